@@ -1,0 +1,132 @@
+namespace Engine;
+
+/// <summary>A piece of behaviour on a scene object. The callbacks are empty here; which ones a class overrides is looked up once.</summary>
+public abstract class Component : IMortal
+{
+    private bool _enabled = true;
+    private bool _created;
+
+    protected Component() => Kind = ComponentKind.Of(GetType());
+
+    internal ComponentKind Kind { get; }
+
+    /// <summary>Counts up in order of creation; callbacks run in this order.</summary>
+    internal long Number { get; } = NextNumber++;
+
+    private static long NextNumber { get; set; }
+
+    internal bool IsStarted { get; set; }
+
+    public SceneObject Owner { get; internal set; } = null!;
+
+    public bool IsDestroyed { get; internal set; }
+
+    /// <summary>Between <see cref="OnEnabled"/> and <see cref="OnDisabled"/>.</summary>
+    public bool IsRunning { get; private set; }
+
+    [Authored]
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            if (_enabled == value || IsDestroyed)
+                return;
+            _enabled = value;
+            Refresh();
+        }
+    }
+
+    public T? Get<T>() where T : class => Owner.Get<T>();
+
+    /// <summary>Runs until its end, or until the object is deactivated. The first step runs at once.</summary>
+    public Routine StartRoutine(IEnumerator<Wait> steps) => Game.Current.Routines.Start(steps, this);
+
+    public void StopRoutines() => Game.Current.Routines.StopAll(this);
+
+    /// <summary>Takes effect at the end of the frame; from now on the component counts as absent.</summary>
+    public void Destroy() => Owner.Remove(this);
+
+    public void DestroyNow()
+    {
+        Owner.Remove(this, bury: false);
+        Bury();
+    }
+
+    /// <summary>Once, inside the call that makes the component, when it is first active in the tree.</summary>
+    protected internal virtual void OnCreated() { }
+
+    /// <summary>After <see cref="OnCreated"/>, then at each activation.</summary>
+    protected internal virtual void OnEnabled() { }
+
+    /// <summary>Once, before the first frame step.</summary>
+    protected internal virtual void OnStart() { }
+
+    protected internal virtual void OnFrame() { }
+
+    protected internal virtual void OnLateFrame() { }
+
+    protected internal virtual void OnFixedStep() { }
+
+    protected internal virtual void OnDisabled() { }
+
+    protected internal virtual void OnDestroyed() { }
+
+    /// <summary>The window was minimised or restored.</summary>
+    protected internal virtual void OnPause(bool paused) { }
+
+    protected internal virtual void OnFocus(bool focused) { }
+
+    protected internal virtual void OnLowMemory() { }
+
+    /// <summary>The game ends. What must be kept has to be written before this returns.</summary>
+    protected internal virtual void OnQuit() { }
+
+    /// <summary>Engine classes join and leave their registries here, so that game classes need not call a base method.</summary>
+    private protected virtual void Join() { }
+
+    private protected virtual void Leave() { }
+
+    /// <summary>Brings the running state in line with the switches of the component and its object.</summary>
+    internal void Refresh()
+    {
+        if (!_created && Owner.ActiveInTree)
+        {
+            _created = true;
+            EngineLog.Guard(OnCreated);
+        }
+        bool run = _enabled && Owner.ActiveInTree && !IsDestroyed;
+        if (run == IsRunning)
+            return;
+        if (run)
+        {
+            IsRunning = true;
+            Join();
+            Game.Current.Callbacks.Add(this);
+            EngineLog.Guard(OnEnabled);
+        }
+        else
+        {
+            Stop();
+        }
+    }
+
+    internal void Bury()
+    {
+        Stop();
+        if (_created)
+            EngineLog.Guard(OnDestroyed);
+    }
+
+    private void Stop()
+    {
+        if (!IsRunning)
+            return;
+        IsRunning = false;
+        Leave();
+        Game.Current.Callbacks.Remove(this);
+        if (!Owner.ActiveInTree || IsDestroyed)
+            StopRoutines();
+        EngineLog.Guard(OnDisabled);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+[Flags]
+internal enum Moments
+{
+    None = 0,
+    Start = 1,
+    Frame = 2,
+    LateFrame = 4,
+    FixedStep = 8,
+    Pause = 16,
+    Focus = 32,
+    LowMemory = 64,
+    Quit = 128,
+}
+
+/// <summary>What the engine knows of a component class: the callbacks it overrides and its place among them.</summary>
+internal sealed class ComponentKind
+{
+    private static readonly ConcurrentDictionary<Type, ComponentKind> Kinds = new();
+
+    private static readonly (Moments Moment, string Method)[] Callbacks =
+    [
+        (Moments.Start, nameof(Component.OnStart)),
+        (Moments.Frame, nameof(Component.OnFrame)),
+        (Moments.LateFrame, nameof(Component.OnLateFrame)),
+        (Moments.FixedStep, nameof(Component.OnFixedStep)),
+        (Moments.Pause, nameof(Component.OnPause)),
+        (Moments.Focus, nameof(Component.OnFocus)),
+        (Moments.LowMemory, nameof(Component.OnLowMemory)),
+        (Moments.Quit, nameof(Component.OnQuit)),
+    ];
+
+    private ComponentKind(Type type)
+    {
+        RunOrder = type.GetCustomAttribute<RunOrderAttribute>()?.Order ?? 0;
+        foreach (var (moment, method) in Callbacks)
+        {
+            if (type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component))
+                Moments |= moment;
+        }
+    }
+
+    public int RunOrder { get; }
+
+    public Moments Moments { get; }
+
+    public static ComponentKind Of(Type type) => Kinds.GetOrAdd(type, static t => new ComponentKind(t));
+}

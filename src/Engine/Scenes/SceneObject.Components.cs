@@ -1,0 +1,90 @@
+namespace Engine;
+
+public sealed partial class SceneObject
+{
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
+
+    private Component Add(Component component)
+    {
+        component.Owner = this;
+        if (IsDestroyed)
+        {
+            component.IsDestroyed = true;
+            return component;
+        }
+        _components.Add(component);
+        component.Refresh();
+        return component;
+    }
+
+    internal void Remove(Component component, bool bury = true)
+    {
+        if (!_components.Remove(component))
+            return;
+        component.IsDestroyed = true;
+        if (bury)
+            Game.Current.Graveyard.Add(component);
+    }
+
+    /// <summary>The first component of a class or interface.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in _components)
+        {
+            if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>On this object, then depth-first below it.</summary>
+    public T? GetInChildren<T>(bool inactive = false) where T : class
+    {
+        if (!inactive && !ActiveInTree)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
+        foreach (var child in _children)
+        {
+            if ((inactive || child.Active) && child.GetInChildren<T>(inactive) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    public T? GetInParents<T>() where T : class
+    {
+        for (var o = this; o is not null; o = o.Parent)
+        {
+            if (o.Get<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    public List<T> GetAll<T>() where T : class => [.. _components.OfType<T>()];
+
+    public List<T> GetAllInChildren<T>(bool inactive = false) where T : class
+    {
+        var found = new List<T>();
+        CollectInChildren(found, inactive);
+        return found;
+    }
+
+    internal void CollectInChildren<T>(List<T> found, bool inactive) where T : class
+    {
+        if (!inactive && !ActiveInTree)
+            return;
+        foreach (var component in _components)
+        {
+            if (component is T match)
+                found.Add(match);
+        }
+        foreach (var child in _children)
+            child.CollectInChildren(found, inactive);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Engine;
+
+/// <summary>The clocks of the game. Stepping without a window moves them just like real frames.</summary>
+public static class Time
+{
+    /// <summary>Longer frames do not move the game further than this, so that nothing jumps after a pause.</summary>
+    public const float LongestStep = 0.3f;
+
+    /// <summary>Speed of game time; 0 while a window blocks the game.</summary>
+    public static float Scale { get; set; } = 1;
+
+    public static int TargetFrameRate { get; set; } = 60;
+
+    public static float FixedDelta { get; set; } = 0.02f;
+
+    /// <summary>Seconds of game time that this frame lasts.</summary>
+    public static float Delta { get; private set; }
+
+    /// <summary>Seconds that this frame lasts, whatever the scale.</summary>
+    public static float RealDelta { get; private set; }
+
+    /// <summary>Game time since the start, in seconds.</summary>
+    public static double Now { get; private set; }
+
+    /// <summary>Time since the start, in seconds, whatever the scale; not shortened by long frames.</summary>
+    public static double RealNow { get; private set; }
+
+    public static long Frame { get; private set; }
+
+    internal static void Advance(float seconds)
+    {
+        Frame++;
+        RealNow += seconds;
+        RealDelta = Math.Min(seconds, LongestStep);
+        Delta = RealDelta * Scale;
+        Now += Delta;
+    }
+
+    internal static void Reset()
+    {
+        (Scale, TargetFrameRate, FixedDelta) = (1, 60, 0.02f);
+        (Delta, RealDelta, Now, RealNow, Frame) = (0, 0, 0, 0, 0);
+    }
+}
