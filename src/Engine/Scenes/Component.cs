@@ -19,7 +19,7 @@ public abstract class Component : IMortal
 
     public SceneObject Owner { get; internal set; } = null!;
 
-    public bool IsDestroyed { get; internal set; }
+    public bool IsDestroyed { get; private set; }
 
     /// <summary>Between <see cref="OnEnabled"/> and <see cref="OnDisabled"/>.</summary>
     public bool IsRunning { get; private set; }
@@ -111,6 +111,14 @@ public abstract class Component : IMortal
         }
     }
 
+    /// <summary>Absent from now on: no callback but the farewell comes any more.</summary>
+    internal void MarkDestroyed()
+    {
+        IsDestroyed = true;
+        if (IsRunning)
+            Game.Current.Callbacks.Remove(this);
+    }
+
     internal void Bury()
     {
         Stop();
@@ -124,7 +132,8 @@ public abstract class Component : IMortal
             return;
         IsRunning = false;
         Leave();
-        Game.Current.Callbacks.Remove(this);
+        if (!IsDestroyed)
+            Game.Current.Callbacks.Remove(this);
         if (!Owner.ActiveInTree || IsDestroyed)
             StopRoutines();
         EngineLog.Guard(OnDisabled);

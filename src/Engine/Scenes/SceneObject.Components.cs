@@ -11,7 +11,7 @@ public sealed partial class SceneObject
         component.Owner = this;
         if (IsDestroyed)
         {
-            component.IsDestroyed = true;
+            component.MarkDestroyed();
             return component;
         }
         _components.Add(component);
@@ -23,7 +23,7 @@ public sealed partial class SceneObject
     {
         if (!_components.Remove(component))
             return;
-        component.IsDestroyed = true;
+        component.MarkDestroyed();
         if (bury)
             Game.Current.Graveyard.Add(component);
     }

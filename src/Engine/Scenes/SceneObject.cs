@@ -187,7 +187,7 @@ public sealed partial class SceneObject : IMortal
     {
         IsDestroyed = true;
         foreach (var component in _components)
-            component.IsDestroyed = true;
+            component.MarkDestroyed();
         foreach (var child in _children)
             child.MarkDestroyed();
     }
