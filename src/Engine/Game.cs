@@ -13,6 +13,7 @@ public sealed class Game : IDisposable
         MainThread.Claim();
         Time.Reset();
         Current = this;
+        Drawing = new Drawing(this);
     }
 
     public static Game Current { get; private set; } = null!;
@@ -20,6 +21,8 @@ public sealed class Game : IDisposable
     public Scenes Scenes { get; } = new();
 
     public Routines Routines { get; } = new();
+
+    public Drawing Drawing { get; }
 
     internal Callbacks Callbacks { get; } = new();
 
@@ -66,7 +69,7 @@ public sealed class Game : IDisposable
         Routines.Frame();
         Callbacks.Start();
         Callbacks.LateFrame();
-        // Drawing goes here.
+        Drawing.Frame();
         Routines.EndOfFrame();
         Window?.Present();
         Graveyard.Empty();
