@@ -20,6 +20,8 @@ public sealed class Game : IDisposable
 
     public Routines Routines { get; } = new();
 
+    internal Tweens Tweens { get; } = new();
+
     internal Callbacks Callbacks { get; } = new();
 
     internal Graveyard Graveyard { get; } = new();
@@ -38,6 +40,7 @@ public sealed class Game : IDisposable
         for (_untilFixedStep += Time.Delta; _untilFixedStep >= Time.FixedDelta; _untilFixedStep -= Time.FixedDelta)
             Callbacks.FixedStep();
         Callbacks.Frame();
+        Tweens.Frame();
         Routines.Frame();
         Callbacks.Start();
         Callbacks.LateFrame();
