@@ -24,6 +24,8 @@ public sealed class Game : IDisposable
 
     public Drawing Drawing { get; }
 
+    internal Tweens Tweens { get; } = new();
+
     internal Callbacks Callbacks { get; } = new();
 
     internal Graveyard Graveyard { get; } = new();
@@ -66,6 +68,7 @@ public sealed class Game : IDisposable
         for (_untilFixedStep += Time.Delta; _untilFixedStep >= Time.FixedDelta; _untilFixedStep -= Time.FixedDelta)
             Callbacks.FixedStep();
         Callbacks.Frame();
+        Tweens.Frame();
         Routines.Frame();
         Callbacks.Start();
         Callbacks.LateFrame();
