@@ -42,6 +42,14 @@ public sealed class Stage : IDisposable
 
     public void Pass(int milliseconds) => _clock.Advance(TimeSpan.FromMilliseconds(milliseconds));
 
+    /// <summary>Runs on another thread and waits for it.</summary>
+    public static void Elsewhere(Action action)
+    {
+        var thread = new Thread(() => action());
+        thread.Start();
+        thread.Join();
+    }
+
     private void Note(LogEntry entry) => Reported.Add(entry.Text);
 }
 

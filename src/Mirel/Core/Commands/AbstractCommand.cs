@@ -186,23 +186,30 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
         return text.ToString();
     }
 
+    [LogHide]
     protected virtual void LogVerbose(params object?[] obj)
     {
         if (!MuteVerboseLog)
             Log.Verbose(GetLogString(obj));
     }
 
+    [LogHide]
     protected void LogDebug(params object?[] obj) => Log.Debug(GetLogString(obj));
 
+    [LogHide]
     protected void LogInfo(params object?[] obj) => Log.Info(GetLogString(obj));
 
+    [LogHide]
     protected void LogWarning(params object?[] obj) => Log.Warning(GetLogString(obj));
 
+    [LogHide]
     protected void LogError(params object?[] obj) => Log.Error(GetLogString(obj));
 
+    [LogHide]
     protected virtual void NotifyToCrashReport(string message) =>
         BugTrack.NotifyError(BugData.Get(this).Add(message + "\ninfo=" + GetInfoToCrashReport()));
 
+    [LogHide]
     protected virtual void NotifyExeptionToCrashReport(Exception e, string message) =>
         BugTrack.NotifyException(e, GetType(), message + "\ninfo=" + GetInfoToCrashReport());
 

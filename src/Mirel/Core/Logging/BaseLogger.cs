@@ -5,6 +5,7 @@ using Engine;
 namespace Kernova.Logger;
 
 /// <summary>Makes one line of each call and hands it to the targets. What the engine reports goes the same way.</summary>
+[LogHide]
 public abstract class BaseLogger : ILogger, IDisposable
 {
     private readonly LoggerSettings _settings;
@@ -68,26 +69,19 @@ public abstract class BaseLogger : ILogger, IDisposable
 
     private void HandleEngineLog(LogEntry entry)
     {
-        switch (entry.Kind)
+        var level = entry.Kind switch
         {
-            case LogKind.Info:
-                SendMessage(LogLevel.VERBOSE, entry.Text);
-                break;
-            case LogKind.Warning:
-                SendMessage(LogLevel.WARNING, entry.Text, "\n" + entry.Stack);
-                break;
-            case LogKind.Error:
-                SendMessage(LogLevel.ERROR, entry.Text, "\n" + entry.Stack);
-                break;
-            case LogKind.Exception:
-                SendMessage(LogLevel.EXCEPTION, entry.Text, "\n" + entry.Stack);
-                break;
-        }
+            LogKind.Info => LogLevel.VERBOSE,
+            LogKind.Warning => LogLevel.WARNING,
+            LogKind.Error => LogLevel.ERROR,
+            _ => LogLevel.EXCEPTION,
+        };
+        if (entry.Kind == LogKind.Info)
+            SendMessage(level, entry.Text);
+        else
+            SendMessage(level, entry.Text, "\n" + entry.Stack);
     }
 }
-
-/// <summary>For runs with <c>--debug</c>.</summary>
-public sealed class DebugLogger(LoggerSettings settings, IEnumerable<ILoggerTarget> targets) : BaseLogger(settings, targets);
 
 /// <summary>For players: no DEBUG lines, and errors tell where they come from.</summary>
 public sealed class ReleaseLogger(LoggerSettings settings, IEnumerable<ILoggerTarget> targets) : BaseLogger(settings, targets)

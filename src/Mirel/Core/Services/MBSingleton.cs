@@ -8,6 +8,7 @@ namespace Kernova.Utils;
 /// A component of which the game has one: found in the loaded scenes, or created on an object that outlives them.
 /// For the main thread. Once the game quits, nothing is created any more and there may be no instance.
 /// </summary>
+[LogSegment(LogSegment.system)]
 public abstract class MBSingleton<T> : RootObject where T : MBSingleton<T>, new()
 {
     private static T? _instance;
