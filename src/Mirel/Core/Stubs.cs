@@ -12,9 +12,9 @@ namespace Kernova.Logger
 
 namespace Kernova.Utils
 {
-    public class Inst<T> where T : class
+    public abstract class Inst<T> where T : Inst<T>
     {
-        public static T? Instance { get; set; }
-        public Inst() => Instance = (T)(object)this;
+        protected Inst() => Instance = (T)this;
+        public static T Instance { get; set; } = null!;
     }
 }
