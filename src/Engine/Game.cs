@@ -13,6 +13,7 @@ public sealed class Game : IDisposable
         MainThread.Claim();
         Time.Reset();
         Current = this;
+        Drawing = new Drawing(this);
     }
 
     public static Game Current { get; private set; } = null!;
@@ -20,6 +21,10 @@ public sealed class Game : IDisposable
     public Scenes Scenes { get; } = new();
 
     public Routines Routines { get; } = new();
+
+    public Drawing Drawing { get; }
+
+    internal Tweens Tweens { get; } = new();
 
     internal Callbacks Callbacks { get; } = new();
 
@@ -63,10 +68,11 @@ public sealed class Game : IDisposable
         for (_untilFixedStep += Time.Delta; _untilFixedStep >= Time.FixedDelta; _untilFixedStep -= Time.FixedDelta)
             Callbacks.FixedStep();
         Callbacks.Frame();
+        Tweens.Frame();
         Routines.Frame();
         Callbacks.Start();
         Callbacks.LateFrame();
-        // Drawing goes here.
+        Drawing.Frame();
         Routines.EndOfFrame();
         Window?.Present();
         Graveyard.Empty();

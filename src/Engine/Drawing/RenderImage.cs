@@ -16,7 +16,7 @@ public sealed class RenderImage : Texture
     public byte[] ReadPixels(int x, int y, int width, int height)
     {
         var pixels = new byte[width * height * 4];
-        Game.Current.Drawing.Card?.Read(this, x, y, width, height, pixels);
+        Card?.Read(this, x, y, width, height, pixels);
         return pixels;
     }
 }

@@ -51,6 +51,9 @@ public class Texture : IMortal
 
     public bool IsDestroyed { get; private set; }
 
+    /// <summary>The card that holds it; another window brings another card.</summary>
+    internal GraphicsCard? Card { get; set; }
+
     /// <summary>The card's name for it, 0 until it is first drawn.</summary>
     internal uint Handle { get; set; }
 
@@ -75,6 +78,6 @@ public class Texture : IMortal
             return;
         IsDestroyed = true;
         _load = null;
-        Game.Current?.Drawing.Card?.Free(this);
+        Card?.Free(this);
     }
 }
