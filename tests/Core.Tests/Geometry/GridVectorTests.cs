@@ -93,7 +93,7 @@ public class GridVectorTests
         var record = JsonConvert.DeserializeObject<Record>("""{"Boxes":[[1,2,3,4,5],[1,2]]}""")!;
         Assert.Equal([(1, 2, 3, 4), (1, 2, 0, 0)], record.Boxes!.Select(b => (b.X, b.Y, b.W, b.H)));
         Assert.Equal(record.Boxes![0], record.Boxes[1]); // width and height don't count
-        Assert.False(record.Boxes[0].Equals(new Vector2<int>(1, 2)));
+        Assert.False(record.Boxes[0].Equals((object)new Vector2<int>(1, 2)));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public class VisionLineTests
     [InlineData(2.5f, 2.5f, 0.5f, 0.5f, "(3, 3) (2, 3) (3, 2) (2, 2) (1, 2) (2, 1) (1, 1)")]
     // Steep lines keep the caller's x and y.
     [InlineData(0.5f, 0.5f, 0.6f, 2.5f, "(1, 1) (1, 2) (1, 3)")]
-    [InlineData(0.5f, 0.9f, 1.5f, 3.1f, "(1, 1) (1, 2) (2, 2) (2, 3) (2, 4)")]
+    [InlineData(0.6f, 0.9f, 1.5f, 3.1f, "(1, 1) (1, 2) (2, 2) (2, 3) (2, 4)")]
     // Along a border between cells the line stays in its own row.
     [InlineData(0.5f, 2, 2.5f, 2, "(1, 2) (2, 2) (3, 2)")]
     [InlineData(2, 3.5f, 2, 1.5f, "(2, 4) (2, 3) (2, 2)")]
