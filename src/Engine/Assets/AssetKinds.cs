@@ -55,6 +55,9 @@ public static class AssetKinds
     private static readonly AssetKind[] All =
     [
         new TemplateKind(),
+        new SpriteKind(),
+        new FontKind(),
+        new FileKind<Texture>(static file => Texture.FromFile(file.ReadBytes()), ".png", ".jpg"),
         new RawKind<string>(static file => file.ReadText(), ".txt", ".json", ".csv", ".xml", ".md"),
         new RawKind<byte[]>(static file => file.ReadBytes()),
     ];
