@@ -1,3 +1,5 @@
+using System.Runtime.ExceptionServices;
+
 namespace Entities;
 
 /// <summary>A complete set of contexts.</summary>
@@ -114,7 +116,12 @@ public abstract class Context
     private protected void Start(Entity entity) => entity.Start(this, NextCreationIndex++,
         freeSlots.TryPop(out var slots) ? slots : new IComponent?[noComponents.Length]);
 
-    private protected void End(Entity entity) => freeSlots.Push(entity.End(noComponents));
+    private protected void End(Entity entity)
+    {
+        freeSlots.Push(entity.End(noComponents, out var failure));
+        if (failure is not null)
+            ExceptionDispatchInfo.Throw(failure);
+    }
 
     private IComponent NewComponent(int index) => (IComponent)Activator.CreateInstance(Info.ComponentTypes[index])!;
 }

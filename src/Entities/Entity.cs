@@ -128,13 +128,26 @@ public abstract class Entity : IEntity
         IsEnabled = true;
     }
 
-    /// <summary>Removes all components, telling everyone, and gives back the slots.</summary>
-    internal IComponent?[] End(IComponent?[] noComponents)
+    /// <summary>
+    /// Removes all components, telling everyone, and gives back the slots. A failing listener is reported only when the
+    /// entity is out of all groups: a half-destroyed one would keep the board busy for ever.
+    /// </summary>
+    internal IComponent?[] End(IComponent?[] noComponents, out Exception? failure)
     {
         IsEnabled = false;
+        failure = null;
         for (var index = 0; index < components.Length; index++)
-            if (components[index] is not null)
-                RemoveComponent(index);
+        {
+            try
+            {
+                if (components[index] is not null)
+                    RemoveComponent(index);
+            }
+            catch (Exception exception)
+            {
+                failure ??= exception;
+            }
+        }
 
         ComponentAdded = null;
         ComponentReplaced = null;

@@ -8,7 +8,7 @@ public abstract class ReactiveSystem<TEntity> : ReactiveSystemBase<TEntity> wher
         Collectors = [GetTrigger(context)];
     }
 
-    /// <summary>Which changes to collect. Called by the base constructor: the system's own fields are still empty.</summary>
+    /// <summary>Which changes to collect. Called by the base constructor, before the system's own constructor has run.</summary>
     protected abstract Collector<TEntity> GetTrigger(Context<TEntity> context);
 }
 
@@ -24,7 +24,7 @@ public abstract class MultiReactiveSystem<TEntity, TContexts> : ReactiveSystemBa
         Collectors = GetTrigger(contexts);
     }
 
-    /// <summary>Which changes to collect. Called by the base constructor: the system's own fields are still empty.</summary>
+    /// <summary>Which changes to collect. Called by the base constructor, before the system's own constructor has run.</summary>
     protected abstract ICollector[] GetTrigger(TContexts contexts);
 }
 
