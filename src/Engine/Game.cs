@@ -12,6 +12,7 @@ public sealed class Game : IDisposable
     {
         MainThread.Claim();
         Time.Reset();
+        Input.Reset();
         Current = this;
         Drawing = new Drawing(this);
     }
@@ -63,10 +64,12 @@ public sealed class Game : IDisposable
     {
         Time.Advance(seconds);
         Window?.ReadEvents();
+        Input.Frame();
         MainThread.RunPosted();
         Callbacks.Start();
         for (_untilFixedStep += Time.Delta; _untilFixedStep >= Time.FixedDelta; _untilFixedStep -= Time.FixedDelta)
             Callbacks.FixedStep();
+        Callbacks.Start();
         Callbacks.Frame();
         Tweens.Frame();
         Routines.Frame();
@@ -76,6 +79,7 @@ public sealed class Game : IDisposable
         Routines.EndOfFrame();
         Window?.Present();
         Graveyard.Empty();
+        Preferences.Frame();
         QuitIfRequested();
     }
 
@@ -86,6 +90,7 @@ public sealed class Game : IDisposable
             return;
         HasQuit = true;
         Callbacks.Quit();
+        Preferences.Save();
     }
 
     /// <summary>Quits at the end of this frame; may be called from any thread.</summary>
@@ -100,6 +105,8 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Quit();
+        Scenes.Clear();
+        Graveyard.Empty();
         Window?.Dispose();
         Window = null;
     }
