@@ -39,6 +39,9 @@ public sealed class Clip
     /// <summary>In order of time.</summary>
     public IReadOnlyList<ClipMoment> Moments { get; init; } = [];
 
+    /// <summary>Where pictures and the like are looked for first.</summary>
+    internal AssetPackage? Package { get; init; }
+
     public override string ToString() => Name;
 }
 

@@ -17,11 +17,13 @@ namespace Engine;
 /// </summary>
 public static class ClipReader
 {
-    public static Clip Read(string json, string name)
+    public static Clip Read(string json, string name) => Read(json, name, null);
+
+    internal static Clip Read(string json, string name, AssetPackage? package)
     {
         try
         {
-            return Read(JObject.Parse(json), name);
+            return Read(JObject.Parse(json), name, package);
         }
         catch (JsonException e)
         {
@@ -29,12 +31,11 @@ public static class ClipReader
         }
     }
 
-    /// <param name="wrap">For clips that don't say.</param>
-    internal static Clip Read(JObject json, string name, ClipWrap wrap = ClipWrap.Once)
+    internal static Clip Read(JObject json, string name, AssetPackage? package)
     {
         try
         {
-            return ReadChecked(json, name, wrap);
+            return ReadChecked(json, name, package);
         }
         catch (Exception e) when (e is not FormatException and (ArgumentException or InvalidCastException or OverflowException or NullReferenceException))
         {
@@ -42,15 +43,14 @@ public static class ClipReader
         }
     }
 
-    private static Clip ReadChecked(JObject json, string name, ClipWrap wrap)
+    private static Clip ReadChecked(JObject json, string name, AssetPackage? package)
     {
         foreach (var (key, _) in json)
         {
             if (key is not ("length" or "wrap" or "frameRate" or "tracks" or "moments"))
                 throw new FormatException($"Clip {name}: there is no \"{key}\" in a clip.");
         }
-        if (json["wrap"] is { } wrapName)
-            wrap = ParseEnum<ClipWrap>(wrapName, name);
+        var wrap = json["wrap"] is { } wrapName ? ParseEnum<ClipWrap>(wrapName, name) : ClipWrap.Once;
         var moments = (json["moments"] ?? new JArray())
             .Select(m => new ClipMoment((float)m[0]!, (string)m[1]!, m.Count() > 2 ? (float)m[2]! : null))
             .OrderBy(m => m.Time)
@@ -64,6 +64,7 @@ public static class ClipReader
         return new Clip
         {
             Name = name,
+            Package = package,
             Length = length,
             Wrap = wrap,
             FrameRate = (float?)json["frameRate"] ?? 30,

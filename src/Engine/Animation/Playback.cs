@@ -7,6 +7,7 @@ public sealed class Playback : IAwaited
     private const float Hair = 1e-4f;
 
     private readonly Queue<ClipMoment>? _passed;
+    private float _time;
     private bool _isFresh = true;
     private bool _runsBack;
 
@@ -29,13 +30,12 @@ public sealed class Playback : IAwaited
     /// <summary>Setting it skips the moments between.</summary>
     public float Time
     {
-        get;
+        get => _time;
         set
         {
-            field = Math.Clamp(value, 0, Length);
+            _time = Math.Clamp(value, 0, Length);
             _isFresh = true;
-            if (HasEnded && field < Length)
-                HasEnded = false;
+            HasEnded = false;
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class Playback : IAwaited
     {
         if (HasEnded)
             return;
-        float time = Time, left = seconds * Speed * (_runsBack ? -1 : 1);
+        float time = _time, left = seconds * Speed * (_runsBack ? -1 : 1);
         if (_isFresh)
             PassAt(time);
         bool goesOn = left != 0 || Length == 0;
@@ -105,7 +105,7 @@ public sealed class Playback : IAwaited
             }
             goesOn = !HasEnded && Math.Abs(left) > Hair;
         }
-        Time = time;
+        _time = time;
         _isFresh = false;
     }
 
