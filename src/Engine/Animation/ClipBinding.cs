@@ -83,7 +83,9 @@ internal sealed class ClipBinding
 
     private static object? Parse(Type type, string text, Clip clip)
     {
-        if (text.Length == 0 && type != typeof(string))
+        if (type == typeof(string))
+            return text;
+        if (text.Length == 0)
             return null;
         return AssetKinds.IsAsset(type)
             ? Assets.Resolve(type, text, clip.Package) ?? throw new FormatException($"there is no {type.Name} {text}")

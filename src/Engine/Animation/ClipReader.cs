@@ -19,7 +19,9 @@ public static class ClipReader
 {
     public static Clip Read(string json, string name) => Read(json, name, null);
 
-    internal static Clip Read(string json, string name, AssetPackage? package)
+    internal static Clip Read(AssetFile file) => Read(file.ReadText(), file.Name, file.Package);
+
+    private static Clip Read(string json, string name, AssetPackage? package)
     {
         try
         {

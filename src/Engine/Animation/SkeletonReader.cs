@@ -16,9 +16,10 @@ namespace Engine;
 /// </summary>
 public static class SkeletonReader
 {
-    public static SkeletonData Read(string json, string name) => Read(json, name, path => Assets.Get<Sprite>(path), null);
+    internal static SkeletonData Read(AssetFile file) =>
+        Read(file.ReadText(), file.Name, path => (Sprite?)Assets.Resolve(typeof(Sprite), path, file.Package), file.Package);
 
-    internal static SkeletonData Read(string json, string name, Func<string, Sprite?> findSprite, AssetPackage? package)
+    public static SkeletonData Read(string json, string name, Func<string, Sprite?> findSprite, AssetPackage? package = null)
     {
         try
         {

@@ -33,9 +33,10 @@ public sealed partial class StateMachine
 
     internal int TriggerCount { get; private init; }
 
-    public static StateMachine Read(string json, string name) => Read(json, name, path => Assets.Get<Clip>(path));
+    internal static StateMachine Read(AssetFile file) =>
+        Read(file.ReadText(), file.Name, path => (Clip?)Assets.Resolve(typeof(Clip), path, file.Package));
 
-    internal static StateMachine Read(string json, string name, Func<string, Clip?> findClip)
+    public static StateMachine Read(string json, string name, Func<string, Clip?> findClip)
     {
         try
         {

@@ -55,6 +55,9 @@ public static class AssetKinds
     private static readonly AssetKind[] All =
     [
         new TemplateKind(),
+        new FileKind<Clip>(ClipReader.Read, ".clip"),
+        new FileKind<StateMachine>(StateMachine.Read, ".states"),
+        new FileKind<SkeletonData>(SkeletonReader.Read, ".skeleton"),
         new RawKind<string>(static file => file.ReadText(), ".txt", ".json", ".csv", ".xml", ".md"),
         new RawKind<byte[]>(static file => file.ReadBytes()),
     ];
