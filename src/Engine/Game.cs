@@ -14,6 +14,7 @@ public sealed class Game : IDisposable
         Time.Reset();
         Current = this;
         Drawing = new Drawing(this);
+        Audio = new Audio(this);
     }
 
     public static Game Current { get; private set; } = null!;
@@ -23,6 +24,8 @@ public sealed class Game : IDisposable
     public Routines Routines { get; } = new();
 
     public Drawing Drawing { get; }
+
+    public Audio Audio { get; }
 
     internal Tweens Tweens { get; } = new();
 
@@ -76,6 +79,7 @@ public sealed class Game : IDisposable
         Motion.Frame();
         Callbacks.LateFrame();
         Drawing.Frame();
+        Audio.Frame();
         Routines.EndOfFrame();
         Window?.Present();
         Graveyard.Empty();
@@ -103,6 +107,7 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Quit();
+        Audio.Dispose();
         Window?.Dispose();
         Window = null;
     }
