@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Fades all graphics on its object and below together.</summary>
-public class AlphaGroup : Component
+public class AlphaGroup : Component, IFaded
 {
     [Authored]
     public float Alpha { get; set; } = 1;

@@ -6,7 +6,7 @@ namespace Engine;
 /// Something visible. It keeps a mesh in its object's own space and builds it anew only after <see cref="MarkChanged"/>;
 /// place, colour and the alpha of groups above are applied while drawing.
 /// </summary>
-public abstract class Graphic : Component
+public abstract class Graphic : Component, IFaded
 {
     private readonly Mesh _mesh = new();
     private bool _isStale = true;

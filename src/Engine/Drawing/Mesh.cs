@@ -20,6 +20,9 @@ public struct Vertex
 
     /// <summary>For glyphs: the stored distance at which the ink ends.</summary>
     public float Edge;
+
+    /// <summary>For glyphs: units over which the ink fades at its end; 0 for a sharp one.</summary>
+    public float Softness;
 }
 
 /// <summary>Triangles that a graphic keeps and can change. Their order is the drawing order; both sides show.</summary>

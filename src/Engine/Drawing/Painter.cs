@@ -121,6 +121,8 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         var (across, up) = (x * _halfSize, y * _halfSize);
         float pixelsPerUnit = MathF.Sqrt(MathF.Abs(across.X * up.Y - across.Y * up.X));
         float slope = MathF.Max(vertex.Spread * pixelsPerUnit, 1);
+        if (vertex.Softness > 0)
+            slope = MathF.Min(slope, vertex.Spread / vertex.Softness);
         return new Vector2(slope, 0.5f - slope * vertex.Edge);
     }
 
