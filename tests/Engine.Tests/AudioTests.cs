@@ -45,7 +45,7 @@ public class AudioTests
         var events = game.Audio.Events;
         events.Load(SoundBank.Read("""
             { "board": { "parts": ["calm", "busy"], "loop": true, "blend": 0.2, "fadeOut": 0.2 }, "jingle": { "sounds": ["win"], "volume": 0.5 } }
-            """, "music", name => Silence(0.3f, name)));
+            """, "music", name => Silence(0.35f, name)));
         Assert.Throws<NoSuchSoundEventException>(() => events.Start("nothing"));
         events.BusOf("music").IsPaused = true;
         events.Start("board");
@@ -59,10 +59,10 @@ public class AudioTests
         game.Step(0.1f);
         events.Stop("music", fade: true);
         game.Step(0.1f);
-        Assert.Equal("calm 0 0, busy 0.5 0, win 0.25 0.3", Voices().Replace("win 0.5", "win 0.25"));
+        Assert.Equal("calm 0 0.3, busy 0.5 0.3", Voices());
         game.Step(0.2f);
         Assert.Equal("", Voices());
 
-        string Voices() => string.Join(", ", game.Audio.Voices.Where(v => !v.IsOver).Select(v => $"{v.Sound} {v.Volume:0.##} {v.Time:0.#}"));
+        string Voices() => string.Join(", ", game.Audio.Voices.Where(v => !v.IsDone).Select(v => $"{v.Sound} {v.Volume:0.##} {v.Time:0.#}"));
     }
 }
