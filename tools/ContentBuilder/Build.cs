@@ -1,3 +1,4 @@
+using ContentBuilder.Fonts;
 using ContentBuilder.Pictures;
 
 namespace ContentBuilder;
@@ -8,6 +9,7 @@ public static class Build
     public static IReadOnlyCollection<ContentError> Run(Workshop workshop)
     {
         Pictures(workshop);
+        Fonts(workshop);
         return workshop.Run();
     }
 
@@ -18,5 +20,14 @@ public static class Build
     {
         foreach (var scale in (ReadOnlySpan<int>)[1, 2])
             workshop.Step($"atlas@{scale}x", workshop.Files("art", "*.svg"), written => AtlasBuilder.Build(Drawings(workshop), scale, $"atlas@{scale}x", written));
+    }
+
+    private static void Fonts(Workshop workshop)
+    {
+        foreach (var file in workshop.Files("fonts", "*.font"))
+        {
+            var name = "fonts/" + workshop.NameOf(file, "fonts");
+            workshop.Step(name, [file], written => FontBuilder.Build(file, name, written));
+        }
     }
 }
