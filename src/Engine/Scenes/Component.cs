@@ -17,6 +17,9 @@ public abstract class Component : IMortal
 
     internal bool IsStarted { get; set; }
 
+    /// <summary>The counterpart in the copy that is being made right now.</summary>
+    internal Component? Twin { get; set; }
+
     public SceneObject Owner { get; internal set; } = null!;
 
     public bool IsDestroyed { get; private set; }
@@ -81,6 +84,11 @@ public abstract class Component : IMortal
 
     /// <summary>The game ends. What must be kept has to be written before this returns.</summary>
     protected internal virtual void OnQuit() { }
+
+    /// <summary>The component stands on its object now, whether it runs or not; originals of templates get this too.</summary>
+    private protected virtual void OnAttached() { }
+
+    internal void Attached() => OnAttached();
 
     /// <summary>Engine classes join and leave their registries here, so that game classes need not call a base method.</summary>
     private protected virtual void Join() { }

@@ -34,9 +34,13 @@ internal sealed class ComponentKind
         (Moments.Quit, nameof(Component.OnQuit)),
     ];
 
+    private readonly Type _type;
+
     private ComponentKind(Type type)
     {
+        _type = type;
         RunOrder = type.GetCustomAttribute<RunOrderAttribute>()?.Order ?? 0;
+        Required = [.. type.GetCustomAttributes<RequiresAttribute>().Select(static r => r.Component)];
         foreach (var (moment, method) in Callbacks)
         {
             if (type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component))
@@ -46,7 +50,11 @@ internal sealed class ComponentKind
 
     public int RunOrder { get; }
 
+    public Type[] Required { get; }
+
     public Moments Moments { get; }
+
+    public Members Members => field ??= Members.Of(_type);
 
     public static ComponentKind Of(Type type) => Kinds.GetOrAdd(type, static t => new ComponentKind(t));
 }

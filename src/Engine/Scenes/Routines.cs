@@ -35,6 +35,7 @@ public sealed class Routine : IAwaited
         Wait.Kind.RealSeconds => Time.RealNow >= _due,
         Wait.Kind.Condition => ((Func<bool>)_wait.Source!)(),
         Wait.Kind.Awaited => ((IAwaited)_wait.Source!).IsDone,
+        Wait.Kind.Reused => ((IReused)_wait.Source!).Use != _wait.Use,
         _ => true,
     };
 
