@@ -2,22 +2,32 @@ using Engine;
 using Gallery;
 
 // Each page shows one part of the game to people:  dotnet run --project tests/Gallery -- drawing
-// With --shot it stores a picture in place of waiting for anybody:
+// With --shot a page in a window stores a picture in place of waiting for anybody:
 //   SDL_VIDEO_DRIVER=offscreen dotnet run --project tests/Gallery -- drawing --shot /tmp/page.png --frames 60 --size 1280x720
-var pages = new Dictionary<string, Action<Game>>
+var windows = new Dictionary<string, Action<Game>>
 {
     ["drawing"] = DrawingPage.Fill,
 };
-
-if (args.Length == 0 || !pages.TryGetValue(args[0], out var fill))
+var texts = new Dictionary<string, Action<string[]>>
 {
-    Console.WriteLine($"Pages: {string.Join(", ", pages.Keys)}. Options: --shot FILE.png --frames N --size WIDTHxHEIGHT");
-    return args.Length == 0 ? 0 : 1;
+    ["level"] = LevelPage.Show,
+};
+
+string page = args.Length > 0 ? args[0] : "";
+if (texts.TryGetValue(page, out var show))
+{
+    show(args[1..]);
+    return 0;
+}
+if (!windows.TryGetValue(page, out var fill))
+{
+    Console.WriteLine($"Pages: {string.Join(", ", windows.Keys.Concat(texts.Keys).Order())}. Options: --shot FILE.png --frames N --size WIDTHxHEIGHT");
+    return page.Length == 0 ? 0 : 1;
 }
 
 int[] size = [.. (Option("--size") ?? "1280x720").Split('x').Select(int.Parse)];
 using var game = new Game();
-game.OpenWindow($"Gallery: {args[0]}", size[0], size[1]);
+game.OpenWindow($"Gallery: {page}", size[0], size[1]);
 fill(game);
 if (Option("--shot") is { } file)
 {

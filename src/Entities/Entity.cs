@@ -1,0 +1,169 @@
+namespace Entities;
+
+/// <summary>
+/// Base of the generated entity classes. Entities are made by their context and never used again after their end, so
+/// whoever still holds a destroyed one can ask it, and never meets another entity in its place.
+/// </summary>
+public abstract class Entity : IEntity
+{
+    private Context context = null!;
+    private IComponent?[] components = [];
+
+    public event ComponentChanged? ComponentAdded;
+    public event ComponentReplaced? ComponentReplaced;
+    public event ComponentChanged? ComponentRemoved;
+
+    public int CreationIndex { get; private set; }
+
+    public bool IsEnabled { get; private set; }
+
+    public int TotalComponents => components.Length;
+
+    public bool HasComponent(int index) => components[index] is not null;
+
+    public IComponent GetComponent(int index) => components[index] ?? throw Wrong(index, "read", "it does not have it");
+
+    public IComponent CreateComponent(int index) => context.CreateComponent(index);
+
+    public T CreateComponent<T>(int index) where T : class, IComponent, new() => context.CreateComponent<T>(index);
+
+    public void AddComponent(int index, IComponent component)
+    {
+        if (!IsEnabled)
+            throw Wrong(index, "add", "it is destroyed");
+        if (components[index] is not null)
+            throw Wrong(index, "add", "it already has it");
+
+        components[index] = component;
+        context.BeginChange();
+        try
+        {
+            context.OnComponentAdded(this, index, component);
+            ComponentAdded?.Invoke(this, index, component);
+        }
+        finally
+        {
+            context.EndChange();
+        }
+    }
+
+    public void ReplaceComponent(int index, IComponent component)
+    {
+        if (components[index] is not { } previous)
+        {
+            AddComponent(index, component);
+            return;
+        }
+
+        if (!IsEnabled)
+            throw Wrong(index, "replace", "it is destroyed");
+
+        components[index] = component;
+        context.BeginChange();
+        try
+        {
+            if (previous != component)
+                context.Discard(index, previous);
+            context.OnComponentReplaced(this, index, previous, component);
+            ComponentReplaced?.Invoke(this, index, previous, component);
+        }
+        finally
+        {
+            context.EndChange();
+        }
+    }
+
+    public void RemoveComponent(int index)
+    {
+        if (components[index] is not { } previous)
+            throw Wrong(index, "remove", "it does not have it");
+
+        components[index] = null;
+        context.BeginChange();
+        try
+        {
+            context.Discard(index, previous);
+            context.OnComponentRemoved(this, index, previous);
+            ComponentRemoved?.Invoke(this, index, previous);
+        }
+        finally
+        {
+            context.EndChange();
+        }
+    }
+
+    public void Destroy()
+    {
+        if (!IsEnabled)
+            throw new EntityException($"Cannot destroy {this}: it is destroyed already.", "Ask IsEnabled first.");
+        context.Destroy(this);
+    }
+
+    /// <summary>The context's name, the creation index and what the components say of themselves.</summary>
+    public override string ToString()
+    {
+        var texts = new List<string>();
+        for (var index = 0; index < components.Length; index++)
+            if (components[index] is { } component)
+                texts.Add(Describe(component, context.Info.ComponentNames[index]));
+        return $"{context?.Name}_{CreationIndex}({string.Join(", ", texts)})";
+    }
+
+    /// <summary>Adds or removes a flag; nothing happens when it is already as wanted.</summary>
+    protected void SetFlag(int index, bool value, IComponent flag)
+    {
+        if (value == HasComponent(index))
+            return;
+        if (value)
+            AddComponent(index, flag);
+        else
+            RemoveComponent(index);
+    }
+
+    internal void Start(Context owner, int creationIndex, IComponent?[] slots)
+    {
+        context = owner;
+        CreationIndex = creationIndex;
+        components = slots;
+        IsEnabled = true;
+    }
+
+    /// <summary>
+    /// Removes all components, telling everyone, and gives back the slots. A failing listener is reported only when the
+    /// entity is out of all groups: a half-destroyed one would keep the board busy for ever.
+    /// </summary>
+    internal IComponent?[] End(IComponent?[] noComponents, out Exception? failure)
+    {
+        IsEnabled = false;
+        failure = null;
+        for (var index = 0; index < components.Length; index++)
+        {
+            try
+            {
+                if (components[index] is not null)
+                    RemoveComponent(index);
+            }
+            catch (Exception exception)
+            {
+                failure ??= exception;
+            }
+        }
+
+        ComponentAdded = null;
+        ComponentReplaced = null;
+        ComponentRemoved = null;
+        var slots = components;
+        components = noComponents;
+        return slots;
+    }
+
+    private static string Describe(IComponent component, string name)
+    {
+        var text = component.ToString();
+        return text is null || text == component.GetType().ToString() ? name : text;
+    }
+
+    private EntityException Wrong(int index, string action, string reason) => new(
+        $"Cannot {action} {context.Info.ComponentNames[index]} of {this}: {reason}.",
+        "Ask first whether the entity is enabled and has the component.");
+}

@@ -1,0 +1,89 @@
+namespace Entities.Tests;
+
+public class ContextTests
+{
+    private readonly Contexts contexts = new();
+
+    [Fact]
+    public void SlotsFollowTheFullTypeNames()
+    {
+        Assert.Equal(["Flower", "Frost", "Gone", "Height", "Place", "Season", "Tree"], PlantsComponentsLookup.componentNames);
+        Assert.Equal(["Gone", "Place"], AnimalsComponentsLookup.componentNames);
+        Assert.Equal([contexts.animals, contexts.plants], contexts.allContexts);
+    }
+
+    [Fact]
+    public void UniqueComponentLivesOnAnEntityOfItsOwn()
+    {
+        var plants = contexts.plants;
+        Assert.False(plants.hasSeason);
+        plants.ReplaceSeason("spring");
+        plants.ReplaceSeason("summer");
+        Assert.Equal((1, "summer"), (plants.Count, plants.season.Name));
+
+        var exception = Assert.Throws<EntityException>(() => plants.SetSeason("autumn"));
+        Assert.Equal("Could not set Season!\nPlants already has an entity with Entities.Tests.SeasonComponent!", exception.Message);
+        Assert.Equal("You should check if the context already has a seasonEntity before setting it or use context.ReplaceSeason().", exception.Hint);
+        Assert.Equal((1, "summer"), (plants.Count, plants.season.Name));
+
+        plants.seasonEntity!.AddPlace(1);
+        plants.RemoveSeason();
+        Assert.Equal(0, plants.Count);
+
+        plants.isFrost = true;
+        plants.isFrost = true;
+        Assert.Equal((1, true), (plants.Count, plants.isFrost));
+        plants.isFrost = false;
+        Assert.Equal((0, false), (plants.Count, plants.isFrost));
+    }
+
+    [Fact]
+    public void IndexFollowsEveryChange()
+    {
+        var plants = contexts.plants;
+        var bed = plants.GetEntitiesWithPlace(4);
+        Assert.Empty(bed);
+
+        var (rose, tulip) = (plants.CreateEntity(), plants.CreateEntity());
+        rose.AddPlace(4);
+        tulip.AddPlace(4);
+        contexts.animals.CreateEntity().AddPlace(4);
+        Assert.Equal([rose, tulip], bed);
+
+        rose.ReplacePlace(5);
+        Assert.Equal([tulip], bed);
+        Assert.Equal([rose], plants.GetEntitiesWithPlace(5));
+
+        tulip.Destroy();
+        rose.RemovePlace();
+        Assert.Same(bed, plants.GetEntitiesWithPlace(4));
+        Assert.Empty(bed);
+        Assert.Empty(plants.GetEntitiesWithPlace(5));
+    }
+
+    [Fact]
+    public void WarmUpLeavesNoTrace()
+    {
+        var plants = contexts.plants;
+        plants.WarmUp(20);
+
+        Assert.Equal(0, plants.Count);
+        var entities = Enumerable.Range(0, 3).Select(_ => plants.CreateEntity()).ToArray();
+        Assert.Equal([0, 1, 2], entities.Select(entity => entity.CreationIndex));
+        Assert.Equal(entities, plants.Entities);
+    }
+
+    [Fact]
+    public void ResetStartsTheCountAnew()
+    {
+        var plants = contexts.plants;
+        var trees = plants.GetGroup(PlantsMatcher.Tree);
+        for (var i = 0; i < 3; i++)
+            plants.CreateEntity().isTree = true;
+
+        plants.Reset();
+
+        Assert.Empty(trees);
+        Assert.Equal(0, plants.CreateEntity().CreationIndex);
+    }
+}
