@@ -26,6 +26,8 @@ public sealed class Game : IDisposable
 
     internal Tweens Tweens { get; } = new();
 
+    internal Motion Motion { get; } = new();
+
     internal Callbacks Callbacks { get; } = new();
 
     internal Graveyard Graveyard { get; } = new();
@@ -71,6 +73,7 @@ public sealed class Game : IDisposable
         Tweens.Frame();
         Routines.Frame();
         Callbacks.Start();
+        Motion.Frame();
         Callbacks.LateFrame();
         Drawing.Frame();
         Routines.EndOfFrame();

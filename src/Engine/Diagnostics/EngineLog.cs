@@ -49,7 +49,7 @@ public static class EngineLog
     {
         Written?.Invoke(entry);
         if (Written is null && WrittenOnMain is null && entry.Kind != LogKind.Info)
-            Console.Error.WriteLine(entry.Stack.Length > 0 ? entry.Stack : entry.Text);
+            Console.Error.WriteLine(entry.Kind == LogKind.Exception ? entry.Stack : entry.Text);
         if (MainThread.IsCurrent)
             WrittenOnMain?.Invoke(entry);
         else if (WrittenOnMain is not null)
