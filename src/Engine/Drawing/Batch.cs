@@ -37,7 +37,7 @@ internal sealed class Batch(GraphicsCard card)
     private int _clipCount = 1;
     private Surface _surface;
 
-    public void Add(Mesh mesh, in Projection projection, in Clip clip, Tint tint, Material? material, RenderImage? behind = null)
+    public void Add(Mesh mesh, in Projection projection, in Cutout clip, Tint tint, Material? material, RenderImage? behind = null)
     {
         var extent = projection.Place(mesh.Bounds);
         if (clip.IsEmpty || clip.Misses(extent))
@@ -122,7 +122,7 @@ internal sealed class Batch(GraphicsCard card)
             _triangles = new uint[triangles];
     }
 
-    private ushort NumberOf(in Clip clip)
+    private ushort NumberOf(in Cutout clip)
     {
         var sides = new Vector4(clip.Min, clip.Max.X, clip.Max.Y);
         int known = Array.LastIndexOf(_clips, sides, _clipCount - 1, _clipCount - 1);

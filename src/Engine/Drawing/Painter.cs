@@ -8,7 +8,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
     private readonly Batch _batch = new(card);
     private readonly ImagePool _images = new();
     private readonly Mesh _quad = new();
-    private Clip[] _clips = new Clip[16];
+    private Cutout[] _clips = new Cutout[16];
     private bool[] _isNeeded = new bool[16];
     private Matrix4x4 _toPicture;
     private RenderImage _target = null!;
@@ -58,7 +58,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
             AddSpecial(mesh, projection, clip, tint, material);
     }
 
-    private void AddSpecial(Mesh mesh, in Projection projection, in Clip clip, Tint tint, Material material)
+    private void AddSpecial(Mesh mesh, in Projection projection, in Cutout clip, Tint tint, Material material)
     {
         var needs = card.NeedsOf(material);
         var extent = projection.Place(mesh.Bounds);
@@ -79,7 +79,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         // The graphic alone first, then its image as one surface that has room for a rim.
         card.Aim(image);
         card.Clear(Color.Clear);
-        _batch.Add(mesh, projection, Clip.All, Tint.White, null);
+        _batch.Add(mesh, projection, Cutout.All, Tint.White, null);
         _batch.Flush();
         card.Aim(_target);
         AddImage(image, clip, tint, material);
@@ -90,11 +90,11 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         _batch.Flush();
         var image = _images.Take(_target.Width, _target.Height);
         card.Copy(_target, image);
-        AddImage(image, Clip.All, Tint.White, effect);
+        AddImage(image, Cutout.All, Tint.White, effect);
     }
 
     /// <summary>An image of the target's size, back where it came from.</summary>
-    private void AddImage(RenderImage image, in Clip clip, Tint tint, Material material)
+    private void AddImage(RenderImage image, in Cutout clip, Tint tint, Material material)
     {
         _quad.Clear();
         _quad.Add(new Sprite(image), new Rect(-1, -1, 2, 2), Tint.White);
@@ -117,11 +117,11 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         var scopes = order.Scopes;
         if (_clips.Length < scopes.Length)
         {
-            _clips = new Clip[scopes.Length * 2];
+            _clips = new Cutout[scopes.Length * 2];
             _isNeeded = new bool[scopes.Length * 2];
         }
         MarkNeeded(drawn, scopes);
-        _clips[0] = Clip.All;
+        _clips[0] = Cutout.All;
         for (int i = 1; i < scopes.Length; i++)
         {
             ref readonly var scope = ref scopes[i];
@@ -148,7 +148,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         }
     }
 
-    private Clip Cut(Mask mask, in Clip above)
+    private Cutout Cut(Mask mask, in Cutout above)
     {
         var window = mask.Window;
         var projection = new Projection(mask.Owner.ToWorld, _toPicture);
@@ -163,7 +163,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         return above.Cut(extent.Min, extent.Max) with { Shape = image };
     }
 
-    private Clip DrawShape(SceneObject owner, in Clip above)
+    private Cutout DrawShape(SceneObject owner, in Cutout above)
     {
         var image = OpenShape();
         var (min, max) = (new Vector2(1), new Vector2(-1));

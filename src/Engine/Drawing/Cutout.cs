@@ -4,13 +4,13 @@ namespace Engine;
 
 /// <summary>What masks leave of a picture that reaches from −1 to 1.</summary>
 /// <param name="Shape">An image of the picture's size whose alpha cuts further.</param>
-internal readonly record struct Clip(Vector2 Min, Vector2 Max, RenderImage? Shape)
+internal readonly record struct Cutout(Vector2 Min, Vector2 Max, RenderImage? Shape)
 {
-    public static readonly Clip All = new(new(-1), new(1), null);
+    public static readonly Cutout All = new(new(-1), new(1), null);
 
     public bool IsEmpty => Min.X >= Max.X || Min.Y >= Max.Y;
 
-    public Clip Cut(Vector2 min, Vector2 max) => new(Vector2.Max(Min, min), Vector2.Min(Max, max), Shape);
+    public Cutout Cut(Vector2 min, Vector2 max) => new(Vector2.Max(Min, min), Vector2.Min(Max, max), Shape);
 
     public bool Misses(in Extent extent) => extent.Min.X > Max.X || extent.Min.Y > Max.Y || extent.Max.X < Min.X || extent.Max.Y < Min.Y;
 
