@@ -11,7 +11,7 @@ public sealed class Stage : IDisposable
 
     public Stage()
     {
-        RealClock.Source = _clock;
+        Time.Clock = _clock;
         EngineLog.Written += Note;
     }
 
@@ -22,7 +22,6 @@ public sealed class Stage : IDisposable
     public void Dispose()
     {
         EngineLog.Written -= Note;
-        RealClock.Source = TimeProvider.System;
         _game.Dispose();
     }
 

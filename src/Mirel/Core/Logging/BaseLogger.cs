@@ -8,6 +8,9 @@ namespace Kernova.Logger;
 [LogHide]
 public abstract class BaseLogger : ILogger, IDisposable
 {
+    [ThreadStatic]
+    private static bool _isSending;
+
     private readonly LoggerSettings _settings;
     private readonly ILoggerTarget[] _targets;
 
@@ -15,7 +18,7 @@ public abstract class BaseLogger : ILogger, IDisposable
     {
         _settings = settings;
         _targets = [.. targets];
-        EngineLog.WrittenOnMain += HandleEngineLog;
+        EngineLog.Written += HandleEngineLog;
     }
 
     public virtual void Verbose(params object?[] args) => SendMessage(LogLevel.VERBOSE, args);
@@ -41,18 +44,20 @@ public abstract class BaseLogger : ILogger, IDisposable
         }
     }
 
-    public void Dispose() => EngineLog.WrittenOnMain -= HandleEngineLog;
+    public void Dispose() => EngineLog.Written -= HandleEngineLog;
 
     public string? GetLogFilePath() => _targets.OfType<LoggerFileTarget>().FirstOrDefault()?.GetWritablePath();
 
     protected virtual void SendMessage(LogLevel level, params object?[] args)
     {
         string line = CreateLogMessageByType(level, args);
+        _isSending = true;
         foreach (var target in _targets)
         {
             if (target.IsLogLevelSupported(level))
                 target.LogInternal(level, line);
         }
+        _isSending = false;
     }
 
     /// <summary>"[INFO] [03/07/2019 14:05:09] Loaded 5".</summary>
@@ -67,13 +72,17 @@ public abstract class BaseLogger : ILogger, IDisposable
         return line.ToString();
     }
 
+    /// <summary>What the console target has just printed comes back here and is left out.</summary>
     private void HandleEngineLog(LogEntry entry)
     {
+        if (_isSending)
+            return;
         var level = entry.Kind switch
         {
             LogKind.Info => LogLevel.VERBOSE,
             LogKind.Warning => LogLevel.WARNING,
             LogKind.Error => LogLevel.ERROR,
+            LogKind.Assert => LogLevel.ASSERT,
             _ => LogLevel.EXCEPTION,
         };
         if (entry.Kind == LogKind.Info)

@@ -1,3 +1,4 @@
+using Engine;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
@@ -11,6 +12,7 @@ public static class LoggerInstaller
         services.TryAddSingleton<LoggerSettings>();
         if (SysConsts.IsDebug)
         {
+            EngineLog.ConsoleLevel = LogKind.Info;
             services.AddSingleton<ILoggerTarget, LoggerConsoleTarget>();
             services.AddSingleton<ILoggerTarget, LoggerFileTarget>();
             services.AddWithInterfaces<DebugLogger>();
