@@ -6,12 +6,15 @@ namespace Engine;
 public sealed class Game : IDisposable
 {
     private float _untilFixedStep;
+    private volatile bool _quitRequested;
 
     public Game()
     {
         MainThread.Claim();
         Time.Reset();
+        Input.Reset();
         Current = this;
+        Drawing = new Drawing(this);
     }
 
     public static Game Current { get; private set; } = null!;
@@ -20,6 +23,10 @@ public sealed class Game : IDisposable
 
     public Routines Routines { get; } = new();
 
+    public Drawing Drawing { get; }
+
+    internal Tweens Tweens { get; } = new();
+
     internal Callbacks Callbacks { get; } = new();
 
     internal Graveyard Graveyard { get; } = new();
@@ -27,22 +34,53 @@ public sealed class Game : IDisposable
     /// <summary>Changes whenever objects come, go, move in the tree or switch on and off; drawing and touches keep their order until then.</summary>
     internal int TreeVersion { get; private set; }
 
+    /// <summary>Null while the game runs without one.</summary>
+    public Window? Window { get; private set; }
+
     public bool HasQuit { get; private set; }
+
+    public Window OpenWindow(string title, int width, int height) => Window ??= new Window(this, title, width, height);
+
+    /// <summary>Steps in real time until the game quits.</summary>
+    public void Run()
+    {
+        using var signals = new EndSignals(this);
+        var pace = new FramePace();
+        while (!HasQuit)
+        {
+            if (Window is { IsMinimised: true })
+            {
+                Window.WaitForEvent();
+                Window.ReadEvents();
+                QuitIfRequested();
+                continue;
+            }
+            Step(pace.Next());
+        }
+    }
 
     /// <summary>One frame.</summary>
     public void Step(float seconds = 1 / 60f)
     {
         Time.Advance(seconds);
+        Window?.ReadEvents();
+        Input.Frame();
         MainThread.RunPosted();
         Callbacks.Start();
         for (_untilFixedStep += Time.Delta; _untilFixedStep >= Time.FixedDelta; _untilFixedStep -= Time.FixedDelta)
             Callbacks.FixedStep();
+        Callbacks.Start();
         Callbacks.Frame();
+        Tweens.Frame();
         Routines.Frame();
         Callbacks.Start();
         Callbacks.LateFrame();
+        Drawing.Frame();
         Routines.EndOfFrame();
+        Window?.Present();
         Graveyard.Empty();
+        Preferences.Frame();
+        QuitIfRequested();
     }
 
     /// <summary>Tells all components that the game ends; the last save happens inside.</summary>
@@ -52,9 +90,26 @@ public sealed class Game : IDisposable
             return;
         HasQuit = true;
         Callbacks.Quit();
+        Preferences.Save();
     }
 
-    public void Dispose() => Quit();
+    /// <summary>Quits at the end of this frame; may be called from any thread.</summary>
+    public void RequestQuit() => _quitRequested = true;
+
+    private void QuitIfRequested()
+    {
+        if (_quitRequested)
+            Quit();
+    }
+
+    public void Dispose()
+    {
+        Quit();
+        Scenes.Clear();
+        Graveyard.Empty();
+        Window?.Dispose();
+        Window = null;
+    }
 
     internal void NoteTreeChange() => TreeVersion++;
 }

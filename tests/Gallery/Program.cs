@@ -1,1 +1,45 @@
-Console.WriteLine("ok");
+using Engine;
+using Gallery;
+
+// Each page shows one part of the game to people:  dotnet run --project tests/Gallery -- drawing
+// With --shot a page in a window stores a picture in place of waiting for anybody:
+//   SDL_VIDEO_DRIVER=offscreen dotnet run --project tests/Gallery -- drawing --shot /tmp/page.png --frames 60 --size 1280x720
+var windows = new Dictionary<string, Action<Game>>
+{
+    ["drawing"] = DrawingPage.Fill,
+};
+var texts = new Dictionary<string, Action<string[]>>
+{
+    ["level"] = LevelPage.Show,
+};
+
+string page = args.Length > 0 ? args[0] : "";
+if (texts.TryGetValue(page, out var show))
+{
+    show(args[1..]);
+    return 0;
+}
+if (!windows.TryGetValue(page, out var fill))
+{
+    Console.WriteLine($"Pages: {string.Join(", ", windows.Keys.Concat(texts.Keys).Order())}. Options: --shot FILE.png --frames N --size WIDTHxHEIGHT");
+    return page.Length == 0 ? 0 : 1;
+}
+
+int[] size = [.. (Option("--size") ?? "1280x720").Split('x').Select(int.Parse)];
+using var game = new Game();
+game.OpenWindow($"Gallery: {page}", size[0], size[1]);
+fill(game);
+if (Option("--shot") is { } file)
+{
+    for (int frames = int.Parse(Option("--frames") ?? "60"); frames > 0; frames--)
+        game.Step();
+    game.Drawing.SavePicture(file);
+    Console.WriteLine(Path.GetFullPath(file));
+}
+else
+{
+    game.Run();
+}
+return 0;
+
+string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;

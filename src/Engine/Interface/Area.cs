@@ -6,4 +6,6 @@ namespace Engine;
 public sealed class Area : Component
 {
     public Vector3 LocalPosition { get; set; }
+
+    private protected override void OnAttached() => Owner.Area = this;
 }

@@ -34,9 +34,13 @@ internal sealed class ComponentKind
         (Moments.Quit, nameof(Component.OnQuit)),
     ];
 
+    private readonly Type _type;
+
     private ComponentKind(Type type)
     {
+        _type = type;
         RunOrder = type.GetCustomAttribute<RunOrderAttribute>()?.Order ?? 0;
+        Required = [.. type.GetCustomAttributes<RequiresAttribute>().Select(static r => r.Component)];
         foreach (var (moment, method) in Callbacks)
         {
             if (type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component))
@@ -46,7 +50,22 @@ internal sealed class ComponentKind
 
     public int RunOrder { get; }
 
+    public Type[] Required { get; }
+
     public Moments Moments { get; }
+
+    public Members Members => field ??= Members.Of(_type);
+
+    /// <summary>By name, private ones of base classes as well; null when there is none.</summary>
+    public MethodInfo? FindMethod(string name)
+    {
+        for (var type = _type; type is not null; type = type.BaseType)
+        {
+            if (type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is { } method)
+                return method;
+        }
+        return null;
+    }
 
     public static ComponentKind Of(Type type) => Kinds.GetOrAdd(type, static t => new ComponentKind(t));
 }

@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>Named layers of objects, for the masks of cameras and touches.</summary>
 public static class Layers
 {
+    public const int Most = 32;
+
     private static readonly List<string> Names = ["Default"];
 
     /// <summary>The number of a layer; a new name takes the next free one.</summary>
@@ -11,13 +13,15 @@ public static class Layers
         int index = Names.IndexOf(name);
         if (index >= 0)
             return index;
-        if (Names.Count == 32)
-            throw new InvalidOperationException($"No room for layer {name}: there are 32 already.");
+        if (Names.Count == Most)
+            throw new InvalidOperationException($"No room for layer {name}: there are {Most} already.");
         Names.Add(name);
         return Names.Count - 1;
     }
 
     public static string NameOf(int layer) => Names[layer];
+
+    public static bool IsNamed(int layer) => layer < Names.Count;
 
     public static uint Mask(params ReadOnlySpan<string> names)
     {

@@ -1,23 +1,38 @@
+using System.Reflection;
+
 namespace Engine;
 
 public sealed partial class SceneObject
 {
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
-    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
+    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type, nonPublic: true)!);
 
     private Component Add(Component component)
+    {
+        foreach (var required in component.Kind.Required)
+        {
+            if (!_components.Exists(required.IsInstanceOfType))
+                Add(required);
+        }
+        Attach(component);
+        component.Refresh();
+        return component;
+    }
+
+    private void Attach(Component component)
     {
         component.Owner = this;
         if (IsDestroyed)
         {
             component.MarkDestroyed();
-            return component;
+            return;
         }
         _components.Add(component);
-        component.Refresh();
-        return component;
+        component.Attached();
     }
+
+    internal int IndexOf(Component component) => _components.IndexOf(component);
 
     internal void Remove(Component component, bool bury = true)
     {
@@ -34,6 +49,21 @@ public sealed partial class SceneObject
         foreach (var component in _components)
         {
             if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    public object? Get(Type type) => _components.Find(type.IsInstanceOfType);
+
+    /// <summary>On this object, then depth-first below it; inactive ones count.</summary>
+    internal object? GetInChildren(Type type)
+    {
+        if (Get(type) is { } own)
+            return own;
+        foreach (var child in _children)
+        {
+            if (child.GetInChildren(type) is { } found)
                 return found;
         }
         return null;
@@ -86,5 +116,17 @@ public sealed partial class SceneObject
         }
         foreach (var child in _children)
             child.CollectInChildren(found, inactive);
+    }
+
+    /// <summary>Calls the method of this name on all components that have one, whatever its visibility.</summary>
+    public void Send(string method, object? argument = null)
+    {
+        foreach (var component in _components.ToArray())
+        {
+            if (component.Kind.FindMethod(method) is not { } found)
+                continue;
+            object?[]? arguments = found.GetParameters().Length == 0 ? null : [argument];
+            EngineLog.Guard(() => found.Invoke(component, BindingFlags.DoNotWrapExceptions, null, arguments, null));
+        }
     }
 }

@@ -14,6 +14,7 @@ public sealed partial class SceneObject
     /// <summary>The rectangle that places this object among the interface, if it has one.</summary>
     public Area? Area { get; internal set; }
 
+    [Authored("position")]
     public Vector3 LocalPosition
     {
         get => Area is null ? _localPosition : Area.LocalPosition;
@@ -38,6 +39,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Euler angles in degrees; they turn about z first, then x, then y.</summary>
+    [Authored("rotation")]
     public Vector3 LocalAngles
     {
         get => Angles3D.From(_localRotation);
@@ -45,12 +47,14 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The turn in the plane of the screen, in degrees.</summary>
+    [Authored("angle")]
     public float LocalAngle
     {
         get => LocalAngles.Z;
         set => LocalRotation = Angles3D.AboutZ(value);
     }
 
+    [Authored("scale")]
     public Vector3 LocalScale
     {
         get => _localScale;

@@ -21,6 +21,13 @@ public sealed partial class SceneObject : IMortal
         RefreshActive();
     }
 
+    /// <summary>A new root object in a given scene.</summary>
+    public SceneObject(string name, Scene scene)
+    {
+        Name = name;
+        Scene = scene;
+    }
+
     private SceneObject(string name) => Name = name;
 
     /// <summary>An original to copy from. Nothing of it ever runs.</summary>
@@ -28,10 +35,18 @@ public sealed partial class SceneObject : IMortal
 
     public string Name { get; set; }
 
+    [Authored]
     public string Tag { get; set; } = "";
 
     /// <summary>The named layer that cameras and touches can leave out. See <see cref="Layers"/>.</summary>
     public int Layer { get; set; }
+
+    [Authored("layer")]
+    private string LayerName
+    {
+        get => Layers.NameOf(Layer);
+        set => Layer = Layers.Of(value);
+    }
 
     public SceneObject? Parent { get; private set; }
 
@@ -59,6 +74,7 @@ public sealed partial class SceneObject : IMortal
     public bool IsDestroyed { get; private set; }
 
     /// <summary>The object's own switch. It runs while all switches above are on as well.</summary>
+    [Authored]
     public bool Active
     {
         get => _active;

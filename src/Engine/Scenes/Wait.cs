@@ -6,6 +6,13 @@ public interface IAwaited
     bool IsDone { get; }
 }
 
+/// <summary>A pooled object that serves one use after another.</summary>
+internal interface IReused
+{
+    /// <summary>Changes when a use ends.</summary>
+    int Use { get; }
+}
+
 /// <summary>What a routine waits for before its next step.</summary>
 public readonly struct Wait
 {
@@ -17,6 +24,7 @@ public readonly struct Wait
         RealSeconds,
         Condition,
         Awaited,
+        Reused,
     }
 
     internal Kind For { get; private init; }
@@ -24,6 +32,8 @@ public readonly struct Wait
     internal float Time { get; private init; }
 
     internal object? Source { get; private init; }
+
+    internal int Use { get; private init; }
 
     public static Wait NextFrame => default;
 
@@ -37,4 +47,6 @@ public readonly struct Wait
     public static Wait Until(Func<bool> condition) => new() { For = Kind.Condition, Source = condition };
 
     public static Wait Until(IAwaited awaited) => new() { For = Kind.Awaited, Source = awaited };
+
+    internal static Wait Until(IReused source, int use) => new() { For = Kind.Reused, Source = source, Use = use };
 }

@@ -1,0 +1,116 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+internal sealed unsafe partial class GraphicsCard
+{
+    /// <summary>Draws into an image from now on.</summary>
+    public void Aim(RenderImage image)
+    {
+        Bind(image);
+        if (image.Framebuffer == 0)
+        {
+            image.Framebuffer = _gl.GenFramebuffer();
+            _gl.BindFramebuffer(FramebufferTarget.Framebuffer, image.Framebuffer);
+            _gl.FramebufferTextureLayer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, image.Handle, 0, 0);
+            image.DepthBuffer = _gl.GenRenderbuffer();
+            _gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, image.DepthBuffer);
+            _gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)image.Width, (uint)image.Height);
+            _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, image.DepthBuffer);
+        }
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, image.Framebuffer);
+        _gl.Viewport(0, 0, (uint)image.Width, (uint)image.Height);
+    }
+
+    /// <summary>Copies an image to the window.</summary>
+    public void Show(RenderImage image)
+    {
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, image.Framebuffer);
+        _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        _gl.BlitFramebuffer(0, 0, image.Width, image.Height, 0, 0, image.Width, image.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
+    public void Read(RenderImage image, int x, int y, int width, int height, Span<byte> pixels)
+    {
+        if (image.Framebuffer == 0)
+            return;
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, image.Framebuffer);
+        fixed (byte* target = pixels)
+            _gl.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, target);
+    }
+
+    public void Free(Texture texture)
+    {
+        if (texture is RenderImage { Framebuffer: not 0 } image)
+        {
+            _gl.DeleteFramebuffer(image.Framebuffer);
+            _gl.DeleteRenderbuffer(image.DepthBuffer);
+            image.Framebuffer = image.DepthBuffer = 0;
+        }
+        if (texture.Handle != 0)
+            _gl.DeleteTexture(texture.Handle);
+        texture.Handle = 0;
+    }
+
+    private void Bind(Texture texture)
+    {
+        if (texture.Card != this)
+        {
+            (texture.Card, texture.Handle, texture.UploadedVersion) = (this, 0, 0);
+            if (texture is RenderImage image)
+                image.Framebuffer = 0;
+        }
+        if (texture.Handle != 0)
+        {
+            _gl.BindTexture(TextureTarget.Texture2DArray, texture.Handle);
+        }
+        else
+        {
+            texture.Handle = _gl.GenTexture();
+            _gl.BindTexture(TextureTarget.Texture2DArray, texture.Handle);
+            Describe(texture);
+        }
+        if (texture.UploadedVersion != texture.Version)
+            Upload(texture);
+    }
+
+    private void Describe(Texture texture)
+    {
+        int levels = texture.Mipmaps ? 3 : 1;
+        for (int level = 0; level < levels; level++)
+        {
+            _gl.TexImage3D(TextureTarget.Texture2DArray, level, InternalFormat.Rgba8, (uint)Math.Max(texture.Width >> level, 1), (uint)Math.Max(texture.Height >> level, 1),
+                (uint)texture.Layers, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        }
+        Set(TextureParameterName.TextureMaxLevel, levels - 1);
+        Set(TextureParameterName.TextureMagFilter, (int)(texture.Pixelated ? GLEnum.Nearest : GLEnum.Linear));
+        Set(TextureParameterName.TextureMinFilter, (int)(texture.Pixelated ? GLEnum.Nearest : texture.Mipmaps ? GLEnum.LinearMipmapNearest : GLEnum.Linear));
+        var wrap = texture.Wrap switch
+        {
+            TextureWrap.Repeat => GLEnum.Repeat,
+            TextureWrap.Mirror => GLEnum.MirroredRepeat,
+            _ => GLEnum.ClampToEdge,
+        };
+        Set(TextureParameterName.TextureWrapS, (int)wrap);
+        Set(TextureParameterName.TextureWrapT, (int)wrap);
+    }
+
+    private void Set(TextureParameterName name, int value) => _gl.TexParameter(TextureTarget.Texture2DArray, name, value);
+
+    private void Upload(Texture texture)
+    {
+        texture.UploadedVersion = texture.Version;
+        for (int layer = 0; layer < texture.Layers; layer++)
+        {
+            if (texture.LoadLayer(layer) is not { } pixels)
+                continue;
+            fixed (byte* source = pixels)
+            {
+                _gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, (uint)texture.Width, (uint)texture.Height, 1,
+                    PixelFormat.Rgba, PixelType.UnsignedByte, source);
+            }
+        }
+        if (texture.Mipmaps)
+            _gl.GenerateMipmap(TextureTarget.Texture2DArray);
+    }
+}

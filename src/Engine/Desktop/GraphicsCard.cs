@@ -1,0 +1,87 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Draws triangles with OpenGL. Together with its other parts this is the only place that calls it.</summary>
+internal sealed unsafe partial class GraphicsCard
+{
+    private readonly GL _gl;
+    private readonly ShaderShelf _shaders;
+    private readonly uint _cornerBuffer;
+    private readonly uint _triangleBuffer;
+    private nuint _cornerRoom;
+    private nuint _triangleRoom;
+    private nuint _cornerEnd;
+    private nuint _triangleEnd;
+
+    public GraphicsCard(GL gl)
+    {
+        _gl = gl;
+        _shaders = new ShaderShelf(gl);
+        gl.BindVertexArray(gl.GenVertexArray());
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _cornerBuffer = gl.GenBuffer());
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _triangleBuffer = gl.GenBuffer());
+        uint size = (uint)sizeof(Corner);
+        gl.VertexAttribPointer(0, 2, VertexAttribPointerType.Float, false, size, (void*)0);
+        gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, size, (void*)8);
+        gl.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)16);
+        gl.VertexAttribPointer(3, 2, VertexAttribPointerType.UnsignedShort, false, size, (void*)20);
+        gl.VertexAttribPointer(4, 2, VertexAttribPointerType.Float, false, size, (void*)24);
+        for (uint i = 0; i < 5; i++)
+            gl.EnableVertexAttribArray(i);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        Screen = new RenderImage(Engine.Screen.Width, Engine.Screen.Height);
+    }
+
+    /// <summary>The frame is drawn here and shown at its end.</summary>
+    public RenderImage Screen { get; private set; }
+
+    public void BeginFrame()
+    {
+        if (Screen.Width == Engine.Screen.Width && Screen.Height == Engine.Screen.Height)
+            return;
+        Free(Screen);
+        Screen = new RenderImage(Engine.Screen.Width, Engine.Screen.Height);
+    }
+
+    public void Clear(Color color)
+    {
+        _gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
+        _gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
+    public void Draw(in Surface surface, ReadOnlySpan<Corner> corners, ReadOnlySpan<uint> triangles)
+    {
+        if (surface.Texture.IsDestroyed)
+            return;
+        _shaders.Use(surface.Material);
+        Bind(surface.Texture);
+        nuint cornerStart = Append(BufferTargetARB.ArrayBuffer, MemoryMarshal.AsBytes(corners), ref _cornerRoom, ref _cornerEnd, (nuint)sizeof(Corner));
+        nuint triangleStart = Append(BufferTargetARB.ElementArrayBuffer, MemoryMarshal.AsBytes(triangles), ref _triangleRoom, ref _triangleEnd, sizeof(uint));
+        _gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)triangles.Length, DrawElementsType.UnsignedInt, (void*)triangleStart, (int)(cornerStart / (nuint)sizeof(Corner)));
+    }
+
+    /// <summary>Copies behind what earlier calls still read; a full buffer is exchanged for a fresh one.</summary>
+    private nuint Append(BufferTargetARB buffer, ReadOnlySpan<byte> data, ref nuint room, ref nuint end, nuint step)
+    {
+        nuint length = (nuint)data.Length;
+        if (end + length > room)
+        {
+            room = Math.Max(Math.Max(length, room), step << 16);
+            _gl.BufferData(buffer, room, null, BufferUsageARB.StreamDraw);
+            end = 0;
+        }
+        void* target = _gl.MapBufferRange(buffer, (nint)end, length,
+            MapBufferAccessMask.WriteBit | MapBufferAccessMask.InvalidateRangeBit | MapBufferAccessMask.UnsynchronizedBit);
+        data.CopyTo(new Span<byte>(target, data.Length));
+        _gl.UnmapBuffer(buffer);
+        nuint start = end;
+        end += length;
+        return start;
+    }
+}

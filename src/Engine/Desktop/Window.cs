@@ -1,0 +1,227 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The native window with its OpenGL 3.3 context. Positions are pixels; y counts upwards.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    private readonly Game _game;
+    private readonly SDL_Window* _handle;
+    private readonly SDL_GLContextState* _context;
+    private readonly Dictionary<SDL_FingerID, int> _fingers = [];
+
+    internal Window(Game game, string title, int width, int height)
+    {
+        _game = game;
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        _handle = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        Check(_handle != null);
+        _context = SDL_GL_CreateContext(_handle);
+        Check(_context != null);
+        SDL_GL_SetSwapInterval(1);
+        Gl = GL.GetApi(FindFunction);
+        Measure();
+    }
+
+    public GL Gl { get; }
+
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    /// <summary>Pixels for each of the units in which the system places windows and the mouse.</summary>
+    public float PixelDensity { get; private set; }
+
+    /// <summary>How large the system wants things drawn, 1 on plain screens.</summary>
+    public float Scale { get; private set; }
+
+    public bool IsMinimised { get; private set; }
+
+    public bool HasFocus { get; private set; } = true;
+
+    public string Title
+    {
+        get => SDL_GetWindowTitle(_handle) ?? "";
+        set => SDL_SetWindowTitle(_handle, value);
+    }
+
+    internal SDL_Window* Handle => _handle;
+
+    /// <summary>Hands on everything that has happened since the last frame, in its order.</summary>
+    internal void ReadEvents()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            React(e);
+        FollowTextInput();
+    }
+
+    /// <summary>Sleeps until something happens; a minimised window has nothing else to do.</summary>
+    internal static void WaitForEvent() => SDL_WaitEventTimeout(null, 100);
+
+    internal void Present() => SDL_GL_SwapWindow(_handle);
+
+    private void React(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                _game.RequestQuit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                Measure();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                SetMinimised(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                SetMinimised(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                _game.Callbacks.LowMemory();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+                Input.Hover(ToPixels(e.button.x, e.button.y));
+                Input.Press(ToPixels(e.button.x, e.button.y), TouchOf(e.button.Button));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                Input.Release(ToPixels(e.button.x, e.button.y), TouchOf(e.button.Button));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Input.Hover(ToPixels(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Input.Turn(new Vector2(e.wheel.x, e.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                Input.Press(FingerPlace(e.tfinger), Finger(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                Input.Move(FingerPlace(e.tfinger), Finger(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+                Input.Release(FingerPlace(e.tfinger), Finger(e.tfinger));
+                _fingers.Remove(e.tfinger.fingerID);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                Input.Cancel(Finger(e.tfinger));
+                _fingers.Remove(e.tfinger.fingerID);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                Input.Press(KeyOf(e.key.scancode), e.key.repeat);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                Input.Release(KeyOf(e.key.scancode));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
+                break;
+        }
+    }
+
+    private void FollowTextInput()
+    {
+        if (Input.TakesText == SDL_TextInputActive(_handle))
+            return;
+        if (Input.TakesText)
+            SDL_StartTextInput(_handle);
+        else
+            SDL_StopTextInput(_handle);
+    }
+
+    /// <summary>The keyboard of the system numbers keys as <see cref="Key"/> does; the back button of a phone is its Escape.</summary>
+    private static Key KeyOf(SDL_Scancode code) => code == SDL_Scancode.SDL_SCANCODE_AC_BACK ? Key.Escape : (Key)(int)code;
+
+    private static int TouchOf(SDLButton button) => Touch.MouseId - button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => 0,
+        SDLButton.SDL_BUTTON_RIGHT => 1,
+        SDLButton.SDL_BUTTON_MIDDLE => 2,
+        _ => (int)button,
+    };
+
+    /// <summary>A small number for as long as the finger is down.</summary>
+    private int Finger(in SDL_TouchFingerEvent e)
+    {
+        if (_fingers.TryGetValue(e.fingerID, out int id))
+            return id;
+        while (_fingers.ContainsValue(id))
+            id++;
+        return _fingers[e.fingerID] = id;
+    }
+
+    private Vector2 FingerPlace(in SDL_TouchFingerEvent e) => new(e.x * Width, Height - e.y * Height);
+
+    private void SetMinimised(bool minimised)
+    {
+        if (IsMinimised == minimised)
+            return;
+        IsMinimised = minimised;
+        _game.Callbacks.Pause(minimised);
+    }
+
+    private void SetFocus(bool focus)
+    {
+        if (HasFocus == focus)
+            return;
+        HasFocus = focus;
+        if (!focus)
+            Input.CancelAll();
+        _game.Callbacks.Focus(focus);
+    }
+
+    private void Measure()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_handle, &width, &height);
+        (Width, Height) = (width, height);
+        PixelDensity = SDL_GetWindowPixelDensity(_handle);
+        Scale = SDL_GetWindowDisplayScale(_handle);
+        Screen.Resize(Width, Height, Scale);
+    }
+
+    /// <summary>From the system's window units, which count from the top, to pixels from the lower left.</summary>
+    private Vector2 ToPixels(float x, float y) => new(x * PixelDensity, Height - y * PixelDensity);
+
+    public void Dispose()
+    {
+        Gl.Dispose();
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_handle);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static nint FindFunction(string name)
+    {
+        fixed (byte* text = Encoding.UTF8.GetBytes(name + "\0"))
+            return (nint)SDL_GL_GetProcAddress(text);
+    }
+
+    private static void Check(bool worked)
+    {
+        if (!worked)
+            throw new InvalidOperationException($"No window: {SDL_GetError()}");
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>All that the game shows, frame by frame. Without a window it keeps the order only.</summary>
+public sealed class Drawing
+{
+    private readonly Game _game;
+    private readonly List<Camera> _cameras = [];
+    private readonly List<Drawn> _onRequest = [];
+    private Painter? _painter;
+
+    internal Drawing(Game game)
+    {
+        _game = game;
+        Order = new DrawOrder(game);
+    }
+
+    /// <summary>The running cameras as they draw, one over the other.</summary>
+    public IReadOnlyList<Camera> Cameras => _cameras;
+
+    public DrawOrder Order { get; }
+
+    /// <summary>Null while there is no window.</summary>
+    internal GraphicsCard? Card { get; private set; }
+
+    /// <summary>Stores the last frame as a PNG file.</summary>
+    public void SavePicture(string file)
+    {
+        if (Card?.Screen is not { } screen)
+            throw new InvalidOperationException("There is no picture without a window.");
+        File.WriteAllBytes(file, Png.Encode(screen.ReadPixels(), screen.Width, screen.Height));
+    }
+
+    internal void Frame()
+    {
+        if (_game.Window is not { } window || !Open(window))
+            return;
+        Order.Refresh();
+        Card!.BeginFrame();
+        foreach (var camera in _cameras)
+        {
+            if (camera.Target is not null)
+                Paint(camera);
+        }
+        var target = Card.Screen;
+        Card.Aim(target);
+        Card.Clear(Color.Black);
+        var all = Order.All;
+        int start = 0;
+        foreach (var camera in _cameras)
+        {
+            if (camera.Target is not null)
+                continue;
+            int end = start;
+            while (end < all.Length && all[end].Camera == camera)
+                end++;
+            _painter!.Paint(all[start..end], camera.ToPicture, target, camera.Background);
+            start = end;
+        }
+        _painter!.Paint(all[start..], PixelsToPicture(target), target, null);
+        Card.Show(target);
+    }
+
+    internal void Render(Camera camera)
+    {
+        if (Card is null || camera.Target is null)
+            return;
+        Order.Sort();
+        Paint(camera);
+    }
+
+    internal void Add(Camera camera)
+    {
+        int index = _cameras.FindIndex(other => other.Order > camera.Order);
+        _cameras.Insert(index < 0 ? _cameras.Count : index, camera);
+    }
+
+    internal void Remove(Camera camera) => _cameras.Remove(camera);
+
+    private void Paint(Camera camera)
+    {
+        _onRequest.Clear();
+        Order.Collect(camera, _onRequest);
+        Card!.Aim(camera.Target!);
+        _painter!.Paint(CollectionsMarshal.AsSpan(_onRequest), camera.ToPicture, camera.Target!, camera.Background ?? Color.Clear);
+    }
+
+    private bool Open(Window window)
+    {
+        Screen.Resize(window.Width, window.Height, window.Scale);
+        if (Card is null)
+        {
+            Card = new GraphicsCard(window.Gl);
+            _painter = new Painter(Card, Order);
+        }
+        return window.Width > 0 && window.Height > 0;
+    }
+
+    private static Matrix4x4 PixelsToPicture(Texture target) =>
+        Matrix4x4.CreateScale(2f / target.Width, 2f / target.Height, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
+}

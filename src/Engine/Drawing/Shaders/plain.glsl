@@ -1,0 +1,4 @@
+vec4 surface(vec4 texel)
+{
+    return texel * light;
+}

@@ -1,0 +1,265 @@
+using System.Numerics;
+
+namespace Engine;
+
+public enum TextOverflow
+{
+    /// <summary>What doesn't fit shows all the same.</summary>
+    Show,
+
+    /// <summary>Lines that don't fit are left out.</summary>
+    Cut,
+
+    /// <summary>Lines that don't fit stand on further pages; <see cref="Text.Page"/> shows.</summary>
+    Pages,
+}
+
+/// <summary>A text, sharp at every size. Without a <see cref="Box"/> it stands around its object's place.</summary>
+public class Text : Graphic
+{
+    private readonly TextLayout _layout = new();
+    private readonly List<int> _cornersOf = [];
+    private bool _isStale = true;
+
+    [Authored]
+    public string Value { get => field; set => Change(ref field, value ?? ""); } = "";
+
+    [Authored]
+    public Font? Font { get => field; set => Change(ref field, value); }
+
+    /// <summary>Height of one em in units.</summary>
+    [Authored]
+    public float Size { get => field; set => Change(ref field, value); } = 24;
+
+    /// <summary>The smallest size that may be taken to fit the box; 0 keeps the size.</summary>
+    [Authored]
+    public float SmallestSize { get => field; set => Change(ref field, value); }
+
+    /// <summary>Width and height that the text has to keep to, around the object's place.</summary>
+    [Authored]
+    public Vector2? Box { get => field; set => Change(ref field, value); }
+
+    [Authored]
+    public bool Wraps { get => field; set => Change(ref field, value); } = true;
+
+    [Authored]
+    public TextOverflow Overflow { get => field; set => Change(ref field, value); }
+
+    /// <summary>The page shown, the first is 0.</summary>
+    [Authored]
+    public int Page { get => field; set => Change(ref field, value); }
+
+    [Authored]
+    public TextAlign Align { get => field; set => Change(ref field, value); } = TextAlign.Center;
+
+    [Authored]
+    public TextVertical Vertical { get => field; set => Change(ref field, value); } = TextVertical.Middle;
+
+    [Authored]
+    public float LineSpacing { get => field; set => Change(ref field, value); } = 1;
+
+    /// <summary>Added between characters, in em.</summary>
+    [Authored]
+    public float LetterSpacing { get => field; set => Change(ref field, value); }
+
+    /// <summary>Tags are followed, not shown.</summary>
+    [Authored]
+    public bool Rich { get => field; set => Change(ref field, value); } = true;
+
+    /// <summary>What "sprite=0" and so on show.</summary>
+    [Authored]
+    public List<Sprite>? Pictures { get => field; set => Change(ref field, value); }
+
+    /// <summary>Width of the outline in em; 0 for none.</summary>
+    [Authored]
+    public float Outline { get => field; set => Change(ref field, value); }
+
+    [Authored]
+    public Color OutlineColor { get => field; set => Change(ref field, value); } = Color.Black;
+
+    /// <summary>How far the shadow is moved, in em; 0 for none.</summary>
+    [Authored]
+    public Vector2 Shadow { get => field; set => Change(ref field, value); }
+
+    [Authored]
+    public Color ShadowColor { get => field; set => Change(ref field, value); } = new(0, 0, 0, 0.5f);
+
+    /// <summary>Width over which the shadow fades, in em.</summary>
+    [Authored]
+    public float ShadowBlur { get => field; set => Change(ref field, value); } = 0.06f;
+
+    /// <summary>Where the characters stand; up to date when read.</summary>
+    public TextLayout Layout
+    {
+        get
+        {
+            if (_isStale)
+            {
+                _isStale = false;
+                LayOut();
+            }
+            return _layout;
+        }
+    }
+
+    public int PageCount => Overflow == TextOverflow.Pages && Room is { } room ? Layout.CountPages(room.Height) : 1;
+
+    /// <summary>The rectangle that the text is set into, in the object's own space.</summary>
+    protected virtual Rect? Room => Box is { } box ? Rect.Around(Vector2.Zero, box) : null;
+
+    /// <summary>The size that the text takes when lines may become this wide.</summary>
+    public Vector2 Measure(float width = float.PositiveInfinity) => Font is null ? Vector2.Zero : new TextLayout(Value, Style(Size, width)).Size;
+
+    /// <summary>The four corners of a character as drawn, from the lower left counter-clockwise; empty for one that isn't.</summary>
+    public ReadOnlySpan<Vertex> CornersOf(int character)
+    {
+        var vertices = Mesh.Vertices;
+        return character >= 0 && character < _cornersOf.Count && _cornersOf[character] is >= 0 and var first ? vertices.Slice(first, 4) : default;
+    }
+
+    /// <summary>The room or the font has changed.</summary>
+    protected void MarkLayoutChanged()
+    {
+        _isStale = true;
+        MarkChanged();
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkLayoutChanged();
+    }
+
+    private TextStyle Style(float size, float width) => new(Font!, size, Wraps ? width : float.PositiveInfinity, LineSpacing, LetterSpacing, Rich, Pictures);
+
+    private void LayOut()
+    {
+        if (Font is null)
+            return;
+        float width = Room?.Width ?? float.PositiveInfinity;
+        _layout.Set(Value, Style(Size, width));
+        if (SmallestSize <= 0 || Room is not { } room || Fits(room))
+            return;
+        float low = SmallestSize, high = Size;
+        while (high - low > 0.25f)
+        {
+            float middle = (low + high) / 2;
+            _layout.Set(Value, Style(middle, width));
+            if (Fits(room))
+                low = middle;
+            else
+                high = middle;
+        }
+        _layout.Set(Value, Style(low, width));
+    }
+
+    private bool Fits(Rect room) => _layout.Size.X <= room.Width * 1.0001f && _layout.Size.Y <= room.Height * 1.0001f;
+
+    protected override void Build(Mesh mesh)
+    {
+        _cornersOf.Clear();
+        if (Font is not { } font)
+            return;
+        var layout = Layout;
+        var (first, end) = ShownLines(layout);
+        if (first >= end)
+            return;
+        // One layer of ink after the other, so that no outline covers a neighbour's face.
+        if (Shadow != Vector2.Zero && ShadowColor.A > 0)
+            AddInk(mesh, layout, first, end, new Ink(Shadow, Outline, ShadowBlur, ShadowColor));
+        if (Outline > 0 && OutlineColor.A > 0)
+            AddInk(mesh, layout, first, end, new Ink(Vector2.Zero, Outline, 0, OutlineColor));
+        AddInk(mesh, layout, first, end, null);
+    }
+
+    private (int First, int End) ShownLines(TextLayout layout)
+    {
+        int count = layout.Lines.Length;
+        if (Overflow == TextOverflow.Show || Room is not { } room)
+            return (0, count);
+        int first = Overflow == TextOverflow.Pages ? layout.FirstLineOf(Page, room.Height) : 0;
+        return (first, layout.EndOfPage(first, room.Height));
+    }
+
+    private void AddInk(Mesh mesh, TextLayout layout, int firstLine, int endLine, Ink? ink)
+    {
+        var room = Room ?? default;
+        var lines = layout.Lines[firstLine..endLine];
+        float height = lines[^1].Bottom - lines[0].Top;
+        float top = lines[0].Top + Vertical switch
+        {
+            TextVertical.Top => room.Top,
+            TextVertical.Middle => room.Center.Y + height / 2,
+            _ => room.Y + height,
+        };
+        foreach (var line in lines)
+        {
+            float left = Align switch
+            {
+                TextAlign.Left => room.X,
+                TextAlign.Center => room.Center.X - line.Width / 2,
+                _ => room.Right - line.Width,
+            };
+            for (int i = line.First; i < line.First + line.Count; i++)
+            {
+                ref readonly var character = ref layout.Characters[i];
+                var pen = new Vector2(left + character.X, top - line.Baseline);
+                if (ink is null)
+                {
+                    while (_cornersOf.Count <= i)
+                        _cornersOf.Add(-1);
+                    if (character.Picture is not null || character.Glyph.Width > 0)
+                        _cornersOf[i] = mesh.VertexCount;
+                }
+                if (character.Picture is { } picture)
+                {
+                    if (ink is null)
+                        mesh.Add(picture, new Rect(pen.X, pen.Y - character.Size * (TextLayout.PictureHeight - character.Font.CapHeight) / 2, character.Advance, character.Size * TextLayout.PictureHeight), character.Color);
+                }
+                else if (character.Glyph.Width > 0)
+                {
+                    AddGlyph(mesh, character, pen, ink);
+                }
+            }
+        }
+    }
+
+    private static void AddGlyph(Mesh mesh, in TextCharacter character, Vector2 pen, Ink? ink)
+    {
+        var (glyph, font, size) = (character.Glyph, character.Font, character.Size);
+        mesh.Use(font.Texture);
+        var low = pen + (new Vector2(glyph.Left, glyph.Bottom) + (ink?.Move ?? Vector2.Zero)) * size;
+        var high = low + new Vector2(glyph.Width, glyph.Height) / font.EmSize * size;
+        var page = new Vector2(font.Texture.Width, font.Texture.Height);
+        var (from, to) = (new Vector2(glyph.X, glyph.Y) / page, new Vector2(glyph.X + glyph.Width, glyph.Y + glyph.Height) / page);
+        float grow = (ink?.Grow ?? 0) + (character.IsThick ? 0.02f : 0);
+        var vertex = new Vertex
+        {
+            Tint = ink is { } under ? under.Color.WithAlpha(under.Color.A * character.Color.A) : character.Color,
+            Layer = (ushort)(font.FirstLayer + glyph.Page),
+            Spread = 2 * font.Spread * size,
+            Edge = 0.5f - Math.Min(grow / (2 * font.Spread), 0.47f),
+            Softness = (ink?.Blur ?? 0) * size,
+        };
+        // Leaning glyphs stand on the same foot.
+        float lean = character.IsItalic ? 0.2f : 0;
+        float leanLow = (low.Y - pen.Y) * lean, leanHigh = (high.Y - pen.Y) * lean;
+        Corner(low.X + leanLow, low.Y, from.X, from.Y);
+        Corner(high.X + leanLow, low.Y, to.X, from.Y);
+        Corner(high.X + leanHigh, high.Y, to.X, to.Y);
+        Corner(low.X + leanHigh, high.Y, from.X, to.Y);
+        mesh.CloseQuad();
+
+        void Corner(float x, float y, float u, float v)
+        {
+            vertex.Position = new Vector3(x, y, 0);
+            vertex.Uv = new Vector2(u, v);
+            mesh.Add(vertex);
+        }
+    }
+
+    /// <summary>What lies under the face: moved, grown and blurred, in em.</summary>
+    private readonly record struct Ink(Vector2 Move, float Grow, float Blur, Color Color);
+}

@@ -1,0 +1,122 @@
+using StbImageSharp;
+
+namespace Engine;
+
+public enum TextureWrap
+{
+    Clamp,
+    Repeat,
+    Mirror,
+}
+
+/// <summary>
+/// Pictures in the graphics card's memory: an array of equally large layers. Its pixels are four bytes, premultiplied, bottom row first.
+/// They are asked for when the texture is first drawn, so that a game without a window never decodes any.
+/// </summary>
+public class Texture : IMortal
+{
+    /// <summary>One white pixel for plain colours.</summary>
+    public static readonly Texture White = new(1, 1, [255, 255, 255, 255]);
+
+    private Func<int, byte[]?>? _load;
+
+    /// <param name="load">Gives the pixels of a layer; called once for each layer, on the main thread.</param>
+    public Texture(int width, int height, int layers, Func<int, byte[]?>? load)
+    {
+        if (width <= 0 || height <= 0 || layers <= 0)
+            throw new ArgumentOutOfRangeException(nameof(width), $"A texture cannot have {width} × {height} pixels in {layers} layers.");
+        (Width, Height, Layers, _load) = (width, height, layers, load);
+    }
+
+    public Texture(int width, int height, byte[] pixels)
+        : this(width, height, 1, _ => pixels)
+    {
+        if (pixels.Length != width * height * 4)
+            throw new ArgumentException($"{width} × {height} pixels need {width * height * 4} bytes, not {pixels.Length}.", nameof(pixels));
+    }
+
+    /// <summary>A picture file as it is: PNG or JPEG.</summary>
+    /// <exception cref="InvalidDataException">The bytes are no picture.</exception>
+    public static Texture FromFile(byte[] bytes, TextureWrap wrap = TextureWrap.Clamp)
+    {
+        ImageResult picture;
+        try
+        {
+            picture = ImageResult.FromMemory(bytes, ColorComponents.RedGreenBlueAlpha);
+        }
+        catch (Exception e) when (e is InvalidOperationException or IndexOutOfRangeException or ArgumentException)
+        {
+            throw new InvalidDataException($"This is no picture: {e.Message}", e);
+        }
+        var pixels = TurnOver(picture.Data, picture.Width, picture.Height, picture.Width, picture.Height);
+        Premultiply(pixels);
+        return new Texture(picture.Width, picture.Height, pixels) { Wrap = wrap };
+    }
+
+    public string Name { get; init; } = "";
+
+    public int Width { get; private protected set; }
+
+    public int Height { get; private protected set; }
+
+    public int Layers { get; }
+
+    public TextureWrap Wrap { get; init; }
+
+    /// <summary>Hard pixel edges in place of smooth ones.</summary>
+    public bool Pixelated { get; init; }
+
+    /// <summary>Smaller copies, so that pictures drawn at less than half their size stay calm.</summary>
+    public bool Mipmaps { get; init; }
+
+    public bool IsDestroyed { get; private set; }
+
+    /// <summary>The card that holds it; another window brings another card.</summary>
+    internal GraphicsCard? Card { get; set; }
+
+    /// <summary>The card's name for it, 0 until it is first drawn.</summary>
+    internal uint Handle { get; set; }
+
+    /// <summary>The card reads the pixels again when this no longer fits what it has.</summary>
+    internal int Version { get; private set; } = 1;
+
+    internal int UploadedVersion { get; set; }
+
+    internal byte[]? LoadLayer(int layer) => _load?.Invoke(layer);
+
+    /// <summary>From top row first to bottom row first, into the lower left of a page.</summary>
+    internal static byte[] TurnOver(ReadOnlySpan<byte> pixels, int width, int height, int pageWidth, int pageHeight)
+    {
+        var page = new byte[pageWidth * pageHeight * 4];
+        for (int y = 0; y < height; y++)
+            pixels.Slice((height - 1 - y) * width * 4, width * 4).CopyTo(page.AsSpan(y * pageWidth * 4));
+        return page;
+    }
+
+    private static void Premultiply(Span<byte> pixels)
+    {
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            int alpha = pixels[i + 3];
+            for (int part = 0; alpha < 255 && part < 3; part++)
+                pixels[i + part] = (byte)((pixels[i + part] * alpha + 127) / 255);
+        }
+    }
+
+    /// <summary>Other pixels for a texture of one layer.</summary>
+    public void SetPixels(byte[] pixels)
+    {
+        _load = _ => pixels;
+        Version++;
+    }
+
+    /// <summary>Frees the card's memory. What still shows the texture shows nothing.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed)
+            return;
+        IsDestroyed = true;
+        _load = null;
+        Card?.Free(this);
+    }
+}

@@ -1,0 +1,18 @@
+using MessagePack;
+using Newtonsoft.Json;
+
+namespace Kernova.Configs;
+
+/// <summary>Base of a record that is a whole config file.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class JConfigPure(string? self, bool logging) : TokenBase, IConfig
+{
+    public const string PROPERTY_self = "self";
+    public const string PROPERTY_logging = "logging";
+
+    [IgnoreMember, JsonProperty(PROPERTY_self, NullValueHandling = NullValueHandling.Ignore)]
+    public string? Self { get; set; } = self;
+
+    [IgnoreMember, JsonProperty(PROPERTY_logging, DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public bool IsLoggingVerbose { get; private set; } = logging;
+}
