@@ -1,15 +1,23 @@
-using Benchmarks;
+using Mirel.Benchmarks;
 
-// Each name measures one thing and prints "name value unit" lines:  dotnet run -c Release --project benchmarks -- commands
-var benchmarks = new Dictionary<string, Action>
+// One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
+var benchmarks = new SortedDictionary<string, Action>
 {
     ["commands"] = CommandsBenchmark.Run,
+    ["entities"] = EntitiesBenchmark.Run,
 };
 
-if (args.Length == 0 || !benchmarks.TryGetValue(args[0], out var run))
+foreach (var name in args)
 {
-    Console.WriteLine($"Benchmarks: {string.Join(", ", benchmarks.Keys.Order())}");
-    return args.Length == 0 ? 0 : 1;
+    if (!benchmarks.TryGetValue(name, out var run))
+    {
+        Console.Error.WriteLine($"There is no benchmark {name}. There are: {string.Join(", ", benchmarks.Keys)}");
+        return 1;
+    }
+
+    run();
 }
-run();
+
+if (args.Length == 0)
+    Console.WriteLine(string.Join(Environment.NewLine, benchmarks.Keys));
 return 0;
