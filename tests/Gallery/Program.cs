@@ -10,6 +10,7 @@ var windows = new Dictionary<string, Action<Game>>
 };
 var texts = new Dictionary<string, Action<string[]>>
 {
+    ["commands"] = CommandsPage.Show,
     ["level"] = LevelPage.Show,
 };
 
