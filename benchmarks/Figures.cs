@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 
-namespace Benchmarks;
+namespace Mirel.Benchmarks;
 
 /// <summary>What the benchmarks print and how they measure.</summary>
 internal static class Figures

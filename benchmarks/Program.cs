@@ -1,19 +1,23 @@
-using Benchmarks;
+using Mirel.Benchmarks;
 
-// dotnet run -c Release --project benchmarks -- NAME…      prints "name value unit" lines
-(string Name, Action Run)[] benchmarks =
-[
-    ("scene", SceneBenchmark.Run),
-];
-
-foreach (string name in args.Length > 0 ? args : ["--help"])
+// One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
+var benchmarks = new SortedDictionary<string, Action>
 {
-    var (known, run) = benchmarks.FirstOrDefault(b => b.Name == name);
-    if (known is null)
+    ["entities"] = EntitiesBenchmark.Run,
+    ["scene"] = SceneBenchmark.Run,
+};
+
+foreach (var name in args)
+{
+    if (!benchmarks.TryGetValue(name, out var run))
     {
-        Console.Error.WriteLine($"Give one or more of: {string.Join(' ', benchmarks.Select(b => b.Name))}");
+        Console.Error.WriteLine($"There is no benchmark {name}. There are: {string.Join(", ", benchmarks.Keys)}");
         return 1;
     }
+
     run();
 }
+
+if (args.Length == 0)
+    Console.WriteLine(string.Join(Environment.NewLine, benchmarks.Keys));
 return 0;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Benchmarks;
+namespace Mirel.Benchmarks;
 
 /// <summary>A busy scene without a window: 10,000 objects of which 1,000 do something in each frame, and copies of a template.</summary>
 internal static class SceneBenchmark

@@ -15,6 +15,7 @@ public sealed class Game : IDisposable
         Input.Reset();
         Current = this;
         Drawing = new Drawing(this);
+        Audio = new Audio(this);
     }
 
     public static Game Current { get; private set; } = null!;
@@ -25,7 +26,11 @@ public sealed class Game : IDisposable
 
     public Drawing Drawing { get; }
 
+    public Audio Audio { get; }
+
     internal Tweens Tweens { get; } = new();
+
+    internal Motion Motion { get; } = new();
 
     internal Callbacks Callbacks { get; } = new();
 
@@ -74,8 +79,10 @@ public sealed class Game : IDisposable
         Tweens.Frame();
         Routines.Frame();
         Callbacks.Start();
+        Motion.Frame();
         Callbacks.LateFrame();
         Drawing.Frame();
+        Audio.Frame();
         Routines.EndOfFrame();
         Window?.Present();
         Graveyard.Empty();
@@ -107,6 +114,7 @@ public sealed class Game : IDisposable
         Quit();
         Scenes.Clear();
         Graveyard.Empty();
+        Audio.Dispose();
         Window?.Dispose();
         Window = null;
     }

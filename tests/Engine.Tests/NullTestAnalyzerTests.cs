@@ -1,4 +1,3 @@
-using System.Collections.Immutable;
 using Engine;
 using Engine.Analyzers;
 using Microsoft.CodeAnalysis;
@@ -9,26 +8,22 @@ namespace EngineTests;
 
 public class NullTestAnalyzerTests
 {
-    [Theory]
-    [InlineData("_lamp == null", true)]
-    [InlineData("null != _lamp", true)]
-    [InlineData("_lamp is null", true)]
-    [InlineData("_lamp is not null", true)]
-    [InlineData("_lamp is { }", true)]
-    [InlineData("(_lamp ?? other) == other", true)]
-    [InlineData("_lamp?.Name == \"a\"", true)]
-    [InlineData("other == null", true)]
-    [InlineData("_lamp.Alive() == null", false)]
-    [InlineData("_lamp.Alive()?.Name == \"a\"", false)]
-    [InlineData("_lamp.IsAlive()", false)]
-    [InlineData("_lamp == other", false)]
-    [InlineData("_lamp is { Name: \"a\" }", false)]
-    [InlineData("other.Find(\"a\") is null", false)]
-    [InlineData("other.Parent is null", false)]
-    [InlineData("perhaps is null", false)]
-    [InlineData("_name is null", false)]
-    public async Task OnlyTestsThatMissTheDestroyedAreFaults(string test, bool isFault)
+    private static readonly string[] Faults =
+    [
+        "_lamp == null", "null != _lamp", "_lamp is null", "_lamp is not null", "_lamp is { }",
+        "(_lamp ?? other) == other", "_lamp?.Name == \"a\"", "other == null",
+    ];
+
+    private static readonly string[] Sound =
+    [
+        "_lamp.Alive() == null", "_lamp.Alive()?.Name == \"a\"", "_lamp.IsAlive()", "_lamp == other", "_lamp is { Name: \"a\" }",
+        "other.Find(\"a\") is null", "other.Parent is null", "perhaps is null", "_name is null",
+    ];
+
+    [Fact]
+    public async Task OnlyTestsThatMissTheDestroyedAreFaults()
     {
+        string[] tests = [.. Faults, .. Sound];
         string source = $$"""
             #nullable enable
             using Engine;
@@ -36,15 +31,18 @@ public class NullTestAnalyzerTests
             {
                 SceneObject? _lamp = null;
                 string? _name = null;
-                bool Test(SceneObject other, SceneObject? perhaps) => {{test}};
+            {{string.Join('\n', tests.Select((test, i) => $"bool Test{i}(SceneObject other, SceneObject? perhaps) => {test};"))}}
             }
             """;
         var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
-            .Append(typeof(SceneObject).Assembly.Location).Distinct().Select(static path => MetadataReference.CreateFromFile(path));
+            .Where(static path => Path.GetFileName(path) is "System.Runtime.dll" or "System.Private.CoreLib.dll" or "Engine.dll")
+            .Select(static path => MetadataReference.CreateFromFile(path));
         var compilation = CSharpCompilation.Create("test", [CSharpSyntaxTree.ParseText(source)], references,
             new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary));
         Assert.Empty(compilation.GetDiagnostics().Where(static d => d.Severity == DiagnosticSeverity.Error));
+
         var found = await compilation.WithAnalyzers([new NullTestAnalyzer()]).GetAnalyzerDiagnosticsAsync();
-        Assert.Equal(isFault, found.Any());
+        int firstLine = source.Split('\n').ToList().FindIndex(static line => line.Contains("Test0"));
+        Assert.Equal(Faults, found.Select(d => tests[d.Location.GetLineSpan().StartLinePosition.Line - firstLine]).OrderBy(t => Array.IndexOf(tests, t)));
     }
 }

@@ -180,6 +180,7 @@ public sealed unsafe class Window : IDisposable
             return;
         IsMinimised = minimised;
         _game.Callbacks.Pause(minimised);
+        _game.Audio.Hold(minimised);
     }
 
     private void SetFocus(bool focus)
