@@ -5,6 +5,7 @@ var benchmarks = new SortedDictionary<string, Action>
 {
     ["commands"] = CommandsBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
+    ["scene"] = SceneBenchmark.Run,
 };
 
 foreach (var name in args)
