@@ -1,1 +1,29 @@
-Console.WriteLine("ok");
+using ContentBuilder;
+using ContentBuilder.Pictures;
+
+// dotnet run --project tools/ContentBuilder -- build content OUTPUT STAMPS
+// dotnet run --project tools/ContentBuilder -- preview content PICTURE.png [FOLDER-OF-ART] [SCALE]
+try
+{
+    switch (args)
+    {
+        case ["build", var source, var output, var stamps, ..]:
+            var errors = Build.Run(new Workshop(source, output, stamps));
+            foreach (var error in errors)
+                Console.Error.WriteLine(error);
+            return errors.Count > 0 ? 1 : 0;
+        case ["preview", var source, var picture, .. var rest]:
+            var workshop = new Workshop(source, ".", ".");
+            var drawings = Build.Drawings(workshop).Where(drawing => drawing.Name.StartsWith(rest.ElementAtOrDefault(0) ?? "")).ToArray();
+            PreviewSheet.Write(drawings, picture, float.Parse(rest.ElementAtOrDefault(1) ?? "1"));
+            return 0;
+        default:
+            Console.Error.WriteLine("build SOURCE OUTPUT STAMPS, or preview SOURCE PICTURE.png [FOLDER] [SCALE]");
+            return 2;
+    }
+}
+catch (ContentError error)
+{
+    Console.Error.WriteLine(error);
+    return 1;
+}

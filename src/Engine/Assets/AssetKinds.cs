@@ -55,6 +55,9 @@ public static class AssetKinds
     private static readonly AssetKind[] All =
     [
         new TemplateKind(),
+        new SpriteKind(),
+        new FontKind(),
+        new FileKind<Texture>(static file => Texture.FromFile(file.ReadBytes()), ".png", ".jpg"),
         new FileKind<Clip>(ClipReader.Read, ".clip"),
         new FileKind<StateMachine>(StateMachine.Read, ".states"),
         new FileKind<SkeletonData>(SkeletonReader.Read, ".skeleton"),

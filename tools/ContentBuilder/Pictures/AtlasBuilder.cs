@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace ContentBuilder.Pictures;
+
+/// <summary>Paints drawings, cuts off their empty margins and packs them into pages.</summary>
+public static class AtlasBuilder
+{
+    public const int PageSize = 2048;
+
+    /// <summary>Room around each picture; its outermost pixels go on into it, so that neighbours never shine through.</summary>
+    private const int Margin = 2;
+
+    public static void Build(IReadOnlyList<Drawing> drawings, float scale, string name, Written written)
+    {
+        var pictures = new Picture[drawings.Count];
+        Parallel.For(0, drawings.Count, i => pictures[i] = Picture.Paint(drawings[i], scale));
+        var pages = Pack(pictures);
+
+        var files = Enumerable.Range(0, pages).Select(page => $"{name}_{page}.png").ToArray();
+        var frames = pictures.ToDictionary(picture => picture.Drawing.Name, picture => picture.Frame());
+        using (var index = written.Create(name + ".atlas"))
+            new AtlasIndex(scale, PageSize, PageSize, files, frames).Write(index);
+        Parallel.For(0, pages, page =>
+        {
+            using var bitmap = new SKBitmap(new SKImageInfo(PageSize, PageSize, SKColorType.Rgba8888, SKAlphaType.Premul));
+            using (var canvas = new SKCanvas(bitmap))
+                foreach (var picture in pictures.Where(picture => picture.Page == page))
+                    picture.Draw(canvas);
+            using var file = written.Create(files[page]);
+            PngFile.Write(bitmap, file);
+        });
+        foreach (var picture in pictures)
+            picture.Bitmap.Dispose();
+    }
+
+    private static int Pack(Picture[] pictures)
+    {
+        var pages = new List<RectanglePacker>();
+        foreach (var picture in pictures.OrderByDescending(picture => Math.Max(picture.Kept.Width, picture.Kept.Height)).ThenBy(picture => picture.Drawing.Name, StringComparer.Ordinal))
+        {
+            var (width, height) = (picture.Kept.Width + 2 * Margin, picture.Kept.Height + 2 * Margin);
+            if (width > PageSize || height > PageSize)
+                throw new ContentError(picture.Drawing.File, 0, $"{picture.Kept.Width} × {picture.Kept.Height} pixels don't fit into a page of {PageSize}; data-scale makes the picture smaller.");
+            for (picture.Page = 0; ; picture.Page++)
+            {
+                if (picture.Page == pages.Count)
+                    pages.Add(new RectanglePacker(PageSize, PageSize));
+                var place = pages[picture.Page].Place(width, height);
+                if (place == null && width != height)
+                {
+                    place = pages[picture.Page].Place(height, width);
+                    picture.Turned = place != null;
+                }
+                if (place is not var (x, y))
+                    continue;
+                (picture.X, picture.Y) = (x + Margin, y + Margin);
+                break;
+            }
+        }
+        return pages.Count;
+    }
+
+    private sealed class Picture(Drawing drawing, SKBitmap bitmap, SKRectI kept, float scale)
+    {
+        public Drawing Drawing => drawing;
+
+        public SKBitmap Bitmap => bitmap;
+
+        public SKRectI Kept => kept;
+
+        public int Page;
+        public int X;
+        public int Y;
+        public bool Turned;
+
+        private int Width => Turned ? kept.Height : kept.Width;
+
+        private int Height => Turned ? kept.Width : kept.Height;
+
+        public static Picture Paint(Drawing drawing, float scale)
+        {
+            scale *= drawing.Scale;
+            var bitmap = drawing.Paint(scale);
+            var kept = drawing.Border == default ? Visible(bitmap) : bitmap.Info.Rect;
+            return new Picture(drawing, bitmap, kept, scale);
+        }
+
+        public AtlasFrame Frame() => new(
+            Page, X, PageSize - Y - Height, Width, Height, Turned,
+            new Vector2(bitmap.Width, bitmap.Height),
+            new Vector2(kept.Left, bitmap.Height - kept.Bottom),
+            new Vector2(drawing.Pivot.X / drawing.Size.X, 1 - drawing.Pivot.Y / drawing.Size.Y),
+            drawing.Border * scale,
+            drawing.Unit * scale);
+
+        public void Draw(SKCanvas canvas)
+        {
+            using var part = new SKBitmap();
+            bitmap.ExtractSubset(part, kept);
+            var place = Turned ? new SKMatrix(0, -1, X + Width, 1, 0, Y, 0, 0, 1) : SKMatrix.CreateTranslation(X, Y);
+            using var shader = part.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, place);
+            using var paint = new SKPaint { Shader = shader };
+            canvas.DrawRect(X - Margin, Y - Margin, Width + 2 * Margin, Height + 2 * Margin, paint);
+        }
+
+        /// <summary>What is not empty, with one empty pixel around it where there is any, for smooth edges.</summary>
+        private static SKRectI Visible(SKBitmap bitmap)
+        {
+            var pixels = bitmap.GetPixelSpan();
+            var (left, top, right, bottom) = (bitmap.Width, bitmap.Height, 0, 0);
+            for (var y = 0; y < bitmap.Height; y++)
+                for (var x = 0; x < bitmap.Width; x++)
+                    if (pixels[y * bitmap.RowBytes + x * 4 + 3] > 0)
+                    {
+                        (left, right) = (Math.Min(left, x), Math.Max(right, x + 1));
+                        (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
+                    }
+            if (right == 0)
+                return new SKRectI(0, 0, 1, 1);
+            return new SKRectI(Math.Max(left - 1, 0), Math.Max(top - 1, 0), Math.Min(right + 1, bitmap.Width), Math.Min(bottom + 1, bitmap.Height));
+        }
+    }
+}
