@@ -1,14 +1,23 @@
-using Benchmarks;
+using Mirel.Benchmarks;
 
-// dotnet run -c Release --project benchmarks -- motion
-// Prints lines of: name value unit. Without a name all run.
-var benchmarks = new Dictionary<string, Action>
+// One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
+var benchmarks = new SortedDictionary<string, Action>
 {
+    ["entities"] = EntitiesBenchmark.Run,
     ["motion"] = MotionBenchmark.Run,
 };
 
-foreach (var (name, run) in benchmarks)
+foreach (var name in args)
 {
-    if (args.Length == 0 || args.Contains(name))
-        run();
+    if (!benchmarks.TryGetValue(name, out var run))
+    {
+        Console.Error.WriteLine($"There is no benchmark {name}. There are: {string.Join(", ", benchmarks.Keys)}");
+        return 1;
+    }
+
+    run();
 }
+
+if (args.Length == 0)
+    Console.WriteLine(string.Join(Environment.NewLine, benchmarks.Keys));
+return 0;

@@ -12,6 +12,7 @@ public sealed class Game : IDisposable
     {
         MainThread.Claim();
         Time.Reset();
+        Input.Reset();
         Current = this;
         Drawing = new Drawing(this);
         Audio = new Audio(this);
@@ -68,10 +69,12 @@ public sealed class Game : IDisposable
     {
         Time.Advance(seconds);
         Window?.ReadEvents();
+        Input.Frame();
         MainThread.RunPosted();
         Callbacks.Start();
         for (_untilFixedStep += Time.Delta; _untilFixedStep >= Time.FixedDelta; _untilFixedStep -= Time.FixedDelta)
             Callbacks.FixedStep();
+        Callbacks.Start();
         Callbacks.Frame();
         Tweens.Frame();
         Routines.Frame();
@@ -83,6 +86,7 @@ public sealed class Game : IDisposable
         Routines.EndOfFrame();
         Window?.Present();
         Graveyard.Empty();
+        Preferences.Frame();
         QuitIfRequested();
     }
 
@@ -93,6 +97,7 @@ public sealed class Game : IDisposable
             return;
         HasQuit = true;
         Callbacks.Quit();
+        Preferences.Save();
     }
 
     /// <summary>Quits at the end of this frame; may be called from any thread.</summary>
@@ -107,6 +112,8 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Quit();
+        Scenes.Clear();
+        Graveyard.Empty();
         Audio.Dispose();
         Window?.Dispose();
         Window = null;
