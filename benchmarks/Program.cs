@@ -6,6 +6,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["commands"] = CommandsBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
     ["scene"] = SceneBenchmark.Run,
+    ["motion"] = MotionBenchmark.Run,
 };
 
 foreach (var name in args)

@@ -10,6 +10,7 @@ public static class Build
     {
         Pictures(workshop);
         Fonts(workshop);
+        Copies(workshop, "clips");
         return workshop.Run();
     }
 
@@ -28,6 +29,16 @@ public static class Build
         {
             var name = "fonts/" + workshop.NameOf(file, "fonts");
             workshop.Step(name, [file], written => FontBuilder.Build(file, name, written));
+        }
+    }
+
+    /// <summary>What the game reads as people write it.</summary>
+    private static void Copies(Workshop workshop, string folder)
+    {
+        foreach (var file in workshop.Files(folder, "*"))
+        {
+            var name = Path.GetRelativePath(Path.Combine(workshop.Source, folder), file);
+            workshop.Step($"{folder}/{name}", [file], written => File.Copy(file, written.PathOf(name), overwrite: true));
         }
     }
 }

@@ -36,6 +36,16 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         _images.ReturnAll();
     }
 
+    /// <param name="width">In the world's units.</param>
+    public void Paint(ReadOnlySpan<DebugLine> lines, in Matrix4x4 toPicture, float width)
+    {
+        _quad.Clear();
+        foreach (ref readonly var line in lines)
+            Ribbon.Add(_quad, [new RibbonPoint(line.From, width, line.Color), new RibbonPoint(line.To, width, line.Color)], Sprite.White);
+        _batch.Add(_quad, new Projection(Matrix4x4.Identity, toPicture), Cutout.All, Tint.White, null);
+        _batch.Flush();
+    }
+
     private void Add(in Drawn item, float alpha)
     {
         var graphic = item.Graphic;
