@@ -12,8 +12,10 @@ public sealed class Game : IDisposable
     {
         MainThread.Claim();
         Time.Reset();
+        Input.Reset();
         Current = this;
         Drawing = new Drawing(this);
+        Audio = new Audio(this);
     }
 
     public static Game Current { get; private set; } = null!;
@@ -24,7 +26,11 @@ public sealed class Game : IDisposable
 
     public Drawing Drawing { get; }
 
+    public Audio Audio { get; }
+
     internal Tweens Tweens { get; } = new();
+
+    internal Motion Motion { get; } = new();
 
     internal Callbacks Callbacks { get; } = new();
 
@@ -63,19 +69,24 @@ public sealed class Game : IDisposable
     {
         Time.Advance(seconds);
         Window?.ReadEvents();
+        Input.Frame();
         MainThread.RunPosted();
         Callbacks.Start();
         for (_untilFixedStep += Time.Delta; _untilFixedStep >= Time.FixedDelta; _untilFixedStep -= Time.FixedDelta)
             Callbacks.FixedStep();
+        Callbacks.Start();
         Callbacks.Frame();
         Tweens.Frame();
         Routines.Frame();
         Callbacks.Start();
+        Motion.Frame();
         Callbacks.LateFrame();
         Drawing.Frame();
+        Audio.Frame();
         Routines.EndOfFrame();
         Window?.Present();
         Graveyard.Empty();
+        Preferences.Frame();
         QuitIfRequested();
     }
 
@@ -86,6 +97,7 @@ public sealed class Game : IDisposable
             return;
         HasQuit = true;
         Callbacks.Quit();
+        Preferences.Save();
     }
 
     /// <summary>Quits at the end of this frame; may be called from any thread.</summary>
@@ -100,6 +112,9 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Quit();
+        Scenes.Clear();
+        Graveyard.Empty();
+        Audio.Dispose();
         Window?.Dispose();
         Window = null;
     }

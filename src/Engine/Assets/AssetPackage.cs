@@ -10,6 +10,9 @@ public sealed class AssetFile(AssetPackage package, string path, Func<byte[]> re
 
     public string Path { get; } = path;
 
+    /// <summary>Without folders and extension.</summary>
+    public string Name { get; } = System.IO.Path.GetFileNameWithoutExtension(path);
+
     /// <summary>With the leading point.</summary>
     public string Extension { get; } = System.IO.Path.GetExtension(path);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -20,6 +21,16 @@ internal sealed unsafe partial class GraphicsCard
         }
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, image.Framebuffer);
         _gl.Viewport(0, 0, (uint)image.Width, (uint)image.Height);
+        HalfSize = new Vector2(image.Width, image.Height) / 2;
+    }
+
+    /// <summary>Between images of one size. Drawing goes on where it was.</summary>
+    public void Copy(RenderImage from, RenderImage to)
+    {
+        Aim(to);
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from.Framebuffer);
+        _gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        Aim(from);
     }
 
     /// <summary>Copies an image to the window.</summary>
@@ -50,6 +61,15 @@ internal sealed unsafe partial class GraphicsCard
         if (texture.Handle != 0)
             _gl.DeleteTexture(texture.Handle);
         texture.Handle = 0;
+    }
+
+    private void Bind(RenderImage? image, int unit)
+    {
+        if (image is null)
+            return;
+        _gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        Bind(image);
+        _gl.ActiveTexture(TextureUnit.Texture0);
     }
 
     private void Bind(Texture texture)

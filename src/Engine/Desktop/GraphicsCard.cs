@@ -9,8 +9,10 @@ internal sealed unsafe partial class GraphicsCard
 {
     private readonly GL _gl;
     private readonly ShaderShelf _shaders;
+    private Shader? _shader;
+    private bool _isClipping;
+    private readonly uint _corners;
     private readonly uint _cornerBuffer;
-    private readonly uint _triangleBuffer;
     private nuint _cornerRoom;
     private nuint _triangleRoom;
     private nuint _cornerEnd;
@@ -20,9 +22,9 @@ internal sealed unsafe partial class GraphicsCard
     {
         _gl = gl;
         _shaders = new ShaderShelf(gl);
-        gl.BindVertexArray(gl.GenVertexArray());
+        gl.BindVertexArray(_corners = gl.GenVertexArray());
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _cornerBuffer = gl.GenBuffer());
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _triangleBuffer = gl.GenBuffer());
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl.GenBuffer());
         uint size = (uint)sizeof(Corner);
         gl.VertexAttribPointer(0, 2, VertexAttribPointerType.Float, false, size, (void*)0);
         gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, size, (void*)8);
@@ -41,6 +43,9 @@ internal sealed unsafe partial class GraphicsCard
     /// <summary>The frame is drawn here and shown at its end.</summary>
     public RenderImage Screen { get; private set; }
 
+    /// <summary>Half the size of the image drawn into, in pixels.</summary>
+    public Vector2 HalfSize { get; private set; }
+
     public void BeginFrame()
     {
         if (Screen.Width == Engine.Screen.Width && Screen.Height == Engine.Screen.Height)
@@ -55,15 +60,54 @@ internal sealed unsafe partial class GraphicsCard
         _gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    public void Draw(in Surface surface, ReadOnlySpan<Corner> corners, ReadOnlySpan<uint> triangles)
+    public ShaderNeeds NeedsOf(Material material) => _shaders.Find(material.Shader, false).Needs;
+
+    /// <param name="clips">The rectangles that corners refer to; the first is never asked for.</param>
+    public void Draw(in Surface surface, ReadOnlySpan<Corner> corners, ReadOnlySpan<uint> triangles, ReadOnlySpan<Vector4> clips)
     {
         if (surface.Texture.IsDestroyed)
             return;
-        _shaders.Use(surface.Material);
+        var shader = _shaders.Find(surface.Material?.Shader ?? "", surface.Shape is not null);
+        Use(shader);
+        shader.Set("textureMove", surface.Material is { } material
+            ? new Vector4(material.TextureOffset, material.TextureScale.X, material.TextureScale.Y)
+            : new Vector4(0, 0, 1, 1));
+        shader.Set("pixelSize", new Vector4(0.5f / HalfSize.X, 0.5f / HalfSize.Y, 0, 0));
+        if (surface.Material is not null)
+            shader.SetAll(surface.Material.Values);
+        SetClips(shader, clips);
+        Bind(surface.Behind, 2);
+        Bind(surface.Shape, 1);
         Bind(surface.Texture);
         nuint cornerStart = Append(BufferTargetARB.ArrayBuffer, MemoryMarshal.AsBytes(corners), ref _cornerRoom, ref _cornerEnd, (nuint)sizeof(Corner));
         nuint triangleStart = Append(BufferTargetARB.ElementArrayBuffer, MemoryMarshal.AsBytes(triangles), ref _triangleRoom, ref _triangleEnd, sizeof(uint));
         _gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)triangles.Length, DrawElementsType.UnsignedInt, (void*)triangleStart, (int)(cornerStart / (nuint)sizeof(Corner)));
+    }
+
+    private void Use(Shader shader)
+    {
+        if (_shader == shader)
+            return;
+        _gl.UseProgram(shader.Program);
+        _shader = shader;
+    }
+
+    private void SetClips(Shader shader, ReadOnlySpan<Vector4> clips)
+    {
+        bool clipped = clips.Length > 1;
+        if (clipped != _isClipping)
+        {
+            for (int i = 0; i < 4; i++)
+            {
+                if (clipped)
+                    _gl.Enable(EnableCap.ClipDistance0 + i);
+                else
+                    _gl.Disable(EnableCap.ClipDistance0 + i);
+            }
+            _isClipping = clipped;
+        }
+        if (clipped)
+            _gl.Uniform4(shader.Place("clips"), MemoryMarshal.Cast<Vector4, float>(clips));
     }
 
     /// <summary>Copies behind what earlier calls still read; a full buffer is exchanged for a fresh one.</summary>

@@ -4,67 +4,135 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Compiled shaders by name. Each is a text file that says how a surface looks; the rest is common to all.</summary>
+/// <summary>What has to be drawn before a shader can work.</summary>
+internal enum ShaderNeeds
+{
+    Nothing,
+
+    /// <summary>A copy of what lies behind the graphic.</summary>
+    Behind,
+
+    /// <summary>The whole graphic as an image of its own, because the shader also paints around it.</summary>
+    Whole,
+}
+
+/// <summary>A compiled shader with its parameters. They start with the values that its text gives them.</summary>
+internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
+{
+    private readonly Dictionary<string, Parameter> _parameters = Find(gl, program);
+
+    public uint Program { get; } = program;
+
+    public ShaderNeeds Needs { get; } = needs;
+
+    public int Place(string name) => gl.GetUniformLocation(Program, name);
+
+    public void Set(string name, Vector4 value)
+    {
+        if (_parameters.TryGetValue(name, out var parameter))
+            Set(parameter, value);
+    }
+
+    /// <summary>What a material leaves out goes back to its first value.</summary>
+    public void SetAll(Dictionary<string, Vector4> values)
+    {
+        foreach (var (name, parameter) in _parameters)
+        {
+            if (parameter.IsFree)
+                Set(parameter, values.TryGetValue(name, out var value) ? value : parameter.Start);
+        }
+    }
+
+    private void Set(Parameter parameter, Vector4 value)
+    {
+        if (parameter.Value == value)
+            return;
+        parameter.Value = value;
+        switch (parameter.Type)
+        {
+            case UniformType.Float:
+                gl.Uniform1(parameter.Place, value.X);
+                break;
+            case UniformType.FloatVec2:
+                gl.Uniform2(parameter.Place, value.X, value.Y);
+                break;
+            case UniformType.FloatVec3:
+                gl.Uniform3(parameter.Place, value.X, value.Y, value.Z);
+                break;
+            default:
+                gl.Uniform4(parameter.Place, value.X, value.Y, value.Z, value.W);
+                break;
+        }
+    }
+
+    private static Dictionary<string, Parameter> Find(GL gl, uint program)
+    {
+        var parameters = new Dictionary<string, Parameter>();
+        int count = gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms);
+        Span<float> start = stackalloc float[4];
+        for (uint i = 0; i < count; i++)
+        {
+            string name = gl.GetActiveUniform(program, i, out int length, out var type);
+            if (length > 1 || type is not (UniformType.Float or UniformType.FloatVec2 or UniformType.FloatVec3 or UniformType.FloatVec4))
+                continue;
+            int place = gl.GetUniformLocation(program, name);
+            start.Clear();
+            gl.GetUniform(program, place, start);
+            var value = new Vector4(start);
+            parameters[name] = new Parameter(place, type, value, name[0] == '_') { Value = value };
+        }
+        return parameters;
+    }
+
+    /// <param name="IsFree">Belongs to materials; the others are set by the card itself.</param>
+    private sealed record Parameter(int Place, UniformType Type, Vector4 Start, bool IsFree)
+    {
+        public required Vector4 Value { get; set; }
+    }
+}
+
+/// <summary>Shaders by name. Each is a text file that says how a surface looks; the rest is common to all.</summary>
 internal sealed class ShaderShelf(GL gl)
 {
-    private readonly Dictionary<string, Shader> _shaders = [];
-    private Shader? _current;
+    private readonly Dictionary<(string Name, bool IsShaped), Shader> _shaders = [];
 
-    public void Use(Material? material)
+    /// <param name="isShaped">With a mask's image.</param>
+    public Shader Find(string name, bool isShaped)
     {
-        string name = material is null || material.Shader.Length == 0 ? "plain" : material.Shader;
-        if (!_shaders.TryGetValue(name, out var shader))
-            _shaders[name] = shader = Load(name);
-        if (_current != shader)
-        {
-            gl.UseProgram(shader.Program);
-            _current = shader;
-        }
-        var move = material is null ? new Vector4(0, 0, 1, 1) : new Vector4(material.TextureOffset, material.TextureScale.X, material.TextureScale.Y);
-        Set(shader, "textureMove", move);
-        if (material is null)
-            return;
-        foreach (var (parameter, value) in material.Values)
-            Set(shader, parameter, value);
+        if (!_shaders.TryGetValue((name, isShaped), out var shader))
+            _shaders[(name, isShaped)] = shader = Load(name, isShaped);
+        return shader;
     }
 
-    private void Set(Shader shader, string parameter, Vector4 value)
-    {
-        if (!shader.Places.TryGetValue(parameter, out int place))
-            return;
-        if (shader.Values.TryGetValue(parameter, out var known) && known == value)
-            return;
-        shader.Values[parameter] = value;
-        if (shader.Numbers.Contains(parameter))
-            gl.Uniform1(place, value.X);
-        else
-            gl.Uniform4(place, value.X, value.Y, value.Z, value.W);
-    }
+    public Shader LoadSolid() => Link("solid", Read("solid-corner")!, Read("solid-pixel")!, ShaderNeeds.Nothing);
 
-    private Shader Load(string name)
+    private Shader Load(string name, bool isShaped)
     {
-        string? surface = Read(name);
+        string file = name[(name.LastIndexOf('/') + 1)..];
+        string? surface = Read(file.Length == 0 ? "Default" : file);
         if (surface is null)
         {
             EngineLog.Error($"There is no shader \"{name}\".");
-            surface = Read("plain");
+            surface = Read("Default")!;
         }
+        var needs = surface.StartsWith("#define WHOLE", StringComparison.Ordinal) ? ShaderNeeds.Whole
+            : surface.Contains("sampler2DArray behind") ? ShaderNeeds.Behind : ShaderNeeds.Nothing;
+        return Link(name, Read("corner")!, (isShaped ? "#define SHAPED\n" : "") + Read("pixel") + surface, needs);
+    }
+
+    private Shader Link(string name, string corner, string pixel, ShaderNeeds needs)
+    {
         uint program = gl.CreateProgram();
-        gl.AttachShader(program, Compile(ShaderType.VertexShader, "corner", Read("corner")!));
-        gl.AttachShader(program, Compile(ShaderType.FragmentShader, name, Read("pixel") + surface));
+        gl.AttachShader(program, Compile(ShaderType.VertexShader, name, corner));
+        gl.AttachShader(program, Compile(ShaderType.FragmentShader, name, pixel));
         gl.LinkProgram(program);
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
             throw new InvalidOperationException($"Shader {name}: {gl.GetProgramInfoLog(program)}");
-        var shader = new Shader(program);
-        int count = gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms);
-        for (uint i = 0; i < count; i++)
-        {
-            string parameter = gl.GetActiveUniform(program, i, out _, out var type);
-            shader.Places[parameter] = gl.GetUniformLocation(program, parameter);
-            if (type == UniformType.Float)
-                shader.Numbers.Add(parameter);
-        }
-        return shader;
+        gl.UseProgram(program);
+        ReadOnlySpan<string> pictures = ["picture", "shape", "behind"];
+        for (int i = 0; i < pictures.Length; i++)
+            gl.Uniform1(gl.GetUniformLocation(program, pictures[i]), i);
+        return new Shader(gl, program, needs);
     }
 
     private uint Compile(ShaderType type, string name, string source)
@@ -81,14 +149,5 @@ internal sealed class ShaderShelf(GL gl)
     {
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Shaders/{name}.glsl");
         return stream is null ? null : new StreamReader(stream).ReadToEnd();
-    }
-
-    private sealed record Shader(uint Program)
-    {
-        public Dictionary<string, int> Places { get; } = [];
-
-        public Dictionary<string, Vector4> Values { get; } = [];
-
-        public HashSet<string> Numbers { get; } = [];
     }
 }

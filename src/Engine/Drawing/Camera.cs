@@ -28,6 +28,10 @@ public sealed class Camera : Component
     [Authored]
     public Color? Background { get; set; }
 
+    /// <summary>Changes the whole picture once the camera has drawn; null for none.</summary>
+    [Authored]
+    public Material? Effect { get; set; }
+
     /// <summary>Draws here in place of the screen.</summary>
     public RenderImage? Target { get; set; }
 

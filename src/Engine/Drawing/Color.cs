@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A colour with straight (not premultiplied) alpha; 0 to 1 each.</summary>
-public readonly record struct Color(float R, float G, float B, float A = 1)
+public readonly record struct Color(float R, float G, float B, float A = 1) : IParsable<Color>
 {
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);
@@ -54,6 +54,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
                 return false;
         }
     }
+
+    static Color IParsable<Color>.Parse(string text, IFormatProvider? provider) => Parse(text);
+
+    static bool IParsable<Color>.TryParse(string? text, IFormatProvider? provider, out Color color) => TryParse(text, out color);
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
 

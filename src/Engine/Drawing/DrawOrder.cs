@@ -98,6 +98,7 @@ public sealed class DrawOrder
     {
         var components = sceneObject.Components;
         int count = components.Count;
+        ShapeMask? shape = null;
         for (int i = 0; i < count; i++)
         {
             switch (components[i])
@@ -115,13 +116,18 @@ public sealed class DrawOrder
                 case Mask { IsRunning: true } mask:
                     scope = OpenScope(new DrawScope { Parent = scope, Mask = mask });
                     break;
+                case ShapeMask { IsRunning: true } found:
+                    shape = found;
+                    break;
             }
         }
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < count && shape is null or { ShowsShape: true }; i++)
         {
             if (components[i] is Graphic { IsRunning: true } graphic)
                 list.Add(new DrawEntry { Graphic = graphic, Scope = scope, Place = _places++ });
         }
+        if (shape is not null)
+            scope = OpenScope(new DrawScope { Parent = scope, Shape = shape });
         var children = sceneObject.Children;
         for (int i = 0; i < children.Count; i++)
         {
@@ -163,6 +169,7 @@ internal struct DrawScope
     public int Parent;
     public AlphaGroup? Group;
     public Mask? Mask;
+    public ShapeMask? Shape;
     public float Alpha;
 }
 

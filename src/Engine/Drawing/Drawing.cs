@@ -56,7 +56,7 @@ public sealed class Drawing
             int end = start;
             while (end < all.Length && all[end].Camera == camera)
                 end++;
-            _painter!.Paint(all[start..end], camera.ToPicture, target, camera.Background);
+            _painter!.Paint(all[start..end], camera.ToPicture, target, camera.Background, camera.Effect);
             start = end;
         }
         _painter!.Paint(all[start..], PixelsToPicture(target), target, null);
@@ -83,8 +83,7 @@ public sealed class Drawing
     {
         _onRequest.Clear();
         Order.Collect(camera, _onRequest);
-        Card!.Aim(camera.Target!);
-        _painter!.Paint(CollectionsMarshal.AsSpan(_onRequest), camera.ToPicture, camera.Target!, camera.Background ?? Color.Clear);
+        _painter!.Paint(CollectionsMarshal.AsSpan(_onRequest), camera.ToPicture, camera.Target!, camera.Background ?? Color.Clear, camera.Effect);
     }
 
     private bool Open(Window window)

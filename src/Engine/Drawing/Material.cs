@@ -2,20 +2,55 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How a graphic's surface is computed: a shader by name, and its parameters.</summary>
-public sealed class Material
+/// <summary>How a surface is computed: a shader by name, and its parameters.</summary>
+public sealed class Material : DataAsset
 {
     private readonly Dictionary<string, Vector4> _values = [];
 
-    public Material(string shader = "") => Shader = shader;
+    public Material() { }
 
-    /// <summary>Empty for plain drawing.</summary>
-    public string Shader { get; set; }
+    public Material(string shader) => Shader = shader;
+
+    /// <summary>Only what stands behind the last slash counts; empty for plain drawing.</summary>
+    [Authored]
+    public string Shader { get; set; } = "";
+
+    /// <summary>Multiplies the colours of all that use the material.</summary>
+    [Authored]
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>Shown in place of the texture that the graphic itself has.</summary>
+    [Authored]
+    public Texture? Texture { get; set; }
 
     /// <summary>Moves the texture, in parts of its size.</summary>
+    [Authored]
     public Vector2 TextureOffset { get; set; }
 
+    [Authored]
     public Vector2 TextureScale { get; set; } = Vector2.One;
+
+    [Authored]
+    public Dictionary<string, float> Floats
+    {
+        get => _values.ToDictionary(pair => pair.Key, pair => pair.Value.X);
+        set
+        {
+            foreach (var (name, number) in value)
+                SetFloat(name, number);
+        }
+    }
+
+    [Authored]
+    public Dictionary<string, Color> Colors
+    {
+        get => _values.ToDictionary(pair => pair.Key, pair => Color.FromVector(pair.Value));
+        set
+        {
+            foreach (var (name, color) in value)
+                SetColor(name, color);
+        }
+    }
 
     internal Dictionary<string, Vector4> Values => _values;
 
@@ -31,7 +66,7 @@ public sealed class Material
 
     public Material Copy()
     {
-        var copy = new Material(Shader) { TextureOffset = TextureOffset, TextureScale = TextureScale };
+        var copy = new Material(Shader) { Name = Name, Color = Color, Texture = Texture, TextureOffset = TextureOffset, TextureScale = TextureScale };
         foreach (var (name, value) in _values)
             copy._values[name] = value;
         return copy;

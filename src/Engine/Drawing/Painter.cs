@@ -1,171 +1,191 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A corner as the graphics card reads it.</summary>
-[StructLayout(LayoutKind.Sequential)]
-internal struct Corner
-{
-    public Vector2 Place;
-    public Vector2 Uv;
-    public uint Tint;
-    public ushort Layer;
-    public ushort Mask;
-
-    /// <summary>What is read from the texture is multiplied by the first and moved by the second: this turns distances into ink.</summary>
-    public Vector2 Ink;
-}
-
-/// <summary>What all corners of one call to the card have in common.</summary>
-internal readonly record struct Surface(Texture Texture, Material? Material, bool IsSolid);
-
-/// <summary>Copies meshes into the frame's buffer, as many as possible for each call to the card.</summary>
+/// <summary>Draws lists of graphics: applies groups and masks, and leads the special cases around the plain copying of meshes.</summary>
 internal sealed class Painter(GraphicsCard card, DrawOrder order)
 {
-    private Corner[] _corners = new Corner[1 << 14];
-    private uint[] _triangles = new uint[1 << 15];
-    private int _cornerCount;
-    private int _triangleCount;
-    private Surface _surface;
+    private readonly Batch _batch = new(card);
+    private readonly ImagePool _images = new();
+    private readonly Mesh _quad = new();
+    private Cutout[] _clips = new Cutout[16];
+    private bool[] _isNeeded = new bool[16];
     private Matrix4x4 _toPicture;
-    private Vector2 _halfSize;
+    private RenderImage _target = null!;
+    private DrawUnit? _solid;
 
-    public void Paint(ReadOnlySpan<Drawn> drawn, in Matrix4x4 toPicture, Texture target, Color? background)
+    /// <param name="background">Null keeps what the target shows.</param>
+    /// <param name="effect">Changes the whole picture once all is drawn.</param>
+    public void Paint(ReadOnlySpan<Drawn> drawn, in Matrix4x4 toPicture, RenderImage target, Color? background, Material? effect = null)
     {
+        (_toPicture, _target, _solid) = (toPicture, target, null);
+        PrepareMasks(drawn);
+        card.Aim(target);
         if (background is { } color)
             card.Clear(color);
-        _toPicture = toPicture;
-        _halfSize = new Vector2(target.Width, target.Height) / 2;
         var scopes = order.Scopes;
         foreach (ref readonly var item in drawn)
         {
             float alpha = scopes[item.Scope].Alpha;
-            if (alpha > 0 && item.Graphic.Color.A > 0)
-                Add(item.Graphic, alpha);
+            if (alpha > 0 && item.Graphic.Color.A > 0 && !_clips[item.Scope].IsEmpty)
+                Add(item, alpha);
         }
-        Flush();
+        if (effect is not null)
+            AddEffect(effect);
+        _batch.Flush();
+        _images.ReturnAll();
     }
 
-    private void Add(Graphic graphic, float alpha)
+    private void Add(in Drawn item, float alpha)
     {
+        var graphic = item.Graphic;
         var mesh = graphic.Mesh;
-        int count = mesh.TriangleNumbers;
-        if (count == 0)
+        if (mesh.TriangleNumbers == 0)
             return;
+        var material = graphic.Material;
+        var tint = Tint.From(material is null ? graphic.Color : graphic.Color * material.Color, alpha, graphic.Additive);
         ref readonly var space = ref graphic.Space;
-        var x = ToPicture(space.M11, space.M12, space.M13);
-        var y = ToPicture(space.M21, space.M22, space.M23);
-        var z = ToPicture(space.M31, space.M32, space.M33);
-        var start = ToPicture(space.M41, space.M42, space.M43) + new Vector2(_toPicture.M41, _toPicture.M42);
-        if (IsOutside(mesh.Bounds, x, y, z, start))
-            return;
-
-        var tint = Tint.From(graphic.Color, alpha, graphic.Additive);
-        var parts = mesh.Parts;
-        int first = Reserve(mesh.VertexCount, count);
-        if (parts.Count <= 1)
+        if (item.Unit is { IsSolid: true } unit)
         {
-            Switch(new Surface(parts.Count == 0 ? Texture.White : parts[0].Texture, graphic.Material, false), ref first);
-            Copy(mesh, 0, count, first);
+            AddSolid(mesh, space, material, tint, unit);
+            return;
         }
+        var projection = new Projection(space, _toPicture);
+        var clip = _clips[item.Scope];
+        if (material is null)
+            _batch.Add(mesh, projection, clip, tint, null);
         else
+            AddSpecial(mesh, projection, clip, tint, material);
+    }
+
+    private void AddSpecial(Mesh mesh, in Projection projection, in Cutout clip, Tint tint, Material material)
+    {
+        var needs = card.NeedsOf(material);
+        var extent = projection.Place(mesh.Bounds);
+        if (needs == ShaderNeeds.Nothing || (clip.Misses(extent) && needs != ShaderNeeds.Whole))
         {
-            // Rare: one mesh with several textures.
-            for (int i = 0; i < parts.Count; i++)
-            {
-                int end = i + 1 < parts.Count ? parts[i + 1].FirstNumber : count;
-                if (end == parts[i].FirstNumber)
-                    continue;
-                first = Reserve(mesh.VertexCount, count);
-                Switch(new Surface(parts[i].Texture, graphic.Material, false), ref first);
-                Copy(mesh, parts[i].FirstNumber, end, first);
-                CopyCorners(mesh, x, y, z, start, tint, first);
-            }
+            _batch.Add(mesh, projection, clip, tint, material);
             return;
         }
-        CopyCorners(mesh, x, y, z, start, tint, first);
-    }
-
-    private void Copy(Mesh mesh, int from, int to, int first)
-    {
-        var target = _triangles.AsSpan(_triangleCount, to - from);
-        var source = mesh.Triangles[from..to];
-        for (int i = 0; i < source.Length; i++)
-            target[i] = (uint)(source[i] + first);
-        _triangleCount += target.Length;
-    }
-
-    private void CopyCorners(Mesh mesh, Vector2 x, Vector2 y, Vector2 z, Vector2 start, Tint tint, int first)
-    {
-        var source = mesh.Vertices;
-        var target = _corners.AsSpan(first, source.Length);
-        for (int i = 0; i < target.Length; i++)
+        _batch.Flush();
+        var image = _images.Take(_target.Width, _target.Height);
+        if (needs == ShaderNeeds.Behind)
         {
-            ref readonly var vertex = ref source[i];
-            ref var corner = ref target[i];
-            corner.Place = x * vertex.Position.X + y * vertex.Position.Y + z * vertex.Position.Z + start;
-            corner.Uv = vertex.Uv;
-            corner.Tint = (vertex.Tint * tint).Bits;
-            corner.Layer = vertex.Layer;
-            corner.Mask = 0;
-            corner.Ink = vertex.Spread == 0 ? new Vector2(1, 0) : Ink(vertex, x, y);
-        }
-        _cornerCount = first + source.Length;
-    }
-
-    /// <summary>Distances become ink that ends within one pixel, whatever the size.</summary>
-    private Vector2 Ink(in Vertex vertex, Vector2 x, Vector2 y)
-    {
-        var (across, up) = (x * _halfSize, y * _halfSize);
-        float pixelsPerUnit = MathF.Sqrt(MathF.Abs(across.X * up.Y - across.Y * up.X));
-        float slope = MathF.Max(vertex.Spread * pixelsPerUnit, 1);
-        if (vertex.Softness > 0)
-            slope = MathF.Min(slope, vertex.Spread / vertex.Softness);
-        return new Vector2(slope, 0.5f - slope * vertex.Edge);
-    }
-
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private Vector2 ToPicture(float x, float y, float z) => new(
-        x * _toPicture.M11 + y * _toPicture.M21 + z * _toPicture.M31,
-        x * _toPicture.M12 + y * _toPicture.M22 + z * _toPicture.M32);
-
-    private static bool IsOutside(in Bounds bounds, Vector2 x, Vector2 y, Vector2 z, Vector2 start)
-    {
-        var (center, half) = ((bounds.Min + bounds.Max) / 2, (bounds.Max - bounds.Min) / 2);
-        var middle = x * center.X + y * center.Y + z * center.Z + start;
-        var reach = Vector2.Abs(x) * half.X + Vector2.Abs(y) * half.Y + Vector2.Abs(z) * half.Z;
-        var gap = Vector2.Abs(middle) - reach;
-        return gap.X > 1 || gap.Y > 1;
-    }
-
-    private int Reserve(int corners, int triangles)
-    {
-        if (_cornerCount + corners > _corners.Length || _triangleCount + triangles > _triangles.Length)
-        {
-            Flush();
-            if (corners > _corners.Length)
-                _corners = new Corner[corners];
-            if (triangles > _triangles.Length)
-                _triangles = new uint[triangles];
-        }
-        return _cornerCount;
-    }
-
-    private void Switch(in Surface surface, ref int first)
-    {
-        if (surface == _surface)
+            card.Copy(_target, image);
+            _batch.Add(mesh, projection, clip, tint, material, image);
+            _batch.Flush();
             return;
-        Flush();
-        first = 0;
-        _surface = surface;
+        }
+        // The graphic alone first, then its image as one surface that has room for a rim.
+        card.Aim(image);
+        card.Clear(Color.Clear);
+        _batch.Add(mesh, projection, Cutout.All, Tint.White, null);
+        _batch.Flush();
+        card.Aim(_target);
+        AddImage(image, clip, tint, material);
     }
 
-    private void Flush()
+    private void AddEffect(Material effect)
     {
-        if (_triangleCount > 0)
-            card.Draw(_surface, _corners.AsSpan(0, _cornerCount), _triangles.AsSpan(0, _triangleCount));
-        _cornerCount = _triangleCount = 0;
+        _batch.Flush();
+        var image = _images.Take(_target.Width, _target.Height);
+        card.Copy(_target, image);
+        AddImage(image, Cutout.All, Tint.White, effect);
+    }
+
+    /// <summary>An image of the target's size, back where it came from.</summary>
+    private void AddImage(RenderImage image, in Cutout clip, Tint tint, Material material)
+    {
+        _quad.Clear();
+        _quad.Add(new Sprite(image), new Rect(-1, -1, 2, 2), Tint.White);
+        _batch.Add(_quad, new Projection(Matrix4x4.Identity, Matrix4x4.Identity), clip, tint, material);
+        _batch.Flush();
+    }
+
+    private void AddSolid(Mesh mesh, in Matrix4x4 space, Material? material, Tint tint, DrawUnit unit)
+    {
+        _batch.Flush();
+        if (_solid != unit)
+            card.ClearDepth();
+        _solid = unit;
+        card.DrawSolid(mesh, space, _toPicture, material, tint, Sunlight.Current);
+    }
+
+    /// <summary>Upright rectangles become clips; all other masks are drawn into images of their own before anything else.</summary>
+    private void PrepareMasks(ReadOnlySpan<Drawn> drawn)
+    {
+        var scopes = order.Scopes;
+        if (_clips.Length < scopes.Length)
+        {
+            _clips = new Cutout[scopes.Length * 2];
+            _isNeeded = new bool[scopes.Length * 2];
+        }
+        MarkNeeded(drawn, scopes);
+        _clips[0] = Cutout.All;
+        for (int i = 1; i < scopes.Length; i++)
+        {
+            ref readonly var scope = ref scopes[i];
+            var above = _clips[scope.Parent];
+            _clips[i] = above;
+            if (!_isNeeded[i] || above.IsEmpty)
+                continue;
+            if (scope.Shape is { } shape)
+                _clips[i] = DrawShape(shape.Owner, above);
+            else if (scope.Mask is { } mask)
+                _clips[i] = Cut(mask, above);
+        }
+    }
+
+    private void MarkNeeded(ReadOnlySpan<Drawn> drawn, ReadOnlySpan<DrawScope> scopes)
+    {
+        Array.Clear(_isNeeded, 0, scopes.Length);
+        if (scopes.Length == 1)
+            return;
+        foreach (ref readonly var item in drawn)
+        {
+            for (int scope = item.Scope; scope > 0 && !_isNeeded[scope]; scope = scopes[scope].Parent)
+                _isNeeded[scope] = true;
+        }
+    }
+
+    private Cutout Cut(Mask mask, in Cutout above)
+    {
+        var window = mask.Window;
+        var projection = new Projection(mask.Owner.ToWorld, _toPicture);
+        var extent = projection.Place(new Bounds(new Vector3(window.Min, 0), new Vector3(window.Max, 0)));
+        if (projection.IsUpright)
+            return above.Cut(extent.Min, extent.Max);
+        _quad.Clear();
+        _quad.Add(window, Tint.White);
+        var image = OpenShape();
+        _batch.Add(_quad, projection, above, Tint.White, null);
+        _batch.Flush();
+        return above.Cut(extent.Min, extent.Max) with { Shape = image };
+    }
+
+    private Cutout DrawShape(SceneObject owner, in Cutout above)
+    {
+        var image = OpenShape();
+        var (min, max) = (new Vector2(1), new Vector2(-1));
+        var components = owner.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not Graphic { IsRunning: true } graphic || graphic.Mesh.TriangleNumbers == 0)
+                continue;
+            var projection = new Projection(graphic.Space, _toPicture);
+            var extent = projection.Place(graphic.Mesh.Bounds);
+            (min, max) = (Vector2.Min(min, extent.Min), Vector2.Max(max, extent.Max));
+            _batch.Add(graphic.Mesh, projection, above, Tint.From(graphic.Color), null);
+        }
+        _batch.Flush();
+        return above.Cut(min, max) with { Shape = image };
+    }
+
+    private RenderImage OpenShape()
+    {
+        var image = _images.Take(_target.Width, _target.Height);
+        card.Aim(image);
+        card.Clear(Color.Clear);
+        return image;
     }
 }

@@ -1,3 +1,5 @@
+using StbImageSharp;
+
 namespace Engine;
 
 public enum TextureWrap
@@ -33,6 +35,24 @@ public class Texture : IMortal
             throw new ArgumentException($"{width} × {height} pixels need {width * height * 4} bytes, not {pixels.Length}.", nameof(pixels));
     }
 
+    /// <summary>A picture file as it is: PNG or JPEG.</summary>
+    /// <exception cref="InvalidDataException">The bytes are no picture.</exception>
+    public static Texture FromFile(byte[] bytes, TextureWrap wrap = TextureWrap.Clamp)
+    {
+        ImageResult picture;
+        try
+        {
+            picture = ImageResult.FromMemory(bytes, ColorComponents.RedGreenBlueAlpha);
+        }
+        catch (Exception e) when (e is InvalidOperationException or IndexOutOfRangeException or ArgumentException)
+        {
+            throw new InvalidDataException($"This is no picture: {e.Message}", e);
+        }
+        var pixels = TurnOver(picture.Data, picture.Width, picture.Height, picture.Width, picture.Height);
+        Premultiply(pixels);
+        return new Texture(picture.Width, picture.Height, pixels) { Wrap = wrap };
+    }
+
     public string Name { get; init; } = "";
 
     public int Width { get; private protected set; }
@@ -63,6 +83,25 @@ public class Texture : IMortal
     internal int UploadedVersion { get; set; }
 
     internal byte[]? LoadLayer(int layer) => _load?.Invoke(layer);
+
+    /// <summary>From top row first to bottom row first, into the lower left of a page.</summary>
+    internal static byte[] TurnOver(ReadOnlySpan<byte> pixels, int width, int height, int pageWidth, int pageHeight)
+    {
+        var page = new byte[pageWidth * pageHeight * 4];
+        for (int y = 0; y < height; y++)
+            pixels.Slice((height - 1 - y) * width * 4, width * 4).CopyTo(page.AsSpan(y * pageWidth * 4));
+        return page;
+    }
+
+    private static void Premultiply(Span<byte> pixels)
+    {
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            int alpha = pixels[i + 3];
+            for (int part = 0; alpha < 255 && part < 3; part++)
+                pixels[i + part] = (byte)((pixels[i + part] * alpha + 127) / 255);
+        }
+    }
 
     /// <summary>Other pixels for a texture of one layer.</summary>
     public void SetPixels(byte[] pixels)

@@ -1,0 +1,33 @@
+namespace Engine;
+
+/// <summary>Images that a frame needs for a moment. Those that no frame has needed for a while are given up.</summary>
+internal sealed class ImagePool
+{
+    private const int FramesKept = 120;
+
+    private readonly List<(RenderImage Image, long LastFrame, bool IsTaken)> _images = [];
+
+    public RenderImage Take(int width, int height)
+    {
+        int index = _images.FindIndex(i => !i.IsTaken && i.Image.Width == width && i.Image.Height == height);
+        if (index < 0)
+        {
+            index = _images.Count;
+            _images.Add((new RenderImage(width, height), 0, false));
+        }
+        _images[index] = (_images[index].Image, Time.Frame, true);
+        return _images[index].Image;
+    }
+
+    public void ReturnAll()
+    {
+        for (int i = _images.Count - 1; i >= 0; i--)
+        {
+            _images[i] = _images[i] with { IsTaken = false };
+            if (_images[i].LastFrame >= Time.Frame - FramesKept)
+                continue;
+            _images[i].Image.Destroy();
+            _images.RemoveAt(i);
+        }
+    }
+}

@@ -1,0 +1,133 @@
+namespace Kernova.Utils.Cryptography;
+
+/// <summary>
+/// A running CRC-32 over buffers and streams. For whole byte arrays <see cref="OptimizedCRC32"/> is faster.
+/// </summary>
+public class CRC32
+{
+    private const int BUFFER_SIZE = 8192;
+    private const uint StandardPolynomial = 0xEDB88320;
+
+    private readonly uint dwPolynomial;
+    private readonly bool reverseBits;
+    private readonly uint[] crc32Table = new uint[256];
+    private uint _register = uint.MaxValue;
+
+    public CRC32(bool reverseBits = false) : this(unchecked((int)StandardPolynomial), reverseBits)
+    {
+    }
+
+    /// <param name="polynomial">Reflected.</param>
+    /// <param name="reverseBits">Highest bit first, as bzip2 has it.</param>
+    public CRC32(int polynomial, bool reverseBits)
+    {
+        dwPolynomial = (uint)polynomial;
+        this.reverseBits = reverseBits;
+        for (uint i = 0; i < 256; i++)
+        {
+            uint value = i;
+            for (int bit = 0; bit < 8; bit++)
+                value = (value & 1) == 1 ? (value >> 1) ^ dwPolynomial : value >> 1;
+            if (reverseBits)
+                crc32Table[ReverseBits(i) >> 24] = ReverseBits(value);
+            else
+                crc32Table[i] = value;
+        }
+    }
+
+    /// <summary>Counted by the last stream and by the buffers since.</summary>
+    public long TotalBytesRead { get; private set; }
+
+    public int Crc32Result => (int)~_register;
+
+    public int GetCrc32(Stream input) => GetCrc32AndCopy(input, null);
+
+    /// <summary>Goes on from what was fed before.</summary>
+    public int GetCrc32AndCopy(Stream input, Stream? output)
+    {
+        if (input is null)
+            throw new ArgumentNullException(nameof(input), "The input stream must not be null.");
+        TotalBytesRead = 0;
+        var buffer = new byte[BUFFER_SIZE];
+        for (int count; (count = input.Read(buffer, 0, BUFFER_SIZE)) > 0;)
+        {
+            SlurpBlock(buffer, 0, count);
+            output?.Write(buffer, 0, count);
+        }
+        return Crc32Result;
+    }
+
+    public void SlurpBlock(byte[] block, int offset, int count)
+    {
+        if (block is null)
+            throw new ArgumentNullException(nameof(block), "The data buffer must not be null.");
+        for (int i = 0; i < count; i++)
+            UpdateCRC(block[offset + i]);
+        TotalBytesRead += count;
+    }
+
+    public void UpdateCRC(byte b) => _register = reverseBits
+        ? crc32Table[(_register >> 24) ^ b] ^ (_register << 8)
+        : crc32Table[(_register ^ b) & 0xFF] ^ (_register >> 8);
+
+    public void UpdateCRC(byte b, int n)
+    {
+        while (n-- > 0)
+            UpdateCRC(b);
+    }
+
+    /// <summary>One step from a register of the caller's.</summary>
+    public int ComputeCrc32(int W, byte B) => (int)(crc32Table[(W ^ B) & 0xFF] ^ ((uint)W >> 8));
+
+    /// <summary>Goes on as if the block with this checksum and length had been fed.</summary>
+    public void Combine(int crc, int length)
+    {
+        if (length == 0)
+            return;
+        // A block of zero bytes changes the register like a product with a matrix of bits; squaring it doubles the block.
+        var matrix = new uint[32];
+        var square = new uint[32];
+        matrix[0] = dwPolynomial;
+        for (int i = 1; i < 32; i++)
+            matrix[i] = 1u << (i - 1);
+        Square(matrix, square);
+        Square(square, matrix);
+
+        uint result = ~_register;
+        for (uint left = (uint)length; left != 0; left >>= 1)
+        {
+            Square(matrix, square);
+            (matrix, square) = (square, matrix);
+            if ((left & 1) == 1)
+                result = Multiply(matrix, result);
+        }
+        _register = ~(result ^ (uint)crc);
+    }
+
+    public void Reset() => _register = uint.MaxValue;
+
+    private static void Square(uint[] matrix, uint[] result)
+    {
+        for (int i = 0; i < 32; i++)
+            result[i] = Multiply(matrix, matrix[i]);
+    }
+
+    private static uint Multiply(uint[] matrix, uint vector)
+    {
+        uint sum = 0;
+        for (int i = 0; vector != 0; i++, vector >>= 1)
+        {
+            if ((vector & 1) == 1)
+                sum ^= matrix[i];
+        }
+        return sum;
+    }
+
+    private static uint ReverseBits(uint value)
+    {
+        uint reversed = 0;
+        for (int i = 0; i < 32; i++, value >>= 1)
+            reversed = (reversed << 1) | (value & 1);
+        return reversed;
+    }
+}

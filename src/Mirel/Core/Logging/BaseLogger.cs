@@ -1,0 +1,98 @@
+using System.Globalization;
+using System.Text;
+using Engine;
+
+namespace Kernova.Logger;
+
+/// <summary>Makes one line of each call and hands it to the targets. What the engine reports goes the same way.</summary>
+public abstract class BaseLogger : ILogger, IDisposable
+{
+    private readonly LoggerSettings _settings;
+    private readonly ILoggerTarget[] _targets;
+
+    protected BaseLogger(LoggerSettings settings, IEnumerable<ILoggerTarget> targets)
+    {
+        _settings = settings;
+        _targets = [.. targets];
+        EngineLog.WrittenOnMain += HandleEngineLog;
+    }
+
+    public virtual void Verbose(params object?[] args) => SendMessage(LogLevel.VERBOSE, args);
+
+    public virtual void Debug(params object?[] args) => SendMessage(LogLevel.DEBUG, args);
+
+    public virtual void Info(params object?[] args) => SendMessage(LogLevel.INFO, args);
+
+    public virtual void Warning(params object?[] args) => SendMessage(LogLevel.WARNING, args);
+
+    public virtual void Error(params object?[] args) => SendMessage(LogLevel.ERROR, args);
+
+    public virtual void Exception(Exception? e, params object?[] args)
+    {
+        try
+        {
+            ArgumentNullException.ThrowIfNull(e);
+            SendMessage(LogLevel.EXCEPTION, ["(Log.Exception)", e.Message, "\n", .. args, "\n", e.StackTrace]);
+        }
+        catch (Exception failure)
+        {
+            SendMessage(LogLevel.EXCEPTION, $"Exception while getting stack trace of an exception: {failure.Message}\n{e}");
+        }
+    }
+
+    public void Dispose() => EngineLog.WrittenOnMain -= HandleEngineLog;
+
+    public string? GetLogFilePath() => _targets.OfType<LoggerFileTarget>().FirstOrDefault()?.GetWritablePath();
+
+    protected virtual void SendMessage(LogLevel level, params object?[] args)
+    {
+        string line = CreateLogMessageByType(level, args);
+        foreach (var target in _targets)
+        {
+            if (target.IsLogLevelSupported(level))
+                target.LogInternal(level, line);
+        }
+    }
+
+    /// <summary>"[INFO] [03/07/2019 14:05:09] Loaded 5".</summary>
+    protected string CreateLogMessageByType(LogLevel level, params object?[] args)
+    {
+        var line = new StringBuilder();
+        line.Append('[').Append(level).Append("] ");
+        if (_settings.EnableTime)
+            line.Append(CultureInfo.InvariantCulture, $"[{DateTime.UtcNow:MM/dd/yyyy HH:mm:ss}]");
+        foreach (object? arg in args)
+            line.Append(' ').Append(arg ?? "null");
+        return line.ToString();
+    }
+
+    private void HandleEngineLog(LogEntry entry)
+    {
+        switch (entry.Kind)
+        {
+            case LogKind.Info:
+                SendMessage(LogLevel.VERBOSE, entry.Text);
+                break;
+            case LogKind.Warning:
+                SendMessage(LogLevel.WARNING, entry.Text, "\n" + entry.Stack);
+                break;
+            case LogKind.Error:
+                SendMessage(LogLevel.ERROR, entry.Text, "\n" + entry.Stack);
+                break;
+            case LogKind.Exception:
+                SendMessage(LogLevel.EXCEPTION, entry.Text, "\n" + entry.Stack);
+                break;
+        }
+    }
+}
+
+/// <summary>For runs with <c>--debug</c>.</summary>
+public sealed class DebugLogger(LoggerSettings settings, IEnumerable<ILoggerTarget> targets) : BaseLogger(settings, targets);
+
+/// <summary>For players: no DEBUG lines, and errors tell where they come from.</summary>
+public sealed class ReleaseLogger(LoggerSettings settings, IEnumerable<ILoggerTarget> targets) : BaseLogger(settings, targets)
+{
+    public override void Debug(params object?[] args) { }
+
+    public override void Error(params object?[] args) => SendMessage(LogLevel.ERROR, [.. args, "\n", Environment.StackTrace]);
+}

@@ -1,0 +1,3 @@
+namespace Kernova.Logger;
+
+public sealed class DevLogMessage;

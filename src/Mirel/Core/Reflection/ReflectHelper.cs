@@ -1,0 +1,39 @@
+using System.Reflection;
+
+namespace Kernova.Utils.Reflection;
+
+/// <summary>Questions about the program's own types, for developer tools.</summary>
+public static class ReflectHelper
+{
+    public const string PROJECT_ASSEMBLY_NAME = "Mirel";
+
+    public static void LogAllAssembliesNames()
+    {
+        var names = AppDomain.CurrentDomain.GetAssemblies().Select(a => a.FullName).Order();
+        Log.Debug($" asms:\n{string.Join('\n', names)}\n");
+    }
+
+    /// <summary>The game's types that can stand in for the ancestor, a class or an interface.</summary>
+    public static IEnumerable<Type> GetDerivedTypes(Type ancestor) =>
+        from assembly in AppDomain.CurrentDomain.GetAssemblies()
+        where assembly.FullName!.StartsWith(PROJECT_ASSEMBLY_NAME, StringComparison.Ordinal)
+        from type in LoadedTypes(assembly)
+        where type != ancestor && ancestor.IsAssignableFrom(type)
+        select type;
+
+    /// <summary>All subclasses, wherever they come from.</summary>
+    public static List<Type> GetHeirs(Type type) =>
+        [.. AppDomain.CurrentDomain.GetAssemblies().SelectMany(LoadedTypes).Where(t => t.IsSubclassOf(type))];
+
+    private static IEnumerable<Type> LoadedTypes(Assembly assembly)
+    {
+        try
+        {
+            return assembly.GetTypes();
+        }
+        catch (ReflectionTypeLoadException e)
+        {
+            return e.Types.OfType<Type>();
+        }
+    }
+}

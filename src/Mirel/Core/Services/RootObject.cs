@@ -1,0 +1,9 @@
+using Engine;
+
+namespace Kernova.UI;
+
+/// <summary>Base of the framework's scene components.</summary>
+public abstract class RootObject : Component
+{
+    public SceneObject MainTransform => Owner;
+}

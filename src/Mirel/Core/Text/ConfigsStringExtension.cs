@@ -1,0 +1,77 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using System.Text;
+
+namespace Kernova.Utils;
+
+/// <summary>Pieces of debug text: one named value at a time, under the flags of <see cref="EToString"/>.</summary>
+public static class ConfigsStringExtension
+{
+    public const string NULL = "null";
+
+    /// <summary>"Name:value", or an empty text when the flags leave the value out.</summary>
+    public static string Property(string propertyName, object? value, EToString flags)
+    {
+        string text;
+        if (value is IEnumerable sequence and not string)
+        {
+            if (flags.HasNot(EToString.ExpandCollections))
+                text = (value is ICollection collection ? collection.Count : CountEnumerable(sequence)).ToString();
+            else if (IsEmpty(sequence) && flags.HasNot(EToString.IncludeEmptyCollections))
+                return "";
+            else
+                text = ToString(sequence, flags);
+        }
+        else
+        {
+            if (value is null && flags.HasNot(EToString.IncludeNullValues))
+                return "";
+            text = value switch
+            {
+                null => NULL,
+                bool isTrue when flags.HasNot(EToString.IncludePropertyName) => isTrue ? propertyName : "!" + propertyName,
+                _ => value.ToString() ?? "",
+            };
+            if (flags.Has(EToString.TextBold))
+                text = "<b>" + text + "</b>";
+        }
+        return flags.Has(EToString.IncludePropertyName) ? propertyName + ":" + text : text;
+    }
+
+    public static string? AddProperty(this string? str, string propertyName, object? value, EToString flags)
+    {
+        string property = Property(propertyName, value, flags);
+        if (property.Length == 0)
+            return str;
+        return string.IsNullOrEmpty(str) ? property : str + " " + property;
+    }
+
+    [return: NotNullIfNotNull(nameof(sb))]
+    public static StringBuilder? AppendProperty(this StringBuilder? sb, string propertyName, object? value, EToString flags)
+    {
+        string property = Property(propertyName, value, flags);
+        return property.Length == 0 ? sb : sb?.Append(' ').Append(property);
+    }
+
+    public static string Join(params object?[] values) => string.Concat(values.Select(value => value ?? NULL));
+
+    public static string ToString<T>(IEnumerable<T>? list, EToString flags) => ToString((IEnumerable?)list, flags);
+
+    public static string ToString(IEnumerable? list, EToString flags)
+    {
+        if (list is null)
+            return NULL;
+        return "[" + string.Join(", ", list.Cast<object?>().Select(item => item switch
+        {
+            null => NULL,
+            IToStringWithFlags own => own.ToString(flags),
+            IEnumerable sequence and not string => ToString(sequence, flags),
+            _ => item.ToString(),
+        })) + "]";
+    }
+
+    /// <summary>A missing sequence is not empty.</summary>
+    public static bool IsEmpty(this IEnumerable? sequence) => sequence is not null && !sequence.Cast<object?>().Any();
+
+    public static int CountEnumerable(this IEnumerable sequence) => sequence.Cast<object?>().Count();
+}
