@@ -1,1 +1,22 @@
-Console.WriteLine("ok");
+using Mirel.Benchmarks;
+
+// One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
+var benchmarks = new SortedDictionary<string, Action>
+{
+    ["entities"] = EntitiesBenchmark.Run,
+};
+
+foreach (var name in args)
+{
+    if (!benchmarks.TryGetValue(name, out var run))
+    {
+        Console.Error.WriteLine($"There is no benchmark {name}. There are: {string.Join(", ", benchmarks.Keys)}");
+        return 1;
+    }
+
+    run();
+}
+
+if (args.Length == 0)
+    Console.WriteLine(string.Join(Environment.NewLine, benchmarks.Keys));
+return 0;

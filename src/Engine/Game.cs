@@ -12,8 +12,10 @@ public sealed class Game : IDisposable
     {
         MainThread.Claim();
         Time.Reset();
+        Input.Reset();
         Current = this;
         Drawing = new Drawing(this);
+        Audio = new Audio(this);
     }
 
     public static Game Current { get; private set; } = null!;
@@ -23,6 +25,8 @@ public sealed class Game : IDisposable
     public Routines Routines { get; } = new();
 
     public Drawing Drawing { get; }
+
+    public Audio Audio { get; }
 
     internal Tweens Tweens { get; } = new();
 
@@ -65,10 +69,12 @@ public sealed class Game : IDisposable
     {
         Time.Advance(seconds);
         Window?.ReadEvents();
+        Input.Frame();
         MainThread.RunPosted();
         Callbacks.Start();
         for (_untilFixedStep += Time.Delta; _untilFixedStep >= Time.FixedDelta; _untilFixedStep -= Time.FixedDelta)
             Callbacks.FixedStep();
+        Callbacks.Start();
         Callbacks.Frame();
         Tweens.Frame();
         Routines.Frame();
@@ -76,9 +82,11 @@ public sealed class Game : IDisposable
         Motion.Frame();
         Callbacks.LateFrame();
         Drawing.Frame();
+        Audio.Frame();
         Routines.EndOfFrame();
         Window?.Present();
         Graveyard.Empty();
+        Preferences.Frame();
         QuitIfRequested();
     }
 
@@ -89,6 +97,7 @@ public sealed class Game : IDisposable
             return;
         HasQuit = true;
         Callbacks.Quit();
+        Preferences.Save();
     }
 
     /// <summary>Quits at the end of this frame; may be called from any thread.</summary>
@@ -103,6 +112,9 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Quit();
+        Scenes.Clear();
+        Graveyard.Empty();
+        Audio.Dispose();
         Window?.Dispose();
         Window = null;
     }

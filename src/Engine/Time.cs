@@ -27,6 +27,9 @@ public static class Time
 
     public static long Frame { get; private set; }
 
+    /// <summary>The calendar and its clock; tests can put in their own.</summary>
+    public static TimeProvider Clock { get; set; } = TimeProvider.System;
+
     internal static void Advance(float seconds)
     {
         Frame++;
@@ -38,6 +41,7 @@ public static class Time
 
     internal static void Reset()
     {
+        Clock = TimeProvider.System;
         (Scale, TargetFrameRate, FixedDelta) = (1, 60, 0.02f);
         (Delta, RealDelta, Now, RealNow, Frame) = (0, 0, 0, 0, 0);
     }

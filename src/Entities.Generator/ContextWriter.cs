@@ -131,7 +131,7 @@ internal sealed class ContextWriter(ContextModel context, IReadOnlyList<Componen
         foreach (var action in new[] { "Add", "Replace" })
         {
             code.Open($"public void {action}{name}({Code.Parameters(component)})");
-            code.Line($"var component = CreateComponent<{type}>({index});");
+            code.Line($"var component = ({type})CreateComponent({index});");
             foreach (var member in component.Members.Items)
                 code.Line($"component.{member.Name} = {member.Parameter};");
             code.Line($"{action}Component({index}, component);");

@@ -11,21 +11,22 @@ public interface IContexts
 /// <summary>What can be done with a context whatever its entities are. See <see cref="Context{TEntity}"/>.</summary>
 public abstract class Context
 {
-    private readonly Stack<IComponent>?[] pools;
-    private readonly Stack<IComponent?[]> freeSlots = new();
-    private readonly IComponent?[] noComponents;
+    private readonly Stack<Slot>?[] pools;
+    private readonly Stack<Slot[]> freeSlots = new();
+    private readonly Slot[] noComponents;
     private readonly List<IEntityIndex> indexes = [];
 
-    private readonly List<(int Index, IComponent Component)> discarded = [];
+    /// <summary>Changes whose listeners are being called at this moment, one inside the other.</summary>
     private int changes;
+    private readonly List<(Stack<Slot> Pool, Slot Component)> waiting = [];
 
     private protected Context(ContextInfo info)
     {
         Info = info;
-        noComponents = new IComponent?[info.ComponentTypes.Length];
-        pools = new Stack<IComponent>?[info.ComponentTypes.Length];
+        noComponents = new Slot[info.ComponentTypes.Length];
+        pools = new Stack<Slot>?[info.ComponentTypes.Length];
         for (var index = 0; index < pools.Length; index++)
-            pools[index] = info.Flags.Contains(index) ? null : new Stack<IComponent>();
+            pools[index] = info.Flags.Contains(index) ? null : new Stack<Slot>();
     }
 
     public ContextInfo Info { get; }
@@ -62,10 +63,10 @@ public abstract class Context
     public void WarmUp(int entities)
     {
         while (freeSlots.Count < entities)
-            freeSlots.Push(new IComponent?[noComponents.Length]);
+            freeSlots.Push(new Slot[noComponents.Length]);
         for (var index = 0; index < pools.Length; index++)
             while (pools[index] is { } pool && pool.Count < entities)
-                pool.Push(NewComponent(index));
+                pool.Push(new Slot(NewComponent(index)));
     }
 
     public void AddEntityIndex(IEntityIndex index)
@@ -86,23 +87,26 @@ public abstract class Context
     public override string ToString() => Name;
 
     internal IComponent CreateComponent(int index) =>
-        pools[index] is { } pool && pool.TryPop(out var component) ? component : NewComponent(index);
+        pools[index] is { } pool && pool.TryPop(out var slot) ? slot.Component! : NewComponent(index);
 
-    internal T CreateComponent<T>(int index) where T : class, IComponent, new() =>
-        pools[index] is { } pool && pool.TryPop(out var component) ? (T)component : new T();
-
-    /// <summary>Listeners may still read the old component: it serves again once the outermost change is through.</summary>
     internal void BeginChange() => changes++;
 
-    internal void Discard(int index, IComponent component) => discarded.Add((index, component));
-
-    internal void EndChange()
+    /// <param name="discarded">Serves again once the outermost change is through, since listeners may still read it.</param>
+    internal void EndChange(int index, IComponent? discarded)
     {
-        if (--changes > 0)
+        if (discarded is not null && pools[index] is { } pool)
+        {
+            if (changes == 1)
+                pool.Push(new Slot(discarded));
+            else
+                waiting.Add((pool, new Slot(discarded)));
+        }
+
+        if (--changes > 0 || waiting.Count == 0)
             return;
-        foreach (var (index, component) in discarded)
-            pools[index]?.Push(component);
-        discarded.Clear();
+        foreach (var (itsPool, component) in waiting)
+            itsPool.Push(component);
+        waiting.Clear();
     }
 
     internal abstract void OnComponentAdded(Entity entity, int index, IComponent component);
@@ -114,7 +118,7 @@ public abstract class Context
     internal abstract void Destroy(Entity entity);
 
     private protected void Start(Entity entity) => entity.Start(this, NextCreationIndex++,
-        freeSlots.TryPop(out var slots) ? slots : new IComponent?[noComponents.Length]);
+        freeSlots.TryPop(out var slots) ? slots : new Slot[noComponents.Length]);
 
     private protected void End(Entity entity)
     {

@@ -80,9 +80,10 @@ public abstract class Context<TEntity>(ContextInfo info) : Context(info) where T
     {
         if (groupsOfSlot[index] is not { } concerned)
             return;
+        var changed = (TEntity)entity;
         var count = concerned.Count;
         for (var i = 0; i < count; i++)
-            concerned[i].TellReplaced((TEntity)entity, index, previous, current);
+            concerned[i].TellReplaced(changed, index, previous, current);
     }
 
     internal override void Destroy(Entity entity)

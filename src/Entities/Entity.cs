@@ -7,7 +7,7 @@ namespace Entities;
 public abstract class Entity : IEntity
 {
     private Context context = null!;
-    private IComponent?[] components = [];
+    private Slot[] components = [];
 
     public event ComponentChanged? ComponentAdded;
     public event ComponentReplaced? ComponentReplaced;
@@ -19,22 +19,20 @@ public abstract class Entity : IEntity
 
     public int TotalComponents => components.Length;
 
-    public bool HasComponent(int index) => components[index] is not null;
+    public bool HasComponent(int index) => components[index].Component is not null;
 
-    public IComponent GetComponent(int index) => components[index] ?? throw Wrong(index, "read", "it does not have it");
+    public IComponent GetComponent(int index) => components[index].Component ?? throw Wrong(index, "read", "it does not have it");
 
     public IComponent CreateComponent(int index) => context.CreateComponent(index);
-
-    public T CreateComponent<T>(int index) where T : class, IComponent, new() => context.CreateComponent<T>(index);
 
     public void AddComponent(int index, IComponent component)
     {
         if (!IsEnabled)
             throw Wrong(index, "add", "it is destroyed");
-        if (components[index] is not null)
+        if (components[index].Component is not null)
             throw Wrong(index, "add", "it already has it");
 
-        components[index] = component;
+        components[index].Component = component;
         context.BeginChange();
         try
         {
@@ -43,13 +41,13 @@ public abstract class Entity : IEntity
         }
         finally
         {
-            context.EndChange();
+            context.EndChange(index, null);
         }
     }
 
     public void ReplaceComponent(int index, IComponent component)
     {
-        if (components[index] is not { } previous)
+        if (components[index].Component is not { } previous)
         {
             AddComponent(index, component);
             return;
@@ -58,37 +56,34 @@ public abstract class Entity : IEntity
         if (!IsEnabled)
             throw Wrong(index, "replace", "it is destroyed");
 
-        components[index] = component;
+        components[index].Component = component;
         context.BeginChange();
         try
         {
-            if (previous != component)
-                context.Discard(index, previous);
             context.OnComponentReplaced(this, index, previous, component);
             ComponentReplaced?.Invoke(this, index, previous, component);
         }
         finally
         {
-            context.EndChange();
+            context.EndChange(index, previous == component ? null : previous);
         }
     }
 
     public void RemoveComponent(int index)
     {
-        if (components[index] is not { } previous)
+        if (components[index].Component is not { } previous)
             throw Wrong(index, "remove", "it does not have it");
 
-        components[index] = null;
+        components[index].Component = null;
         context.BeginChange();
         try
         {
-            context.Discard(index, previous);
             context.OnComponentRemoved(this, index, previous);
             ComponentRemoved?.Invoke(this, index, previous);
         }
         finally
         {
-            context.EndChange();
+            context.EndChange(index, previous);
         }
     }
 
@@ -104,7 +99,7 @@ public abstract class Entity : IEntity
     {
         var texts = new List<string>();
         for (var index = 0; index < components.Length; index++)
-            if (components[index] is { } component)
+            if (components[index].Component is { } component)
                 texts.Add(Describe(component, context.Info.ComponentNames[index]));
         return $"{context?.Name}_{CreationIndex}({string.Join(", ", texts)})";
     }
@@ -120,7 +115,7 @@ public abstract class Entity : IEntity
             RemoveComponent(index);
     }
 
-    internal void Start(Context owner, int creationIndex, IComponent?[] slots)
+    internal void Start(Context owner, int creationIndex, Slot[] slots)
     {
         context = owner;
         CreationIndex = creationIndex;
@@ -132,7 +127,7 @@ public abstract class Entity : IEntity
     /// Removes all components, telling everyone, and gives back the slots. A failing listener is reported only when the
     /// entity is out of all groups: a half-destroyed one would keep the board busy for ever.
     /// </summary>
-    internal IComponent?[] End(IComponent?[] noComponents, out Exception? failure)
+    internal Slot[] End(Slot[] noComponents, out Exception? failure)
     {
         IsEnabled = false;
         failure = null;
@@ -140,7 +135,7 @@ public abstract class Entity : IEntity
         {
             try
             {
-                if (components[index] is not null)
+                if (components[index].Component is not null)
                     RemoveComponent(index);
             }
             catch (Exception exception)

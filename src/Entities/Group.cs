@@ -59,7 +59,7 @@ public sealed class Group<TEntity> : IReadOnlyCollection<TEntity> where TEntity 
 
     internal void TellReplaced(TEntity entity, int index, IComponent previous, IComponent current)
     {
-        if (EntityRemoved is null && EntityAdded is null || !entities.Contains(entity))
+        if (EntityRemoved is null && EntityAdded is null || !Matcher.Matches(entity))
             return;
         EntityRemoved?.Invoke(this, entity, index, previous);
         EntityAdded?.Invoke(this, entity, index, current);

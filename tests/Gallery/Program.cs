@@ -11,6 +11,7 @@ var windows = new Dictionary<string, Action<Game>>
 var texts = new Dictionary<string, Action<string[]>>
 {
     ["level"] = LevelPage.Show,
+    ["model"] = ModelPage.Show,
 };
 
 string page = args.Length > 0 ? args[0] : "";

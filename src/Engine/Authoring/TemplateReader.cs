@@ -315,15 +315,12 @@ internal sealed partial class TemplateReader(AssetFile file)
         var candidates = target is SceneObject owner ? owner.Components : [(Component)target];
         foreach (var component in candidates)
         {
-            for (var type = component.GetType(); type is not null; type = type.BaseType)
-            {
-                if (type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is not { } method)
-                    continue;
-                object? argument = parts.Groups["argument"] is { Success: true } given && method.GetParameters() is [var parameter]
-                    ? ReadText(parameter.ParameterType, given.Value)
-                    : null;
-                return new BoundCall(component, method, argument);
-            }
+            if (component.Kind.FindMethod(name) is not { } method)
+                continue;
+            object? argument = parts.Groups["argument"] is { Success: true } given && method.GetParameters() is [var parameter]
+                ? ReadText(parameter.ParameterType, given.Value)
+                : null;
+            return new BoundCall(component, method, argument);
         }
         throw new FormatException($"'{parts.Groups["id"].Value}' has no method {name}");
     }

@@ -4,9 +4,10 @@ namespace Engine;
 
 public enum LogKind
 {
-    Info,
-    Warning,
     Error,
+    Assert,
+    Warning,
+    Info,
     Exception,
 }
 
@@ -14,7 +15,7 @@ public enum LogKind
 /// <param name="Stack">Where; empty for plain messages.</param>
 public readonly record struct LogEntry(string Text, string Stack, LogKind Kind);
 
-/// <summary>What the engine and careless callbacks have to say. Listeners decide where it goes.</summary>
+/// <summary>What the engine, the game and careless callbacks have to say. It goes to the console and to the listeners.</summary>
 public static class EngineLog
 {
     /// <summary>Raised on the thread that logs.</summary>
@@ -23,21 +24,30 @@ public static class EngineLog
     /// <summary>Always raised on the main thread: at once for what was logged there, otherwise in the next frame.</summary>
     public static event Action<LogEntry>? WrittenOnMain;
 
-    public static void Info(string text) => Write(new LogEntry(text, "", LogKind.Info));
+    /// <summary>The least important kind that the console shows; nothing at all when null.</summary>
+    public static LogKind? ConsoleLevel { get; set; } = LogKind.Warning;
 
-    public static void Warning(string text) => Write(new LogEntry(text, "", LogKind.Warning));
+    public static void Info(string text) => Write(text, LogKind.Info);
 
-    public static void Error(string text) => Write(new LogEntry(text, new StackTrace(1).ToString(), LogKind.Error));
+    public static void Warning(string text) => Write(text, LogKind.Warning);
+
+    public static void Error(string text) => Write(text, LogKind.Error);
 
     public static void Exception(Exception exception) =>
         Write(new LogEntry($"{exception.GetType().Name}: {exception.Message}", exception.ToString(), LogKind.Exception));
 
+    public static void Write(string text, LogKind kind) =>
+        Write(new LogEntry(text, kind is LogKind.Error or LogKind.Exception ? new StackTrace(1).ToString() : "", kind));
+
     /// <summary>Calls, and reports an exception in place of passing it on.</summary>
-    public static void Guard(Action call)
+    public static void Guard(Action call) => Guard(call, static c => c());
+
+    /// <summary>The same without a new delegate: <c>Guard(component, static c =&gt; c.OnEnabled())</c>.</summary>
+    public static void Guard<T>(T target, Action<T> call)
     {
         try
         {
-            call();
+            call(target);
         }
         catch (Exception e)
         {
@@ -47,12 +57,19 @@ public static class EngineLog
 
     private static void Write(LogEntry entry)
     {
+        Print(entry);
         Written?.Invoke(entry);
-        if (Written is null && WrittenOnMain is null && entry.Kind != LogKind.Info)
-            Console.Error.WriteLine(entry.Kind == LogKind.Exception ? entry.Stack : entry.Text);
         if (MainThread.IsCurrent)
             WrittenOnMain?.Invoke(entry);
         else if (WrittenOnMain is not null)
             MainThread.Post(() => WrittenOnMain?.Invoke(entry));
+    }
+
+    private static void Print(LogEntry entry)
+    {
+        if (entry.Kind == LogKind.Exception && ConsoleLevel is not null)
+            Console.Error.WriteLine(entry.Stack);
+        else if (entry.Kind <= ConsoleLevel)
+            Console.Error.WriteLine(entry.Text);
     }
 }

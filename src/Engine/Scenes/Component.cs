@@ -5,6 +5,7 @@ public abstract class Component : IMortal
 {
     private bool _enabled = true;
     private bool _created;
+    private List<Routine>? _routines;
 
     protected Component() => Kind = ComponentKind.Of(GetType());
 
@@ -42,16 +43,38 @@ public abstract class Component : IMortal
 
     public T? Get<T>() where T : class => Owner.Get<T>();
 
-    /// <summary>Runs until its end, or until the object is deactivated. The first step runs at once.</summary>
-    public Routine StartRoutine(IEnumerator<Wait> steps) => Game.Current.Routines.Start(steps, this);
+    /// <summary>
+    /// Runs until its end, or until the object is deactivated or destroyed; disabling the component alone does not end it.
+    /// The first step runs at once. On an inactive object nothing starts. <see cref="Game.Routines"/> runs routines without an owner.
+    /// </summary>
+    public Routine StartRoutine(IEnumerator<Wait> steps)
+    {
+        var routine = Game.Current.Routines.Start(steps, this);
+        if (!routine.IsDone)
+        {
+            _routines ??= [];
+            _routines.RemoveAll(static r => r.IsDone);
+            _routines.Add(routine);
+        }
+        return routine;
+    }
 
-    public void StopRoutines() => Game.Current.Routines.StopAll(this);
+    public void StopRoutines()
+    {
+        if (_routines is null)
+            return;
+        foreach (var routine in _routines.ToArray())
+            routine.Stop();
+        _routines.Clear();
+    }
 
     /// <summary>Takes effect at the end of the frame; from now on the component counts as absent.</summary>
     public void Destroy() => Owner.Remove(this);
 
     public void DestroyNow()
     {
+        if (IsDestroyed)
+            return;
         Owner.Remove(this, bury: false);
         Bury();
     }
@@ -93,29 +116,34 @@ public abstract class Component : IMortal
     /// <summary>Engine classes join and leave their registries here, so that game classes need not call a base method.</summary>
     private protected virtual void Join() { }
 
+    /// <summary>Comes at once when the component is destroyed, so that nobody finds it any more.</summary>
     private protected virtual void Leave() { }
 
     /// <summary>Brings the running state in line with the switches of the component and its object.</summary>
     internal void Refresh()
     {
-        if (!_created && Owner.ActiveInTree)
+        bool active = Owner.ActiveInTree && !IsDestroyed;
+        if (!active)
+            StopRoutines();
+        if (!_created && active)
         {
             _created = true;
-            EngineLog.Guard(OnCreated);
+            EngineLog.Guard(this, static c => c.OnCreated());
         }
         bool run = _enabled && Owner.ActiveInTree && !IsDestroyed;
         if (run == IsRunning)
             return;
+        IsRunning = run;
         if (run)
         {
-            IsRunning = true;
             Join();
             Game.Current.Callbacks.Add(this);
-            EngineLog.Guard(OnEnabled);
+            EngineLog.Guard(this, static c => c.OnEnabled());
         }
         else
         {
-            Stop();
+            Withdraw();
+            EngineLog.Guard(this, static c => c.OnDisabled());
         }
     }
 
@@ -124,26 +152,25 @@ public abstract class Component : IMortal
     {
         IsDestroyed = true;
         if (IsRunning)
-            Game.Current.Callbacks.Remove(this);
+            Withdraw();
     }
 
+    /// <summary>The farewell.</summary>
     internal void Bury()
     {
-        Stop();
+        StopRoutines();
+        if (IsRunning)
+        {
+            IsRunning = false;
+            EngineLog.Guard(this, static c => c.OnDisabled());
+        }
         if (_created)
-            EngineLog.Guard(OnDestroyed);
+            EngineLog.Guard(this, static c => c.OnDestroyed());
     }
 
-    private void Stop()
+    private void Withdraw()
     {
-        if (!IsRunning)
-            return;
-        IsRunning = false;
         Leave();
-        if (!IsDestroyed)
-            Game.Current.Callbacks.Remove(this);
-        if (!Owner.ActiveInTree || IsDestroyed)
-            StopRoutines();
-        EngineLog.Guard(OnDisabled);
+        Game.Current.Callbacks.Remove(this);
     }
 }

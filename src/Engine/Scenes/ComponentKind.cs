@@ -56,5 +56,16 @@ internal sealed class ComponentKind
 
     public Members Members => field ??= Members.Of(_type);
 
+    /// <summary>By name, private ones of base classes as well; null when there is none.</summary>
+    public MethodInfo? FindMethod(string name)
+    {
+        for (var type = _type; type is not null; type = type.BaseType)
+        {
+            if (type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is { } method)
+                return method;
+        }
+        return null;
+    }
+
     public static ComponentKind Of(Type type) => Kinds.GetOrAdd(type, static t => new ComponentKind(t));
 }

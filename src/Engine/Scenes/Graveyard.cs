@@ -5,7 +5,11 @@ internal sealed class Graveyard
 {
     private readonly List<SceneObject> _objects = [];
     private readonly List<Component> _components = [];
+    private readonly Queue<Action> _afterwards = new();
     private readonly List<(SceneObject Object, double Time)> _later = [];
+
+    /// <summary>Runs after the next sweep.</summary>
+    public void Afterwards(Action action) => _afterwards.Enqueue(action);
 
     public void Add(SceneObject sceneObject) => _objects.Add(sceneObject);
 
@@ -29,5 +33,7 @@ internal sealed class Graveyard
         for (int i = 0; i < _objects.Count; i++)
             _objects[i].Bury();
         _objects.Clear();
+        for (int count = _afterwards.Count; count > 0; count--)
+            EngineLog.Guard(_afterwards.Dequeue());
     }
 }

@@ -4,20 +4,19 @@ namespace Engine;
 public sealed class Routine : IAwaited
 {
     private readonly IEnumerator<Wait> _steps;
+    private readonly Component? _owner;
     private Wait _wait;
     private double _due;
+    private long _waitsSince;
+    private bool _isStepping;
 
     internal Routine(IEnumerator<Wait> steps, Component? owner)
     {
         _steps = steps;
-        Owner = owner;
+        _owner = owner;
     }
 
-    internal Component? Owner { get; }
-
     public bool IsDone { get; private set; }
-
-    internal bool WaitsForEndOfFrame => _wait.For == Wait.Kind.EndOfFrame;
 
     public static implicit operator Wait(Routine routine) => Wait.Until(routine);
 
@@ -26,35 +25,18 @@ public sealed class Routine : IAwaited
         if (IsDone)
             return;
         IsDone = true;
-        EngineLog.Guard(_steps.Dispose);
+        if (!_isStepping)
+            EngineLog.Guard(_steps, static s => s.Dispose());
     }
 
-    internal bool IsDue => _wait.For switch
+    internal void StepIfDue(bool endOfFrame)
     {
-        Wait.Kind.Seconds => Time.Now >= _due,
-        Wait.Kind.RealSeconds => Time.RealNow >= _due,
-        Wait.Kind.Condition => ((Func<bool>)_wait.Source!)(),
-        Wait.Kind.Awaited => ((IAwaited)_wait.Source!).IsDone,
-        Wait.Kind.Reused => ((IReused)_wait.Source!).Use != _wait.Use,
-        _ => true,
-    };
-
-    internal void Step()
-    {
+        if (IsDone || _owner is { IsDestroyed: true } || (_wait.For == Wait.Kind.EndOfFrame) != endOfFrame)
+            return;
         try
         {
-            if (!_steps.MoveNext())
-            {
-                Stop();
-                return;
-            }
-            _wait = _steps.Current;
-            _due = _wait.For switch
-            {
-                Wait.Kind.Seconds => Time.Now + _wait.Time,
-                Wait.Kind.RealSeconds => Time.RealNow + _wait.Time,
-                _ => 0,
-            };
+            if (endOfFrame || (Time.Frame > _waitsSince && IsOver(_wait)))
+                Step();
         }
         catch (Exception e)
         {
@@ -62,6 +44,37 @@ public sealed class Routine : IAwaited
             Stop();
         }
     }
+
+    internal void Step()
+    {
+        _isStepping = true;
+        try
+        {
+            if (!_steps.MoveNext())
+                IsDone = true;
+            _wait = _steps.Current;
+            _waitsSince = Time.Frame;
+            _due = _wait.Time + (_wait.For == Wait.Kind.Seconds ? Time.Now : Time.RealNow);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+            IsDone = true;
+        }
+        _isStepping = false;
+        if (IsDone)
+            EngineLog.Guard(_steps, static s => s.Dispose());
+    }
+
+    private bool IsOver(in Wait wait) => wait.For switch
+    {
+        Wait.Kind.Seconds => Time.Now >= _due,
+        Wait.Kind.RealSeconds => Time.RealNow >= _due,
+        Wait.Kind.Condition => ((Func<bool>)wait.Source!)(),
+        Wait.Kind.Awaited => ((IAwaited)wait.Source!).IsDone,
+        Wait.Kind.Reused => ((IReused)wait.Source!).Use != wait.Use,
+        _ => true,
+    };
 }
 
 /// <summary>All running routines, stepped after the frame callbacks and once more at the end of the frame.</summary>
@@ -69,11 +82,11 @@ public sealed class Routines
 {
     private readonly List<Routine> _running = [];
 
-    /// <summary>The first step runs at once. With an owner that does not run, nothing starts.</summary>
+    /// <summary>The first step runs at once. Without an owner the routine runs until its end.</summary>
     public Routine Start(IEnumerator<Wait> steps, Component? owner = null)
     {
         var routine = new Routine(steps, owner);
-        if (owner is { Owner.ActiveInTree: false })
+        if (owner is not null && (owner.IsDestroyed || !owner.Owner.ActiveInTree))
         {
             routine.Stop();
             return routine;
@@ -84,15 +97,6 @@ public sealed class Routines
         return routine;
     }
 
-    public void StopAll(Component owner)
-    {
-        foreach (var routine in _running.ToArray())
-        {
-            if (routine.Owner == owner)
-                routine.Stop();
-        }
-    }
-
     internal void Frame() => Run(endOfFrame: false);
 
     internal void EndOfFrame() => Run(endOfFrame: true);
@@ -101,11 +105,7 @@ public sealed class Routines
     {
         int count = _running.Count;
         for (int i = 0; i < count; i++)
-        {
-            var routine = _running[i];
-            if (!routine.IsDone && routine.WaitsForEndOfFrame == endOfFrame && routine.IsDue)
-                routine.Step();
-        }
+            _running[i].StepIfDue(endOfFrame);
         _running.RemoveAll(static r => r.IsDone);
     }
 }

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Engine;
 
 public sealed partial class SceneObject
@@ -114,5 +116,17 @@ public sealed partial class SceneObject
         }
         foreach (var child in _children)
             child.CollectInChildren(found, inactive);
+    }
+
+    /// <summary>Calls the method of this name on all components that have one, whatever its visibility.</summary>
+    public void Send(string method, object? argument = null)
+    {
+        foreach (var component in _components.ToArray())
+        {
+            if (component.Kind.FindMethod(method) is not { } found)
+                continue;
+            object?[]? arguments = found.GetParameters().Length == 0 ? null : [argument];
+            EngineLog.Guard(() => found.Invoke(component, BindingFlags.DoNotWrapExceptions, null, arguments, null));
+        }
     }
 }

@@ -14,22 +14,39 @@ public sealed partial class SceneObject
     /// <summary>A copy that stands in no scene and never runs.</summary>
     internal SceneObject CopyAsOriginal() => Copy(null, null);
 
+    /// <summary>Copies several originals that may refer to each other. None of them runs before all stand in the scene.</summary>
+    internal static void CopyAll(IReadOnlyList<SceneObject> originals, Scene scene)
+    {
+        foreach (var copy in CloneAll([.. originals]))
+            copy.Scene = scene;
+    }
+
     private SceneObject Copy(SceneObject? parent, Scene? scene)
     {
-        var copy = Clone();
-        try
-        {
-            FillClones();
-        }
-        finally
-        {
-            ForgetClones();
-        }
+        var copy = CloneAll([this])[0];
         if (parent is not null)
             copy.SetParent(parent);
         else
             copy.Scene = scene;
         return copy;
+    }
+
+    private static SceneObject[] CloneAll(ReadOnlySpan<SceneObject> originals)
+    {
+        var copies = new SceneObject[originals.Length];
+        for (int i = 0; i < copies.Length; i++)
+            copies[i] = originals[i].Clone();
+        try
+        {
+            foreach (var original in originals)
+                original.FillClones();
+        }
+        finally
+        {
+            foreach (var original in originals)
+                original.ForgetClones();
+        }
+        return copies;
     }
 
     private SceneObject Clone()

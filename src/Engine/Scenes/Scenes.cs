@@ -1,15 +1,5 @@
 namespace Engine;
 
-/// <summary>A set of root objects that come and go together.</summary>
-public sealed class Scene(string name)
-{
-    public string Name { get; } = name;
-
-    internal List<SceneObject> Roots { get; } = [];
-
-    public ChildList RootObjects => new(Roots);
-}
-
 /// <summary>The loaded scenes. Several live at once; objects of <see cref="Persistent"/> outlive them all.</summary>
 public sealed class Scenes
 {
@@ -21,6 +11,12 @@ public sealed class Scenes
         Current = Persistent;
     }
 
+    /// <summary>All objects of a scene have been created; none has started yet.</summary>
+    public event Action<Scene>? Opened;
+
+    /// <summary>All objects of a scene are gone.</summary>
+    public event Action<Scene>? Closed;
+
     public Scene Persistent { get; } = new("Persistent");
 
     /// <summary>New root objects stand here.</summary>
@@ -28,11 +24,86 @@ public sealed class Scenes
 
     public IReadOnlyList<Scene> Loaded => _loaded;
 
+    public Scene? Get(string name) => _loaded.Find(s => s.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>An empty scene.</summary>
     public Scene Create(string name)
     {
         var scene = new Scene(name);
         _loaded.Add(scene);
         return scene;
+    }
+
+    /// <summary>
+    /// Adds the scene "scenes/NAME" to those that are there, from the open packages or the built-in files. It comes within
+    /// the next frames, never inside this call; the notice follows when all its objects have been created.
+    /// </summary>
+    public SceneRequest Load(string name, Action<Scene?>? whenDone = null)
+    {
+        var request = new SceneRequest(whenDone);
+        MainThread.Post(() =>
+        {
+            if (Assets.Resolve(typeof(SceneTemplate), $"scenes/{name}", null) is not SceneTemplate template)
+            {
+                EngineLog.Error($"There is no scene '{name}'");
+                request.Complete();
+                return;
+            }
+            request.Progress = 0.5f;
+            MainThread.Post(() =>
+            {
+                request.Scene = Create(name);
+                SceneObject.CopyAll(template.Roots, request.Scene);
+                Tell(Opened, request.Scene);
+                request.Complete();
+            });
+        });
+        return request;
+    }
+
+    /// <summary>Its objects count as absent at once and are taken down at the end of the frame; the notice comes after that.</summary>
+    public SceneRequest Unload(Scene scene, Action<Scene?>? whenDone = null)
+    {
+        var request = new SceneRequest(whenDone) { Scene = scene };
+        if (scene != Persistent)
+            Remove(scene);
+        Game.Current.Graveyard.Afterwards(() =>
+        {
+            Tell(Closed, scene);
+            request.Complete();
+        });
+        return request;
+    }
+
+    /// <summary>The object outlives the scene that it stands in.</summary>
+    public void Keep(SceneObject root)
+    {
+        root.SetParent(null, keepWorld: true);
+        root.Scene = Persistent;
+    }
+
+    /// <summary>The first object with this name or path "a/b" in any loaded scene; inactive ones count.</summary>
+    public SceneObject? Find(string path)
+    {
+        int slash = path.IndexOf('/');
+        string name = slash < 0 ? path : path[..slash];
+        foreach (var scene in _loaded)
+        {
+            foreach (var root in scene.Roots)
+            {
+                if (root.Name == name && (slash < 0 ? root : root.Find(path[(slash + 1)..])) is { } found)
+                    return found;
+            }
+        }
+        foreach (var scene in _loaded)
+        {
+            foreach (var root in scene.Roots)
+            {
+                if (root.Find(path) is { } found)
+                    return found;
+            }
+        }
+        return null;
     }
 
     /// <summary>Over all loaded scenes, the first component of a class or interface.</summary>
@@ -42,10 +113,44 @@ public sealed class Scenes
         {
             foreach (var root in scene.Roots)
             {
-                if ((inactive || root.ActiveInTree) && root.GetInChildren<T>(inactive) is { } found)
+                if (root.GetInChildren<T>(inactive) is { } found)
                     return found;
             }
         }
         return null;
+    }
+
+    /// <summary>Over all loaded scenes, every component of a class or interface.</summary>
+    public List<T> FindAll<T>(bool inactive = false) where T : class
+    {
+        var found = new List<T>();
+        foreach (var scene in _loaded)
+        {
+            foreach (var root in scene.Roots)
+                root.CollectInChildren(found, inactive);
+        }
+        return found;
+    }
+
+    internal void Clear()
+    {
+        for (int i = _loaded.Count - 1; i >= 0; i--)
+            Remove(_loaded[i]);
+    }
+
+    private void Remove(Scene scene)
+    {
+        scene.IsLoaded = false;
+        _loaded.Remove(scene);
+        if (Current == scene)
+            Current = Persistent;
+        for (int i = scene.Roots.Count - 1; i >= 0; i--)
+            scene.Roots[i].Destroy();
+    }
+
+    private static void Tell(Action<Scene>? listeners, Scene scene)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            EngineLog.Guard((listener, scene), static call => call.listener(call.scene));
     }
 }

@@ -3,6 +3,47 @@ namespace Engine;
 /// <summary>The places on disk that belong to the game.</summary>
 public static class Storage
 {
+    /// <summary>
+    /// Holds the folders below and the preferences. It lies at the system's usual place for the program that runs;
+    /// <c>--data DIR</c> on the command line moves it.
+    /// </summary>
+    public static string Root { get; set; } = FindRoot();
+
+    /// <summary>What the game keeps from run to run; nothing else is in there.</summary>
+    public static string DataFolder => Make("data");
+
+    /// <summary>What can be fetched or made again.</summary>
+    public static string CacheFolder => Make("cache");
+
     /// <summary>What the game came with; never written.</summary>
     public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>Free bytes on the disk that holds the data; 0 when that cannot be read.</summary>
+    public static long FreeSpace
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(Path.GetFullPath(DataFolder)).AvailableFreeSpace;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                return 0;
+            }
+        }
+    }
+
+    private static string FindRoot()
+    {
+        string[] arguments = Environment.GetCommandLineArgs();
+        int option = Array.IndexOf(arguments, "--data");
+        if (option >= 0 && option + 1 < arguments.Length)
+            return Path.GetFullPath(arguments[option + 1]);
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        string program = Path.GetFileNameWithoutExtension(arguments[0]);
+        return Path.Combine(home.Length > 0 ? home : Path.GetTempPath(), program);
+    }
+
+    private static string Make(string name) => Directory.CreateDirectory(Path.Combine(Root, name)).FullName;
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text;
 using Engine;
-using Kernova.Extensions;
 using Kernova.Isometry;
 
 namespace Kernova.Utils.Math.Tests;

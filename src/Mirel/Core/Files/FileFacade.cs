@@ -1,5 +1,5 @@
-using Kernova.BugTracking;
-using Kernova.Signals;
+using System.Diagnostics.CodeAnalysis;
+using System.Security.Cryptography;
 
 namespace Kernova.Utils.Files;
 
@@ -17,13 +17,12 @@ public sealed record DiskFullExceptionSignal(Action? onConsent);
 /// All access to files. Reads answer whether they worked and report why not; writes never throw, and a full disk raises
 /// <see cref="DiskFullExceptionSignal"/>.
 /// </summary>
-public sealed class FileFacade(IBugTracker bugTracker, SignalBus signalBus, IFiles files) : Inst<FileFacade>
+public sealed class FileFacade(SignalBus signalBus, IFiles files) : Inst<FileFacade>
 {
     private const int ERROR_HANDLE_DISK_FULL = 39;
     private const int ERROR_DISK_FULL = 112;
     private const int UnixNoSpace = 28;
 
-    private readonly IBugTracker _bugTracker = bugTracker;
     private readonly SignalBus _signalBus = signalBus;
     private readonly IFiles _files = files;
 
@@ -79,24 +78,24 @@ public sealed class FileFacade(IBugTracker bugTracker, SignalBus signalBus, IFil
     public static string GetFileMD5(string path)
     {
         using var stream = Files.OpenStream(path);
-        return Convert.ToHexStringLower(System.Security.Cryptography.MD5.HashData(stream));
+        return Convert.ToHexStringLower(MD5.HashData(stream));
     }
 
-    public static bool LoadBytesFile(string path, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out byte[]? bytes)
+    public static bool LoadBytesFile(string path, [NotNullWhen(true)] out byte[]? bytes)
     {
         bool loaded = LoadBytesFile(path, out bytes, out string? error);
         Report(error);
         return loaded;
     }
 
-    public static bool LoadBytesFile(string path, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out byte[]? bytes, out string? error)
+    public static bool LoadBytesFile(string path, [NotNullWhen(true)] out byte[]? bytes, out string? error)
     {
         bytes = Files.LoadBytesFromFile(path, out error);
         return bytes is not null;
     }
 
     /// <summary>Without white space at both ends.</summary>
-    public static bool LoadTextFile(string path, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out string? text)
+    public static bool LoadTextFile(string path, [NotNullWhen(true)] out string? text)
     {
         bool loaded = LoadTextFile(path, out text, out string? error);
         Report(error);
@@ -104,7 +103,7 @@ public sealed class FileFacade(IBugTracker bugTracker, SignalBus signalBus, IFil
     }
 
     /// <inheritdoc cref="LoadTextFile(string, out string?)"/>
-    public static bool LoadTextFile(string path, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out string? text, out string? error)
+    public static bool LoadTextFile(string path, [NotNullWhen(true)] out string? text, out string? error)
     {
         text = Files.LoadTextFromFile(path, out error)?.Trim();
         return text is not null;
@@ -133,7 +132,7 @@ public sealed class FileFacade(IBugTracker bugTracker, SignalBus signalBus, IFil
         }
         catch (Exception e)
         {
-            Instance._bugTracker.NotifyException(e, typeof(FileFacade), $"Delete File Exception. File={path}");
+            BugTrack.NotifyException(e, typeof(FileFacade), $"Delete File Exception. File={path}");
             return false;
         }
     }
@@ -144,7 +143,7 @@ public sealed class FileFacade(IBugTracker bugTracker, SignalBus signalBus, IFil
         if (IsDiskFull(exception))
             DiskIsFullException(null);
         else
-            Instance._bugTracker.NotifyException(exception, typeof(FileFacade), $"WriteToDisk Exception. File={path}");
+            BugTrack.NotifyException(exception, typeof(FileFacade), $"WriteToDisk Exception. File={path}");
     }
 
     public static bool IsDiskFull(Exception exception)
@@ -163,6 +162,6 @@ public sealed class FileFacade(IBugTracker bugTracker, SignalBus signalBus, IFil
     private static void Report(string? error)
     {
         if (!string.IsNullOrEmpty(error))
-            Instance._bugTracker.NotifyError(BugData.Get(typeof(FileFacade)).Add(error));
+            BugTrack.NotifyError(BugData.Get(typeof(FileFacade)).Add(error));
     }
 }

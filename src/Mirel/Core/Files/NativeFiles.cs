@@ -1,6 +1,4 @@
 using System.Text;
-using Kernova.BugTracking;
-using Kernova.Logger;
 using SharpCompress.Common;
 using SharpCompress.Writers;
 using SharpCompress.Writers.SevenZip;
@@ -8,11 +6,8 @@ using SharpCompress.Writers.SevenZip;
 namespace Kernova.Utils.Files;
 
 /// <summary>The computer's own file system.</summary>
-public sealed class NativeFiles(IBugTracker bugTracker, ILogger logger) : IFiles
+public sealed class NativeFiles : IFiles
 {
-    private readonly IBugTracker _bugTracker = bugTracker;
-    private readonly ILogger _logger = logger;
-
     public bool CreateDirectory(string dir, out Exception? exception)
     {
         try
@@ -61,7 +56,7 @@ public sealed class NativeFiles(IBugTracker bugTracker, ILogger logger) : IFiles
     {
         if (path is null)
         {
-            _logger.Error(this, "Try delete on null path.");
+            Log.Error(this, "Try delete on null path.");
             return false;
         }
         try
@@ -74,9 +69,9 @@ public sealed class NativeFiles(IBugTracker bugTracker, ILogger logger) : IFiles
         {
             var report = BugData.Get(this).Add(e).Add($"Delete File Exception. File={path}").Add(BugTrackContextType.FileSystem);
             if (e is UnauthorizedAccessException or DirectoryNotFoundException)
-                _bugTracker.NotifyWarning(report);
+                BugTrack.NotifyWarning(report);
             else
-                _bugTracker.NotifyError(report);
+                BugTrack.NotifyError(report);
             return false;
         }
     }
@@ -98,7 +93,7 @@ public sealed class NativeFiles(IBugTracker bugTracker, ILogger logger) : IFiles
     {
         string? text = LoadTextFromFile(path, out string? error);
         if (!string.IsNullOrEmpty(error))
-            _logger.Error(error);
+            Log.Error(error);
         return text;
     }
 
@@ -138,7 +133,7 @@ public sealed class NativeFiles(IBugTracker bugTracker, ILogger logger) : IFiles
     public void Make7zArchiveExternal(IEnumerable<string> files, string outputPath, string relativeWorkingDirectory)
     {
         string root = Path.Combine(Environment.CurrentDirectory, relativeWorkingDirectory);
-        _logger.Info("7z pack from\n", root, "\nto\n", outputPath, "\nelements\n", string.Join('\n', files));
+        Log.Info("7z pack from\n", root, "\nto\n", outputPath, "\nelements\n", string.Join('\n', files));
         using var stream = File.Create(outputPath);
         using var writer = new SevenZipWriter(stream, new SevenZipWriterOptions(CompressionType.LZMA2));
         foreach (string file in files)
@@ -169,11 +164,11 @@ public sealed class NativeFiles(IBugTracker bugTracker, ILogger logger) : IFiles
         }
         catch (UnauthorizedAccessException e)
         {
-            _logger.Exception(e);
+            Log.Exception(e);
         }
         catch (Exception e)
         {
-            _bugTracker.NotifyException(e, typeof(NativeFiles), failure);
+            BugTrack.NotifyException(e, typeof(NativeFiles), failure);
         }
         return false;
     }

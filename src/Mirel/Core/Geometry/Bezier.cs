@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kernova.Logger;
 
 namespace Kernova.Utils.Math;
 

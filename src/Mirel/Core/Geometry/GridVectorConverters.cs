@@ -1,5 +1,4 @@
 using System.Globalization;
-using Kernova.Logger;
 using Newtonsoft.Json;
 
 namespace Kernova.Utils.Math;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Kernova.Extensions;
 using Kernova.Isometry;
 
 namespace Kernova.Utils.Math;

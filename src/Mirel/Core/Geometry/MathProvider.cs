@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kernova.Extensions;
 
 namespace Kernova.Utils.Math;
 

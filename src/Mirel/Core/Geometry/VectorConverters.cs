@@ -1,4 +1,3 @@
-using Kernova.Logger;
 using Kernova.Utils.Math;
 using Newtonsoft.Json;
 

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Kernova.Logger;
 
 namespace Kernova.Utils.Reflection;
 

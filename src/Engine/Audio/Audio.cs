@@ -1,0 +1,59 @@
+namespace Engine;
+
+/// <summary>All sounds being played. The speakers are opened with the first one; a game without a window needs none.</summary>
+public sealed class Audio : IDisposable
+{
+    private readonly Game _game;
+    private readonly List<Voice> _voices = [];
+    private Speakers? _speakers;
+    private bool _hasTried;
+    private double _now;
+
+    internal Audio(Game game) => _game = game;
+
+    public SoundEvents Events { get; } = new();
+
+    /// <summary>What is playing now.</summary>
+    public IReadOnlyList<Voice> Voices => _voices;
+
+    public Voice Play(Sound sound, float volume = 1, bool loops = false, bool isPaused = false)
+    {
+        if (!_hasTried && _game.Window is not null)
+        {
+            _hasTried = true;
+            _speakers = Speakers.Open();
+        }
+        var voice = new Voice(sound, loops, volume, isPaused, _speakers);
+        _voices.Add(voice);
+        return voice;
+    }
+
+    /// <summary>Holds everything while the game is in the background.</summary>
+    internal void Hold(bool hold) => _speakers?.Hold(hold);
+
+    internal void Frame()
+    {
+        Events.Frame(Time.RealDelta);
+        // Sounds don't wait for long frames.
+        double passed = Time.RealNow - _now;
+        _now = Time.RealNow;
+        int kept = 0;
+        for (int i = 0; i < _voices.Count; i++)
+        {
+            var voice = _voices[i];
+            voice.Advance(passed);
+            if (!voice.IsOver)
+                _voices[kept++] = voice;
+        }
+        _voices.RemoveRange(kept, _voices.Count - kept);
+    }
+
+    public void Dispose()
+    {
+        foreach (var voice in _voices)
+            voice.Stop();
+        _voices.Clear();
+        _speakers?.Dispose();
+        _speakers = null;
+    }
+}

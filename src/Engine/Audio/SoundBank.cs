@@ -1,0 +1,73 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// A table of events and the sounds they play; its name is the bus that they play on: <code>
+/// { "match3/match/m3_match": { "sounds": ["match3/match-1", "match3/match-2"], "volume": 0.8 },
+///   "music/board": { "parts": ["music/calm", "music/busy", "music/hurry"], "parameter": "Part", "blend": 2, "fadeOut": 1.5, "loop": true } }
+/// </code>
+/// Of several sounds each start takes the next one. Parts play together, and a parameter says which one is heard.
+/// </summary>
+public sealed class SoundBank
+{
+    public required string Name { get; init; }
+
+    internal Dictionary<string, SoundEvent> Events { get; init; } = [];
+
+    public static SoundBank Read(string json, string name, Func<string, Sound?> findSound)
+    {
+        try
+        {
+            return new SoundBank
+            {
+                Name = name,
+                Events = JObject.Parse(json).Properties().ToDictionary(p => p.Name, p => ReadEvent(p.Name, (JObject)p.Value, name, findSound)),
+            };
+        }
+        catch (Exception e) when (e is JsonException or InvalidCastException or ArgumentException or NullReferenceException)
+        {
+            throw new FormatException($"Sound bank {name}: {e.Message}", e);
+        }
+    }
+
+    internal static SoundBank Read(AssetFile file) =>
+        Read(file.ReadText(), file.Name, path => (Sound?)Assets.Resolve(typeof(Sound), path, file.Package));
+
+    private static SoundEvent ReadEvent(string name, JObject json, string bank, Func<string, Sound?> findSound)
+    {
+        var parts = json["parts"];
+        Sound[] sounds = [.. (parts ?? json["sounds"]!).Select(path =>
+            findSound((string)path!) ?? throw new FormatException($"Sound bank {bank}: {name} has no sound {path}."))];
+        if (sounds.Length == 0)
+            throw new FormatException($"Sound bank {bank}: {name} has no sounds.");
+        return new SoundEvent(name, bank, sounds, parts is not null)
+        {
+            Volume = (float?)json["volume"] ?? 1,
+            FadeOut = (float?)json["fadeOut"] ?? 0,
+            Loops = (bool?)json["loop"] ?? false,
+            Parameter = (string?)json["parameter"] ?? "Part",
+            Blend = (float?)json["blend"] ?? 1,
+        };
+    }
+}
+
+/// <param name="Bus">What it plays on.</param>
+/// <param name="PlaysTogether">The sounds are parts of one, of which a parameter lets one be heard.</param>
+internal sealed record SoundEvent(string Name, string Bus, Sound[] Sounds, bool PlaysTogether)
+{
+    public float Volume { get; init; }
+
+    /// <summary>Seconds that it takes to fall silent.</summary>
+    public float FadeOut { get; init; }
+
+    public bool Loops { get; init; }
+
+    public string Parameter { get; init; } = "";
+
+    /// <summary>Seconds from one part to another.</summary>
+    public float Blend { get; init; }
+
+    public int Next { get; set; }
+}

@@ -1,0 +1,213 @@
+using Engine;
+using Match3.Infrastructure;
+using Newtonsoft.Json;
+
+namespace Match3;
+
+/// <param name="Layer">Null when the fault lies in the level's properties or in the file as a whole.</param>
+public readonly record struct LevelFault(string File, string? Layer, string Problem)
+{
+    public override string ToString() => Layer is null ? $"{File}: {Problem}" : $"{File}, layer '{Layer}': {Problem}";
+}
+
+/// <summary>Tells the makers of levels what is wrong in a level file, beyond what the parser refuses.</summary>
+public sealed class LevelCheck
+{
+    private const int MaxWidth = 16;
+    private const int MinColorWeight = 10;
+    private const int MinColors = 3;
+
+    /// <summary>The layers that the game reads, and which names of tiles each of them knows.</summary>
+    private static readonly Dictionary<string, Func<string, bool>> KnownTiles = new()
+    {
+        ["board"] = name => name == "board_none" || TileData.DataToTileType(name).Type != BoardCellType.NONE,
+        ["gravity"] = name => GravityData.DataToBackgroundType(name, default) is not null,
+        ["walls"] = name => WallData.DataToWallType(name, default).Any(),
+        ["guides"] = name => TokenLevelItem.GetItemDirection(name, 2) != IntVector2.Zero,
+        ["sludger_spawn"] = name => name == "sludger_spawn",
+        ["back_items_masks"] = name => TokenLevelItem.GetItemSize(name) is { x: > 0, y: > 0 },
+        ["back_items"] = name => BackgroundItemData.DataToBackgroundType(name)?.Type != BackItemType.NONE,
+        ["items"] = name => MiddleItemData.DataToItemType(name).Type != MidItemType.NONE,
+        ["front_items"] = name => ForegroundItemData.DataToCageType(name) is not null,
+        ["booster_spawn_points"] = name => name == "booster_spawn_point",
+        ["gates"] = name => GateData.ParseToGateData(name, default) is not null,
+    };
+
+    private readonly string _file;
+    private readonly List<LevelFault> _faults = [];
+
+    private LevelCheck(string file) => _file = file;
+
+    /// <summary>Empty when the level is sound.</summary>
+    public static IReadOnlyList<LevelFault> CheckFile(string path)
+    {
+        var file = Path.GetFileName(path);
+        try
+        {
+            return JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(path)) is { } level
+                ? Check(file, level)
+                : [new LevelFault(file, null, "The file is empty.")];
+        }
+        catch (Exception e) when (e is JsonException or InvalidDataException)
+        {
+            return [new LevelFault(file, null, e.Message)];
+        }
+    }
+
+    public static IReadOnlyList<LevelFault> Check(string file, JConfigTiledLevel level)
+    {
+        var check = new LevelCheck(file);
+        check.CheckLayers(level);
+        if (check.Parse(level) is { } config && check._faults.Count == 0)
+        {
+            check.CheckTileNames(level);
+            check.CheckRules(config);
+            check.CheckBoard(config);
+            check.CheckElements(config);
+        }
+        return check._faults;
+    }
+
+    private void Fault(string? layer, string problem) => _faults.Add(new LevelFault(_file, layer, problem));
+
+    private void CheckLayers(JConfigTiledLevel level)
+    {
+        var cells = level.Width * level.Height;
+        foreach (var layer in level.Layers)
+        {
+            if (layer.Name is null || !KnownTiles.ContainsKey(layer.Name))
+                Fault(layer.Name, "The game reads no layer of this name.");
+            if (layer.Data.Length != cells)
+                Fault(layer.Name, $"{layer.Data.Length} tiles for {cells} cells.");
+        }
+        foreach (var twice in level.Layers.CountBy(layer => layer.Name ?? "").Where(name => name.Value > 1))
+            Fault(twice.Key, "There are several of this name; only the last one counts.");
+        foreach (var missing in new[] { "board", "items" }.Except(level.Layers.Select(layer => layer.Name)))
+            Fault(missing, "Every level needs it.");
+    }
+
+    private LevelConfig? Parse(JConfigTiledLevel level)
+    {
+        void Heard(LogEntry entry) => Fault(null, entry.Text);
+        EngineLog.Written += Heard;
+        try
+        {
+            return new LevelConfig(level);
+        }
+        catch (InvalidDataException e)
+        {
+            Fault(null, e.Message);
+            return null;
+        }
+        finally
+        {
+            EngineLog.Written -= Heard;
+        }
+    }
+
+    private void CheckTileNames(JConfigTiledLevel level)
+    {
+        foreach (var layer in level.Layers)
+        {
+            var names = layer.Data.Distinct().Select(tile => level.Tiles![tile]).Where(name => name.Length > 0);
+            foreach (var name in names.Where(name => !KnownTiles[layer.Name!](name)))
+                Fault(layer.Name, $"The tile '{name}' means nothing here.");
+        }
+    }
+
+    private void CheckRules(LevelConfig level)
+    {
+        if (level.Column > MaxWidth)
+            Fault(null, $"{level.Column} columns; a board has {MaxWidth} at most.");
+        if (level.Moves <= 0)
+            Fault(null, "The level gives no moves.");
+        if (level.Targets.Length == 0)
+            Fault(null, "A level without targets can never be won.");
+        foreach (var target in level.Targets)
+        {
+            if (target.amount <= 0)
+                Fault(null, $"The target {target.type} asks for {target.amount}.");
+            if (target.colorId != 0 && !level.UsingColors.Contains(target.colorId))
+                Fault(null, $"The target {target.type} asks for colour {target.colorId}, which is not in play.");
+        }
+        if (level.UsingColors.Count < MinColors)
+            Fault(null, $"{level.UsingColors.Count} colours in play; with fewer than {MinColors} the board never comes to rest.");
+        foreach (var (color, weight) in level.UsingColors.Zip(level.ColorWeight))
+        {
+            if (weight < MinColorWeight)
+                Fault(null, $"Colour {color} has the weight {weight}; colours in play need {MinColorWeight} or more, and 'gems' switches them off.");
+        }
+    }
+
+    private void CheckBoard(LevelConfig level)
+    {
+        var tiles = level.TileLayerData;
+        if (!tiles.Any(tile => tile.Type is BoardCellType.SPAWN or BoardCellType.BOOK_SPAWN)
+            && !level.BackgroundLayerData.Any(item => item?.Type == BackItemType.EXTRA_SPAWN))
+            Fault("board", "Without a spawner the board never refills.");
+
+        var entries = tiles.Where(tile => tile.Type == BoardCellType.PORTAL_IN).Select(tile => tile.Index).ToList();
+        var exits = tiles.Where(tile => tile.Type == BoardCellType.PORTAL_OUT).Select(tile => tile.Index).ToList();
+        foreach (var portal in entries.Union(exits))
+        {
+            var (ins, outs) = (entries.Count(portal.Equals), exits.Count(portal.Equals));
+            if (ins != 1 || outs != 1)
+                Fault("board", $"Portal {portal} has {ins} entries and {outs} exits; it needs one of each.");
+        }
+        foreach (var hat in tiles.Where(tile => tile.Type == BoardCellType.HAT).Select(tile => tile.Index).Distinct())
+        {
+            if (hat is < 1 or > 4)
+                Fault("board", $"Hat {hat}: hats are numbered 1 to 4.");
+            else if (level.HatsParams[hat] is null)
+                Fault("board", $"Hat {hat} lets nothing go: 'hat_{hat}' is missing.");
+        }
+
+        for (var i = 0; i < tiles.Count; i++)
+        {
+            var cell = new IntVector2(i % level.Column, i / level.Column);
+            var belowIsCell = cell.y + 1 < level.Row && HoldsItems(tiles[i + level.Column].Type);
+            if (tiles[i].Type == BoardCellType.PASS_THROUGH && level.GravityLayerData.Count == 0 && !belowIsCell)
+                Fault("board", $"The pass-through at {cell} must lead straight into a cell.");
+            if (HoldsItems(tiles[i].Type))
+                continue;
+            if (level.ItemLayerData[i].Type != MidItemType.NONE)
+                Fault("items", $"{level.ItemLayerData[i].Type} at {cell}, where no item can stand.");
+            if (level.ForegroundLayerData.ElementAtOrDefault(i) is { } cover)
+                Fault("front_items", $"{cover.Type} at {cell}, where no item can stand.");
+        }
+    }
+
+    private void CheckElements(LevelConfig level)
+    {
+        var covers = level.ForegroundLayerData.Select((item, i) => (Item: item, i)).Where(cover => cover.Item is not null).ToList();
+        if (covers.Any(cover => cover.Item!.Type == FrontItemType.LANTERN) && level.LanternHits.Count == 0)
+            Fault(null, "A level with lanterns needs 'gem_lantern_hits'.");
+        if (covers.Any(cover => cover.Item!.Type == FrontItemType.SLUDGER)
+            && level.ItemLayerData.Any(item => item.Type == MidItemType.STONING_EYE))
+            Fault("front_items", "Sludgers and stoning eyes don't go together.");
+        foreach (var gate in level.GatesLayerData.Select(gate => gate.Index).Distinct().Except(level.GatesLocks.Keys))
+            Fault(null, $"Gate {gate} has no locks in 'gates_locks'.");
+
+        foreach (var mask in level.MasksLayerData)
+            CheckArea("back_items_masks", mask.Name, mask.Position, mask.Size);
+        foreach (var (item, i) in covers.Where(cover => cover.Item!.Type == FrontItemType.AMETHYST))
+        {
+            if (item!.Index is < 1 or > 4)
+                Fault("front_items", $"front_golem_{item.Index}: amethysts are numbered 1 to 4.");
+            else
+                CheckArea("front_items", "amethyst", Cell(i), item.Index switch { 2 => new(1, 2), 3 => new(2, 2), 4 => new(2, 1), _ => new(1, 1) });
+        }
+        foreach (var (item, i) in level.ItemLayerData.Select((item, i) => (item, i)).Where(entry => entry.item.Type == MidItemType.CAULDRON))
+            CheckArea("items", "cauldron", Cell(i), new IntVector2(2, 2));
+
+        IntVector2 Cell(int i) => new(i % level.Column, i / level.Column);
+
+        void CheckArea(string layer, string what, IntVector2 lowerLeft, IntVector2 size)
+        {
+            if (lowerLeft.x + size.x > level.Column || lowerLeft.y - size.y + 1 < 0)
+                Fault(layer, $"The {what} at {lowerLeft} reaches over the board: its cell is the lower left one.");
+        }
+    }
+
+    private static bool HoldsItems(BoardCellType type) => type is not (BoardCellType.NONE or BoardCellType.PASS_THROUGH);
+}
