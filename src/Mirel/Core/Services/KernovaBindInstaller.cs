@@ -1,6 +1,11 @@
 using Kernova.BugTracking;
+using Kernova.Connection;
+using Kernova.Isometry;
 using Kernova.Logger;
 using Kernova.Signals;
+using Kernova.Utils.ClipBoard;
+using Kernova.Utils.Compress;
+using Kernova.Utils.Files;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
 
@@ -16,7 +21,13 @@ public static class KernovaBindInstaller
     {
         services.TryAddSingleton<SignalBus>();
         BugTrackerInstaller.InstallBindings(services);
+        ClipBoardInstaller.InstallBindings(services);
+        CompressIntaller.InstallBindings(services);
+        services.TryAddSingleton<ILocationCoordProvider>(static _ => new IsoCoordProvider(IsoCoordProvider.defaultCellSize));
+        services.AddEager<Iso>();
+        UtilsInstaller.InstallBindings(services);
         LoggerInstaller.InstallBindings(services);
+        ConnectionInstaller.InstallBindings(services);
         KernovaSignalsInstaller.InstallBindings(services);
     }
 }
