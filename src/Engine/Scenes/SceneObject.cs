@@ -41,6 +41,7 @@ public sealed partial class SceneObject : IMortal
         set => Layer = Layers.Of(value);
     }
 
+    [AlwaysAlive]
     public SceneObject? Parent { get; private set; }
 
     public SceneObject Root => Parent?.Root ?? this;

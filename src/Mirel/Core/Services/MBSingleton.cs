@@ -14,6 +14,7 @@ public abstract class MBSingleton<T> : RootObject where T : MBSingleton<T>, new(
     private static T? _instance;
     private static Game? _game;
 
+    [AlwaysAlive]
     public static T Instance => GetInstance();
 
     public static T GetInstance()
