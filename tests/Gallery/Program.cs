@@ -7,6 +7,7 @@ using Gallery;
 var windows = new Dictionary<string, Action<Game>>
 {
     ["drawing"] = DrawingPage.Fill,
+    ["geometry"] = GeometryPage.Fill,
     ["motion"] = MotionPage.Fill,
 };
 var texts = new Dictionary<string, Action<string[]>>
