@@ -15,6 +15,7 @@ var texts = new Dictionary<string, Action<string[]>>
     ["commands"] = CommandsPage.Show,
     ["level"] = LevelPage.Show,
     ["model"] = ModelPage.Show,
+    ["network"] = NetworkPage.Show,
 };
 
 string page = args.Length > 0 ? args[0] : "";
