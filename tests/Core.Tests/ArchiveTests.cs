@@ -1,6 +1,6 @@
 using System.IO.Compression;
-using Kernova.Utils.Compress;
 using Core.Tests.Connection;
+using Kernova.Utils.Compress;
 using SharpCompress.Common;
 using SharpCompress.Writers.SevenZip;
 
