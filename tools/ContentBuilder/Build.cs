@@ -1,7 +1,7 @@
 using ContentBuilder.Configs;
 using ContentBuilder.Fonts;
 using ContentBuilder.Pictures;
-using ContentBuilder.Templates;
+using ContentBuilder.Sounds;
 using ContentBuilder.Texts;
 
 namespace ContentBuilder;
@@ -22,6 +22,13 @@ public static class Build
             workshop.Make(name, [file], written => FontBuilder.Build(file, name, written));
         }
 
+        var voices = workshop.Files("sounds", "voices.txt");
+        foreach (var file in workshop.Files("sounds", "*.sound"))
+        {
+            var name = workshop.NameOf(file, "sounds");
+            workshop.Make("sounds/" + name, [file, .. voices], written => SoundBuilder.Build(file, voices, name, written));
+        }
+
         workshop.Make("configs", workshop.Files("configs", "*.json"), written => ConfigPack.Build(workshop.Files("configs", "*.json"), workshop.Source, written));
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy("templates", "*.xml");
@@ -29,11 +36,11 @@ public static class Build
         workshop.Copy("sounds", "*.bank");
         workshop.Copy("files", "*");
 
-        var templates = workshop.Files("templates", "*.xml");
-        if (references != null && templates.Count > 0)
+        if (references != null)
         {
-            string[] sources = [.. templates, .. drawings, .. workshop.Files("clips", "*"), File.ReadLines(references).First()];
-            workshop.Check("check-templates", sources, () => TemplateCheck.Run(workshop, templates, references));
+            string[] assets = [.. workshop.Files("templates", "*.xml"), .. workshop.Files("clips", "*"), .. workshop.Files("sounds", "*.bank")];
+            string[] sources = [.. assets, .. drawings, .. workshop.Files("sounds", "*.sound"), File.ReadLines(references).First()];
+            workshop.Check("check", sources, () => AssetCheck.Run(workshop, assets, references));
         }
         return workshop.Run();
     }

@@ -12,6 +12,7 @@ public sealed class Workshop(string source, string output, string stamps)
 {
     private static readonly string Builder = typeof(Workshop).Module.ModuleVersionId.ToString();
 
+    private readonly string _stamps = Path.GetFullPath(stamps);
     private readonly ConcurrentBag<ContentError> _errors = [];
     private readonly List<Step> _steps = [];
 
@@ -64,8 +65,8 @@ public sealed class Workshop(string source, string output, string stamps)
     /// <returns>The mistakes found. Steps that found any run again next time.</returns>
     public IReadOnlyCollection<ContentError> Run()
     {
-        Directory.CreateDirectory(stamps);
-        foreach (var old in Directory.GetFiles(stamps).Except(_steps.Select(step => StampOf(step.Name))))
+        Directory.CreateDirectory(_stamps);
+        foreach (var old in Directory.GetFiles(_stamps).Except(_steps.Select(step => StampOf(step.Name))))
             Forget(old);
         Parallel.ForEach(_steps.Where(step => !step.IsCheck), Run);
         if (_errors.IsEmpty)
@@ -107,7 +108,7 @@ public sealed class Workshop(string source, string output, string stamps)
         File.Delete(stamp);
     }
 
-    private string StampOf(string name) => Path.Combine(Path.GetFullPath(stamps), name.Replace('/', '+'));
+    private string StampOf(string name) => Path.Combine(_stamps, name.Replace('/', '+'));
 
     private static string StateOf(IReadOnlyList<string> sources)
     {

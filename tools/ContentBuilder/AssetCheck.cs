@@ -3,10 +3,10 @@ using System.Runtime.Loader;
 using System.Text.RegularExpressions;
 using Engine;
 
-namespace ContentBuilder.Templates;
+namespace ContentBuilder;
 
-/// <summary>Reads all templates as the game will, against its real classes, and turns what the engine complains about into errors of the build.</summary>
-public static partial class TemplateCheck
+/// <summary>Reads templates, clips and tables of sounds as the game will, against its real classes, and turns what the engine complains about into errors of the build.</summary>
+public static partial class AssetCheck
 {
     /// <param name="references">A file that lists the game's assembly first, then what it refers to.</param>
     public static void Run(Workshop workshop, IReadOnlyList<string> files, string references)
@@ -23,17 +23,27 @@ public static partial class TemplateCheck
         EngineLog.ConsoleLevel = null;
         EngineLog.Written += Listen;
         Assets.UseFolder(workshop.Output);
-        foreach (var template in files)
+        foreach (var source in files)
         {
-            file = template;
-            var roots = Assets.Get<object>(workshop.NameOf(template, "templates")) switch
+            file = source;
+            var folder = Path.GetRelativePath(workshop.Source, source).Replace('\\', '/').Split('/')[0];
+            var name = workshop.NameOf(source, folder);
+            var roots = Path.GetExtension(source) switch
+            {
+                ".clip" => Assets.Get<Clip>(name),
+                ".states" => Assets.Get<StateMachine>(name),
+                ".skeleton" => Assets.Get<SkeletonData>(name),
+                ".bank" => Assets.Get<SoundBank>(name),
+                ".xml" => Assets.Get<object>(name),
+                _ => null,
+            } switch
             {
                 SceneObject root => [root],
                 SceneTemplate scene => scene.Roots,
                 _ => [],
             };
             foreach (var fault in roots.SelectMany(root => root.GetAllInChildren<IChecked>(inactive: true)).SelectMany(component => component.FindFaults()))
-                errors.Add(new ContentError(template, 0, fault));
+                errors.Add(new ContentError(source, 0, fault));
         }
         EngineLog.Written -= Listen;
         if (errors.Count > 0)
