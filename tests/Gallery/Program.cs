@@ -7,9 +7,11 @@ using Gallery;
 var windows = new Dictionary<string, Action<Game>>
 {
     ["drawing"] = DrawingPage.Fill,
+    ["motion"] = MotionPage.Fill,
 };
 var texts = new Dictionary<string, Action<string[]>>
 {
+    ["commands"] = CommandsPage.Show,
     ["level"] = LevelPage.Show,
     ["model"] = ModelPage.Show,
 };
