@@ -63,7 +63,7 @@ public sealed class Score
         foreach (var line in File.ReadLines(file))
         {
             number++;
-            var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            string[] words = [.. line.Split(' ', StringSplitOptions.RemoveEmptyEntries).TakeWhile(word => word[0] != '#')];
             if (words.Length == 0)
                 continue;
             try
