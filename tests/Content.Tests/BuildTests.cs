@@ -1,3 +1,4 @@
+using Engine;
 using Newtonsoft.Json.Linq;
 
 public class BuildTests
@@ -82,5 +83,24 @@ public class BuildTests
         Assert.EndsWith("German.csv", error.File);
         Assert.Contains("\"go\"", error.Message);
         Assert.Contains("line 2", error.Message);
+    }
+
+    [Fact]
+    public void PackagesHoldTheirOwnPicturesAndTemplates()
+    {
+        using var sources = new Sources();
+        sources.Write("templates/ui/frame.xml", """<Object name="Frame"/>""");
+        sources.Write("packages/Objects/tree.package/art/tree.svg", Square);
+        sources.Write("packages/Objects/tree.package/templates/tree.xml", """<Object name="Tree"><SpriteRenderer sprite="tree"/><Use template="ui/frame" name="Frame"/></Object>""");
+        Assert.Empty(sources.Build());
+
+        var package = AssetPackage.Open(Path.Combine(sources.Output, "Objects/tree.zip"));
+        Assert.Equal(10, package.Get<Sprite>("tree")!.Region.Width);
+        Assert.Equal("Tree", package.Get<SceneObject>()!.Name);
+        package.Close(withAssets: true);
+
+        sources.Write("packages/Objects/tree.package/templates/tree.xml", "<Object name=\"Tree\">\n  <SpriteRenderer sprite=\"bush\"/></Object>");
+        var error = Assert.Single(sources.Build());
+        Assert.Equal((2, true), (error.Line, error.File.EndsWith("tree.package/templates/tree.xml")));
     }
 }

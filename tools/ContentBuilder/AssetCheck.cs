@@ -8,10 +8,26 @@ namespace ContentBuilder;
 /// <summary>Reads templates, clips and tables of sounds as the game will, against its real classes, and turns what the engine complains about into errors of the build.</summary>
 public static partial class AssetCheck
 {
+    public static IEnumerable<string> Sources(Workshop workshop) =>
+        [.. workshop.Files("templates", "*.xml"), .. workshop.Files("clips", "*"), .. workshop.Files("sounds", "*.bank")];
+
+    /// <param name="packages">By the file that each was packed into.</param>
     /// <param name="references">A file that lists the game's assembly first, then what it refers to.</param>
-    public static void Run(Workshop workshop, IReadOnlyList<string> files, string references)
+    public static void Run(Workshop workshop, IReadOnlyDictionary<string, Workshop> packages, string references)
     {
         LoadGame(File.ReadAllLines(references));
+        using var game = new Game();
+        EngineLog.ConsoleLevel = null;
+        Assets.UseFolder(workshop.Output);
+        var errors = Check(Assets.BuiltIn, workshop).ToList();
+        foreach (var (file, package) in packages)
+            errors.AddRange(Check(AssetPackage.Open(file), package));
+        if (errors.Count > 0)
+            throw new AggregateException(errors);
+    }
+
+    private static List<ContentError> Check(AssetPackage package, Workshop workshop)
+    {
         var errors = new List<ContentError>();
         var file = "";
         void Listen(LogEntry entry)
@@ -20,34 +36,37 @@ public static partial class AssetCheck
                 errors.Add(ToError(workshop, file, entry.Text));
         }
 
-        EngineLog.ConsoleLevel = null;
         EngineLog.Written += Listen;
-        Assets.UseFolder(workshop.Output);
-        foreach (var source in files)
+        foreach (var source in Sources(workshop))
         {
             file = source;
-            var folder = Path.GetRelativePath(workshop.Source, source).Replace('\\', '/').Split('/')[0];
-            var name = workshop.NameOf(source, folder);
-            var roots = Path.GetExtension(source) switch
-            {
-                ".clip" => Assets.Get<Clip>(name),
-                ".states" => Assets.Get<StateMachine>(name),
-                ".skeleton" => Assets.Get<SkeletonData>(name),
-                ".bank" => Assets.Get<SoundBank>(name),
-                ".xml" => Assets.Get<object>(name),
-                _ => null,
-            } switch
-            {
-                SceneObject root => [root],
-                SceneTemplate scene => scene.Roots,
-                _ => [],
-            };
-            foreach (var fault in roots.SelectMany(root => root.GetAllInChildren<IChecked>(inactive: true)).SelectMany(component => component.FindFaults()))
-                errors.Add(new ContentError(source, 0, fault));
+            foreach (var root in Load(package, source, workshop))
+                foreach (var fault in root.GetAllInChildren<IChecked>(inactive: true).SelectMany(component => component.FindFaults()))
+                    errors.Add(new ContentError(source, 0, fault));
         }
         EngineLog.Written -= Listen;
-        if (errors.Count > 0)
-            throw new AggregateException(errors);
+        return errors;
+    }
+
+    /// <returns>The scene objects that the file holds.</returns>
+    private static IReadOnlyList<SceneObject> Load(AssetPackage package, string source, Workshop workshop)
+    {
+        var name = workshop.NameOf(source, Path.GetRelativePath(workshop.Source, source).Split('/', '\\')[0]);
+        object? asset = Path.GetExtension(source) switch
+        {
+            ".clip" => package.Get<Clip>(name),
+            ".states" => package.Get<StateMachine>(name),
+            ".skeleton" => package.Get<SkeletonData>(name),
+            ".bank" => package.Get<SoundBank>(name),
+            ".xml" => package.Get<object>(name),
+            _ => null,
+        };
+        return asset switch
+        {
+            SceneObject root => [root],
+            SceneTemplate scene => scene.Roots,
+            _ => [],
+        };
     }
 
     /// <summary>Loads the game beside the builder's own engine, so that both mean the same classes.</summary>

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using ContentBuilder.Configs;
 using ContentBuilder.Fonts;
 using ContentBuilder.Pictures;
@@ -11,6 +12,34 @@ public static class Build
 {
     /// <param name="references">Lists the game's assembly and what it refers to; without it templates go unchecked.</param>
     public static IReadOnlyCollection<ContentError> Run(Workshop workshop, string? references)
+    {
+        Add(workshop);
+        var packages = new Dictionary<string, Workshop>();
+        var errors = new List<ContentError>();
+        foreach (var folder in workshop.Folders("packages", "*.package"))
+        {
+            var name = workshop.NameOf(folder, "packages");
+            var package = workshop.Within(folder, "packages/" + name);
+            Add(package);
+            errors.AddRange(package.Run());
+            workshop.Make("packages/" + name, package.Built(), written => ZipFile.CreateFromDirectory(package.Output, written.PathOf(name + ".zip")));
+            packages.Add(Path.Combine(workshop.Output, name + ".zip"), package);
+        }
+        if (errors.Count > 0)
+            return errors;
+
+        if (references != null)
+        {
+            string[] sources = [.. workshop.Files("", "*"), File.ReadLines(references).First()];
+            workshop.Check("check", sources, () => AssetCheck.Run(workshop, packages, references));
+        }
+        return workshop.Run();
+    }
+
+    public static Drawing[] Drawings(Workshop workshop) =>
+        [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
+
+    private static void Add(Workshop workshop)
     {
         var drawings = workshop.Files("art", "*.svg");
         foreach (var scale in (ReadOnlySpan<int>)[1, 2])
@@ -35,16 +64,5 @@ public static class Build
         workshop.Copy("clips", "*");
         workshop.Copy("sounds", "*.bank");
         workshop.Copy("files", "*");
-
-        if (references != null)
-        {
-            string[] assets = [.. workshop.Files("templates", "*.xml"), .. workshop.Files("clips", "*"), .. workshop.Files("sounds", "*.bank")];
-            string[] sources = [.. assets, .. drawings, .. workshop.Files("sounds", "*.sound"), File.ReadLines(references).First()];
-            workshop.Check("check", sources, () => AssetCheck.Run(workshop, assets, references));
-        }
-        return workshop.Run();
     }
-
-    public static Drawing[] Drawings(Workshop workshop) =>
-        [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
 }

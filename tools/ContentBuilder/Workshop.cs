@@ -34,6 +34,18 @@ public sealed class Workshop(string source, string output, string stamps)
         return files;
     }
 
+    public IReadOnlyList<string> Folders(string folder, string pattern)
+    {
+        var path = Path.Combine(Source, folder);
+        return Directory.Exists(path) ? Directory.GetDirectories(path, pattern, SearchOption.AllDirectories) : [];
+    }
+
+    /// <summary>A workshop for sources of their own, whose work is used here.</summary>
+    public Workshop Within(string source, string name) => new(source, Path.Combine(_stamps, name, "built"), Path.Combine(_stamps, name, "stamps"));
+
+    /// <summary>All files that lie in the output folder.</summary>
+    public string[] Built() => Directory.Exists(Output) ? Directory.GetFiles(Output, "*", SearchOption.AllDirectories) : [];
+
     /// <summary>The name a file goes by in the game: its path below the folder, without extension.</summary>
     public string NameOf(string file, string folder) =>
         Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Source, folder), file), null).Replace('\\', '/');
