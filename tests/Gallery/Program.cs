@@ -7,10 +7,13 @@ using Gallery;
 var windows = new Dictionary<string, Action<Game>>
 {
     ["drawing"] = DrawingPage.Fill,
+    ["motion"] = MotionPage.Fill,
 };
 var texts = new Dictionary<string, Action<string[]>>
 {
+    ["commands"] = CommandsPage.Show,
     ["level"] = LevelPage.Show,
+    ["model"] = ModelPage.Show,
 };
 
 string page = args.Length > 0 ? args[0] : "";

@@ -55,6 +55,7 @@ public static class AssetKinds
     private static readonly AssetKind[] All =
     [
         new TemplateKind(),
+        new ModelKind(),
         new SpriteKind(),
         new FontKind(),
         new FileKind<Texture>(static file => Texture.FromFile(file.ReadBytes()), ".png", ".jpg"),

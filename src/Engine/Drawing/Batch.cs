@@ -29,7 +29,9 @@ internal sealed class Batch(GraphicsCard card)
 {
     public const int MostClips = 64;
 
-    private readonly Vector4[] _clips = new Vector4[MostClips];
+    /// <summary>The first holds everything.</summary>
+    private readonly Vector4[] _clips = [new Vector4(-2, -2, 2, 2), .. new Vector4[MostClips - 1]];
+
     private Corner[] _corners = new Corner[1 << 14];
     private uint[] _triangles = new uint[1 << 15];
     private int _cornerCount;
@@ -50,16 +52,24 @@ internal sealed class Batch(GraphicsCard card)
             int to = i + 1 < parts.Count ? parts[i + 1].FirstNumber : count;
             if (from == to)
                 continue;
-            var texture = material?.Texture ?? (parts.Count == 0 ? Texture.White : parts[i].Texture);
+            // What shows no texture joins whatever is being drawn.
+            var texture = material?.Texture ?? (parts.Count > 0 ? parts[i].Texture : _surface.Texture.Alive() ?? Texture.White);
             Switch(new Surface(texture, material, clip.Shape, behind));
             Reserve(mesh.VertexCount, to - from);
             ushort clipNumber = isClipped ? NumberOf(clip) : (ushort)0;
             CopyTriangles(mesh.Triangles[from..to]);
-            CopyCorners(mesh.Vertices, projection, tint, clipNumber);
+            CopyCorners(mesh.Vertices, projection, tint, clipNumber, material?.Texture is null);
         }
     }
 
+    /// <summary>Draws what is waiting. What comes next starts a call of its own.</summary>
     public void Flush()
+    {
+        Send();
+        _surface = default;
+    }
+
+    private void Send()
     {
         if (_triangleCount > 0)
             card.Draw(_surface, _corners.AsSpan(0, _cornerCount), _triangles.AsSpan(0, _triangleCount), _clips.AsSpan(0, _clipCount));
@@ -75,7 +85,7 @@ internal sealed class Batch(GraphicsCard card)
         _triangleCount += source.Length;
     }
 
-    private void CopyCorners(ReadOnlySpan<Vertex> source, in Projection projection, Tint tint, ushort clip)
+    private void CopyCorners(ReadOnlySpan<Vertex> source, in Projection projection, Tint tint, ushort clip, bool mayBePlain)
     {
         var target = _corners.AsSpan(_cornerCount, source.Length);
         for (int i = 0; i < target.Length; i++)
@@ -87,7 +97,7 @@ internal sealed class Batch(GraphicsCard card)
             corner.Tint = (vertex.Tint * tint).Bits;
             corner.Layer = vertex.Layer;
             corner.Clip = clip;
-            corner.Ink = vertex.Spread == 0 ? new Vector2(1, 0) : Ink(vertex, projection);
+            corner.Ink = vertex.Spread > 0 ? Ink(vertex, projection) : vertex.Spread < 0 && mayBePlain ? new Vector2(0, 1) : new Vector2(1, 0);
         }
         _cornerCount += source.Length;
     }
@@ -107,7 +117,7 @@ internal sealed class Batch(GraphicsCard card)
     {
         if (surface == _surface)
             return;
-        Flush();
+        Send();
         _surface = surface;
     }
 
@@ -115,7 +125,7 @@ internal sealed class Batch(GraphicsCard card)
     {
         if (_cornerCount + corners <= _corners.Length && _triangleCount + triangles <= _triangles.Length && _clipCount < MostClips)
             return;
-        Flush();
+        Send();
         if (corners > _corners.Length)
             _corners = new Corner[corners];
         if (triangles > _triangles.Length)

@@ -22,6 +22,8 @@ public sealed class Drawing
 
     public DrawOrder Order { get; }
 
+    internal List<Sunlight> Lights { get; } = [];
+
     /// <summary>Null while there is no window.</summary>
     internal GraphicsCard? Card { get; private set; }
 
@@ -58,6 +60,8 @@ public sealed class Drawing
                 end++;
             _painter!.Paint(all[start..end], camera.ToPicture, target, camera.Background, camera.Effect);
             start = end;
+            if (DebugLines.Visible && camera == Camera.Main)
+                _painter.Paint(DebugLines.Current, camera.ToPicture, 3 * camera.HalfHeight / target.Height);
         }
         _painter!.Paint(all[start..], PixelsToPicture(target), target, null);
         Card.Show(target);

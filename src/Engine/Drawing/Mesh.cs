@@ -15,7 +15,7 @@ public struct Vertex
     /// <summary>Layer of the texture.</summary>
     public ushort Layer;
 
-    /// <summary>For glyphs: units over which the stored distance runs from 0 to 1. 0 for pictures.</summary>
+    /// <summary>For glyphs: units over which the stored distance runs from 0 to 1. 0 for pictures, <see cref="Plain"/> for colour alone.</summary>
     public float Spread;
 
     /// <summary>For glyphs: the stored distance at which the ink ends.</summary>
@@ -23,10 +23,13 @@ public struct Vertex
 
     /// <summary>For glyphs: units over which the ink fades at its end; 0 for a sharp one.</summary>
     public float Softness;
+
+    /// <summary>Shows no texture, so that it can be drawn together with any.</summary>
+    public const float Plain = -1;
 }
 
 /// <summary>Triangles that a graphic keeps and can change. Their order is the drawing order; both sides show.</summary>
-public sealed class Mesh
+public sealed class Mesh : DataAsset
 {
     private Vertex[] _vertices = [];
     private int[] _triangles = [];
@@ -65,12 +68,12 @@ public sealed class Mesh
 
     internal IReadOnlyList<MeshPart> Parts => _parts;
 
-    /// <summary>What is added from here on shows this texture. A mesh without any is drawn with its renderer's.</summary>
+    /// <summary>What is added from here on shows this texture. Without any, the colours show alone.</summary>
     public void Use(Texture texture)
     {
         if (_parts.Count > 0 && _parts[^1].Texture == texture)
             return;
-        _parts.Add(new MeshPart(texture, TriangleNumbers));
+        _parts.Add(new MeshPart(texture, _parts.Count == 0 ? 0 : TriangleNumbers));
     }
 
     public void Clear()
@@ -89,8 +92,11 @@ public sealed class Mesh
         _triangles = [.. other.Triangles];
         (VertexCount, TriangleNumbers, Normals) = (other.VertexCount, other.TriangleNumbers, other.Normals);
         _parts.AddRange(other._parts);
-        if (texture is not null && _parts.Count == 0)
-            _parts.Add(new MeshPart(texture, 0));
+        if (texture is null || _parts.Count > 0)
+            return;
+        Use(texture);
+        foreach (ref var vertex in Vertices)
+            vertex.Spread = 0;
     }
 
     public void MarkChanged()
@@ -109,7 +115,17 @@ public sealed class Mesh
         return VertexCount++;
     }
 
-    public int Add(Vector3 position, Vector2 uv, Tint tint) => Add(new Vertex { Position = position, Uv = uv, Tint = tint });
+    public int Add(Vector3 position, Vector2 uv, Tint tint) =>
+        Add(new Vertex { Position = position, Uv = uv, Tint = tint, Spread = _parts.Count == 0 ? Vertex.Plain : 0 });
+
+    /// <summary>The common part of corners that show a picture.</summary>
+    public Vertex Start(Sprite sprite, Tint tint)
+    {
+        if (sprite.Texture == Texture.White)
+            return new Vertex { Tint = tint, Spread = Vertex.Plain };
+        Use(sprite.Texture);
+        return new Vertex { Tint = tint, Layer = (ushort)sprite.Layer };
+    }
 
     public void AddTriangle(int a, int b, int c)
     {
@@ -140,11 +156,10 @@ public sealed class Mesh
         var kept = source.Intersect(sprite.Kept);
         if (kept.Width <= 0 || kept.Height <= 0 || source.Width <= 0 || source.Height <= 0)
             return;
-        Use(sprite.Texture);
         var scale = target.Size / source.Size;
         var low = target.Min + (kept.Min - source.Min) * scale;
         var high = target.Min + (kept.Max - source.Min) * scale;
-        var vertex = new Vertex { Tint = tint, Layer = (ushort)sprite.Layer };
+        var vertex = Start(sprite, tint);
         Corner(low.X, low.Y, kept.X, kept.Y);
         Corner(high.X, low.Y, kept.Right, kept.Y);
         Corner(high.X, high.Y, kept.Right, kept.Top);

@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>A mesh made at run time or read from a model.</summary>
 public sealed class MeshRenderer : Graphic
 {
-    /// <summary>Shared between all renderers that show it. Their own mesh refers to it.</summary>
+    /// <summary>May be shared between renderers. Set it again after changing it.</summary>
+    [Authored]
     public Mesh? Shape
     {
         get;

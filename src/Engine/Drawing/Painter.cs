@@ -36,6 +36,16 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         _images.ReturnAll();
     }
 
+    /// <param name="width">In the world's units.</param>
+    public void Paint(ReadOnlySpan<DebugLine> lines, in Matrix4x4 toPicture, float width)
+    {
+        _quad.Clear();
+        foreach (ref readonly var line in lines)
+            Ribbon.Add(_quad, [new RibbonPoint(line.From, width, line.Color), new RibbonPoint(line.To, width, line.Color)], Sprite.White);
+        _batch.Add(_quad, new Projection(Matrix4x4.Identity, toPicture), Cutout.All, Tint.White, null);
+        _batch.Flush();
+    }
+
     private void Add(in Drawn item, float alpha)
     {
         var graphic = item.Graphic;
@@ -43,7 +53,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         if (mesh.TriangleNumbers == 0)
             return;
         var material = graphic.Material;
-        var tint = Tint.From(material is null ? graphic.Color : graphic.Color * material.Color, alpha, graphic.Additive);
+        var tint = Tint.From(material is null ? graphic.DrawnColor : graphic.DrawnColor * material.Color, alpha, graphic.Additive);
         ref readonly var space = ref graphic.Space;
         if (item.Unit is { IsSolid: true } unit)
         {
@@ -175,7 +185,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
             var projection = new Projection(graphic.Space, _toPicture);
             var extent = projection.Place(graphic.Mesh.Bounds);
             (min, max) = (Vector2.Min(min, extent.Min), Vector2.Max(max, extent.Max));
-            _batch.Add(graphic.Mesh, projection, above, Tint.From(graphic.Color), null);
+            _batch.Add(graphic.Mesh, projection, above, Tint.From(graphic.DrawnColor), null);
         }
         _batch.Flush();
         return above.Cut(min, max) with { Shape = image };
