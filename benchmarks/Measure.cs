@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 
-namespace Mirel.Benchmarks;
+namespace Benchmarks;
 
 /// <summary>Times small pieces of work and prints what it finds.</summary>
 internal static class Measure

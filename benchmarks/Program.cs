@@ -1,9 +1,11 @@
-using Mirel.Benchmarks;
+using Benchmarks;
 
 // One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["commands"] = CommandsBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
+    ["scene"] = SceneBenchmark.Run,
     ["motion"] = MotionBenchmark.Run,
 };
 

@@ -143,7 +143,7 @@ public sealed class CommandTests : IDisposable
         {
             var child = new Manual();
             s.Run(new QueueCommand(child, new Instant()));
-            Task.Run(child.NotifySuccess).Wait();
+            Stage.Elsewhere(child.NotifySuccess);
         }, [true]),
         ["a retried queue does not listen to the child of its last run"] = (s =>
         {

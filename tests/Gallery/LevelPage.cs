@@ -1,3 +1,4 @@
+using System.Globalization;
 using Match3;
 using Match3.Infrastructure;
 using Newtonsoft.Json;
@@ -11,7 +12,7 @@ internal static class LevelPage
     {
         var folder = SourceTree.Path("content/configs/match3/levels");
         if (names.Length == 0)
-            names = [.. Directory.GetFiles(folder, "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
+            names = [.. Directory.GetFiles(folder, "*.json").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order(StringComparer.Create(CultureInfo.InvariantCulture, CompareOptions.NumericOrdering))];
         foreach (var name in names)
         {
             var file = Path.Combine(folder, name + ".json");

@@ -11,7 +11,9 @@ var windows = new Dictionary<string, Action<Game>>
 };
 var texts = new Dictionary<string, Action<string[]>>
 {
+    ["commands"] = CommandsPage.Show,
     ["level"] = LevelPage.Show,
+    ["model"] = ModelPage.Show,
 };
 
 string page = args.Length > 0 ? args[0] : "";

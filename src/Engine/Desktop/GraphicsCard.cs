@@ -67,7 +67,7 @@ internal sealed unsafe partial class GraphicsCard
     {
         if (surface.Texture.IsDestroyed)
             return;
-        var shader = _shaders.Find(surface.Material?.Shader ?? "", surface.Shape is not null);
+        var shader = _shaders.Find(surface.Material?.Shader ?? "", surface.Shape.IsAlive());
         Use(shader);
         shader.Set("textureMove", surface.Material is { } material
             ? new Vector4(material.TextureOffset, material.TextureScale.X, material.TextureScale.Y)

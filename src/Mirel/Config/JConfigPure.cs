@@ -15,4 +15,10 @@ public abstract class JConfigPure(string? self, bool logging) : TokenBase, IConf
 
     [IgnoreMember, JsonProperty(PROPERTY_logging, DefaultValueHandling = DefaultValueHandling.Ignore)]
     public bool IsLoggingVerbose { get; private set; } = logging;
+
+    protected override string ToStringWithoutParenthesis(EToString flags)
+    {
+        var text = base.ToStringWithoutParenthesis(flags).AddProperty(PROPERTY_self, Self, flags);
+        return (IsLoggingVerbose ? text.AddProperty(PROPERTY_logging, IsLoggingVerbose, flags) : text) ?? "";
+    }
 }

@@ -1,4 +1,3 @@
-using Engine;
 
 namespace Match3;
 
@@ -43,7 +42,7 @@ public sealed class HatParams
                 && _dropWeights.TryAdd(drop, weight))
                 _summaryWeight += weight;
             else
-                EngineLog.Error($"Can't parse hat param: '{param}'");
+                Log.Error($"Can't parse hat param: '{param}'");
         }
     }
 

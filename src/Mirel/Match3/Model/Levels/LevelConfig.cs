@@ -1,4 +1,3 @@
-using Engine;
 
 namespace Match3.Infrastructure;
 
@@ -208,7 +207,7 @@ public sealed class LevelConfig
             if (piece.Split(':') is [var gate, var count])
                 GatesLocks[LevelText.Number(gate, "gate in 'gates_locks'")] = LevelText.Number(count, "lock count in 'gates_locks'");
             else
-                EngineLog.Error($"Wrong 'gates_locks' param: '{piece}'");
+                Log.Error($"Wrong 'gates_locks' param: '{piece}'");
         }
     }
 
@@ -233,7 +232,7 @@ public sealed class LevelConfig
             case "2frogs":
                 return BOOSTER_TYPE.BEGIN_2FROGS_BREAKER;
             default:
-                EngineLog.Error($"Cannot define booster type for name {name}");
+                Log.Error($"Cannot define booster type for name {name}");
                 return BOOSTER_TYPE.NONE;
         }
     }

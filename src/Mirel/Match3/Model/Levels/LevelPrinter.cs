@@ -22,8 +22,7 @@ public static class LevelPrinter
             if (walls.Any(wall => wall.Orientation == Orientation.WALL_HORIZONTAL && wall.Position.y == y))
                 AppendRow(x => x < 0 ? "" : walls.Contains((Orientation.WALL_HORIZONTAL, new(x, y))) ? "───" : "   ", Orientation.NONE, "", y);
         }
-        foreach (var line in legend)
-            text.AppendLine(line);
+        text.AppendLine(string.Join(", ", legend));
         return text.ToString();
 
         void AppendRow(Func<int, string> cell, Orientation edge, string wall, int y)
@@ -46,17 +45,18 @@ public static class LevelPrinter
             return "   ";
         var kind = tile.Type switch
         {
-            BoardCellType.PASS_THROUGH => Sign(':', "falls through"),
             BoardCellType.SPAWN or BoardCellType.BOOK_SPAWN => Sign('v', "spawner"),
             BoardCellType.PORTAL_IN => Sign('>', "portal entry"),
             BoardCellType.PORTAL_OUT => Sign('<', "portal exit"),
-            BoardCellType.BOARD => ' ',
+            BoardCellType.BOARD or BoardCellType.PASS_THROUGH => ' ',
             _ => Sign('^', "hat, book target or coin spawner"),
         };
         return $"{kind}{Item()}{(tile.Index > 0 ? tile.Index % 10 : " ")}";
 
         char Item()
         {
+            if (tile.Type == BoardCellType.PASS_THROUGH)
+                return Sign(':', "items fall through");
             if (level.ForegroundLayerData.ElementAtOrDefault(i) is { } cover)
                 return Sign(char.ToLowerInvariant(cover.Type.ToString()[0]), $"covered: {cover.Type}");
             var item = level.ItemLayerData.ElementAtOrDefault(i) ?? new MiddleItemData();

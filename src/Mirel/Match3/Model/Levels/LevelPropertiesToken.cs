@@ -1,7 +1,7 @@
 using System.Globalization;
 using Kernova.Configs;
-using MessagePack;
 using Match3.Infrastructure;
+using MessagePack;
 using Newtonsoft.Json;
 
 namespace Match3;

@@ -1,4 +1,3 @@
-using Engine;
 
 namespace Match3.Infrastructure;
 
@@ -39,7 +38,7 @@ public sealed class LevelTarget
     {
         if (Enum.TryParse<Target>(target, ignoreCase: true, out var type) && Enum.IsDefined(type))
             return type;
-        EngineLog.Error($"Level error: can't parse level target '{target}', reset to 'none'");
+        Log.Error($"Level error: can't parse level target '{target}', reset to 'none'");
         return Target.NONE;
     }
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine;
 using Match3.Infrastructure;
 
 namespace Match3;
@@ -48,7 +47,7 @@ public static class LevelsCache
             return kept;
         if (LoadTiledConfig(levelId) is not { } record)
         {
-            EngineLog.Error($"Can not load level data for {levelId}");
+            Log.Error($"Can not load level data for {levelId}");
             return null;
         }
         var level = new LevelConfig(record);
@@ -75,7 +74,7 @@ public static class LevelsCache
         }
         catch (InvalidDataException e)
         {
-            EngineLog.Error($"The saved copy of level {levelId} is broken, its file is read again: {e.Message}");
+            Log.Error($"The saved copy of level {levelId} is broken, its file is read again: {e.Message}");
             Copies.Remove(levelId);
             return null;
         }

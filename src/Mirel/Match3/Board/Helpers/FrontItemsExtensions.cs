@@ -1,0 +1,170 @@
+using Match3.ECS.Components;
+
+namespace Match3.ECS.Extensions;
+
+/// <summary>The covers and blockers that lie over a cell's item.</summary>
+public static class FrontItemsExtensions
+{
+    private static readonly Entities.Matcher<FrontItemsEntity> Busy =
+        FrontItemsMatcher.AnyOf(FrontItemsMatcher.Moving, FrontItemsMatcher.Destroying, FrontItemsMatcher.Destroyed);
+
+    public static FrontItemsEntity CreateFrontItem(this FrontItemsContext context, IntVector2 position)
+    {
+        var item = context.CreateEntity();
+        item.AddPosition(position);
+        item.AddLayer(ItemLayer.Front);
+        return item;
+    }
+
+    public static FrontItemsEntity CreateChain(this FrontItemsContext context, IntVector2 position, int lives)
+    {
+        var item = context.CreateFrontItem(position);
+        item.isChain = true;
+        item.AddLives(lives);
+        return item;
+    }
+
+    public static FrontItemsEntity CreateBox(this FrontItemsContext context, IntVector2 position, int level)
+    {
+        var item = context.CreateFrontItem(position);
+        item.isBox = true;
+        item.AddLives(level);
+        return item;
+    }
+
+    public static FrontItemsEntity CreateLantern(this FrontItemsContext context, IntVector2 position, ElementColor color, int lives, int order)
+    {
+        var item = context.CreateFrontItem(position);
+        item.AddLantern(color, order);
+        item.AddHits(0);
+        item.AddLives(lives);
+        return item;
+    }
+
+    public static FrontItemsEntity CreateCoffer(this FrontItemsContext context, IntVector2 position, int level)
+    {
+        var item = context.CreateFrontItem(position);
+        item.AddCoffer(level);
+        return item;
+    }
+
+    public static FrontItemsEntity CreateAmber(this FrontItemsContext context, IntVector2 position, int level)
+    {
+        var item = context.CreateFrontItem(position);
+        item.isAmber = true;
+        item.AddLives(level);
+        return item;
+    }
+
+    /// <param name="level">That of its frame, which alone has lives.</param>
+    public static FrontItemsEntity CreateMrSpirit(this FrontItemsContext context, IntVector2 position, int level)
+    {
+        _ = level;
+        var item = context.CreateFrontItem(position);
+        item.isMrSpirit = true;
+        return item;
+    }
+
+    public static FrontItemsEntity CreateSpiritFrame(this FrontItemsContext context, IntVector2 position, int level)
+    {
+        var item = context.CreateFrontItem(position);
+        item.isSpiritFrame = true;
+        item.AddLives(level);
+        return item;
+    }
+
+    public static FrontItemsEntity CreateDarkness(this FrontItemsContext context, IntVector2 position)
+    {
+        var item = context.CreateFrontItem(position);
+        item.isDarkness = true;
+        return item;
+    }
+
+    public static FrontItemsEntity CreateAmethyst(this FrontItemsContext context, IntVector2 position, IntVector2 size)
+    {
+        var item = context.CreateFrontItem(position);
+        item.isAmethyst = true;
+        item.AddSize(size);
+        return item;
+    }
+
+    public static FrontItemsEntity CreateGate(this FrontItemsContext context, IntVector2 position, int index, ElementColor color)
+    {
+        var item = context.CreateFrontItem(position);
+        item.AddGates(index, color);
+        return item;
+    }
+
+    public static FrontItemsEntity CreateGateMainPart(this FrontItemsContext context, IntVector2 position, int index, ElementColor color, int lives)
+    {
+        var item = context.CreateGate(position, index, color);
+        item.AddLives(lives);
+        item.isGateMainPart = true;
+        return item;
+    }
+
+    public static FrontItemsEntity CreateMrSludger(this FrontItemsContext context, IntVector2 position)
+    {
+        var item = context.CreateFrontItem(position);
+        item.isMrSludger = true;
+        return item;
+    }
+
+    public static IEnumerable<FrontItemsEntity> GetItemsIn(this FrontItemsContext context, IntVector2 position)
+    {
+        foreach (var item in context.GetEntitiesWithPosition(position))
+        {
+            if (!item.isDestroyed)
+                yield return item;
+        }
+    }
+
+    public static FrontItemsEntity? GetItemIn(this FrontItemsContext context, IntVector2 position)
+    {
+        foreach (var item in context.GetEntitiesWithPosition(position))
+        {
+            if (!item.isDestroyed)
+                return item;
+        }
+        return null;
+    }
+
+    public static FrontItemsEntity? GetItemIn(this FrontItemsContext context, IntVector2 position, Func<FrontItemsEntity, bool> condition) =>
+        context.GetItemsIn(position).FirstOrDefault(condition);
+
+    /// <summary>From the item's own cell, which is the lower left one, column by column upwards.</summary>
+    public static IEnumerable<IntVector2> CoveredPositions(this FrontItemsEntity frontItem)
+    {
+        var origin = frontItem.position.Value;
+        var size = frontItem.hasSize ? frontItem.size.Value : IntVector2.One;
+        for (int dx = 0; dx < size.x; dx++)
+        {
+            for (int dy = 0; dy < size.y; dy++)
+                yield return new(origin.x + dx, origin.y - dy);
+        }
+    }
+
+    /// <summary>Whether the look of a stoning eye ends here.</summary>
+    public static bool IsEyeBlocker(this FrontItemsContext context, IntVector2 position) =>
+        context.GetItemIn(position, static item => item.isAmber || item.isBox || item.isSpiritFrame) is not null;
+
+    public static bool IsActive(this FrontItemsContext frontItems) => frontItems.GetGroup(Busy).Count > 0;
+
+    public static void MoveTo(this FrontItemsEntity entity, IntVector2 position, int duration)
+    {
+        entity.ReplacePosition(position);
+        entity.ReplaceMoving(ComponentExtensions.TickIn(duration));
+    }
+
+    /// <summary>Once only, unlike that of items in the middle layer.</summary>
+    public static void StartDestroy(this FrontItemsEntity frontItem, int delay) => frontItem.AddDestroying(ComponentExtensions.TickIn(delay));
+
+    public static void AddHit(this FrontItemsEntity entity) => entity.ReplaceHits(entity.hasHits ? entity.hits.Value + 1 : 1);
+
+    /// <summary>Until then an amber takes no further hit.</summary>
+    public static void SetExtraResistance(this FrontItemsEntity frontItem, int delay) =>
+        frontItem.ReplaceExtraResistance(ComponentExtensions.TickIn(delay));
+
+    public static bool HasActiveResistance(this FrontItemsEntity frontItem) =>
+        frontItem.hasExtraResistance && Contexts.CurrentTick < frontItem.extraResistance.CompleteTick;
+}

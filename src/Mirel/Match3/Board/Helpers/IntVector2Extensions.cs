@@ -1,0 +1,16 @@
+using Match3.ECS.Systems;
+
+namespace Match3.ECS.Extensions;
+
+public static class IntVector2Extensions
+{
+    /// <summary>Right, below, left, above; also those outside the board.</summary>
+    public static IEnumerable<IntVector2> SidePositions(this IntVector2 position)
+    {
+        foreach (var direction in IntVector2.SideDirections)
+            yield return position + direction;
+    }
+
+    public static bool IsNearSide(this IntVector2 here, IntVector2 there) =>
+        Math.Abs(here.x - there.x) + Math.Abs(here.y - there.y) == 1;
+}

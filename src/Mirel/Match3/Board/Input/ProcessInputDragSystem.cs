@@ -1,0 +1,10 @@
+using Entities;
+
+namespace Match3.ECS.Systems.Input;
+
+public sealed class ProcessInputDragSystem : ISystem
+{
+    public ProcessInputDragSystem(Contexts contexts)
+    {
+    }
+}

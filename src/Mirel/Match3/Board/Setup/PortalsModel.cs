@@ -1,0 +1,2 @@
+/// <summary>The level's pairs of portals.</summary>
+public sealed class PortalsModel;

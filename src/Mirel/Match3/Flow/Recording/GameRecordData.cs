@@ -1,0 +1,4 @@
+namespace Match3.ECS;
+
+/// <summary>A recorded game.</summary>
+public sealed class GameRecordData;

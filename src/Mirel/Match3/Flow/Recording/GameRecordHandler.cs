@@ -1,0 +1,7 @@
+namespace Match3.Infrastructure;
+
+public static class GameRecordHandler
+{
+    /// <summary>The game so far with its level and build, as JSON; empty when there is none.</summary>
+    public static string GetSerializedDataForTrack() => "";
+}

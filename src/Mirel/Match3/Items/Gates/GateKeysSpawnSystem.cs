@@ -1,0 +1,10 @@
+using Entities;
+
+namespace Match3.ECS.Systems;
+
+public sealed class GateKeysSpawnSystem : ISystem
+{
+    public GateKeysSpawnSystem(Contexts contexts, FallingModel falling, RandomGateKeySpawner gateKeySpawner, IRandomProvider random)
+    {
+    }
+}

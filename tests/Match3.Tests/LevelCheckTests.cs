@@ -1,0 +1,56 @@
+using Newtonsoft.Json.Linq;
+
+namespace Match3.Tests;
+
+public class LevelCheckTests
+{
+    private static readonly string Content = SourceTree.Path("content/configs/match3");
+
+    [Fact]
+    public void AllLevelsOfTheGameAreSound()
+    {
+        var files = Directory.GetFiles(Path.Combine(Content, "levels"), "*.json", SearchOption.AllDirectories);
+        Assert.Empty(files.SelectMany(LevelCheck.CheckFile));
+
+        var order = JObject.Parse(File.ReadAllText(Path.Combine(Content, "levels_order.json")));
+        var played = order["questlines"]!.Values<JProperty>().SelectMany(line => line!.Value).Select(level => ((string)level!).Split('|')[0]).ToList();
+        Assert.NotEmpty(played);
+        Assert.Empty(played.Except(files.Select(Path.GetFileNameWithoutExtension)));
+    }
+
+    [Theory]
+    [InlineData("board", "portal_in_1 board_spawn portal_out_2 board board board", "Portal 1 has 1 entries and 0 exits")]
+    [InlineData("board", "board board board board board board", "never refills")]
+    [InlineData("board", "board_spawn_2 board_spawn board_spawn board board board", "'board_spawn_2' means nothing")]
+    [InlineData("board", "board_spawn board_spawn board_spawn board board board_pass_through", "pass-through at (2,1)")]
+    [InlineData("board", "board_spawn board_spawn board_spawn board board", "5 tiles for 6 cells")]
+    [InlineData("board", "board_spawn board_spawn board_hat_5 board board board", "numbered 1 to 4")]
+    [InlineData("items", "cauldron . gem_random gem_random gem_random gem_random", "cauldron at (0,0) reaches over the board")]
+    [InlineData("back_items_masks", ". . . . mask_3_1 .", "mask_3_1 at (1,1) reaches over the board")]
+    [InlineData("front_items", "front_lantern_1_1 . . . . .", "'gem_lantern_hits'")]
+    [InlineData("gates", ". . . front_gate_2_5 . .", "Gate 5 has no locks")]
+    [InlineData("decoration", ". . . . . .", "no layer of this name")]
+    public void FaultsInLayersAreNamed(string layer, string tiles, string problem) =>
+        Assert.Contains(LevelCheck.Check("7.json", new LevelSample().Layer(layer, tiles).Record), fault =>
+            fault.File == "7.json" && (fault.Layer ?? layer) == layer && fault.Problem.Contains(problem));
+
+    [Fact]
+    public void FaultsInPropertiesAreNamed()
+    {
+        var sample = new LevelSample();
+        Assert.Empty(LevelCheck.Check("7.json", sample.Record));
+
+        sample.Properties.MovesCount = 0;
+        sample.Properties.GemsWeight = "20,5,20,20,0,0";
+        sample.Properties.Target1 = "gem,10,5";
+        Assert.Equal(
+        [
+            "7.json: The level gives no moves.",
+            "7.json: The target GEM asks for colour 5, which is not in play.",
+            "7.json: Colour 2 has the weight 5; colours in play need 10 or more, and 'gems' switches them off.",
+        ], LevelCheck.Check("7.json", sample.Record).Select(fault => fault.ToString()));
+
+        sample.Properties.Target1 = "dragon,10";
+        Assert.Contains(LevelCheck.Check("7.json", sample.Record), fault => fault.Problem.Contains("'dragon'"));
+    }
+}
