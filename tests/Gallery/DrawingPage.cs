@@ -42,9 +42,9 @@ internal static class DrawingPage
             var back = Picture(cell, "ui/panel", Vector2.Zero, 0);
             back.Size = Cell;
             back.Order = -100;
-            var title = Label(cell, Cells[i].Title, new Vector2(0, 92), 17);
-            title.Color = Color.Parse("#5a3820");
-            Cells[i].Fill(new SceneObject("Content", cell) { LocalPosition = new Vector3(0, -12, 0) });
+            var title = Label(cell, Cells[i].Title, new Vector2(0, 95), 17);
+            (title.Color, title.Outline, title.OutlineColor, title.Order) = (Color.Parse("#fff2d8"), 0.1f, Color.Parse("#4a2412"), 10);
+            Cells[i].Fill(new SceneObject("Content", cell) { LocalPosition = new Vector3(0, -2, 0), LocalScale = new Vector3(0.82f) });
         }
     }
 
@@ -108,6 +108,11 @@ internal static class DrawingPage
             var place = new Vector2((i % 3 - 1) * 90 + (i > 2 ? 45 : 0), 40 - i / 3 * 85);
             var gem = Picture(cell, "match3/gem-love", place, 56);
             gem.Material = new Material(shaders[i].Shader);
+            if (i == 2)
+            {
+                gem.Material.SetColor("_color", Color.Parse("#ff9d2e"));
+                Picture(cell, "match3/gem-love", place, 56);
+            }
             if (i == 4)
                 gem.Owner.Add<Dissolving>();
             Label(cell, shaders[i].Title, place - new Vector2(0, 40), 12).Color = Color.Parse("#4a2f1b");
@@ -142,7 +147,8 @@ internal static class DrawingPage
 
         var sparks = new SceneObject("Sparks", cell) { LocalPosition = new Vector3(75, -5, 0) }.Add<Particles>();
         (sparks.Rate, sparks.Life, sparks.Speed, sparks.Outwards, sparks.Shape) = (60, new Range2(0.4f, 0.9f), new Range2(30, 90), true, ParticleShape.Ring);
-        (sparks.Area, sparks.Size, sparks.Trail, sparks.Additive) = (new Vector2(30), new Range2(2, 4), 0.2f, true);
+        (sparks.Area, sparks.Size, sparks.Trail, sparks.Additive) = (new Vector2(30), new Range2(4, 9), 0.15f, true);
+        sparks.Sprites = [SoftDot()];
         sparks.Gradient = Gradient.Parse("white, #ffb030 0.4, #ff300000");
         var dark = new SceneObject("Dark", cell) { LocalPosition = new Vector3(75, -5, 0) }.Add<SpriteRenderer>();
         (dark.Sprite, dark.Size, dark.Color, dark.Order) = (Sprite.White, new Vector2(125, 140), Color.Parse("#241b38"), -1);
@@ -203,7 +209,7 @@ internal static class DrawingPage
         {
             for (int i = 0; i < 2; i++)
             {
-                var group = new SceneObject("Group", cell) { LocalPosition = new Vector3(stack * 140 - 90 + i * 34, 20 - i * 34, 0) };
+                var group = new SceneObject("Group", cell) { LocalPosition = new Vector3(stack * 140 - 85 + i * 26, 20 - i * 26, 0) };
                 if (stack == 1)
                     group.Add<DrawUnit>().Order = i;
                 var tile = Picture(group, "match3/tile", Vector2.Zero, 70);
@@ -225,14 +231,18 @@ internal static class DrawingPage
         (screen.Sprite, screen.Size) = (new Sprite(camera.Target), new Vector2(240, 150));
     }
 
-    private static Sprite SoftRing()
+    private static Sprite SoftDot() => Soft(static away => 1 - away);
+
+    private static Sprite SoftRing() => Soft(static away => 1 - MathF.Abs(away - 0.6f) / 0.35f);
+
+    private static Sprite Soft(Func<float, float> inkAt)
     {
         const int size = 128;
         var pixels = new byte[size * size * 4];
         for (int i = 0; i < size * size; i++)
         {
             float away = Vector2.Distance(new Vector2(i % size, i / size), new Vector2(size / 2f)) / (size / 2f);
-            float ink = Math.Clamp(1 - MathF.Abs(away - 0.6f) / 0.35f, 0, 1);
+            float ink = Math.Clamp(inkAt(away), 0, 1);
             pixels.AsSpan(i * 4, 4).Fill((byte)(ink * ink * (3 - 2 * ink) * 255));
         }
         return new Sprite(new Texture(size, size, pixels));
@@ -293,7 +303,7 @@ internal sealed class Circling : Component
 
 internal sealed class Dissolving : Component
 {
-    protected override void OnFrame() => Get<SpriteRenderer>()!.OwnMaterial.SetFloat("_Level", 0.5f + 0.5f * MathF.Sin((float)Time.Now));
+    protected override void OnFrame() => Get<SpriteRenderer>()!.OwnMaterial.SetFloat("_Level", 0.4f - 0.4f * MathF.Cos((float)Time.Now * 1.5f));
 }
 
 internal sealed class BoxMask : Mask

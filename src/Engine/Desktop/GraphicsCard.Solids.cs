@@ -30,7 +30,6 @@ internal sealed unsafe partial class GraphicsCard
         shader.Set("shadeColor", light.Shade.ToVector());
         if (material is not null)
             shader.SetAll(material.Values);
-        SetClips(shader, []);
         Bind(material?.Texture ?? (mesh.Parts.Count > 0 ? mesh.Parts[0].Texture : Texture.White));
         _gl.Enable(EnableCap.DepthTest);
         _gl.Enable(EnableCap.DepthClamp);

@@ -88,26 +88,19 @@ internal sealed unsafe partial class GraphicsCard
     {
         if (_shader == shader)
             return;
-        _gl.UseProgram(shader.Program);
+        shader.Use();
         _shader = shader;
     }
 
     private void SetClips(Shader shader, ReadOnlySpan<Vector4> clips)
     {
-        bool clipped = clips.Length > 1;
-        if (clipped != _isClipping)
-        {
-            for (int i = 0; i < 4; i++)
-            {
-                if (clipped)
-                    _gl.Enable(EnableCap.ClipDistance0 + i);
-                else
-                    _gl.Disable(EnableCap.ClipDistance0 + i);
-            }
-            _isClipping = clipped;
-        }
-        if (clipped)
-            _gl.Uniform4(shader.Place("clips"), MemoryMarshal.Cast<Vector4, float>(clips));
+        if (clips.Length < 2)
+            return;
+        // Switched on when first needed and never off again: not every driver heeds that.
+        for (int i = 0; i < 4 && !_isClipping; i++)
+            _gl.Enable(EnableCap.ClipDistance0 + i);
+        _isClipping = true;
+        _gl.Uniform4(shader.Place("clips"), MemoryMarshal.Cast<Vector4, float>(clips));
     }
 
     /// <summary>Copies behind what earlier calls still read; a full buffer is exchanged for a fresh one.</summary>

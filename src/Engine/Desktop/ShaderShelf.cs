@@ -20,12 +20,27 @@ internal enum ShaderNeeds
 internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
 {
     private readonly Dictionary<string, Parameter> _parameters = Find(gl, program);
+    private bool _isReady;
 
     public uint Program { get; } = program;
 
     public ShaderNeeds Needs { get; } = needs;
 
     public int Place(string name) => gl.GetUniformLocation(Program, name);
+
+    /// <summary>Makes it the one that draws.</summary>
+    public void Use()
+    {
+        gl.UseProgram(Program);
+        if (_isReady)
+            return;
+        _isReady = true;
+        ReadOnlySpan<string> pictures = ["picture", "shape", "behind"];
+        for (int i = 0; i < pictures.Length; i++)
+            gl.Uniform1(Place(pictures[i]), i);
+        // The first clip rectangle holds everything.
+        gl.Uniform4(Place("clips"), -2f, -2f, 2f, 2f);
+    }
 
     public void Set(string name, Vector4 value)
     {
@@ -79,7 +94,7 @@ internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
             start.Clear();
             gl.GetUniform(program, place, start);
             var value = new Vector4(start);
-            parameters[name] = new Parameter(place, type, value, name[0] == '_') { Value = value };
+            parameters[name] = new Parameter(place, type, value, name[0] == '_') { Value = new Vector4(float.NaN) };
         }
         return parameters;
     }
@@ -128,10 +143,6 @@ internal sealed class ShaderShelf(GL gl)
         gl.LinkProgram(program);
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
             throw new InvalidOperationException($"Shader {name}: {gl.GetProgramInfoLog(program)}");
-        gl.UseProgram(program);
-        ReadOnlySpan<string> pictures = ["picture", "shape", "behind"];
-        for (int i = 0; i < pictures.Length; i++)
-            gl.Uniform1(gl.GetUniformLocation(program, pictures[i]), i);
         return new Shader(gl, program, needs);
     }
 

@@ -29,7 +29,9 @@ internal sealed class Batch(GraphicsCard card)
 {
     public const int MostClips = 64;
 
-    private readonly Vector4[] _clips = new Vector4[MostClips];
+    /// <summary>The first holds everything.</summary>
+    private readonly Vector4[] _clips = [new Vector4(-2, -2, 2, 2), .. new Vector4[MostClips - 1]];
+
     private Corner[] _corners = new Corner[1 << 14];
     private uint[] _triangles = new uint[1 << 15];
     private int _cornerCount;

@@ -27,6 +27,9 @@ public abstract class Graphic : Component, IFaded
     [Authored]
     public virtual Color Color { get; set; } = Color.White;
 
+    /// <summary>What the mesh is multiplied by while drawing.</summary>
+    protected internal virtual Color DrawnColor => Color;
+
     public float Alpha
     {
         get => Color.A;

@@ -53,7 +53,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         if (mesh.TriangleNumbers == 0)
             return;
         var material = graphic.Material;
-        var tint = Tint.From(material is null ? graphic.Color : graphic.Color * material.Color, alpha, graphic.Additive);
+        var tint = Tint.From(material is null ? graphic.DrawnColor : graphic.DrawnColor * material.Color, alpha, graphic.Additive);
         ref readonly var space = ref graphic.Space;
         if (item.Unit is { IsSolid: true } unit)
         {
@@ -185,7 +185,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
             var projection = new Projection(graphic.Space, _toPicture);
             var extent = projection.Place(graphic.Mesh.Bounds);
             (min, max) = (Vector2.Min(min, extent.Min), Vector2.Max(max, extent.Max));
-            _batch.Add(graphic.Mesh, projection, above, Tint.From(graphic.Color), null);
+            _batch.Add(graphic.Mesh, projection, above, Tint.From(graphic.DrawnColor), null);
         }
         _batch.Flush();
         return above.Cut(min, max) with { Shape = image };

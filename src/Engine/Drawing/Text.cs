@@ -88,6 +88,20 @@ public class Text : Graphic
     [Authored]
     public float ShadowBlur { get => field; set => Change(ref field, value); } = 0.06f;
 
+    public override Color Color
+    {
+        get => base.Color;
+        set
+        {
+            if (value.WithAlpha(1) != base.Color.WithAlpha(1))
+                MarkChanged();
+            base.Color = value;
+        }
+    }
+
+    /// <summary>Only the letters' faces have the text's colour; all has its alpha.</summary>
+    protected internal override Color DrawnColor => Color.White.WithAlpha(Color.A);
+
     /// <summary>Where the characters stand; up to date when read.</summary>
     public TextLayout Layout
     {
@@ -216,7 +230,7 @@ public class Text : Graphic
                 if (character.Picture is { } picture)
                 {
                     if (ink is null)
-                        mesh.Add(picture, new Rect(pen.X, pen.Y - character.Size * (TextLayout.PictureHeight - character.Font.CapHeight) / 2, character.Advance, character.Size * TextLayout.PictureHeight), character.Color);
+                        mesh.Add(picture, new Rect(pen.X, pen.Y - character.Size * (TextLayout.PictureHeight - character.Font.CapHeight) / 2, character.Advance, character.Size * TextLayout.PictureHeight), character.Color ?? Color.White);
                 }
                 else if (character.Glyph.Width > 0)
                 {
@@ -226,7 +240,7 @@ public class Text : Graphic
         }
     }
 
-    private static void AddGlyph(Mesh mesh, in TextCharacter character, Vector2 pen, Ink? ink)
+    private void AddGlyph(Mesh mesh, in TextCharacter character, Vector2 pen, Ink? ink)
     {
         var (glyph, font, size) = (character.Glyph, character.Font, character.Size);
         mesh.Use(font.Texture);
@@ -237,7 +251,7 @@ public class Text : Graphic
         float grow = (ink?.Grow ?? 0) + (character.IsThick ? 0.02f : 0);
         var vertex = new Vertex
         {
-            Tint = ink is { } under ? under.Color.WithAlpha(under.Color.A * character.Color.A) : character.Color,
+            Tint = ink is { } under ? under.Color.WithAlpha(under.Color.A * (character.Color?.A ?? 1)) : character.Color ?? Color.WithAlpha(1),
             Layer = (ushort)(font.FirstLayer + glyph.Page),
             Spread = 2 * font.Spread * size,
             Edge = 0.5f - Math.Min(grow / (2 * font.Spread), 0.47f),

@@ -30,8 +30,8 @@ public readonly record struct TextStyle(
     Font Font, float Size, float Width = float.PositiveInfinity, float LineSpacing = 1, float LetterSpacing = 0,
     bool IsRich = true, IReadOnlyList<Sprite>? Pictures = null);
 
-/// <summary>A character that takes room. <see cref="X"/> counts from the start of its line.</summary>
-public readonly record struct TextCharacter(int Code, Glyph Glyph, Font Font, float Size, float X, float Advance, Color Color, bool IsItalic, bool IsThick, Sprite? Picture)
+/// <summary>A character that takes room. <see cref="X"/> counts from the start of its line; the colour is null where no tag gives one.</summary>
+public readonly record struct TextCharacter(int Code, Glyph Glyph, Font Font, float Size, float X, float Advance, Color? Color, bool IsItalic, bool IsThick, Sprite? Picture)
 {
     internal bool IsSpace => Picture is null && Code is ' ' or '\t' or '\n';
 }
@@ -107,7 +107,7 @@ public sealed class TextLayout
     {
         _characters.Clear();
         _open.Clear();
-        var span = new Span("", Style.Font, Style.Size, Color.White);
+        var span = new Span("", Style.Font, Style.Size, null);
         int previous = 0;
         for (int i = 0; i < Text.Length;)
         {
@@ -121,7 +121,7 @@ public sealed class TextLayout
             if (rune.Value == '\r')
                 continue;
             var font = span.IsBold && span.Font.Bold is { } bold ? bold : span.Font;
-            var glyph = font.Find(rune.Value == 0xA0 ? ' ' : rune.Value);
+            var glyph = font.Find(rune.Value is 0xA0 or '\n' or '\t' ? ' ' : rune.Value);
             float advance = rune.Value == '\n' ? 0 : (glyph.Advance + Style.LetterSpacing) * span.Size;
             if (previous != 0 && _characters.Count > 0 && font.Kerning(previous, rune.Value) is not 0 and var kerning)
                 CollectionsMarshal.AsSpan(_characters)[^1] = _characters[^1] with { Advance = _characters[^1].Advance + kerning * span.Size };
@@ -170,7 +170,7 @@ public sealed class TextLayout
             case "sprite" when int.TryParse(value, out int number) && Style.Pictures is { } pictures && number >= 0 && number < pictures.Count:
                 var picture = pictures[number];
                 float width = picture.Size.X / picture.Size.Y * span.Size * PictureHeight;
-                _characters.Add(new TextCharacter(0xFFFC, Style.Font.Find(' '), Style.Font, span.Size, 0, width, span.Color with { R = 1, G = 1, B = 1 }, false, false, picture));
+                _characters.Add(new TextCharacter(0xFFFC, Style.Font.Find(' '), Style.Font, span.Size, 0, width, span.Color is { } tagged ? Color.White.WithAlpha(tagged.A) : null, false, false, picture));
                 return end + 1;
             case "sprite":
                 return end + 1;
@@ -256,7 +256,7 @@ public sealed class TextLayout
     }
 
     /// <summary>How the text looks from here on; kept while a tag is open to return to it.</summary>
-    private readonly record struct Span(string Tag, Font Font, float Size, Color Color, bool IsBold = false, bool IsItalic = false)
+    private readonly record struct Span(string Tag, Font Font, float Size, Color? Color, bool IsBold = false, bool IsItalic = false)
     {
         public Span Restore(in Span now) => Tag switch
         {
