@@ -9,7 +9,7 @@ internal sealed class TweenRun : IReused
     private const double Hair = 1e-4;
 
     private TweenTarget _kind = TweenTarget.Nothing;
-    private object _target = "";
+    private object _target = TweenTarget.Nothing;
     private Vector4 _to;
     private float _seconds;
     private double _time;
@@ -55,7 +55,7 @@ internal sealed class TweenRun : IReused
             return;
         IsRunning = false;
         Use++;
-        (_target, Owner, Curve, Stepped, Completed) = ("", null, null, null, null);
+        (_target, Owner, Curve, Stepped, Completed) = (TweenTarget.Nothing, null, null, null, null);
     }
 
     /// <summary>Moves on by this frame's time; started in this frame, it only shows its first value.</summary>
