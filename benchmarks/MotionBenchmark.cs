@@ -3,7 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 
-namespace Mirel.Benchmarks;
+namespace Benchmarks;
 
 /// <summary>A busy screen: 500 tweens that start anew when they end, and 50 skeletons of 20 moving bones.</summary>
 internal static class MotionBenchmark

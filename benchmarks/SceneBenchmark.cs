@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Mirel.Benchmarks;
+namespace Benchmarks;
 
 /// <summary>A busy scene without a window: 10,000 objects of which 1,000 do something in each frame, and copies of a template.</summary>
 internal static class SceneBenchmark
@@ -28,16 +28,16 @@ internal static class SceneBenchmark
             for (int k = 0; k < 9; k++)
                 new SceneObject($"part {k}", parent);
         }
-        Figures.Median(300, () => game.Step());
-        Figures.Print("scene.frame", Figures.Median(1000, () => game.Step()), "ms");
+        Measure.Median(300, () => game.Step());
+        Measure.Print("scene.frame", Measure.Median(1000, () => game.Step()), "ms");
 
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++)
             game.Step();
-        Figures.Print("scene.alloc", (GC.GetAllocatedBytesForCurrentThread() - before) / 100.0, "bytes/frame");
+        Measure.Print("scene.alloc", (GC.GetAllocatedBytesForCurrentThread() - before) / 100.0, "bytes/frame");
 
         var template = MakeTemplate();
-        Figures.Print("scene.copy", Figures.Median(11, () => CopyOften(template, game)), "ms");
+        Measure.Print("scene.copy", Measure.Median(11, () => CopyOften(template, game)), "ms");
     }
 
     private static SceneObject MakeTemplate()

@@ -13,7 +13,10 @@ public sealed class Workshop(string source, string output, string stamps)
     private static readonly string Builder = typeof(Workshop).Module.ModuleVersionId.ToString();
 
     private readonly ConcurrentBag<ContentError> _errors = [];
-    private readonly List<(string Name, IReadOnlyList<string> Sources, Action<Written> Make)> _steps = [];
+    private readonly List<Step> _steps = [];
+
+    /// <param name="IsCheck">Runs after all others, and only when they found no mistake.</param>
+    private sealed record Step(string Name, IReadOnlyList<string> Sources, Action<Written> Make, bool IsCheck);
 
     public string Source { get; } = Path.GetFullPath(source);
 
@@ -34,10 +37,28 @@ public sealed class Workshop(string source, string output, string stamps)
     public string NameOf(string file, string folder) =>
         Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Source, folder), file), null).Replace('\\', '/');
 
-    public void Step(string name, IReadOnlyList<string> sources, Action<Written> make)
+    /// <summary>Something to make out of these sources; nothing when there are none.</summary>
+    public void Make(string name, IReadOnlyList<string> sources, Action<Written> make)
     {
         if (sources.Count > 0)
-            _steps.Add((name, sources, make));
+            _steps.Add(new Step(name, sources, make, IsCheck: false));
+    }
+
+    /// <summary>Something to look at when all is made.</summary>
+    public void Check(string name, IReadOnlyList<string> sources, Action check)
+    {
+        if (sources.Count > 0)
+            _steps.Add(new Step(name, sources, _ => check(), IsCheck: true));
+    }
+
+    /// <summary>Files that the game takes as they are.</summary>
+    public void Copy(string folder, string pattern)
+    {
+        foreach (var file in Files(folder, pattern))
+        {
+            var name = NameOf(file, folder) + Path.GetExtension(file);
+            Make($"{folder}/{name}", [file], written => File.Copy(file, written.PathOf(name), overwrite: true));
+        }
     }
 
     /// <returns>The mistakes found. Steps that found any run again next time.</returns>
@@ -46,21 +67,24 @@ public sealed class Workshop(string source, string output, string stamps)
         Directory.CreateDirectory(stamps);
         foreach (var old in Directory.GetFiles(stamps).Except(_steps.Select(step => StampOf(step.Name))))
             Forget(old);
-        Parallel.ForEach(_steps, step => Run(step.Name, step.Sources, step.Make));
+        Parallel.ForEach(_steps.Where(step => !step.IsCheck), Run);
+        if (_errors.IsEmpty)
+            foreach (var check in _steps.Where(step => step.IsCheck))
+                Run(check);
         return [.. _errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
     }
 
-    private void Run(string name, IReadOnlyList<string> sources, Action<Written> make)
+    private void Run(Step step)
     {
-        var stamp = StampOf(name);
-        var state = StateOf(sources);
+        var stamp = StampOf(step.Name);
+        var state = StateOf(step.Sources);
         if (File.Exists(stamp) && File.ReadAllLines(stamp) is [var known, .. var made] && known == state && made.All(File.Exists))
             return;
         Forget(stamp);
         var written = new Written(Output);
         try
         {
-            make(written);
+            step.Make(written);
             File.WriteAllLines(stamp, [state, .. written.Files]);
         }
         catch (ContentError error)
