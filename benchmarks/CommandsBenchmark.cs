@@ -2,7 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Kernova.Commands;
 
-namespace Benchmarks;
+namespace Mirel.Benchmarks;
 
 internal static class CommandsBenchmark
 {
@@ -22,7 +22,7 @@ internal static class CommandsBenchmark
             if (!queue.Complete)
                 throw new InvalidOperationException("The queue did not end in one call.");
         }
-        Console.WriteLine($"commands.queue {times.Order().ElementAt(times.Count / 2):F3} ms");
+        Measure.Print("commands.queue", times.Order().ElementAt(times.Count / 2), "ms");
 
         using var game = new Game();
         var bar = new ProgressQueueCommand { MuteVerboseLog = true };
@@ -32,7 +32,7 @@ internal static class CommandsBenchmark
         int frames = 0;
         for (; !bar.Complete; frames++)
             game.Step();
-        Console.WriteLine($"commands.progress_queue {(double)frames / Children:F3} frames/child");
+        Measure.Print("commands.progress_queue", (double)frames / Children, "frames/child");
     }
 
     private sealed class Done : AbstractFakeProgressCommand

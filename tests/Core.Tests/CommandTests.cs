@@ -66,7 +66,8 @@ public sealed class CommandTests : IDisposable
             {
                 if (!late)
                     c.NotifySuccess();
-            }) { TimeOut = 500 };
+            })
+            { TimeOut = 500 };
             s.Run(command);
             late = true;
             command.TimeOut = 0;

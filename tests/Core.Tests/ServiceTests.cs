@@ -1,4 +1,5 @@
 using Engine;
+using Kernova;
 using Kernova.BugTracking;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
@@ -61,6 +62,15 @@ public sealed class ServiceTests : IDisposable
         Assert.Same(Auto.Instance, Auto.Instance);
         var replaced = new Auto();
         Assert.Same(replaced, Auto.Instance);
+    }
+
+    [Fact]
+    public void Players_get_the_shipped_value_of_a_switch()
+    {
+        var stays = new TransEditorBool("test.switch", defaultEditorValue: true, defaultPlayerValue: false);
+        stays.Value = true;
+        Assert.False(stays);
+        Assert.Equal(5, new TransEditorInt("test.number", 5).Value);
     }
 
     private sealed class Saves : Inst<Saves>

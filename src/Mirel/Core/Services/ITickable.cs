@@ -11,13 +11,13 @@ public interface ITickable
 
 internal sealed class TickList : MBSingleton<TickList>
 {
-    private readonly List<Action> _ticks = [];
+    private readonly List<ITickable> _tickables = [];
 
-    public void AddRange(IEnumerable<ITickable> tickables) => _ticks.AddRange(tickables.Select<ITickable, Action>(static t => t.Tick));
+    public void AddRange(IEnumerable<ITickable> tickables) => _tickables.AddRange(tickables);
 
     protected override void OnFrame()
     {
-        foreach (var tick in _ticks)
-            EngineLog.Guard(tick);
+        foreach (var tickable in _tickables)
+            EngineLog.Guard(tickable, static t => t.Tick());
     }
 }
