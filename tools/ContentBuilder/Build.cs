@@ -1,7 +1,8 @@
+using System.IO.Compression;
 using ContentBuilder.Configs;
 using ContentBuilder.Fonts;
 using ContentBuilder.Pictures;
-using ContentBuilder.Templates;
+using ContentBuilder.Sounds;
 using ContentBuilder.Texts;
 
 namespace ContentBuilder;
@@ -11,6 +12,34 @@ public static class Build
 {
     /// <param name="references">Lists the game's assembly and what it refers to; without it templates go unchecked.</param>
     public static IReadOnlyCollection<ContentError> Run(Workshop workshop, string? references)
+    {
+        Add(workshop);
+        var packages = new Dictionary<string, Workshop>();
+        var errors = new List<ContentError>();
+        foreach (var folder in workshop.Folders("packages", "*.package"))
+        {
+            var name = workshop.NameOf(folder, "packages");
+            var package = workshop.Within(folder, "packages/" + name);
+            Add(package);
+            errors.AddRange(package.Run());
+            workshop.Make("packages/" + name, package.Built(), written => ZipFile.CreateFromDirectory(package.Output, written.PathOf(name + ".zip")));
+            packages.Add(Path.Combine(workshop.Output, name + ".zip"), package);
+        }
+        if (errors.Count > 0)
+            return errors;
+
+        if (references != null)
+        {
+            string[] sources = [.. workshop.Files("", "*"), File.ReadLines(references).First()];
+            workshop.Check("check", sources, () => AssetCheck.Run(workshop, packages, references));
+        }
+        return workshop.Run();
+    }
+
+    public static Drawing[] Drawings(Workshop workshop) =>
+        [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
+
+    private static void Add(Workshop workshop)
     {
         var drawings = workshop.Files("art", "*.svg");
         foreach (var scale in (ReadOnlySpan<int>)[1, 2])
@@ -22,22 +51,18 @@ public static class Build
             workshop.Make(name, [file], written => FontBuilder.Build(file, name, written));
         }
 
+        var voices = workshop.Files("sounds", "voices.txt");
+        foreach (var file in workshop.Files("sounds", "*.sound"))
+        {
+            var name = workshop.NameOf(file, "sounds");
+            workshop.Make("sounds/" + name, [file, .. voices], written => SoundBuilder.Build(file, voices, name, written));
+        }
+
         workshop.Make("configs", workshop.Files("configs", "*.json"), written => ConfigPack.Build(workshop.Files("configs", "*.json"), workshop.Source, written));
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy("templates", "*.xml");
         workshop.Copy("clips", "*");
         workshop.Copy("sounds", "*.bank");
         workshop.Copy("files", "*");
-
-        var templates = workshop.Files("templates", "*.xml");
-        if (references != null && templates.Count > 0)
-        {
-            string[] sources = [.. templates, .. drawings, .. workshop.Files("clips", "*"), File.ReadLines(references).First()];
-            workshop.Check("check-templates", sources, () => TemplateCheck.Run(workshop, templates, references));
-        }
-        return workshop.Run();
     }
-
-    public static Drawing[] Drawings(Workshop workshop) =>
-        [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
 }

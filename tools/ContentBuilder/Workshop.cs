@@ -12,6 +12,7 @@ public sealed class Workshop(string source, string output, string stamps)
 {
     private static readonly string Builder = typeof(Workshop).Module.ModuleVersionId.ToString();
 
+    private readonly string _stamps = Path.GetFullPath(stamps);
     private readonly ConcurrentBag<ContentError> _errors = [];
     private readonly List<Step> _steps = [];
 
@@ -32,6 +33,18 @@ public sealed class Workshop(string source, string output, string stamps)
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }
+
+    public IReadOnlyList<string> Folders(string folder, string pattern)
+    {
+        var path = Path.Combine(Source, folder);
+        return Directory.Exists(path) ? Directory.GetDirectories(path, pattern, SearchOption.AllDirectories) : [];
+    }
+
+    /// <summary>A workshop for sources of their own, whose work is used here.</summary>
+    public Workshop Within(string source, string name) => new(source, Path.Combine(_stamps, name, "built"), Path.Combine(_stamps, name, "stamps"));
+
+    /// <summary>All files that lie in the output folder.</summary>
+    public string[] Built() => Directory.Exists(Output) ? Directory.GetFiles(Output, "*", SearchOption.AllDirectories) : [];
 
     /// <summary>The name a file goes by in the game: its path below the folder, without extension.</summary>
     public string NameOf(string file, string folder) =>
@@ -64,8 +77,8 @@ public sealed class Workshop(string source, string output, string stamps)
     /// <returns>The mistakes found. Steps that found any run again next time.</returns>
     public IReadOnlyCollection<ContentError> Run()
     {
-        Directory.CreateDirectory(stamps);
-        foreach (var old in Directory.GetFiles(stamps).Except(_steps.Select(step => StampOf(step.Name))))
+        Directory.CreateDirectory(_stamps);
+        foreach (var old in Directory.GetFiles(_stamps).Except(_steps.Select(step => StampOf(step.Name))))
             Forget(old);
         Parallel.ForEach(_steps.Where(step => !step.IsCheck), Run);
         if (_errors.IsEmpty)
@@ -107,7 +120,7 @@ public sealed class Workshop(string source, string output, string stamps)
         File.Delete(stamp);
     }
 
-    private string StampOf(string name) => Path.Combine(Path.GetFullPath(stamps), name.Replace('/', '+'));
+    private string StampOf(string name) => Path.Combine(_stamps, name.Replace('/', '+'));
 
     private static string StateOf(IReadOnlyList<string> sources)
     {
