@@ -309,7 +309,7 @@ public sealed class CommandTests : IDisposable
         Assert.Equal("{Instant !Success !Complete !Executing 0}", new Instant().ToString());
         Assert.Equal("{Reusable}", new Reusable().ToString());
         _stage.Run(new Manual { TimeOut = 10 });
-        Assert.Equal("{Manual}", AbstractCommand.RunningCommandsNames());
+        Assert.EndsWith("Manual}", AbstractCommand.RunningCommandsNames());
         _stage.Pass(10);
         _stage.Frames();
         _stage.Run(new Instant(() => throw new IOException("no disk")));

@@ -7,6 +7,7 @@ using Gallery;
 var windows = new Dictionary<string, Action<Game>>
 {
     ["drawing"] = DrawingPage.Fill,
+    ["geometry"] = GeometryPage.Fill,
     ["motion"] = MotionPage.Fill,
 };
 var texts = new Dictionary<string, Action<string[]>>
@@ -14,6 +15,7 @@ var texts = new Dictionary<string, Action<string[]>>
     ["commands"] = CommandsPage.Show,
     ["level"] = LevelPage.Show,
     ["model"] = ModelPage.Show,
+    ["network"] = NetworkPage.Show,
 };
 
 string page = args.Length > 0 ? args[0] : "";

@@ -14,6 +14,8 @@ public sealed class Network : IDisposable
 
     public Network()
     {
+        // As at the start of the game: nobody knows the time yet.
+        typeof(SynchronousDateTime).GetProperty(nameof(SynchronousDateTime.IsSynchronized))!.SetValue(null, false);
         Bus.Subscribe<DiskFullExceptionSignal>(FullDisk.Add);
         EngineLog.Written += Note;
         Server.On("connection", "cdn_avaliable", headers: "Date: Sun, 07 Mar 2027 14:05:09 GMT\r\n");

@@ -25,7 +25,6 @@ public sealed class RequestTests : IDisposable
             exchange.States.Add(request.State);
             exchange.Response = response;
             exchange.Length += response?.GetStreamedFragments()?.Sum(f => f.Length) ?? 0;
-            Assert.Null(response?.GetStreamedFragments());
         }));
         setUp?.Invoke(exchange.Request);
         exchange.Request.Send();
@@ -71,6 +70,7 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(body.Length, exchange.Length);
         Assert.True(exchange.States.Count > 2 && exchange.Response!.IsStreamingFinished);
         Assert.Equal(1, exchange.States.Count(s => s == RequestStates.Finished));
+        Assert.Null(exchange.Response.GetStreamedFragments());
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Kernova.Utils.Cryptography;
 using SharpCompress.Archives;
 using SharpCompress.Archives.SevenZip;
@@ -22,9 +23,15 @@ public sealed class LzmaImplementation : ILzmaCompressor
         try
         {
             using var stream = LZipStream.Create(new MemoryStream(bytes), CompressionMode.Decompress, leaveOpen: false);
-            var restored = new MemoryStream();
-            stream.CopyTo(restored);
-            return restored.ToArray();
+            var buffer = new MemoryStream();
+            stream.CopyTo(buffer);
+            byte[] restored = buffer.ToArray();
+            // The last 20 bytes tell the checksum and the length of what was compressed.
+            var end = bytes.AsSpan(bytes.Length - 20);
+            return (uint)OptimizedCRC32.Compute(restored) == BinaryPrimitives.ReadUInt32LittleEndian(end)
+                && restored.Length == BinaryPrimitives.ReadInt64LittleEndian(end[4..])
+                ? restored
+                : null;
         }
         catch (Exception e) when (IsDamage(e))
         {

@@ -10,7 +10,9 @@ public sealed class ZipImplementation : IZipCompressor
 
     public byte[]? CompressBuffer(byte[] bytes, int levelOfCompression)
     {
+        // The length in front tells whether anything is missing at the end.
         var compressed = new MemoryStream();
+        compressed.Write(BitConverter.GetBytes(bytes.Length));
         var options = new ZLibCompressionOptions { CompressionLevel = int.Clamp(levelOfCompression, 0, HighestLevel) };
         using (var stream = new ZLibStream(compressed, options, leaveOpen: true))
             stream.Write(bytes);
@@ -19,12 +21,14 @@ public sealed class ZipImplementation : IZipCompressor
 
     public byte[]? DecompressBuffer(byte[] bytes)
     {
+        if (bytes.Length < sizeof(int))
+            return null;
         try
         {
-            using var stream = new ZLibStream(new MemoryStream(bytes), CompressionMode.Decompress);
+            using var stream = new ZLibStream(new MemoryStream(bytes, sizeof(int), bytes.Length - sizeof(int)), CompressionMode.Decompress);
             var restored = new MemoryStream();
             stream.CopyTo(restored);
-            return restored.ToArray();
+            return restored.Length == BitConverter.ToInt32(bytes) ? restored.ToArray() : null;
         }
         catch (InvalidDataException)
         {
