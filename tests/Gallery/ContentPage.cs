@@ -20,8 +20,20 @@ internal static class ContentPage
 
     private static readonly Dictionary<char, string> Items = new()
     {
-        ['w'] = "gem-water", ['n'] = "gem-nature", ['a'] = "gem-air", ['e'] = "gem-earth", ['f'] = "gem-fire", ['l'] = "gem-love",
-        ['b'] = "bomb", ['r'] = "rocket-row", ['c'] = "rocket-column", ['g'] = "frog", ['o'] = "rainbow", ['k'] = "book", ['m'] = "coin", ['G'] = "gem-love-stoned",
+        ['w'] = "gem-water",
+        ['n'] = "gem-nature",
+        ['a'] = "gem-air",
+        ['e'] = "gem-earth",
+        ['f'] = "gem-fire",
+        ['l'] = "gem-love",
+        ['G'] = "gem-love-stoned",
+        ['b'] = "bomb",
+        ['r'] = "rocket-row",
+        ['c'] = "rocket-column",
+        ['g'] = "frog",
+        ['o'] = "rainbow",
+        ['k'] = "book",
+        ['m'] = "coin",
     };
 
     public static void Fill(Game game)
