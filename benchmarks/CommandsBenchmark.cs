@@ -2,7 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Kernova.Commands;
 
-namespace Mirel.Benchmarks;
+namespace Benchmarks;
 
 internal static class CommandsBenchmark
 {
