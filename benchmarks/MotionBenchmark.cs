@@ -26,7 +26,7 @@ internal static class MotionBenchmark
             skeleton.Data = data;
             skeleton.Play("dance");
         }
-        for (int i = 0; i < Frames; i++)
+        for (int i = 0; i < 3 * Frames; i++)
             Step();
 
         var times = new double[Frames];

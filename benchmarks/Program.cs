@@ -3,6 +3,7 @@ using Benchmarks;
 // One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["board"] = BoardBenchmark.Run,
     ["commands"] = CommandsBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
     ["scene"] = SceneBenchmark.Run,

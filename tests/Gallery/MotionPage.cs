@@ -19,6 +19,9 @@ internal static class MotionPage
             return;
         }
         var ilvie = CreateIlvie(new Vector3(0, -290, 0));
+        Sound clap = Compute("clap", 0.09f, static _ => Random.Shared.NextSingle() * 2 - 1);
+        Sound chime = Compute("chime", 0.9f, static time => MathF.Sin(time * 2 * MathF.PI * (880 + 220 * MathF.Floor(time * 12))));
+        ilvie.MomentPassed += (_, moment) => game.Audio.Play(moment.Name == "clap" ? clap : chime, 0.3f);
         ilvie.StartRoutine(Perform(ilvie));
 
         Ease[] eases = [Ease.InOutSine, Ease.OutCubic, Ease.OutBack, Ease.OutElastic, Ease.OutBounce, Ease.InOutBack];
@@ -35,6 +38,13 @@ internal static class MotionPage
         var ilvie = new SceneObject("Ilvie") { LocalPosition = position }.Add<Skeleton>();
         ilvie.Data = Assets.Get<SkeletonData>("ilvie/ilvie");
         return ilvie;
+    }
+
+    private static Sound Compute(string name, float seconds, Func<float, float> wave)
+    {
+        const int rate = 44100;
+        float[] samples = [.. Enumerable.Range(0, (int)(seconds * rate)).Select(i => wave(i / (float)rate) * MathF.Pow(1 - i / (seconds * rate), 3))];
+        return new Sound(samples, 1, rate, name);
     }
 
     private static void LayOut(string animation)

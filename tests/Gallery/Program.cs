@@ -12,6 +12,7 @@ var windows = new Dictionary<string, Action<Game>>
 };
 var texts = new Dictionary<string, Action<string[]>>
 {
+    ["board"] = BoardPage.Show,
     ["commands"] = CommandsPage.Show,
     ["level"] = LevelPage.Show,
     ["model"] = ModelPage.Show,
