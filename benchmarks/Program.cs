@@ -3,6 +3,7 @@ using Mirel.Benchmarks;
 // One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["drawing"] = DrawingBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
 };
 
