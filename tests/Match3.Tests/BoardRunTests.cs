@@ -17,6 +17,7 @@ public class BoardRunTests
         using var game = new Game();
         var level = new LevelConfig(new LevelSample().Record);
         float acceleration = Configuration.Settings.FallAcceleration;
+        Assert.Equal(24, Configuration.Settings.RainbowProjectileFlyDurationTicks);
         using (var first = new BoardRun(level))
         {
             first.Logic.Settings.TickRate = 30;
@@ -127,7 +128,12 @@ public class BoardRunTests
     {
         private static readonly Dictionary<string, Type> Types = new()
         {
-            ["a"] = typeof(A), ["b"] = typeof(B), ["X"] = typeof(X), ["Z"] = typeof(Z), ["batch"] = typeof(Batch), ["sequence"] = typeof(Sequence),
+            ["a"] = typeof(A),
+            ["b"] = typeof(B),
+            ["X"] = typeof(X),
+            ["Z"] = typeof(Z),
+            ["batch"] = typeof(Batch),
+            ["sequence"] = typeof(Sequence),
         };
 
         private readonly string _relations;
