@@ -5,6 +5,7 @@ var benchmarks = new SortedDictionary<string, Action>
 {
     ["board"] = BoardBenchmark.Run,
     ["commands"] = CommandsBenchmark.Run,
+    ["drawing"] = DrawingBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
     ["scene"] = SceneBenchmark.Run,
     ["motion"] = MotionBenchmark.Run,
