@@ -1,6 +1,6 @@
 using Match3;
 
-namespace Mirel.Benchmarks;
+namespace Benchmarks;
 
 /// <summary>A board's worth of items in a context with ten groups; three of them, and a collector, watch the lives.</summary>
 internal static class EntitiesBenchmark

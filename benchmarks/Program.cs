@@ -1,10 +1,14 @@
-using Mirel.Benchmarks;
+using Benchmarks;
 
 // One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
 var benchmarks = new SortedDictionary<string, Action>
 {
     ["drawing"] = DrawingBenchmark.Run,
+    ["board"] = BoardBenchmark.Run,
+    ["commands"] = CommandsBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
+    ["scene"] = SceneBenchmark.Run,
+    ["motion"] = MotionBenchmark.Run,
 };
 
 foreach (var name in args)

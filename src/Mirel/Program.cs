@@ -1,5 +1,7 @@
 using Engine;
+using Mirel.App;
 
 using var game = new Game();
-var window = game.OpenWindow("Mirel", 1280, 720);
+game.OpenWindow("Mirel", 1280, 720);
+Evening.Begin();
 game.Run();

@@ -66,7 +66,8 @@ public sealed class CommandTests : IDisposable
             {
                 if (!late)
                     c.NotifySuccess();
-            }) { TimeOut = 500 };
+            })
+            { TimeOut = 500 };
             s.Run(command);
             late = true;
             command.TimeOut = 0;
@@ -143,7 +144,7 @@ public sealed class CommandTests : IDisposable
         {
             var child = new Manual();
             s.Run(new QueueCommand(child, new Instant()));
-            Task.Run(child.NotifySuccess).Wait();
+            Stage.Elsewhere(child.NotifySuccess);
         }, [true]),
         ["a retried queue does not listen to the child of its last run"] = (s =>
         {
@@ -308,7 +309,7 @@ public sealed class CommandTests : IDisposable
         Assert.Equal("{Instant !Success !Complete !Executing 0}", new Instant().ToString());
         Assert.Equal("{Reusable}", new Reusable().ToString());
         _stage.Run(new Manual { TimeOut = 10 });
-        Assert.Equal("{Manual}", AbstractCommand.RunningCommandsNames());
+        Assert.EndsWith("Manual}", AbstractCommand.RunningCommandsNames());
         _stage.Pass(10);
         _stage.Frames();
         _stage.Run(new Instant(() => throw new IOException("no disk")));

@@ -11,7 +11,7 @@ public sealed class Stage : IDisposable
 
     public Stage()
     {
-        RealClock.Source = _clock;
+        Time.Clock = _clock;
         EngineLog.Written += Note;
     }
 
@@ -22,7 +22,6 @@ public sealed class Stage : IDisposable
     public void Dispose()
     {
         EngineLog.Written -= Note;
-        RealClock.Source = TimeProvider.System;
         _game.Dispose();
     }
 
@@ -41,6 +40,14 @@ public sealed class Stage : IDisposable
     }
 
     public void Pass(int milliseconds) => _clock.Advance(TimeSpan.FromMilliseconds(milliseconds));
+
+    /// <summary>Runs on another thread and waits for it.</summary>
+    public static void Elsewhere(Action action)
+    {
+        var thread = new Thread(() => action());
+        thread.Start();
+        thread.Join();
+    }
 
     private void Note(LogEntry entry) => Reported.Add(entry.Text);
 }

@@ -13,9 +13,9 @@ public sealed class LifecycleTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private class Diary : Component
+    private class Chronicle : Component
     {
-        [Authored] public Diary? Other;
+        [Authored] public Chronicle? Other;
 
         public Action? InFrame { get; set; }
 
@@ -39,7 +39,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [RunOrder(-1)]
-    private sealed class EarlyDiary : Diary;
+    private sealed class EarlyChronicle : Chronicle;
 
     private static string Told()
     {
@@ -52,12 +52,12 @@ public sealed class LifecycleTests : IDisposable
     public void MomentsComeInOrder()
     {
         var a = new SceneObject("a");
-        a.Add<Diary>();
+        a.Add<Chronicle>();
         Assert.Equal("a created, a enabled", Told());
         _game.Step();
         Assert.Equal("a start, a frame, a late", Told());
 
-        var early = new SceneObject("early").Add<EarlyDiary>();
+        var early = new SceneObject("early").Add<EarlyChronicle>();
         Told();
         _game.Step();
         Assert.Equal("early start, early frame, a frame, early late, a late", Told());
@@ -68,7 +68,7 @@ public sealed class LifecycleTests : IDisposable
         _game.Step();
         Assert.Equal("early disabled, early enabled, early disabled, a frame, a late", Told());
 
-        var diary = a.Get<Diary>()!;
+        var diary = a.Get<Chronicle>()!;
         a.Destroy();
         Assert.True(diary.IsDestroyed);
         Assert.False(diary.IsAlive());
@@ -84,8 +84,8 @@ public sealed class LifecycleTests : IDisposable
     public void WhatIsActivatedInMidFrameStartsAndGetsTheLateStep()
     {
         var hidden = new SceneObject("b") { Active = false };
-        hidden.Add<Diary>();
-        new SceneObject("a").Add<Diary>().InFrame = () => hidden.Active = true;
+        hidden.Add<Chronicle>();
+        new SceneObject("a").Add<Chronicle>().InFrame = () => hidden.Active = true;
         Assert.Equal("a created, a enabled", Told());
         _game.Step();
         Assert.Equal("a start, a frame, b created, b enabled, b start, b late, a late", Told());
@@ -97,8 +97,8 @@ public sealed class LifecycleTests : IDisposable
         var errors = new List<LogEntry>();
         void Hear(LogEntry entry) => errors.Add(entry);
         EngineLog.WrittenOnMain += Hear;
-        new SceneObject("a").Add<Diary>().InFrame = () => throw new InvalidOperationException("no");
-        new SceneObject("b").Add<Diary>();
+        new SceneObject("a").Add<Chronicle>().InFrame = () => throw new InvalidOperationException("no");
+        new SceneObject("b").Add<Chronicle>();
         Told();
         _game.Step();
         EngineLog.WrittenOnMain -= Hear;
@@ -110,8 +110,8 @@ public sealed class LifecycleTests : IDisposable
     public void MessagesReachMethodsByName()
     {
         var a = new SceneObject("a");
-        a.Add<EarlyDiary>();
-        a.Add<Diary>();
+        a.Add<EarlyChronicle>();
+        a.Add<Chronicle>();
         Told();
         a.Send("Greet", "you");
         a.Send("Nobody");
@@ -121,7 +121,7 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void RoutinesWaitAndEndWithTheirObject()
     {
-        var component = new SceneObject("a").Add<Diary>();
+        var component = new SceneObject("a").Add<Chronicle>();
         component.Enabled = false;
         var steps = new List<string>();
         bool ended = false;
@@ -189,8 +189,8 @@ public sealed class LifecycleTests : IDisposable
     {
         using var package = new ClosingPackage(TestPackage.Of(("scenes/home.xml", """
             <Scene>
-              <Diary name="a" other="#b"/>
-              <Diary name="b" id="b"/>
+              <Chronicle name="a" other="#b"/>
+              <Chronicle name="b" id="b"/>
             </Scene>
             """)));
         string notice = "";
@@ -199,7 +199,7 @@ public sealed class LifecycleTests : IDisposable
         _game.Step();
         _game.Step();
         Assert.Equal("Home: a created, a enabled, b created, b enabled", notice);
-        Assert.Same(_game.Scenes.Find("b")!.Get<Diary>(), _game.Scenes.Find("a")!.Get<Diary>()!.Other);
+        Assert.Same(_game.Scenes.Find("b")!.Get<Chronicle>(), _game.Scenes.Find("a")!.Get<Chronicle>()!.Other);
 
         _game.Scenes.Keep(_game.Scenes.Find("b")!);
         Told();

@@ -7,11 +7,16 @@ using Gallery;
 var windows = new Dictionary<string, Action<Game>>
 {
     ["drawing"] = DrawingPage.Fill,
+    ["geometry"] = GeometryPage.Fill,
+    ["motion"] = MotionPage.Fill,
 };
 var texts = new Dictionary<string, Action<string[]>>
 {
+    ["board"] = BoardPage.Show,
+    ["commands"] = CommandsPage.Show,
     ["level"] = LevelPage.Show,
     ["model"] = ModelPage.Show,
+    ["network"] = NetworkPage.Show,
 };
 
 string page = args.Length > 0 ? args[0] : "";

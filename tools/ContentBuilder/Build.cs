@@ -1,33 +1,68 @@
+using System.IO.Compression;
+using ContentBuilder.Configs;
 using ContentBuilder.Fonts;
 using ContentBuilder.Pictures;
+using ContentBuilder.Sounds;
+using ContentBuilder.Texts;
 
 namespace ContentBuilder;
 
 /// <summary>All steps of the content build: which sources go where.</summary>
 public static class Build
 {
-    public static IReadOnlyCollection<ContentError> Run(Workshop workshop)
+    /// <param name="references">Lists the game's assembly and what it refers to; without it templates go unchecked.</param>
+    public static IReadOnlyCollection<ContentError> Run(Workshop workshop, string? references)
     {
-        Pictures(workshop);
-        Fonts(workshop);
+        Add(workshop);
+        var packages = new Dictionary<string, Workshop>();
+        var errors = new List<ContentError>();
+        foreach (var folder in workshop.Folders("packages", "*.package"))
+        {
+            var name = workshop.NameOf(folder, "packages");
+            var package = workshop.Within(folder, "packages/" + name);
+            Add(package);
+            errors.AddRange(package.Run());
+            workshop.Make("packages/" + name, package.Built(), written => ZipFile.CreateFromDirectory(package.Output, written.PathOf(name + ".zip")));
+            packages.Add(Path.Combine(workshop.Output, name + ".zip"), package);
+        }
+        if (errors.Count > 0)
+            return errors;
+
+        if (references != null)
+        {
+            string[] sources = [.. workshop.Files("", "*"), File.ReadLines(references).First()];
+            workshop.Check("check", sources, () => AssetCheck.Run(workshop, packages, references));
+        }
         return workshop.Run();
     }
 
     public static Drawing[] Drawings(Workshop workshop) =>
         [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
 
-    private static void Pictures(Workshop workshop)
+    private static void Add(Workshop workshop)
     {
+        var drawings = workshop.Files("art", "*.svg");
         foreach (var scale in (ReadOnlySpan<int>)[1, 2])
-            workshop.Step($"atlas@{scale}x", workshop.Files("art", "*.svg"), written => AtlasBuilder.Build(Drawings(workshop), scale, $"atlas@{scale}x", written));
-    }
+            workshop.Make($"atlas@{scale}x", drawings, written => AtlasBuilder.Build(Drawings(workshop), scale, $"atlas@{scale}x", written));
 
-    private static void Fonts(Workshop workshop)
-    {
         foreach (var file in workshop.Files("fonts", "*.font"))
         {
             var name = "fonts/" + workshop.NameOf(file, "fonts");
-            workshop.Step(name, [file], written => FontBuilder.Build(file, name, written));
+            workshop.Make(name, [file], written => FontBuilder.Build(file, name, written));
         }
+
+        var voices = workshop.Files("sounds", "voices.txt");
+        foreach (var file in workshop.Files("sounds", "*.sound"))
+        {
+            var name = workshop.NameOf(file, "sounds");
+            workshop.Make("sounds/" + name, [file, .. voices], written => SoundBuilder.Build(file, voices, name, written));
+        }
+
+        workshop.Make("configs", workshop.Files("configs", "*.json"), written => ConfigPack.Build(workshop.Files("configs", "*.json"), workshop.Source, written));
+        workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
+        workshop.Copy("templates", "*.xml");
+        workshop.Copy("clips", "*");
+        workshop.Copy("sounds", "*.bank");
+        workshop.Copy("files", "*");
     }
 }

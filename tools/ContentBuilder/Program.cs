@@ -1,14 +1,14 @@
 using ContentBuilder;
 using ContentBuilder.Pictures;
 
-// dotnet run --project tools/ContentBuilder -- build content OUTPUT STAMPS
+// dotnet run --project tools/ContentBuilder -- build content OUTPUT STAMPS [REFERENCES]
 // dotnet run --project tools/ContentBuilder -- preview content PICTURE.png [FOLDER-OF-ART] [SCALE]
 try
 {
     switch (args)
     {
         case ["build", var source, var output, var stamps, ..]:
-            var errors = Build.Run(new Workshop(source, output, stamps));
+            var errors = Build.Run(new Workshop(source, output, stamps), args.ElementAtOrDefault(4));
             foreach (var error in errors)
                 Console.Error.WriteLine(error);
             return errors.Count > 0 ? 1 : 0;

@@ -12,8 +12,12 @@ public sealed class Workshop(string source, string output, string stamps)
 {
     private static readonly string Builder = typeof(Workshop).Module.ModuleVersionId.ToString();
 
+    private readonly string _stamps = Path.GetFullPath(stamps);
     private readonly ConcurrentBag<ContentError> _errors = [];
-    private readonly List<(string Name, IReadOnlyList<string> Sources, Action<Written> Make)> _steps = [];
+    private readonly List<Step> _steps = [];
+
+    /// <param name="IsCheck">Runs after all others, and only when they found no mistake.</param>
+    private sealed record Step(string Name, IReadOnlyList<string> Sources, Action<Written> Make, bool IsCheck);
 
     public string Source { get; } = Path.GetFullPath(source);
 
@@ -30,37 +34,70 @@ public sealed class Workshop(string source, string output, string stamps)
         return files;
     }
 
+    public IReadOnlyList<string> Folders(string folder, string pattern)
+    {
+        var path = Path.Combine(Source, folder);
+        return Directory.Exists(path) ? Directory.GetDirectories(path, pattern, SearchOption.AllDirectories) : [];
+    }
+
+    /// <summary>A workshop for sources of their own, whose work is used here.</summary>
+    public Workshop Within(string source, string name) => new(source, Path.Combine(_stamps, name, "built"), Path.Combine(_stamps, name, "stamps"));
+
+    /// <summary>All files that lie in the output folder.</summary>
+    public string[] Built() => Directory.Exists(Output) ? Directory.GetFiles(Output, "*", SearchOption.AllDirectories) : [];
+
     /// <summary>The name a file goes by in the game: its path below the folder, without extension.</summary>
     public string NameOf(string file, string folder) =>
         Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Source, folder), file), null).Replace('\\', '/');
 
-    public void Step(string name, IReadOnlyList<string> sources, Action<Written> make)
+    /// <summary>Something to make out of these sources; nothing when there are none.</summary>
+    public void Make(string name, IReadOnlyList<string> sources, Action<Written> make)
     {
         if (sources.Count > 0)
-            _steps.Add((name, sources, make));
+            _steps.Add(new Step(name, sources, make, IsCheck: false));
+    }
+
+    /// <summary>Something to look at when all is made.</summary>
+    public void Check(string name, IReadOnlyList<string> sources, Action check)
+    {
+        if (sources.Count > 0)
+            _steps.Add(new Step(name, sources, _ => check(), IsCheck: true));
+    }
+
+    /// <summary>Files that the game takes as they are.</summary>
+    public void Copy(string folder, string pattern)
+    {
+        foreach (var file in Files(folder, pattern))
+        {
+            var name = NameOf(file, folder) + Path.GetExtension(file);
+            Make($"{folder}/{name}", [file], written => File.Copy(file, written.PathOf(name), overwrite: true));
+        }
     }
 
     /// <returns>The mistakes found. Steps that found any run again next time.</returns>
     public IReadOnlyCollection<ContentError> Run()
     {
-        Directory.CreateDirectory(stamps);
-        foreach (var old in Directory.GetFiles(stamps).Except(_steps.Select(step => StampOf(step.Name))))
+        Directory.CreateDirectory(_stamps);
+        foreach (var old in Directory.GetFiles(_stamps).Except(_steps.Select(step => StampOf(step.Name))))
             Forget(old);
-        Parallel.ForEach(_steps, step => Run(step.Name, step.Sources, step.Make));
+        Parallel.ForEach(_steps.Where(step => !step.IsCheck), Run);
+        if (_errors.IsEmpty)
+            foreach (var check in _steps.Where(step => step.IsCheck))
+                Run(check);
         return [.. _errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
     }
 
-    private void Run(string name, IReadOnlyList<string> sources, Action<Written> make)
+    private void Run(Step step)
     {
-        var stamp = StampOf(name);
-        var state = StateOf(sources);
+        var stamp = StampOf(step.Name);
+        var state = StateOf(step.Sources);
         if (File.Exists(stamp) && File.ReadAllLines(stamp) is [var known, .. var made] && known == state && made.All(File.Exists))
             return;
         Forget(stamp);
         var written = new Written(Output);
         try
         {
-            make(written);
+            step.Make(written);
             File.WriteAllLines(stamp, [state, .. written.Files]);
         }
         catch (ContentError error)
@@ -83,7 +120,7 @@ public sealed class Workshop(string source, string output, string stamps)
         File.Delete(stamp);
     }
 
-    private string StampOf(string name) => Path.Combine(Path.GetFullPath(stamps), name.Replace('/', '+'));
+    private string StampOf(string name) => Path.Combine(_stamps, name.Replace('/', '+'));
 
     private static string StateOf(IReadOnlyList<string> sources)
     {

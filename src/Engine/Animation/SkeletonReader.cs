@@ -13,6 +13,7 @@ namespace Engine;
 /// </code>
 /// Pictures stand from back to front. Animations are clips: of bones they move "position", "x", "y", "angle", "scale",
 /// "scaleX" and "scaleY", counted from the rest pose; of pictures they set "sprite", "color" and "alpha".
+/// The name of another animation in place of a clip makes this one the same.
 /// </summary>
 public static class SkeletonReader
 {
@@ -44,7 +45,7 @@ public static class SkeletonReader
             var animations = json["animations"] as JObject ?? [];
             var allBones = bones.Properties().Select(p => ReadBone(p.Name, p.Value)).ToArray();
             _pictures.AddRange(pictures.Properties().Select(p => p.Name));
-            var clips = animations.Properties().Select(p => Bind(ClipReader.Read((JObject)p.Value, p.Name, package))).ToArray();
+            var clips = animations.Properties().Select(p => Bind(ClipReader.Read(FindClip(animations, p.Value), p.Name, package))).ToArray();
             return new SkeletonData
             {
                 Name = name,
@@ -59,6 +60,10 @@ public static class SkeletonReader
                 Clips = clips.ToDictionary(c => c.Clip.Name),
             };
         }
+
+        private JObject FindClip(JObject animations, JToken clip) => clip.Type == JTokenType.String
+            ? animations[(string)clip!] as JObject ?? throw new FormatException($"Skeleton {name}: there is no animation {clip}.")
+            : (JObject)clip;
 
         private Bone ReadBone(string bone, JToken json)
         {

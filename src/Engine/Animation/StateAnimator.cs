@@ -265,5 +265,5 @@ public sealed class StateAnimator : Component, IMoving, IChecked
         return index;
     }
 
-    private Skeleton? FindSkeleton() => Skeleton ??= Owner.GetInChildren<Skeleton>(inactive: true);
+    private Skeleton? FindSkeleton() => Skeleton = Skeleton.Alive() ?? Owner.GetInChildren<Skeleton>(inactive: true);
 }

@@ -33,6 +33,10 @@ public readonly struct Tween
     public static Tween MoveInWorld(SceneObject target, Vector3 to, float seconds) =>
         Start(TweenTarget.WorldPosition, target, target, new(to, 0), seconds);
 
+    /// <summary>Moves a rectangle of the interface against its anchors.</summary>
+    public static Tween Move(Area target, Vector2 to, float seconds) =>
+        Start(TweenTarget.AnchoredPosition, target, target.Owner, new(to, 0, 0), seconds);
+
     public static Tween Scale(SceneObject target, float to, float seconds) => Scale(target, new Vector3(to), seconds);
 
     public static Tween Scale(SceneObject target, Vector3 to, float seconds) => Start(TweenTarget.Scale, target, target, new(to, 0), seconds);
@@ -55,6 +59,12 @@ public readonly struct Tween
 
     public static Tween Alpha(IFaded target, float to, float seconds) => Start(TweenTarget.Alpha, target, OwnerOf(target), new(to), seconds);
 
+    public static Tween Color(Graphic target, Color to, float seconds) => Start(TweenTarget.Color, target, target.Owner, to.ToVector(), seconds);
+
+    /// <summary>Brings the world nearer or farther.</summary>
+    public static Tween Zoom(Camera target, float toHalfHeight, float seconds) =>
+        Start(TweenTarget.HalfHeight, target, target.Owner, new(toHalfHeight), seconds);
+
     /// <summary>Hands every value on the way to a callback, the first and the last included. With an owner it ends when that is destroyed.</summary>
     public static Tween Value(IMortal? owner, float from, float to, float seconds, Action<float> step)
     {
@@ -64,7 +74,7 @@ public readonly struct Tween
     }
 
     /// <summary>Changes nothing: a pause before what <see cref="Then"/> is given.</summary>
-    public static Tween Delay(float seconds, IMortal? owner = null) => Start(TweenTarget.Nothing, owner ?? (object)"", OwnerOf(owner), default, seconds);
+    public static Tween Delay(float seconds, IMortal? owner = null) => Start(TweenTarget.Nothing, owner ?? (object)TweenTarget.Nothing, OwnerOf(owner), default, seconds);
 
     /// <summary>Ends all tweens of an object and its components where they are, without their completions.</summary>
     public static void Cancel(SceneObject owner) => Game.Current.Tweens.Cancel(owner);

@@ -33,6 +33,15 @@ internal abstract class TweenTarget
     public static readonly TweenTarget Alpha = new TweenTarget<IFaded>(
         static o => new(o.Alpha), static (o, v) => o.Alpha = v.X);
 
+    public static readonly TweenTarget AnchoredPosition = new TweenTarget<Area>(
+        static a => new(a.AnchoredPosition, 0, 0), static (a, v) => a.AnchoredPosition = new(v.X, v.Y));
+
+    public static readonly TweenTarget Color = new TweenTarget<Graphic>(
+        static g => g.Color.ToVector(), static (g, v) => g.Color = Engine.Color.FromVector(v));
+
+    public static readonly TweenTarget HalfHeight = new TweenTarget<Camera>(
+        static c => new(c.HalfHeight), static (c, v) => c.HalfHeight = v.X);
+
     /// <summary>Any number, handed to a callback; it starts at the value given.</summary>
     public static readonly TweenTarget Callback = new TweenTarget<Action<float>>(static _ => default, static (step, v) => step(v.X));
 

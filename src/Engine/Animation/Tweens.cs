@@ -9,7 +9,7 @@ internal sealed class TweenRun : IReused
     private const double Hair = 1e-4;
 
     private TweenTarget _kind = TweenTarget.Nothing;
-    private object _target = "";
+    private object _target = TweenTarget.Nothing;
     private Vector4 _to;
     private float _seconds;
     private double _time;
@@ -55,22 +55,25 @@ internal sealed class TweenRun : IReused
             return;
         IsRunning = false;
         Use++;
-        (_target, Owner, Curve, Stepped, Completed) = ("", null, null, null, null);
+        (_target, Owner, Curve, Stepped, Completed) = (TweenTarget.Nothing, null, null, null, null);
     }
 
     /// <summary>Moves on by this frame's time; started in this frame, it only shows its first value.</summary>
-    public void Advance(Tweens tweens)
+    /// <param name="left">What of the frame's time it no longer needed.</param>
+    /// <returns>Whom to call now that it has arrived.</returns>
+    public Action? Advance(out double left)
     {
+        left = 0;
         if (Owner is { IsDestroyed: true } || _target is IMortal { IsDestroyed: true })
         {
             Finish();
-            return;
+            return null;
         }
         if (_frame != Time.Frame)
             _time += IsReal ? Time.RealDelta : Time.Delta;
         double time = _time - Delay;
         if (time < -Hair)
-            return;
+            return null;
         if (!_hasStarted)
             TakeStart();
         bool ends = time >= _seconds - Hair;
@@ -81,11 +84,11 @@ internal sealed class TweenRun : IReused
         if (Use == use)
             Stepped?.Invoke();
         if (!ends || Use != use)
-            return;
+            return null;
+        left = Math.Max(0, time - _seconds);
         var completed = Completed;
         Finish();
-        if (completed is not null)
-            tweens.Complete(completed, Math.Max(0, time - _seconds));
+        return completed;
     }
 
     private void TakeStart()
@@ -103,7 +106,7 @@ internal sealed class TweenRun : IReused
 /// <summary>All running tweens, moved once a frame between the frame callbacks and the routines.</summary>
 internal sealed class Tweens
 {
-    private readonly List<TweenRun> _running = [];
+    private readonly List<TweenRun?> _running = [];
     private readonly Stack<TweenRun> _spare = new();
     private double _head;
 
@@ -121,42 +124,41 @@ internal sealed class Tweens
         int count = _running.Count;
         for (int i = 0; i < count; i++)
         {
-            var run = _running[i];
-            if (!run.IsRunning)
-                continue;
-            try
-            {
-                run.Advance(this);
-            }
-            catch (Exception e)
-            {
-                EngineLog.Exception(e);
-                run.Finish();
-            }
+            if (_running[i] is { } run)
+                Advance(run, i);
         }
         int kept = 0;
         for (int i = 0; i < _running.Count; i++)
         {
-            var run = _running[i];
-            if (run.IsRunning)
+            if (_running[i] is { } run)
                 _running[kept++] = run;
-            else
-                _spare.Push(run);
         }
         _running.RemoveRange(kept, _running.Count - kept);
     }
 
-    public void Complete(Action completed, double left)
+    private void Advance(TweenRun run, int place)
     {
-        _head = left;
+        Action? completed = null;
+        double left = 0;
         try
         {
-            completed();
+            if (run.IsRunning)
+                completed = run.Advance(out left);
         }
         catch (Exception e)
         {
             EngineLog.Exception(e);
+            run.Finish();
         }
+        if (run.IsRunning)
+            return;
+        // Free before the completion, which often starts the next one.
+        _running[place] = null;
+        _spare.Push(run);
+        if (completed is null)
+            return;
+        _head = left;
+        EngineLog.Guard(completed);
         _head = 0;
     }
 
@@ -164,8 +166,8 @@ internal sealed class Tweens
     {
         foreach (var run in _running)
         {
-            if (run.Owner == owner)
-                run.Finish();
+            if (run?.Owner == owner)
+                run?.Finish();
         }
     }
 
@@ -173,7 +175,7 @@ internal sealed class Tweens
     {
         foreach (var run in _running)
         {
-            if (run.Owner == owner)
+            if (run?.Owner == owner)
                 return true;
         }
         return false;

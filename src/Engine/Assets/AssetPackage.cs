@@ -129,13 +129,15 @@ public sealed class AssetPackage : IMortal
         if (withAssets)
         {
             foreach (object? asset in _loaded.Values)
+            {
+                (asset as SceneObject)?.Destroy();
                 (asset as IDisposable)?.Dispose();
+            }
             foreach (object part in _parts.Values)
                 (part as IDisposable)?.Dispose();
         }
         _loaded.Clear();
         _parts.Clear();
-        _zip?.Dispose();
     }
 
     /// <summary>Something that many assets of this package share, such as the sheet that holds its pictures; made when first asked for.</summary>

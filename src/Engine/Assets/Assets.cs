@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>The built-in resources, by path without extension and without regard to case: <c>Assets.Get&lt;SceneObject&gt;("ui/button")</c>.</summary>
 public static class Assets
 {
+    [AlwaysAlive]
     private static AssetPackage? _builtIn;
 
     public static AssetPackage BuiltIn => _builtIn ??= AssetPackage.OfFolder(Storage.ContentFolder);

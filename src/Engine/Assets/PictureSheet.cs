@@ -56,7 +56,7 @@ internal sealed class PictureSheet : IDisposable
     public Font? FindFont(string path) =>
         _fonts.TryGetValue(path, out var index) ? new Font(index, _texture!, _firstPages[path]) { Name = path } : null;
 
-    public void Dispose() => _texture?.Destroy();
+    public void Dispose() => _texture.Alive()?.Destroy();
 
     private static AtlasIndex? ChooseAtlas(AssetPackage package)
     {

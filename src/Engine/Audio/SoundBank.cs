@@ -8,7 +8,8 @@ namespace Engine;
 /// { "match3/match/m3_match": { "sounds": ["match3/match-1", "match3/match-2"], "volume": 0.8 },
 ///   "music/board": { "parts": ["music/calm", "music/busy", "music/hurry"], "parameter": "Part", "blend": 2, "fadeOut": 1.5, "loop": true } }
 /// </code>
-/// Of several sounds each start takes the next one. Parts play together, and a parameter says which one is heard.
+/// Of several sounds each start takes the next one. With "climb": 1.6 it goes on to the last one and stays there, until 1.6 seconds without a start
+/// take it back to the first. Parts play together, and a parameter says which one is heard.
 /// </summary>
 public sealed class SoundBank
 {
@@ -47,6 +48,7 @@ public sealed class SoundBank
             Volume = (float?)json["volume"] ?? 1,
             FadeOut = (float?)json["fadeOut"] ?? 0,
             Loops = (bool?)json["loop"] ?? false,
+            Climb = (float?)json["climb"] ?? 0,
             Parameter = (string?)json["parameter"] ?? "Part",
             Blend = (float?)json["blend"] ?? 1,
         };
@@ -69,5 +71,19 @@ internal sealed record SoundEvent(string Name, string Bus, Sound[] Sounds, bool 
     /// <summary>Seconds from one part to another.</summary>
     public float Blend { get; init; }
 
-    public int Next { get; set; }
+    /// <summary>Seconds in which the next start continues the row of sounds; 0 for a row that goes round.</summary>
+    public float Climb { get; init; }
+
+    private int _next;
+    private double _lastStart;
+
+    public Sound TakeNext(double now)
+    {
+        if (Climb > 0)
+        {
+            _next = now - _lastStart > Climb ? 0 : Math.Min(_next, Sounds.Length - 1);
+            _lastStart = now;
+        }
+        return Sounds[_next++ % Sounds.Length];
+    }
 }

@@ -68,7 +68,7 @@ internal sealed unsafe partial class GraphicsCard
         if (surface.Texture.IsDestroyed)
             return;
         bool isClipped = clips.Length > 1;
-        var parts = (hasInk ? ShaderParts.Ink : 0) | (isClipped ? ShaderParts.Clips : 0) | (surface.Shape is not null ? ShaderParts.Shape : 0);
+        var parts = (hasInk ? ShaderParts.Ink : 0) | (isClipped ? ShaderParts.Clips : 0) | (surface.Shape.IsAlive() ? ShaderParts.Shape : 0);
         var shader = _shaders.Find(surface.Material?.Shader ?? "", parts);
         Use(shader);
         shader.Set("textureMove", surface.Material is { } material

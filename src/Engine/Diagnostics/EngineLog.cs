@@ -24,8 +24,12 @@ public static class EngineLog
     /// <summary>Always raised on the main thread: at once for what was logged there, otherwise in the next frame.</summary>
     public static event Action<LogEntry>? WrittenOnMain;
 
-    /// <summary>The least important kind that the console shows; nothing at all when null.</summary>
-    public static LogKind? ConsoleLevel { get; set; } = LogKind.Warning;
+    /// <summary>
+    /// The least important kind that the console shows; nothing at all when null. With <c>--verbose</c> on the command line
+    /// it shows everything, each touch and key included.
+    /// </summary>
+    public static LogKind? ConsoleLevel { get; set; } =
+        Environment.GetCommandLineArgs().Contains("--verbose") ? LogKind.Info : LogKind.Warning;
 
     public static void Info(string text) => Write(text, LogKind.Info);
 

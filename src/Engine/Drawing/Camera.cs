@@ -33,7 +33,8 @@ public sealed class Camera : Component
     public Material? Effect { get; set; }
 
     /// <summary>Draws here in place of the screen.</summary>
-    public RenderImage? Target { get; set; }
+    [AlwaysAlive]
+    public RenderImage? Target { get => field.Alive(); set; }
 
     /// <summary>The running camera on an object tagged <see cref="MainTag"/>.</summary>
     public static Camera? Main

@@ -17,11 +17,29 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
 
     private static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["white"] = White, ["black"] = Black, ["red"] = Red, ["green"] = Green, ["blue"] = Blue, ["yellow"] = Yellow,
-        ["gray"] = Gray, ["grey"] = Gray, ["clear"] = Clear, ["orange"] = new(1, 0.65f, 0), ["purple"] = new(0.5f, 0, 0.5f),
-        ["cyan"] = new(0, 1, 1), ["magenta"] = new(1, 0, 1), ["brown"] = new(0.65f, 0.16f, 0.16f), ["silver"] = new(0.75f, 0.75f, 0.75f),
-        ["lime"] = Green, ["aqua"] = new(0, 1, 1), ["maroon"] = new(0.5f, 0, 0), ["navy"] = new(0, 0, 0.5f), ["olive"] = new(0.5f, 0.5f, 0),
-        ["teal"] = new(0, 0.5f, 0.5f), ["lightblue"] = new(0.68f, 0.85f, 0.9f), ["darkblue"] = new(0, 0, 0.63f),
+        ["white"] = White,
+        ["black"] = Black,
+        ["red"] = Red,
+        ["green"] = Green,
+        ["blue"] = Blue,
+        ["yellow"] = Yellow,
+        ["gray"] = Gray,
+        ["grey"] = Gray,
+        ["clear"] = Clear,
+        ["orange"] = new(1, 0.65f, 0),
+        ["purple"] = new(0.5f, 0, 0.5f),
+        ["cyan"] = new(0, 1, 1),
+        ["magenta"] = new(1, 0, 1),
+        ["brown"] = new(0.65f, 0.16f, 0.16f),
+        ["silver"] = new(0.75f, 0.75f, 0.75f),
+        ["lime"] = Green,
+        ["aqua"] = new(0, 1, 1),
+        ["maroon"] = new(0.5f, 0, 0),
+        ["navy"] = new(0, 0, 0.5f),
+        ["olive"] = new(0.5f, 0.5f, 0),
+        ["teal"] = new(0, 0.5f, 0.5f),
+        ["lightblue"] = new(0.68f, 0.85f, 0.9f),
+        ["darkblue"] = new(0, 0, 0.63f),
     };
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);

@@ -66,7 +66,7 @@ public sealed class DrawOrder
                 continue;
             }
             var unit = entry.Inner!.Unit!;
-            bool belongs = isOverlay || (unit.IsOverlay ? camera is null : camera is not null && (unit.DrawnBy is null || unit.DrawnBy == camera));
+            bool belongs = isOverlay || (unit.IsOverlay ? camera is null : camera is not null && (unit.DrawnBy.Alive() is null || unit.DrawnBy == camera));
             if (belongs)
                 Collect(entry.Inner, camera, mask, into, isOverlay || unit.IsOverlay);
         }
@@ -167,8 +167,11 @@ public sealed class DrawOrder
 internal struct DrawScope
 {
     public int Parent;
+    [AlwaysAlive]
     public AlphaGroup? Group;
+    [AlwaysAlive]
     public Mask? Mask;
+    [AlwaysAlive]
     public ShapeMask? Shape;
     public float Alpha;
 }
@@ -176,6 +179,7 @@ internal struct DrawScope
 /// <summary>A graphic, or a unit with a list of its own.</summary>
 internal struct DrawEntry
 {
+    [AlwaysAlive]
     public Graphic? Graphic;
     public DrawList? Inner;
     public int Scope;

@@ -17,7 +17,7 @@ public sealed class Sunlight : Component
     internal static Sunlight Current => Game.Current.Drawing.Lights is [.., var last] ? last : Plain;
 
     /// <summary>From the upper left and before the scene where nothing else is said.</summary>
-    internal Vector3 Towards => Owner is null ? Vector3.Normalize(new Vector3(-0.5f, 0.8f, -0.9f)) : -Vector3.Transform(Vector3.UnitZ, Owner.Rotation);
+    internal Vector3 Towards => this == Plain ? Vector3.Normalize(new Vector3(-0.5f, 0.8f, -0.9f)) : -Vector3.Transform(Vector3.UnitZ, Owner.Rotation);
 
     private protected override void Join() => Game.Current.Drawing.Lights.Add(this);
 

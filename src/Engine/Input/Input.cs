@@ -52,6 +52,8 @@ public static class Input
     /// <summary>Someone is writing: the system composes its letters and shows its keyboard.</summary>
     public static bool TakesText { get; set; }
 
+    private static bool IsTraced => EngineLog.ConsoleLevel == LogKind.Info;
+
     public static bool IsHeld(Key key) => HeldKeys.Contains(key);
 
     /// <summary>Went down in this frame, even if it is up again.</summary>
@@ -134,6 +136,8 @@ public static class Input
                 Wheel += place;
                 break;
             case Kind.KeyDown:
+                if (IsTraced)
+                    Console.Error.WriteLine($"key {(Key)id}");
                 HeldKeys.Add((Key)id);
                 FrameKeys.Add((Key)id);
                 Tell(Typed, (Key)id);
@@ -162,6 +166,8 @@ public static class Input
             ActiveTouches.Remove(touch);
         var step = new TouchStep(touch, phase, touch.Position, touch.PreviousPosition);
         FrameSteps.Add(step);
+        if (IsTraced && phase != TouchPhase.Moved)
+            Console.Error.WriteLine($"touch {id} {phase} at {touch.Position}");
         Tell(Touched, step);
     }
 

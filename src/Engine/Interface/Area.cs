@@ -7,5 +7,8 @@ public sealed class Area : Component
 {
     public Vector3 LocalPosition { get; set; }
 
+    /// <summary>From its anchors to its pivot.</summary>
+    public Vector2 AnchoredPosition { get; set; }
+
     private protected override void OnAttached() => Owner.Area = this;
 }

@@ -19,6 +19,7 @@ public abstract class Component : IMortal
     internal bool IsStarted { get; set; }
 
     /// <summary>The counterpart in the copy that is being made right now.</summary>
+    [AlwaysAlive]
     internal Component? Twin { get; set; }
 
     public SceneObject Owner { get; internal set; } = null!;

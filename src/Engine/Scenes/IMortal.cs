@@ -15,3 +15,7 @@ public static class Mortality
 
     public static bool IsAlive([NotNullWhen(true)] this IMortal? mortal) => mortal is { IsDestroyed: false };
 }
+
+/// <summary>This member never hands out what has been destroyed, so plain null tests on it are right.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class AlwaysAliveAttribute : Attribute;

@@ -3,6 +3,7 @@ namespace Engine;
 public sealed partial class SceneObject
 {
     /// <summary>The counterpart in the copy that is being made right now.</summary>
+    [AlwaysAlive]
     internal SceneObject? Twin { get; private set; }
 
     /// <summary>

@@ -12,6 +12,7 @@ public sealed partial class SceneObject
     private bool _moved = true;
 
     /// <summary>The rectangle that places this object among the interface, if it has one.</summary>
+    [AlwaysAlive]
     public Area? Area { get; internal set; }
 
     [Authored("position")]

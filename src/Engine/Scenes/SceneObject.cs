@@ -21,13 +21,6 @@ public sealed partial class SceneObject : IMortal
         RefreshActive();
     }
 
-    /// <summary>A new root object in a given scene.</summary>
-    public SceneObject(string name, Scene scene)
-    {
-        Name = name;
-        Scene = scene;
-    }
-
     private SceneObject(string name) => Name = name;
 
     /// <summary>An original to copy from. Nothing of it ever runs.</summary>
@@ -48,6 +41,7 @@ public sealed partial class SceneObject : IMortal
         set => Layer = Layers.Of(value);
     }
 
+    [AlwaysAlive]
     public SceneObject? Parent { get; private set; }
 
     public SceneObject Root => Parent?.Root ?? this;

@@ -54,7 +54,8 @@ public static class FontBuilder
         }
         catch (JsonException error)
         {
-            throw new ContentError(file, (error as JsonReaderException)?.LineNumber ?? 1, error.Message);
+            var line = (error as JsonReaderException)?.LineNumber ?? (error as JsonSerializationException)?.LineNumber ?? 0;
+            throw new ContentError(file, line, error.Message);
         }
     }
 

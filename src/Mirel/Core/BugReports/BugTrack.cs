@@ -1,8 +1,10 @@
+using Kernova.Logger;
 using Kernova.Utils;
 
 namespace Kernova.BugTracking;
 
 /// <summary>Reports of what should never happen. Before the container has created it, they go to the log.</summary>
+[LogHide]
 public sealed class BugTrack(IBugTracker tracker) : Inst<BugTrack>
 {
     public const string GAME_DATA_TAB = "GameData";

@@ -18,7 +18,7 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
 
     private Action<ICommand>? _completeEvent;
     private ITimer? _timer;
-    private double _startTime;
+    private long _startTime;
 
     public virtual bool Success { get; set; }
 
@@ -57,9 +57,9 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
         int run = ++RunNumber;
         try
         {
-            _startTime = RealClock.SecondsSinceStart;
+            _startTime = Time.Clock.GetTimestamp();
             if (!MuteVerboseLog)
-                LogVerbose("Start Execute at", _startTime.ToString("N3", CultureInfo.InvariantCulture));
+                LogVerbose("Start Execute at", Time.RealNow.ToString("N3", CultureInfo.InvariantCulture));
             Executing = true;
             lock (Cache)
             {
@@ -119,8 +119,8 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
             Cache.Remove(this);
         Complete = true;
         StopTimout();
-        double end = RealClock.SecondsSinceStart;
-        ExecuteTime = (float)(end - _startTime);
+        long end = Time.Clock.GetTimestamp();
+        ExecuteTime = (float)Time.Clock.GetElapsedTime(_startTime, end).TotalSeconds;
         try
         {
             CompleteWithTime(ExecuteTime);
@@ -133,7 +133,7 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
         if (!MuteVerboseLog)
         {
             LogVerbose("Completed, executeTime =", (int)Math.Round(ExecuteTime * 1000),
-                "ms completeEventTime =", (int)Math.Round((RealClock.SecondsSinceStart - end) * 1000) + "ms");
+                "ms completeEventTime =", (int)Math.Round(Time.Clock.GetElapsedTime(end).TotalMilliseconds) + "ms");
         }
     }
 
@@ -159,7 +159,7 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
     {
         StopTimout();
         var due = TimeSpan.FromMilliseconds(TimeOut);
-        _timer = RealClock.Source.CreateTimer(TimeoutHandler, RunNumber, due, Timeout.InfiniteTimeSpan);
+        _timer = Time.Clock.CreateTimer(TimeoutHandler, RunNumber, due, Timeout.InfiniteTimeSpan);
     }
 
     protected void StopTimout() => Interlocked.Exchange(ref _timer, null)?.Dispose();
@@ -186,23 +186,30 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
         return text.ToString();
     }
 
+    [LogHide]
     protected virtual void LogVerbose(params object?[] obj)
     {
         if (!MuteVerboseLog)
             Log.Verbose(GetLogString(obj));
     }
 
+    [LogHide]
     protected void LogDebug(params object?[] obj) => Log.Debug(GetLogString(obj));
 
+    [LogHide]
     protected void LogInfo(params object?[] obj) => Log.Info(GetLogString(obj));
 
+    [LogHide]
     protected void LogWarning(params object?[] obj) => Log.Warning(GetLogString(obj));
 
+    [LogHide]
     protected void LogError(params object?[] obj) => Log.Error(GetLogString(obj));
 
+    [LogHide]
     protected virtual void NotifyToCrashReport(string message) =>
         BugTrack.NotifyError(BugData.Get(this).Add(message + "\ninfo=" + GetInfoToCrashReport()));
 
+    [LogHide]
     protected virtual void NotifyExeptionToCrashReport(Exception e, string message) =>
         BugTrack.NotifyException(e, GetType(), message + "\ninfo=" + GetInfoToCrashReport());
 

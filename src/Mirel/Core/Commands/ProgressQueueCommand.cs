@@ -1,3 +1,4 @@
+using Engine;
 using Kernova.Signals;
 using Kernova.Utils;
 
@@ -120,7 +121,7 @@ public class ProgressQueueCommand : QueueCommand
         {
             _runningFakeStep = settings.FakeStep;
             var period = TimeSpan.FromMilliseconds(settings.FakeTime);
-            _fakeTimer ??= RealClock.Source.CreateTimer(OnFakeTimer, null, period, period);
+            _fakeTimer ??= Time.Clock.CreateTimer(OnFakeTimer, null, period, period);
         }
         else
         {

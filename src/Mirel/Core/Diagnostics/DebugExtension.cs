@@ -10,6 +10,8 @@ public static class DebugExtension
     private const float scaleY = 0.7f;
     private const float betweenDigitsX = 0.1f;
 
+    private const int Minus = 10;
+
     /// <summary>Strokes from point to point, 8 wide and 12 high; a gap lifts the pen.</summary>
     private static readonly Vector2?[][] digits =
     [
@@ -23,17 +25,21 @@ public static class DebugExtension
         [P(0, 12), P(8, 12), P(3, 0)],
         [P(0, 0), P(8, 0), P(8, 12), P(0, 12), P(0, 0), null, P(0, 6), P(8, 6)],
         [P(0, 0), P(8, 0), P(8, 12), P(0, 12), P(0, 6), P(8, 6)],
+        [P(1, 6), P(7, 6)],
     ];
 
     /// <param name="ToScreen">From the caller's plane to the world.</param>
     public static void DrawNumber(int num, Func<Vector2, Vector2> ToScreen, Vector2 worldPosition, Color color, float totalscale)
     {
+        bool isNegative = num < 0;
         int count = Digits(num);
         float scale = totalscale / count;
         var step = new Vector2(0, -(scaleX + betweenDigitsX) * scale);
         var center = worldPosition + new Vector2(-0.5f * totalscale) - step * ((count - 1) * 0.5f);
         for (int i = 0; i < count; i++, num /= 10, center += step)
-            DrawDigit(num % 10, ToScreen, center, scale, color);
+            DrawDigit(int.Abs(num % 10), ToScreen, center, scale, color);
+        if (isNegative)
+            DrawDigit(Minus, ToScreen, center, scale, color);
     }
 
     public static int Digits(int number)

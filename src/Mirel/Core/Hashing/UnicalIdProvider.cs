@@ -16,7 +16,9 @@ public class UnicalIdProvider
         return unchecked((id + sign) ^ sign).ToString(CultureInfo.InvariantCulture);
     }
 
-    public static string GetMD5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+    public static string GetMD5(string text) => GetMD5(Encoding.UTF8.GetBytes(text));
+
+    public static string GetMD5(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
 
     public static string GenerateTrackingId() => GetMD5(Guid.NewGuid().ToString())[..16];
 

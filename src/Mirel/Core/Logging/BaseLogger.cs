@@ -5,8 +5,12 @@ using Engine;
 namespace Kernova.Logger;
 
 /// <summary>Makes one line of each call and hands it to the targets. What the engine reports goes the same way.</summary>
+[LogHide]
 public abstract class BaseLogger : ILogger, IDisposable
 {
+    [ThreadStatic]
+    private static bool _isSending;
+
     private readonly LoggerSettings _settings;
     private readonly ILoggerTarget[] _targets;
 
@@ -14,7 +18,7 @@ public abstract class BaseLogger : ILogger, IDisposable
     {
         _settings = settings;
         _targets = [.. targets];
-        EngineLog.WrittenOnMain += HandleEngineLog;
+        EngineLog.Written += HandleEngineLog;
     }
 
     public virtual void Verbose(params object?[] args) => SendMessage(LogLevel.VERBOSE, args);
@@ -40,18 +44,20 @@ public abstract class BaseLogger : ILogger, IDisposable
         }
     }
 
-    public void Dispose() => EngineLog.WrittenOnMain -= HandleEngineLog;
+    public void Dispose() => EngineLog.Written -= HandleEngineLog;
 
     public string? GetLogFilePath() => _targets.OfType<LoggerFileTarget>().FirstOrDefault()?.GetWritablePath();
 
     protected virtual void SendMessage(LogLevel level, params object?[] args)
     {
         string line = CreateLogMessageByType(level, args);
+        _isSending = true;
         foreach (var target in _targets)
         {
             if (target.IsLogLevelSupported(level))
                 target.LogInternal(level, line);
         }
+        _isSending = false;
     }
 
     /// <summary>"[INFO] [03/07/2019 14:05:09] Loaded 5".</summary>
@@ -66,28 +72,25 @@ public abstract class BaseLogger : ILogger, IDisposable
         return line.ToString();
     }
 
+    /// <summary>What the console target has just printed comes back here and is left out.</summary>
     private void HandleEngineLog(LogEntry entry)
     {
-        switch (entry.Kind)
+        if (_isSending)
+            return;
+        var level = entry.Kind switch
         {
-            case LogKind.Info:
-                SendMessage(LogLevel.VERBOSE, entry.Text);
-                break;
-            case LogKind.Warning:
-                SendMessage(LogLevel.WARNING, entry.Text, "\n" + entry.Stack);
-                break;
-            case LogKind.Error:
-                SendMessage(LogLevel.ERROR, entry.Text, "\n" + entry.Stack);
-                break;
-            case LogKind.Exception:
-                SendMessage(LogLevel.EXCEPTION, entry.Text, "\n" + entry.Stack);
-                break;
-        }
+            LogKind.Info => LogLevel.VERBOSE,
+            LogKind.Warning => LogLevel.WARNING,
+            LogKind.Error => LogLevel.ERROR,
+            LogKind.Assert => LogLevel.ASSERT,
+            _ => LogLevel.EXCEPTION,
+        };
+        if (entry.Kind == LogKind.Info)
+            SendMessage(level, entry.Text);
+        else
+            SendMessage(level, entry.Text, "\n" + entry.Stack);
     }
 }
-
-/// <summary>For runs with <c>--debug</c>.</summary>
-public sealed class DebugLogger(LoggerSettings settings, IEnumerable<ILoggerTarget> targets) : BaseLogger(settings, targets);
 
 /// <summary>For players: no DEBUG lines, and errors tell where they come from.</summary>
 public sealed class ReleaseLogger(LoggerSettings settings, IEnumerable<ILoggerTarget> targets) : BaseLogger(settings, targets)

@@ -11,3 +11,17 @@ public interface IDevLogSource
 
     void Clear();
 }
+
+/// <summary>Outside of debug runs nothing is kept.</summary>
+public sealed class DummyDevSource : IDevLogSource
+{
+    public event Action<string>? OnLogSended
+    {
+        add { }
+        remove { }
+    }
+
+    public List<DevLogMessage> GetMessages() => [];
+
+    public void Clear() { }
+}

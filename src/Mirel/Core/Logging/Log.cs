@@ -7,6 +7,7 @@ namespace Kernova.Logger;
 /// Where all diagnostics go. Other threads use the ThreadSafe forms. Before the container has created it, warnings
 /// and worse go to the engine's log, the rest nowhere.
 /// </summary>
+[LogHide]
 public sealed class Log(ILogger logger, LoggerSettings loggerSettings, IDevLogSource devLogSource) : Inst<Log>
 {
     private readonly ILogger _logger = logger;

@@ -1,14 +1,22 @@
+using Engine;
+
 namespace Kernova.Logger;
 
-/// <summary>Prints to the terminal, without the leading tags; warnings and worse go to the error stream.</summary>
+/// <summary>Prints to the engine's log, without the leading tags.</summary>
 public sealed class LoggerConsoleTarget(LoggerSettings settings) : ILoggerTarget
 {
     public bool IsLogLevelSupported(LogLevel level) => level != LogLevel.VERBOSE;
 
     public void LogInternal(LogLevel level, string message)
     {
-        var output = level >= LogLevel.WARNING ? Console.Error : Console.Out;
-        output.WriteLine(settings.TrimTagForConsole ? TrimStartTags(message) : message);
+        var kind = level switch
+        {
+            LogLevel.VERBOSE or LogLevel.DEBUG or LogLevel.INFO => LogKind.Info,
+            LogLevel.WARNING => LogKind.Warning,
+            LogLevel.ASSERT => LogKind.Assert,
+            _ => LogKind.Error,
+        };
+        EngineLog.Write(settings.TrimTagForConsole ? TrimStartTags(message) : message, kind);
     }
 
     /// <summary>The message without its leading bracketed tags and blanks; at least its last character stays.</summary>

@@ -8,11 +8,13 @@ namespace Kernova.Utils;
 /// A component of which the game has one: found in the loaded scenes, or created on an object that outlives them.
 /// For the main thread. Once the game quits, nothing is created any more and there may be no instance.
 /// </summary>
+[LogSegment(LogSegment.system)]
 public abstract class MBSingleton<T> : RootObject where T : MBSingleton<T>, new()
 {
     private static T? _instance;
     private static Game? _game;
 
+    [AlwaysAlive]
     public static T Instance => GetInstance();
 
     public static T GetInstance()
@@ -30,12 +32,7 @@ public abstract class MBSingleton<T> : RootObject where T : MBSingleton<T>, new(
 
     private static T? Find()
     {
-        var found = new List<T>();
-        foreach (var scene in Game.Current.Scenes.Loaded)
-        {
-            foreach (var root in scene.RootObjects)
-                found.AddRange(root.GetAllInChildren<T>());
-        }
+        var found = Game.Current.Scenes.FindAll<T>();
         if (found.Count == 0)
             return null;
         if (found.Count > 1)
@@ -48,7 +45,8 @@ public abstract class MBSingleton<T> : RootObject where T : MBSingleton<T>, new(
     {
         if (Game.Current.HasQuit)
             return null;
-        var owner = new SceneObject(typeof(T).FullName!, Game.Current.Scenes.Persistent);
+        var owner = new SceneObject(typeof(T).FullName!);
+        Game.Current.Scenes.Keep(owner);
         var created = owner.Add<T>();
         Log.Verbose(created, $"MBSingleton: An instance of {typeof(T).FullName} is needed in the scene, so it was created and survives scene loads");
         return created;

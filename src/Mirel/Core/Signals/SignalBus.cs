@@ -18,6 +18,6 @@ public sealed class SignalBus
     public void Fire<T>(T signal) where T : notnull
     {
         foreach (var subscriber in Delegate.EnumerateInvocationList((Action<T>?)_subscribers.GetValueOrDefault(typeof(T))))
-            EngineLog.Guard(() => subscriber(signal));
+            EngineLog.Guard((subscriber, signal), static call => call.subscriber(call.signal));
     }
 }

@@ -27,11 +27,16 @@ public sealed class Loom : MBSingleton<Loom>
             action?.Invoke();
             return null;
         }
-        return RealClock.CallAfter(TimeSpan.FromMilliseconds(timeMs), () =>
-        {
-            if (action is not null)
-                QueueOnMainThread(action);
-        });
+        ITimer? timer = null;
+        timer = Time.Clock.CreateTimer(
+            _ =>
+            {
+                if (action is not null)
+                    QueueOnMainThread(action);
+                timer?.Dispose();
+            },
+            null, TimeSpan.FromMilliseconds(timeMs), Timeout.InfiniteTimeSpan);
+        return timer;
     }
 
     /// <inheritdoc cref="DelayCall(Action?, long)"/>

@@ -1,6 +1,6 @@
-namespace Kernova.TimerSystem;
-
 using Kernova.Utils;
+
+namespace Kernova.TimerSystem;
 
 /// <summary>Calls back at a second of the game clock. It can be set again at any time, also from its own callback.</summary>
 public sealed class Timer

@@ -41,7 +41,7 @@ public sealed class TimerContext : MBSingleton<TimerContext>
         foreach (var timer in _due)
         {
             if (_timers.Contains(timer))
-                EngineLog.Guard(() => timer.Fire(now));
+                EngineLog.Guard((timer, now), static due => due.timer.Fire(due.now));
         }
         _isChecking = false;
         _due.Clear();

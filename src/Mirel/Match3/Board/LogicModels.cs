@@ -1,4 +1,5 @@
 using Match3.ECS;
+using Match3.ECS.Spawn;
 
 namespace Match3.Infrastructure.Logic;
 

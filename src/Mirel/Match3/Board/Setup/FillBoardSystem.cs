@@ -1,11 +1,315 @@
 using Entities;
+using Match3.ECS.Components;
+using Match3.ECS.Extensions;
+using Match3.ECS.Spawn;
 using Match3.Infrastructure;
 
 namespace Match3.ECS.Systems;
 
-public sealed class FillBoardSystem : ISystem
+/// <summary>
+/// Puts the level's contents on the board. What the level leaves to chance comes after what it fixes; the order of the random
+/// draws is part of every recorded game.
+/// </summary>
+public sealed partial class FillBoardSystem(
+    Contexts contexts, IRandomProvider random, LevelConfig levelConfig, RandomGemSpawner gemSpawner, RandomGateKeySpawner gateKeySpawner)
+    : IInitializeSystem
 {
-    public FillBoardSystem(Contexts contexts, IRandomProvider random, LevelConfig levelConfig, RandomGemSpawner gemSpawner, RandomGateKeySpawner gateKeySpawner)
+    private const string DesignError = "M3 level design error:  ";
+
+    private readonly LevelConfig _config = levelConfig;
+    private readonly ItemsContext _items = contexts.items;
+    private readonly FrontItemsContext _frontItems = contexts.frontItems;
+    private readonly BackItemsContext _backItems = contexts.backItems;
+    private readonly BoardContext _board = contexts.board;
+    private readonly ItemStatesContext _itemStates = contexts.itemStates;
+    private readonly IRandomProvider _random = random;
+    private readonly RandomGemSpawner _gemSpawner = gemSpawner;
+    private readonly RandomGateKeySpawner _gateKeySpawner = gateKeySpawner;
+
+    public void Initialize()
     {
+        PrepareConveyorsTeleportDirections();
+        CreateGates();
+        _gemSpawner.InitSpawnColors();
+        var randomPositions = CreateDefinedItems();
+        CreateCauldronGuides();
+        CreateLotusesAtRandomPositions(randomPositions);
+        CreateRandomGems(randomPositions);
+        CreateRandomGateKeys();
+        CreateIces();
+        CreateMasks();
+        CreateMrSludgers();
+        CreateBoosterSpawnPoints();
+        CheckLevelIntegrity();
+        _conveyorsTeleportDirections.Clear();
+        _colorToMatchTable.Clear();
     }
+
+    /// <summary>Creates all that the level fixes, and returns the cells whose gems get a random colour.</summary>
+    private List<IntVector2> CreateDefinedItems()
+    {
+        var randomPositions = new List<IntVector2>();
+        foreach (var position in _board.AllPositions)
+        {
+            int index = IndexOf(position);
+            var (front, middle, back) = (FrontItemAt(index), _config.ItemLayerData[index], BackItemAt(index));
+            if (!_board.CanHoldElement(position) && !_board.IsPassThroughCell(position))
+            {
+                ReportItemsInHole(position, front, middle, back);
+                continue;
+            }
+            CreateFrontItem(position, front, middle);
+            if (front?.Type != FrontItemType.BARREL)
+            {
+                if (RandomGemSpawner.IsRandomGem(middle.Type, middle.Index))
+                    randomPositions.Add(position);
+                else
+                    CreateMiddleItem(position, middle);
+            }
+            CreateBackItem(position, index, back);
+        }
+        return randomPositions;
+    }
+
+    private static void ReportItemsInHole(IntVector2 position, ForegroundItemData? front, MiddleItemData middle, BackgroundItemData? back)
+    {
+        Report("back", (back?.Type ?? BackItemType.NONE) == BackItemType.NONE ? null : back!.Type);
+        Report("mid", middle.Type == MidItemType.NONE ? null : middle.Type);
+        Report("front", (front?.Type ?? FrontItemType.NONE) == FrontItemType.NONE ? null : front!.Type);
+
+        void Report(string layer, Enum? type)
+        {
+            if (type is not null)
+                ReportDesignError($"Can't place {layer} item {type} at {position} - no board cell!");
+        }
+    }
+
+    private void CreateFrontItem(IntVector2 position, ForegroundItemData? item, MiddleItemData middle)
+    {
+        switch (item?.Type)
+        {
+            case null or FrontItemType.NONE or FrontItemType.ICE or FrontItemType.SLUDGER:
+                break;
+            case FrontItemType.CHAIN:
+                _frontItems.CreateChain(position, item.Index);
+                break;
+            case FrontItemType.BOX:
+                _frontItems.CreateBox(position, item.Index);
+                break;
+            case FrontItemType.CHEST:
+                _frontItems.CreateCoffer(position, 3);
+                break;
+            case FrontItemType.AMBER:
+                _frontItems.CreateAmber(position, item.Index);
+                break;
+            case FrontItemType.LANTERN:
+                _frontItems.CreateLantern(position, (ElementColor)item.Index, _config.LanternHits[item.Index - 1], ((ForegroundLanternData)item).Order);
+                break;
+            case FrontItemType.BARREL:
+                CreateBarrelAt(position, item.Index, middle);
+                break;
+            case FrontItemType.SPIRIT_FRAME:
+                _frontItems.CreateSpiritFrame(position, item.Index);
+                if (item is ForegroundSpiritFrameData { WithinSpirit: true })
+                    _frontItems.CreateMrSpirit(position, item.Index);
+                break;
+            case FrontItemType.DARKNESS:
+                _frontItems.CreateDarkness(position);
+                break;
+            case FrontItemType.AMETHYST:
+                _frontItems.CreateAmethyst(position, AmethystSize(item.Index));
+                break;
+            default:
+                ReportDesignError($"Unknown foreground item Type: {(int)item.Type}");
+                break;
+        }
+    }
+
+    private static IntVector2 AmethystSize(int index) => index switch
+    {
+        1 => IntVector2.One,
+        2 => new(1, 2),
+        3 => new(2, 2),
+        4 => new(2, 1),
+        _ => throw new InvalidDataException($"There is no amethyst of shape {index}."),
+    };
+
+    private void CreateMiddleItem(IntVector2 position, MiddleItemData item)
+    {
+        switch (item.Type)
+        {
+            case MidItemType.NONE:
+                break;
+            case MidItemType.GEM:
+                _items.CreateGem(position, (ElementColor)item.Index);
+                break;
+            case MidItemType.GATE_KEY:
+                if (!RandomGateKeySpawner.IsRandomKey(item.Index))
+                    _items.CreateGateKey(position, (ElementColor)item.Index);
+                break;
+            case MidItemType.SPECIAL_BOMB:
+                _items.CreateBomb(position);
+                break;
+            case MidItemType.SPECIAL_RAINBOW:
+                _items.CreateRainbow(position);
+                break;
+            case MidItemType.SPECIAL_ROCKET_COLUMN:
+                _items.CreateRocketColumn(position);
+                break;
+            case MidItemType.SPECIAL_ROCKET_ROW:
+                _items.CreateRocketRow(position);
+                break;
+            case MidItemType.SPECIAL_FROG:
+                _items.CreateFrog(position);
+                break;
+            case MidItemType.EMPTY_SPECIAL:
+                _items.CreateEmptyBooster(position, ((EmptySpecialItemData)item).Reborn);
+                break;
+            case MidItemType.CAULDRON:
+                _items.CreateCauldron(position, true);
+                _items.CreateCauldron(position + IntVector2.Up, false);
+                _items.CreateCauldron(position + IntVector2.UpRight, false);
+                _items.CreateCauldron(position + IntVector2.Right, false);
+                break;
+            case MidItemType.CAULDRON_INGREDIENT:
+                _items.CreateCauldronIngredient(position, item.Index);
+                break;
+            case MidItemType.BOOK:
+                _items.CreateBook(position);
+                break;
+            case MidItemType.STONING_EYE:
+                CreateStoningEye(position, (EyeItemData)item);
+                break;
+            case MidItemType.COIN:
+                _items.CreateCoin(position, item.Index);
+                break;
+            case MidItemType.LOTUS:
+                if (!HasAmber(position))
+                    ReportDesignError($"lotus without amber at {position}");
+                _items.CreateLotus(position);
+                break;
+            default:
+                ReportDesignError($"Unknown item Type: {item.Type}");
+                break;
+        }
+    }
+
+    private void CreateStoningEye(IntVector2 position, EyeItemData item)
+    {
+        if (item.Direction == IntVector2.Zero)
+        {
+            ReportDesignError($"Freeze eye direction is (0,0) at {position}!");
+            return;
+        }
+        var eye = _items.CreateStoningEye(position, item.Direction);
+        if (item.IsOff)
+            eye.AddStunned(1);
+    }
+
+    /// <summary>The cell's item is what the barrel will release.</summary>
+    private void CreateBarrelAt(IntVector2 position, int lives, MiddleItemData content)
+    {
+        int? spawnIndex = content.Type switch
+        {
+            MidItemType.GEM or MidItemType.COIN or MidItemType.GATE_KEY => content.Index,
+            MidItemType.EMPTY_SPECIAL => (int)((EmptySpecialItemData)content).Reborn,
+            MidItemType.NONE or MidItemType.SPECIAL_BOMB or MidItemType.SPECIAL_RAINBOW or MidItemType.SPECIAL_ROCKET_COLUMN
+                or MidItemType.SPECIAL_ROCKET_ROW or MidItemType.SPECIAL_FROG => 0,
+            _ => null,
+        };
+        if (spawnIndex is null)
+            ReportDesignError($"Can't put under barrel item of type {content.Type} at {position}");
+        _items.CreateBarrel(position, lives, spawnIndex is null ? MidItemType.NONE : content.Type, spawnIndex ?? 0);
+    }
+
+    private void CreateBackItem(IntVector2 position, int index, BackgroundItemData? item)
+    {
+        switch (item?.Type)
+        {
+            case null or BackItemType.NONE or BackItemType.PAINT_PINK or BackItemType.EXTRA_SPAWN:
+                break;
+            case BackItemType.FOG:
+                _backItems.CreateFog(position, item.Index);
+                break;
+            case BackItemType.SLUDGE:
+                _backItems.CreateSludge(position, item.Index);
+                break;
+            case BackItemType.CONVEYOR:
+                var step = _conveyorsTeleportDirections.GetValueOrDefault(index, item.Direction);
+                _backItems.CreateConveyor(position, position + step, item.Direction);
+                break;
+            default:
+                ReportDesignError($"Unknown background item Type: {(int)item.Type}");
+                break;
+        }
+    }
+
+    private void CreateCauldronGuides()
+    {
+        for (int i = 0; i < _config.GuidesLayerData.Count; i++)
+        {
+            var direction = _config.GuidesLayerData[i].Direction;
+            if (direction == IntVector2.Zero)
+                continue;
+            var guide = _backItems.CreateCauldronGuide(PositionOf(i), (Direction4)direction);
+            guide.isCovered = _config.ItemLayerData[i].Type == MidItemType.CAULDRON_INGREDIENT;
+        }
+    }
+
+    private void CreateIces()
+    {
+        for (int i = 0; i < _config.ForegroundLayerData.Count; i++)
+        {
+            if (_config.ForegroundLayerData[i] is not { Type: FrontItemType.ICE } cover)
+                continue;
+            if (_items.GetItemIn(PositionOf(i)) is { } item && CanBeCoveredByIce(item))
+            {
+                item.AddIced(_itemStates.CreateIce(cover.Index).iced.Id);
+                item.isSwapBlocked = true;
+                item.isRebornToBoosterDisabled = true;
+            }
+            else
+            {
+                Log.Error(LogSegment.GD, $"{DesignError}Ice on unsupported item at cell {PositionOf(i)}!");
+            }
+        }
+    }
+
+    private static bool CanBeCoveredByIce(ItemsEntity item) =>
+        item.isGem || item.isCoin || item.hasBooster || item.hasEmptyBooster || item.isGateKey;
+
+    private void CreateMasks()
+    {
+        foreach (var mask in _config.MasksLayerData)
+        {
+            if (mask.Size is { x: not 0, y: not 0 })
+                _backItems.CreateMask(mask.Position, mask.Size);
+            else
+                ReportDesignError($"Wrong size of mask {mask.Name}!");
+        }
+    }
+
+    private void CreateBoosterSpawnPoints()
+    {
+        foreach (var point in _config.BoosterSpawnPointsLayerData)
+            _board.CreateBoosterSpawnPoint(point.Position);
+    }
+
+    private void CheckLevelIntegrity()
+    {
+        if (_items.GetGroup(ItemsMatcher.StoningEye).Count > 0 && _frontItems.GetGroup(FrontItemsMatcher.MrSludger).Count > 0)
+            ReportDesignError("Don't use Freezing Eyes and Sludgers together in one level!!!");
+    }
+
+    private static void ReportDesignError(string error) => Log.Error(DesignError + error);
+
+    private bool HasAmber(IntVector2 position) => _frontItems.GetItemsIn(position).Any(item => item.isAmber);
+
+    private int IndexOf(IntVector2 position) => position.x + position.y * _config.Column;
+
+    private IntVector2 PositionOf(int index) => new(index % _config.Column, index / _config.Column);
+
+    private ForegroundItemData? FrontItemAt(int index) => _config.ForegroundLayerData.ElementAtOrDefault(index);
+
+    private BackgroundItemData? BackItemAt(int index) => _config.BackgroundLayerData.ElementAtOrDefault(index);
 }

@@ -1,4 +1,5 @@
 using Entities;
+using Match3.ECS.Spawn;
 
 namespace Match3.ECS.Systems;
 

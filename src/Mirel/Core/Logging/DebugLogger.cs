@@ -1,0 +1,38 @@
+using System.Diagnostics;
+
+namespace Kernova.Logger;
+
+/// <summary>For debug runs: also keeps every message as a record for the debug console.</summary>
+[LogHide]
+public sealed class DebugLogger(LoggerSettings settings, IEnumerable<ILoggerTarget> targets) : BaseLogger(settings, targets), IDevLogSource
+{
+    private readonly List<DevLogMessage> _messages = [];
+
+    public event Action<string>? OnLogSended;
+
+    public List<DevLogMessage> GetMessages()
+    {
+        lock (_messages)
+            return [.. _messages];
+    }
+
+    public void Clear()
+    {
+        lock (_messages)
+            _messages.Clear();
+    }
+
+    protected override void SendMessage(LogLevel level, params object?[] args)
+    {
+        base.SendMessage(level, args);
+        if (args.Length == 0)
+            return;
+        object? sender = args.Length > 1 && args[0] is not (string or ValueType) ? args[0] : null;
+        var segment = args.OfType<LogSegment>().Cast<LogSegment?>().FirstOrDefault();
+        string text = string.Join(' ', args.Select(arg => arg is LogSegment ? "" : arg ?? "null"));
+        var message = new DevLogMessage(text, level, segment, sender, stacktrace: new StackTrace(fNeedFileInfo: true));
+        lock (_messages)
+            _messages.Add(message);
+        OnLogSended?.Invoke(text);
+    }
+}

@@ -1,0 +1,28 @@
+using Engine;
+using Kernova.Services;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.DependencyInjection.Extensions;
+
+namespace Kernova.Logger;
+
+public static class LoggerInstaller
+{
+    public static void InstallBindings(IServiceCollection services)
+    {
+        services.TryAddSingleton<LoggerSettings>();
+        if (SysConsts.IsDebug)
+        {
+            EngineLog.ConsoleLevel = LogKind.Info;
+            services.AddSingleton<ILoggerTarget, LoggerConsoleTarget>();
+            services.AddSingleton<ILoggerTarget, LoggerFileTarget>();
+            services.AddWithInterfaces<DebugLogger>();
+        }
+        else
+        {
+            services.AddSingleton<ILoggerTarget, LoggerFileTarget>();
+            services.AddSingleton<ILogger, ReleaseLogger>();
+        }
+        services.TryAddSingleton<IDevLogSource, DummyDevSource>();
+        services.AddEager<Log>(StartOrder.Log);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Kernova;
+
+public static class AssetsDebugger
+{
+    /// <summary>Content comes from the game's own folders; nothing is downloaded.</summary>
+    public static readonly TransEditorBool UseLocalAssets = new("kernova.debug.gameplay.local_assets", true);
+
+    /// <summary>Locations are built from their sources in place of packages.</summary>
+    public static readonly TransEditorBool UseSourceLocations = new("kernova.debug.gameplay.source_locations", false);
+
+    /// <summary>Internet checks find no connection.</summary>
+    public static readonly TransEditorBool IsInternetOff = new("kernova.debug.gameplay.internet_off", false);
+}

@@ -1,0 +1,24 @@
+namespace Match3.Infrastructure;
+
+/// <summary>Fresh contexts for each run.</summary>
+public static class ContextsHelper
+{
+    /// <summary>Ends all entities of the shared contexts and drops these. The next access makes new ones.</summary>
+    public static void ResetContexts()
+    {
+        Contexts.sharedInstance.Reset();
+        Contexts.sharedInstance = null;
+    }
+
+    /// <summary>Prepares as many entities and components as a board of this size needs, so that play allocates little.</summary>
+    public static void WarmUpContexts(Contexts contexts, int movesCount, int rows, int columns)
+    {
+        int items = rows * (columns + 1) / 4;
+        contexts.input.WarmUp(4);
+        contexts.items.WarmUp(items);
+        contexts.reactions.WarmUp(items);
+        contexts.recording.WarmUp(movesCount + 15);
+        contexts.cellStates.WarmUp(items);
+        contexts.state.WarmUp(28);
+    }
+}

@@ -1,0 +1,106 @@
+using Engine;
+using Newtonsoft.Json.Linq;
+
+public class BuildTests
+{
+    private const string Square = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 10 10"><rect width="10" height="10"/></svg>""";
+
+    [Theory]
+    [InlineData("configs/rules/bank.json", "{\n  \"a\": 1,\n  \"b\": }", 3, "Unexpected character")]
+    [InlineData("configs/rules/bank.json", "{ \"a\": 1,\n  \"a\": 2 }", 2, "already exists")]
+    [InlineData("localization/English.csv", "Play,play\nGo on, please,go", 2, "3 parts")]
+    [InlineData("localization/English.csv", "Play,play\nStart,play", 2, "line 1 already")]
+    [InlineData("art/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 8 8\"\n  data-pivot=\"4\"/>", 1, "must be 2 numbers")]
+    [InlineData("art/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 8 8\">\n<path>\n</svg>", 3, "path")]
+    [InlineData("art/a.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 3000 8\"><rect width=\"3000\" height=\"8\"/></svg>", 0, "data-scale")]
+    [InlineData("sounds/a.sound", "voice soft fall=1\n\nplay loud C4", 3, "no voice \"loud\"")]
+    [InlineData("sounds/a.sound", "voice soft fall=1\nplay soft H4", 2, "no note")]
+    [InlineData("fonts/a.font", "{\n  \"face\": \"OpenSans-Regular\"\n}", 3, "Characters")]
+    [InlineData("templates/ui/a.xml", "<Object name=\"A\">\n  <NoSuchThing/>\n</Object>", 2, "NoSuchThing")]
+    [InlineData("sounds/banks/a.bank", "{ \"bang\": { \"sounds\": [\"nowhere\"] } }", 0, "nowhere")]
+    public void MistakesAreToldWithTheirPlace(string file, string text, int line, string message)
+    {
+        using var sources = new Sources();
+        sources.Write(file, text);
+
+        var error = Assert.Single(sources.Build().DistinctBy(error => error.File));
+
+        Assert.Equal((Path.GetFullPath(sources.PathOf(file)), line), (Path.GetFullPath(error.File), error.Line));
+        Assert.Contains(message, error.Message);
+        Assert.Single(sources.Build().DistinctBy(again => again.File));
+    }
+
+    [Fact]
+    public void OnlyWhatChangedIsMadeAgain()
+    {
+        using var sources = new Sources();
+        sources.Write("art/a.svg", Square);
+        sources.Write("files/notes/a.txt", "one");
+        sources.Write("files/notes/b.txt", "two");
+        Assert.Empty(sources.Build());
+        var (atlas, text) = (sources.TimeOf("atlas@1x.atlas"), sources.TimeOf("notes/a.txt"));
+
+        sources.Write("files/notes/a.txt", "changed");
+        File.Delete(sources.PathOf("files/notes/b.txt"));
+        Assert.Empty(sources.Build());
+
+        Assert.Equal(atlas, sources.TimeOf("atlas@1x.atlas"));
+        Assert.NotEqual(text, sources.TimeOf("notes/a.txt"));
+        Assert.False(sources.Has("notes/b.txt"));
+    }
+
+    [Fact]
+    public void ConfigsLieInThePackWhereTheIndexSays()
+    {
+        using var sources = new Sources();
+        sources.Write("configs/rules/bank.json", """{ "price": 5 }""");
+        sources.Write("configs/rules/äpfel.json", "\uFEFF" + """{ "name": "Äpfel" }""");
+        sources.Write("configs/map.json", "[1, 2]");
+        Assert.Empty(sources.Build());
+
+        var index = JObject.Parse(File.ReadAllText(Path.Combine(sources.Output, "Packs/Index.bytes")));
+        string Record(string folder, string name)
+        {
+            var place = ((string)index[folder]![name]!).Split('_').Select(int.Parse).ToArray();
+            Assert.Equal(0, place[2]);
+            return System.Text.Encoding.UTF8.GetString(File.ReadAllBytes(Path.Combine(sources.Output, "Packs/Pack_0.bytes")), place[0], place[1]);
+        }
+
+        Assert.Equal("""{ "price": 5 }""", Record("configs/rules", "bank"));
+        Assert.Equal("""{ "name": "Äpfel" }""", Record("configs/rules", "äpfel"));
+        Assert.Equal("[1, 2]", Record("configs", "map"));
+    }
+
+    [Fact]
+    public void AllLanguagesNeedAllTexts()
+    {
+        using var sources = new Sources();
+        sources.Write("localization/English.csv", "# comment\n\"Go on, \"\"please\"\"\",go\nPlay,play");
+        sources.Write("localization/German.csv", "Spielen,play");
+
+        var error = Assert.Single(sources.Build());
+
+        Assert.EndsWith("German.csv", error.File);
+        Assert.Contains("\"go\"", error.Message);
+        Assert.Contains("line 2", error.Message);
+    }
+
+    [Fact]
+    public void PackagesHoldTheirOwnPicturesAndTemplates()
+    {
+        using var sources = new Sources();
+        sources.Write("templates/ui/frame.xml", """<Object name="Frame"/>""");
+        sources.Write("packages/Objects/tree.package/art/tree.svg", Square);
+        sources.Write("packages/Objects/tree.package/templates/tree.xml", """<Object name="Tree"><SpriteRenderer sprite="tree"/><Use template="ui/frame" name="Frame"/></Object>""");
+        Assert.Empty(sources.Build());
+
+        var package = AssetPackage.Open(Path.Combine(sources.Output, "Objects/tree.zip"));
+        Assert.Equal(10, package.Get<Sprite>("tree")!.Region.Width);
+        Assert.Equal("Tree", package.Get<SceneObject>()!.Name);
+        package.Close(withAssets: true);
+
+        sources.Write("packages/Objects/tree.package/templates/tree.xml", "<Object name=\"Tree\">\n  <SpriteRenderer sprite=\"bush\"/></Object>");
+        var error = Assert.Single(sources.Build());
+        Assert.Equal((2, true), (error.Line, error.File.EndsWith("tree.package/templates/tree.xml")));
+    }
+}

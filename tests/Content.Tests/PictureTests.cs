@@ -1,0 +1,77 @@
+using System.Numerics;
+using ContentBuilder.Pictures;
+using Engine;
+using StbImageSharp;
+
+public class PictureTests
+{
+    [Fact]
+    public void DrawingsArePaintedTrimmedAndPlaced()
+    {
+        using var sources = new Sources();
+        sources.Write("art/board/dot.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20" data-unit="20" data-pivot="30 20"><rect x="20" y="4" width="12" height="6" fill="#f00" fill-opacity=".5"/></svg>""");
+        sources.Write("art/panel.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 30" data-border="1 2 3 4"><rect x="10" y="10" width="10" height="10" fill="#0f0"/></svg>""");
+        Assert.Empty(sources.Build());
+
+        foreach (var scale in (int[])[1, 2])
+        {
+            using var file = sources.Open($"atlas@{scale}x.atlas");
+            var atlas = AtlasIndex.Read(file);
+            var page = ImageResult.FromStream(sources.Open(atlas.Pages[0]), ColorComponents.RedGreenBlueAlpha);
+            int Pixel(int x, int y) => BitConverter.ToInt32(page.Data, ((page.Height - 1 - y) * page.Width + x) * 4);
+
+            // One clear pixel stays around the part that is kept.
+            var dot = atlas.Frames["Board/DOT"];
+            Assert.Equal((12 * scale + 2, 6 * scale + 2), (dot.Width, dot.Height));
+            Assert.Equal(new Vector2(20 * scale - 1, 10 * scale - 1), dot.Trim);
+            Assert.Equal((new Vector2(40, 20) * scale, new Vector2(0.75f, 0), 20f * scale), (dot.Size, dot.Pivot, dot.PixelsPerUnit));
+            Assert.Equal(unchecked((int)0x80000080), Pixel(dot.X + 1, dot.Y + 1));
+            Assert.Equal(0, Pixel(dot.X, dot.Y));
+
+            // A picture with borders is stretched, so it stays whole.
+            var panel = atlas.Frames["panel"];
+            Assert.Equal((30 * scale, new Vector4(1, 2, 3, 4) * scale), (panel.Width, panel.Border));
+        }
+    }
+
+    [Fact]
+    public void PackedRectanglesNeverMeet()
+    {
+        var random = new Random(5);
+        var packer = new RectanglePacker(500, 500);
+        var placed = new List<(int X, int Y, int Width, int Height)>();
+        for (var i = 0; i < 400; i++)
+        {
+            var (width, height) = (random.Next(5, 60), random.Next(5, 60));
+            if (packer.Place(width, height) is var (x, y))
+                placed.Add((x, y, width, height));
+        }
+
+        Assert.All(placed, a => Assert.True(a.X >= 0 && a.Y >= 0 && a.X + a.Width <= 500 && a.Y + a.Height <= 500));
+        Assert.DoesNotContain(placed, a => placed.Any(b => a != b && a.X < b.X + b.Width && b.X < a.X + a.Width && a.Y < b.Y + b.Height && b.Y < a.Y + a.Height));
+        Assert.True(placed.Sum(a => a.Width * a.Height) > 500 * 500 * 0.85);
+    }
+
+    [Fact]
+    public void FontsKnowHowFarTheirOutlinesAre()
+    {
+        using var sources = new Sources();
+        sources.Write("fonts/plain.font", """{ "face": "OpenSans-Regular", "characters": "20 41-5A 416", "kerning": { "AЖ VT": -0.05 } }""");
+        Assert.Empty(sources.Build());
+
+        using var file = sources.Open("fonts/plain.font");
+        var font = FontIndex.Read(file);
+        var page = ImageResult.FromStream(sources.Open("fonts/" + font.Pages[0]), ColorComponents.RedGreenBlueAlpha);
+        var bar = font.Glyphs['I'];
+        var row = Enumerable.Range(bar.X, bar.Width).Select(x => page.Data[((page.Height - 1 - bar.Y - bar.Height / 2) * page.Width + x) * 4 + 3] / 255f).ToArray();
+
+        // The stem of an I stands in the middle of its advance and is about 0.09 em wide.
+        var inside = row.Count(distance => distance > 0.5f) / font.EmSize;
+        Assert.InRange(inside, 0.07f, 0.11f);
+        Assert.Equal(bar.Advance / 2, bar.Left + bar.Width / font.EmSize / 2, 0.02f);
+        Assert.Equal(font.CapHeight + 2 * font.Spread / font.EmSize, bar.Height / font.EmSize, 0.04f);
+        Assert.True(row[0] < 0.1f && row.Zip(row.Skip(1)).Take(8).All(pair => pair.First <= pair.Second));
+        Assert.Equal(-0.05f, font.Kerning[FontIndex.Pair('Ж', 'T')]);
+        Assert.Equal((0, 28), (font.Glyphs[' '].Width, font.Glyphs.Count));
+    }
+}

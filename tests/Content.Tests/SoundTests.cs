@@ -1,0 +1,54 @@
+using NVorbis;
+
+public class SoundTests
+{
+    [Fact]
+    public void MusicGoesRoundWithoutSeamInAllIntensities()
+    {
+        using var sources = new Sources();
+        sources.Write("sounds/voices.txt", "voice long release=.5\nvoice short fall=.4");
+        sources.Write("sounds/round.sound", """
+            tempo 240
+            bars long | A4 - - - | - - - - |
+            intensity 2
+            bars short volume=.5 | A5 . A5 . *2 |
+            """);
+        Assert.Empty(sources.Build());
+
+        var (calm, busy) = (Read(sources, "round-1.ogg"), Read(sources, "round-2.ogg"));
+
+        Assert.Equal(2 * 44100, calm.Length);
+        Assert.Equal(calm.Length, busy.Length);
+        Assert.True(Math.Abs(calm[0] - calm[^1]) < 0.05f);
+        Assert.True(busy.Sum(Math.Abs) > calm.Sum(Math.Abs));
+    }
+
+    [Fact]
+    public void NotesHaveTheirPitchAndPlace()
+    {
+        using var sources = new Sources();
+        sources.Write("sounds/two.sound", "room 0\nvoice pure\nplay pure A4 C#5 at=.1 step=.5 for=.4");
+        Assert.Empty(sources.Build());
+
+        var sound = Read(sources, "two.ogg");
+        double Pitch(float from, float to)
+        {
+            var part = sound[(int)(from * 44100)..(int)(to * 44100)];
+            return part.Zip(part.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0) / (to - from);
+        }
+
+        Assert.True(sound.Take(3900).All(value => Math.Abs(value) < 0.01f));
+        Assert.Equal(440, Pitch(0.15f, 0.45f), 5.0);
+        Assert.Equal(554.4, Pitch(0.65f, 0.95f), 5.0);
+    }
+
+    private static float[] Read(Sources sources, string name)
+    {
+        using var reader = new VorbisReader(sources.Open(name));
+        var samples = new float[reader.TotalSamples * 2];
+        var read = 0;
+        while (reader.ReadSamples(samples, read, samples.Length - read) is > 0 and var count)
+            read += count;
+        return [.. samples.Take(read).Where((_, i) => i % 2 == 0)];
+    }
+}

@@ -1,0 +1,15 @@
+namespace ContentBuilder.Sounds;
+
+public static class SoundBuilder
+{
+    /// <summary>Music of several intensities becomes a file for each: NAME-1, NAME-2, …</summary>
+    public static void Build(string file, IReadOnlyList<string> voices, string name, Written written)
+    {
+        var score = Score.Read(file, voices.SelectMany(Score.ReadVoices).ToDictionary());
+        for (var intensity = 1; intensity <= score.Intensities; intensity++)
+        {
+            using var ogg = written.Create(score.Intensities > 1 ? $"{name}-{intensity}.ogg" : $"{name}.ogg");
+            OggFile.Write(Synthesizer.Render(score, intensity), score.LoopLength > 0, ogg);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.Extensions.FileProviders;
+
+// Stands in for the servers that the game speaks to, on this computer alone:
+//   dotnet run --project tools/LocalServices -- --folder DIR --port 8080
+// DIR is the content server's folder; without one an empty folder is served.
+const string CheckText = "cdn_avaliable";
+
+var builder = WebApplication.CreateBuilder(args);
+builder.Logging.SetMinimumLevel(LogLevel.Warning);
+int port = builder.Configuration.GetValue("port", 8080);
+string folder = Path.GetFullPath(builder.Configuration["folder"] ?? Directory.CreateTempSubdirectory("content-server-").FullName);
+string suffix = builder.Configuration["signature-suffix"] ?? "m";
+builder.WebHost.ConfigureKestrel(server => server.Listen(System.Net.IPAddress.Loopback, port));
+
+var app = builder.Build();
+
+// The game counts as online when it reads exactly this text.
+app.MapGet("/content/connection", () => Results.Text(CheckText));
+
+// A signed answer proves that it comes from a server that knows the suffix.
+app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
+{
+    string sig = request.HasFormContentType ? (await request.ReadFormAsync())["sig"].ToString() : request.Query["sig"].ToString();
+    return Results.Json(new { hash = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(sig + suffix))) });
+});
+
+app.UseStaticFiles(new StaticFileOptions
+{
+    FileProvider = new PhysicalFileProvider(folder),
+    RequestPath = "/content",
+    ServeUnknownFileTypes = true,
+});
+
+app.Lifetime.ApplicationStarted.Register(() => Console.WriteLine($"http://127.0.0.1:{port}/content/ serves {folder}"));
+app.Run();
