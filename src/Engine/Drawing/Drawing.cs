@@ -30,12 +30,19 @@ public sealed class Drawing
     /// <summary>Null while there is no window.</summary>
     internal GraphicsCard? Card { get; private set; }
 
+    /// <summary>The last frame: four premultiplied bytes a pixel, bottom row first.</summary>
+    public byte[] ReadPixels(out Vector2 size)
+    {
+        var screen = Card?.Screen ?? throw new InvalidOperationException("There is no picture without a window.");
+        size = new Vector2(screen.Width, screen.Height);
+        return screen.ReadPixels();
+    }
+
     /// <summary>Stores the last frame as a PNG file.</summary>
     public void SavePicture(string file)
     {
-        if (Card?.Screen is not { } screen)
-            throw new InvalidOperationException("There is no picture without a window.");
-        File.WriteAllBytes(file, Png.Encode(screen.ReadPixels(), screen.Width, screen.Height));
+        var pixels = ReadPixels(out var size);
+        File.WriteAllBytes(file, Png.Encode(pixels, (int)size.X, (int)size.Y));
     }
 
     internal void Frame()
