@@ -85,8 +85,9 @@ public sealed class Drawing
         Paint(camera);
     }
 
-    internal void Add(Camera camera)
+    internal void Place(Camera camera)
     {
+        _cameras.Remove(camera);
         int index = _cameras.FindIndex(other => other.Order > camera.Order);
         _cameras.Insert(index < 0 ? _cameras.Count : index, camera);
     }
@@ -102,7 +103,6 @@ public sealed class Drawing
 
     private bool Open(Window window)
     {
-        Screen.Resize(window.Width, window.Height, window.Scale);
         if (Card is null)
         {
             Card = new GraphicsCard(window.Gl);
