@@ -6,7 +6,7 @@ using SDL;
 using Silk.NET.OpenGL;
 using Texture = Engine.Texture;
 
-namespace Mirel.Benchmarks;
+namespace Benchmarks;
 
 /// <summary>3,000 turning sprites through scene objects, cameras and sorting, against a bare loop that draws the same ones.</summary>
 internal static class DrawingBenchmark
