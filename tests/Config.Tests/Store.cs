@@ -1,5 +1,6 @@
 using Kernova.ABTests;
 using Kernova.BugTracking;
+using Kernova.Logger;
 using Kernova.Services;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
@@ -7,7 +8,7 @@ using Microsoft.Extensions.DependencyInjection;
 namespace Config.Tests;
 
 /// <summary>The config store over packs that a test writes, with everything it reports.</summary>
-public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, IBugTracker, IDisposable
+public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, IBugTracker, ILoggerTarget, IDisposable
 {
     private readonly Game _game = new();
     private readonly ServiceProvider _services;
@@ -21,12 +22,12 @@ public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, 
         services.AddSingleton<IABTestsProvider>(this);
         services.AddSingleton<IConfigsUpdateNameProvider>(this);
         services.AddSingleton<IBugTracker>(this);
+        services.AddSingleton<ILoggerTarget>(this);
         services.AddSingleton(new ConfigsSettings { optionalConfigs = [.. optional] });
         MessagePackInstaller.InstallBindings(services);
         KernovaBindInstaller.InstallBindings(services);
         _services = services.BuildServiceProvider();
         _services.StartServices();
-        EngineLog.Written += Note;
     }
 
     public string BuiltIn { get; }
@@ -41,14 +42,18 @@ public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, 
 
     public void Dispose()
     {
-        EngineLog.Written -= Note;
         _services.Dispose();
-        (Kernova.Logger.Log.Instance, BugTrack.Instance) = (null!, null!);
+        (Log.Instance, BugTrack.Instance) = (null!, null!);
         _game.Dispose();
         Assets.UseFolder(Storage.ContentFolder);
         Directory.Delete(BuiltIn, recursive: true);
         Directory.Delete(Storage.DataFolder, recursive: true);
     }
+
+    public T Get<T>() where T : notnull => _services.GetRequiredService<T>();
+
+    /// <summary>Lets what other threads had to say come in.</summary>
+    public void Settle() => _game.Step();
 
     /// <summary>The built-in text pack.</summary>
     public void Built(params (string Name, string Json)[] records)
@@ -105,5 +110,7 @@ public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, 
 
     public void NotifyInfo(BugData data) => Reports.Add(data.Message);
 
-    private void Note(LogEntry entry) => Logged.Add(entry.Text);
+    public bool IsLogLevelSupported(LogLevel level) => level >= LogLevel.WARNING;
+
+    public void LogInternal(LogLevel level, string message) => Logged.Add(message);
 }
