@@ -24,10 +24,10 @@ internal static class BoardBenchmark
 
     /// <summary>9 x 9 cells with five colours.</summary>
     private static string Level =>
-        $$"""
+        $$$"""
         {"width":9,"height":9,"tiles":{"0":"","1":"board","2":"board_spawn","3":"gem_random"},
-         "layers":[{"name":"board","data":[{{string.Join(',', Enumerable.Range(0, 81).Select(cell => cell < 9 ? 2 : 1))}}]},
-                   {"name":"items","data":[{{string.Join(',', Enumerable.Repeat(3, 81))}}]}],
+         "layers":[{"name":"board","data":[{{{string.Join(',', Enumerable.Range(0, 81).Select(cell => cell < 9 ? 2 : 1))}}}]},
+                   {"name":"items","data":[{{{string.Join(',', Enumerable.Repeat(3, 81))}}}]}],
          "properties":{"moves":"20","gems":"1,1,1,1,1,0","gems_weight":"20,20,20,20,20,0","target_1":"gem,12,1","target_2":""}}
         """;
 }

@@ -5,6 +5,7 @@ var benchmarks = new SortedDictionary<string, Action>
 {
     ["board"] = BoardBenchmark.Run,
     ["commands"] = CommandsBenchmark.Run,
+    ["drawing"] = DrawingBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
     ["records"] = RecordsBenchmark.Run,
     ["scene"] = SceneBenchmark.Run,

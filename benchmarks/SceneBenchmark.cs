@@ -37,7 +37,7 @@ internal static class SceneBenchmark
         Measure.Print("scene.alloc", (GC.GetAllocatedBytesForCurrentThread() - before) / 100.0, "bytes/frame");
 
         var template = MakeTemplate();
-        Measure.Print("scene.copy", Measure.Median(11, () => CopyOften(template, game)), "ms");
+        Measure.Print("scene.copy", Measure.Median(11, () => CopyOften(template)), "ms");
     }
 
     private static SceneObject MakeTemplate()
@@ -54,7 +54,7 @@ internal static class SceneBenchmark
         return root;
     }
 
-    private static void CopyOften(SceneObject template, Game game)
+    private static void CopyOften(SceneObject template)
     {
         var room = new SceneObject("room");
         for (int i = 0; i < 1000; i++)

@@ -78,14 +78,14 @@ internal static class DrawingPage
 
     private static void Stretched(SceneObject cell)
     {
-        var button = Picture(cell, "ui/button", new Vector2(-60, 40), 0);
+        var button = Picture(cell, "ui/button-green", new Vector2(-60, 40), 0);
         button.Size = new Vector2(150, 56);
         Label(button.Owner, "Play", Vector2.Zero, 24).Outline = 0.1f;
-        var small = Picture(cell, "ui/button", new Vector2(80, 40), 0);
+        var small = Picture(cell, "ui/button-green", new Vector2(80, 40), 0);
         small.Size = new Vector2(90, 56);
         var tiles = Picture(cell, "match3/tile", new Vector2(0, -40), 0);
-        tiles.Owner.LocalScale = new Vector3(0.35f);
-        tiles.Size = new Vector2(720, 200) / (tiles.Sprite!.PixelsPerUnit / (tiles.Sprite.Size.X / 128));
+        tiles.Owner.LocalScale = new Vector3(45);
+        tiles.Size = new Vector2(5.6f, 1.6f);
         tiles.Fill = SpriteFill.Tiled;
     }
 

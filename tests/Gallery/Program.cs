@@ -6,6 +6,7 @@ using Gallery;
 //   SDL_VIDEO_DRIVER=offscreen dotnet run --project tests/Gallery -- drawing --shot /tmp/page.png --frames 60 --size 1280x720
 var windows = new Dictionary<string, Action<Game>>
 {
+    ["content"] = ContentPage.Fill,
     ["drawing"] = DrawingPage.Fill,
     ["geometry"] = GeometryPage.Fill,
     ["motion"] = MotionPage.Fill,

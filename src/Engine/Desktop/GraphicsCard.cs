@@ -60,14 +60,16 @@ internal sealed unsafe partial class GraphicsCard
         _gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    public ShaderNeeds NeedsOf(Material material) => _shaders.Find(material.Shader, false).Needs;
+    public ShaderNeeds NeedsOf(Material material) => _shaders.Find(material.Shader, ShaderParts.None).Needs;
 
     /// <param name="clips">The rectangles that corners refer to; the first is never asked for.</param>
-    public void Draw(in Surface surface, ReadOnlySpan<Corner> corners, ReadOnlySpan<uint> triangles, ReadOnlySpan<Vector4> clips)
+    public void Draw(in Surface surface, ReadOnlySpan<Corner> corners, ReadOnlySpan<uint> triangles, ReadOnlySpan<Vector4> clips, bool hasInk)
     {
         if (surface.Texture.IsDestroyed)
             return;
-        var shader = _shaders.Find(surface.Material?.Shader ?? "", surface.Shape.IsAlive());
+        bool isClipped = clips.Length > 1;
+        var parts = (hasInk ? ShaderParts.Ink : 0) | (isClipped ? ShaderParts.Clips : 0) | (surface.Shape.IsAlive() ? ShaderParts.Shape : 0);
+        var shader = _shaders.Find(surface.Material?.Shader ?? "", parts);
         Use(shader);
         shader.Set("textureMove", surface.Material is { } material
             ? new Vector4(material.TextureOffset, material.TextureScale.X, material.TextureScale.Y)
@@ -75,7 +77,9 @@ internal sealed unsafe partial class GraphicsCard
         shader.Set("pixelSize", new Vector4(0.5f / HalfSize.X, 0.5f / HalfSize.Y, 0, 0));
         if (surface.Material is not null)
             shader.SetAll(surface.Material.Values);
-        SetClips(shader, clips);
+        SetClipping(isClipped);
+        if (isClipped)
+            _gl.Uniform4(shader.Place("clips"), MemoryMarshal.Cast<Vector4, float>(clips));
         Bind(surface.Behind, 2);
         Bind(surface.Shape, 1);
         Bind(surface.Texture);
@@ -92,15 +96,18 @@ internal sealed unsafe partial class GraphicsCard
         _shader = shader;
     }
 
-    private void SetClips(Shader shader, ReadOnlySpan<Vector4> clips)
+    private void SetClipping(bool on)
     {
-        if (clips.Length < 2)
+        if (on == _isClipping)
             return;
-        // Switched on when first needed and never off again: not every driver heeds that.
-        for (int i = 0; i < 4 && !_isClipping; i++)
-            _gl.Enable(EnableCap.ClipDistance0 + i);
-        _isClipping = true;
-        _gl.Uniform4(shader.Place("clips"), MemoryMarshal.Cast<Vector4, float>(clips));
+        _isClipping = on;
+        for (int i = 0; i < 4; i++)
+        {
+            if (on)
+                _gl.Enable(EnableCap.ClipDistance0 + i);
+            else
+                _gl.Disable(EnableCap.ClipDistance0 + i);
+        }
     }
 
     /// <summary>Copies behind what earlier calls still read; a full buffer is exchanged for a fresh one.</summary>

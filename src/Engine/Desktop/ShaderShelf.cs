@@ -16,6 +16,22 @@ internal enum ShaderNeeds
     Whole,
 }
 
+/// <summary>What a call asks of every shader beside the surface itself. Shaders without a part that isn't asked for are faster.</summary>
+[Flags]
+internal enum ShaderParts
+{
+    None = 0,
+
+    /// <summary>Glyphs and plain colours among the pictures.</summary>
+    Ink = 1,
+
+    /// <summary>Rectangles that cut.</summary>
+    Clips = 2,
+
+    /// <summary>An image whose alpha cuts.</summary>
+    Shape = 4,
+}
+
 /// <summary>A compiled shader with its parameters. They start with the values that its text gives them.</summary>
 internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
 {
@@ -38,8 +54,6 @@ internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
         ReadOnlySpan<string> pictures = ["picture", "shape", "behind"];
         for (int i = 0; i < pictures.Length; i++)
             gl.Uniform1(Place(pictures[i]), i);
-        // The first clip rectangle holds everything.
-        gl.Uniform4(Place("clips"), -2f, -2f, 2f, 2f);
     }
 
     public void Set(string name, Vector4 value)
@@ -109,19 +123,18 @@ internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
 /// <summary>Shaders by name. Each is a text file that says how a surface looks; the rest is common to all.</summary>
 internal sealed class ShaderShelf(GL gl)
 {
-    private readonly Dictionary<(string Name, bool IsShaped), Shader> _shaders = [];
+    private readonly Dictionary<(string Name, ShaderParts Parts), Shader> _shaders = [];
 
-    /// <param name="isShaped">With a mask's image.</param>
-    public Shader Find(string name, bool isShaped)
+    public Shader Find(string name, ShaderParts parts)
     {
-        if (!_shaders.TryGetValue((name, isShaped), out var shader))
-            _shaders[(name, isShaped)] = shader = Load(name, isShaped);
+        if (!_shaders.TryGetValue((name, parts), out var shader))
+            _shaders[(name, parts)] = shader = Load(name, parts);
         return shader;
     }
 
     public Shader LoadSolid() => Link("solid", Read("solid-corner")!, Read("solid-pixel")!, ShaderNeeds.Nothing);
 
-    private Shader Load(string name, bool isShaped)
+    private Shader Load(string name, ShaderParts parts)
     {
         string file = name[(name.LastIndexOf('/') + 1)..];
         string? surface = Read(file.Length == 0 ? "Default" : file);
@@ -132,7 +145,10 @@ internal sealed class ShaderShelf(GL gl)
         }
         var needs = surface.StartsWith("#define WHOLE", StringComparison.Ordinal) ? ShaderNeeds.Whole
             : surface.Contains("sampler2DArray behind") ? ShaderNeeds.Behind : ShaderNeeds.Nothing;
-        return Link(name, Read("corner")!, (isShaped ? "#define SHAPED\n" : "") + Read("pixel") + surface, needs);
+        string defines = (parts.HasFlag(ShaderParts.Ink) ? "#define INK\n" : "")
+            + (parts.HasFlag(ShaderParts.Clips) ? "#define CLIPPED\n" : "")
+            + (parts.HasFlag(ShaderParts.Shape) ? "#define SHAPED\n" : "");
+        return Link(name, defines + Read("corner"), defines + Read("pixel") + surface, needs);
     }
 
     private Shader Link(string name, string corner, string pixel, ShaderNeeds needs)

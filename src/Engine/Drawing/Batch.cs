@@ -37,6 +37,7 @@ internal sealed class Batch(GraphicsCard card)
     private int _cornerCount;
     private int _triangleCount;
     private int _clipCount = 1;
+    private bool _hasInk;
     private Surface _surface;
 
     public void Add(Mesh mesh, in Projection projection, in Cutout clip, Tint tint, Material? material, RenderImage? behind = null)
@@ -72,8 +73,9 @@ internal sealed class Batch(GraphicsCard card)
     private void Send()
     {
         if (_triangleCount > 0)
-            card.Draw(_surface, _corners.AsSpan(0, _cornerCount), _triangles.AsSpan(0, _triangleCount), _clips.AsSpan(0, _clipCount));
+            card.Draw(_surface, _corners.AsSpan(0, _cornerCount), _triangles.AsSpan(0, _triangleCount), _clips.AsSpan(0, _clipCount), _hasInk);
         _cornerCount = _triangleCount = 0;
+        _hasInk = false;
         _clipCount = 1;
     }
 
@@ -97,7 +99,13 @@ internal sealed class Batch(GraphicsCard card)
             corner.Tint = (vertex.Tint * tint).Bits;
             corner.Layer = vertex.Layer;
             corner.Clip = clip;
-            corner.Ink = vertex.Spread > 0 ? Ink(vertex, projection) : vertex.Spread < 0 && mayBePlain ? new Vector2(0, 1) : new Vector2(1, 0);
+            if (vertex.Spread == 0 || (vertex.Spread < 0 && !mayBePlain))
+            {
+                corner.Ink = new Vector2(1, 0);
+                continue;
+            }
+            corner.Ink = vertex.Spread > 0 ? Ink(vertex, projection) : new Vector2(0, 1);
+            _hasInk = true;
         }
         _cornerCount += source.Length;
     }

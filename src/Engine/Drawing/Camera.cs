@@ -41,7 +41,7 @@ public sealed class Camera : Component
     {
         get
         {
-            foreach (var camera in Game.Current.Drawing.Cameras)
+            foreach (var camera in Game.Current.Drawing.RunningCameras)
             {
                 if (camera.Owner.Tag == MainTag)
                     return camera;

@@ -28,7 +28,7 @@ public sealed class DrawOrder
     {
         Sort();
         _drawn.Clear();
-        foreach (var camera in _game.Drawing.Cameras)
+        foreach (var camera in _game.Drawing.RunningCameras)
         {
             if (camera.Target is null)
                 Collect(camera, _drawn);

@@ -20,6 +20,9 @@ public sealed class Drawing
     /// <summary>The running cameras as they draw, one over the other.</summary>
     public IReadOnlyList<Camera> Cameras => _cameras;
 
+    /// <summary>The same; walking it allocates nothing.</summary>
+    internal List<Camera> RunningCameras => _cameras;
+
     public DrawOrder Order { get; }
 
     internal List<Sunlight> Lights { get; } = [];

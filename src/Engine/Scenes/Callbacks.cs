@@ -17,6 +17,8 @@ internal sealed class Callbacks
 
     public void Add(Component component)
     {
+        if ((component.Kind.Moments & Moments.Rounds) == 0)
+            return;
         foreach (var list in _all)
         {
             if ((component.Kind.Moments & list.Moment) != 0 && !(list == _starts && component.IsStarted))
@@ -26,6 +28,8 @@ internal sealed class Callbacks
 
     public void Remove(Component component)
     {
+        if ((component.Kind.Moments & Moments.Rounds) == 0)
+            return;
         foreach (var list in _all)
         {
             if ((component.Kind.Moments & list.Moment) != 0)

@@ -129,7 +129,8 @@ public abstract class Component : IMortal
         if (!_created && active)
         {
             _created = true;
-            EngineLog.Guard(this, static c => c.OnCreated());
+            if ((Kind.Moments & Moments.Created) != 0)
+                EngineLog.Guard(this, static c => c.OnCreated());
         }
         bool run = _enabled && Owner.ActiveInTree && !IsDestroyed;
         if (run == IsRunning)
@@ -139,7 +140,8 @@ public abstract class Component : IMortal
         {
             Join();
             Game.Current.Callbacks.Add(this);
-            EngineLog.Guard(this, static c => c.OnEnabled());
+            if ((Kind.Moments & Moments.Enabled) != 0)
+                EngineLog.Guard(this, static c => c.OnEnabled());
         }
         else
         {

@@ -15,6 +15,11 @@ internal enum Moments
     Focus = 32,
     LowMemory = 64,
     Quit = 128,
+
+    /// <summary>Those above are called in rounds; the ones below at once.</summary>
+    Rounds = 255,
+    Created = 256,
+    Enabled = 512,
 }
 
 /// <summary>What the engine knows of a component class: the callbacks it overrides and its place among them.</summary>
@@ -32,6 +37,8 @@ internal sealed class ComponentKind
         (Moments.Focus, nameof(Component.OnFocus)),
         (Moments.LowMemory, nameof(Component.OnLowMemory)),
         (Moments.Quit, nameof(Component.OnQuit)),
+        (Moments.Created, nameof(Component.OnCreated)),
+        (Moments.Enabled, nameof(Component.OnEnabled)),
     ];
 
     private readonly Type _type;

@@ -66,7 +66,6 @@ public sealed class InternetCheckTests : IDisposable
         for (int i = 0; i < 520; i++)
             _network.Verifier.Tick();
         _network.StepUntil(() => _network.Server.Requests.Count == 2);
-        _network.GoOnline(); // the next test must not get this check's answer
     }
 
     [Fact]

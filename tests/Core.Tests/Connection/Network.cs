@@ -77,6 +77,10 @@ public sealed class Network : IDisposable
 
     public void Dispose()
     {
+        // The next test must not get the answer to a check that still runs.
+        bool checkEnded = false;
+        Verifier.CheckAsync(_ => checkEnded = true);
+        StepUntil(() => checkEnded);
         EngineLog.Written -= Note;
         Server.Dispose();
         ConnectionFacade.Instance = null!;

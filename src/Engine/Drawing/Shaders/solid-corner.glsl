@@ -15,7 +15,6 @@ void main()
     gl_Position = toPicture * (toWorld * vec4(place, 1));
     // Distances of some thousand units fit; what lies beyond is still drawn.
     gl_Position.z /= 4096.0;
-    gl_ClipDistance[0] = gl_ClipDistance[1] = gl_ClipDistance[2] = gl_ClipDistance[3] = 1.0;
     at = uv;
     light = tint;
     facing = mat3(toWorld) * normal;
