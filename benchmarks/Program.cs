@@ -3,9 +3,9 @@ using Benchmarks;
 // One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
 var benchmarks = new SortedDictionary<string, Action>
 {
+    ["drawing"] = DrawingBenchmark.Run,
     ["board"] = BoardBenchmark.Run,
     ["commands"] = CommandsBenchmark.Run,
-    ["drawing"] = DrawingBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
     ["records"] = RecordsBenchmark.Run,
     ["scene"] = SceneBenchmark.Run,

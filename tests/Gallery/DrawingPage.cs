@@ -44,7 +44,7 @@ internal static class DrawingPage
             back.Order = -100;
             var title = Label(cell, Cells[i].Title, new Vector2(0, 95), 17);
             (title.Color, title.Outline, title.OutlineColor, title.Order) = (Color.Parse("#fff2d8"), 0.1f, Color.Parse("#4a2412"), 10);
-            Cells[i].Fill(new SceneObject("Content", cell) { LocalPosition = new Vector3(0, -2, 0), LocalScale = new Vector3(0.82f) });
+            Cells[i].Fill(new SceneObject("Content", cell) { LocalPosition = new Vector3(0, 0, 0), LocalScale = new Vector3(0.76f) });
         }
     }
 
@@ -84,8 +84,8 @@ internal static class DrawingPage
         var small = Picture(cell, "ui/button-green", new Vector2(80, 40), 0);
         small.Size = new Vector2(90, 56);
         var tiles = Picture(cell, "match3/tile", new Vector2(0, -40), 0);
-        tiles.Owner.LocalScale = new Vector3(45);
-        tiles.Size = new Vector2(5.6f, 1.6f);
+        tiles.Owner.LocalScale = new Vector3(46);
+        tiles.Size = new Vector2(5.5f, 1.6f);
         tiles.Fill = SpriteFill.Tiled;
     }
 
@@ -162,6 +162,9 @@ internal static class DrawingPage
         var trail = comet.Owner.Add<TrailRenderer>();
         (trail.Time, trail.Width, trail.WidthCurve) = (0.9f, 24, Curve.Parse("0 1, 1 0"));
         trail.Gradient = Gradient.Parse("#ff9d2e, #e8336d 0.5, #6a30d000");
+        DebugLines.Visible = true;
+        DebugLines.Draw(new Vector3(100, -30, 0) + cell.Position, new Vector3(130, 30, 0) + cell.Position, Color.Red, 1000);
+        DebugLines.Draw(new Vector3(130, -30, 0) + cell.Position, new Vector3(100, 30, 0) + cell.Position, Color.Red, 1000);
         var line = new SceneObject("Line", cell).Add<LineRenderer>();
         line.SetPoints([.. Enumerable.Range(0, 30).Select(i => new Vector3(i * 8 - 116, MathF.Sin(i * 0.7f) * 12 - 75, 0))]);
         (line.Width, line.Gradient) = (4, Gradient.Parse("#2c7a2f, #2e78c8"));

@@ -24,12 +24,13 @@ internal sealed unsafe partial class GraphicsCard
         HalfSize = new Vector2(image.Width, image.Height) / 2;
     }
 
-    /// <summary>Between images of one size. Drawing goes on where it was.</summary>
-    public void Copy(RenderImage from, RenderImage to)
+    /// <summary>A part, between images of one size. Drawing goes on where it was.</summary>
+    public void Copy(RenderImage from, RenderImage to, in Extent part)
     {
         Aim(to);
+        var (left, bottom, right, top) = ToPixels(part);
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from.Framebuffer);
-        _gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        _gl.BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         Aim(from);
     }
 
@@ -76,7 +77,7 @@ internal sealed unsafe partial class GraphicsCard
     {
         if (texture.Card != this)
         {
-            (texture.Card, texture.Handle, texture.UploadedVersion) = (this, 0, 0);
+            (texture.Card, texture.Handle, texture.UploadedVersion, texture.WrapInCard) = (this, 0, 0, null);
             if (texture is RenderImage image)
                 image.Framebuffer = 0;
         }
@@ -90,6 +91,8 @@ internal sealed unsafe partial class GraphicsCard
             _gl.BindTexture(TextureTarget.Texture2DArray, texture.Handle);
             Describe(texture);
         }
+        if (texture.WrapInCard != texture.Wrap)
+            SetWrap(texture);
         if (texture.UploadedVersion != texture.Version)
             Upload(texture);
     }
@@ -105,6 +108,11 @@ internal sealed unsafe partial class GraphicsCard
         Set(TextureParameterName.TextureMaxLevel, levels - 1);
         Set(TextureParameterName.TextureMagFilter, (int)(texture.Pixelated ? GLEnum.Nearest : GLEnum.Linear));
         Set(TextureParameterName.TextureMinFilter, (int)(texture.Pixelated ? GLEnum.Nearest : texture.Mipmaps ? GLEnum.LinearMipmapNearest : GLEnum.Linear));
+    }
+
+    private void SetWrap(Texture texture)
+    {
+        texture.WrapInCard = texture.Wrap;
         var wrap = texture.Wrap switch
         {
             TextureWrap.Repeat => GLEnum.Repeat,
@@ -120,9 +128,14 @@ internal sealed unsafe partial class GraphicsCard
     private void Upload(Texture texture)
     {
         texture.UploadedVersion = texture.Version;
-        for (int layer = 0; layer < texture.Layers; layer++)
+        var layers = new byte[]?[texture.Layers];
+        if (layers.Length == 1)
+            layers[0] = texture.LoadLayer(0);
+        else
+            Parallel.For(0, layers.Length, layer => layers[layer] = texture.LoadLayer(layer));
+        for (int layer = 0; layer < layers.Length; layer++)
         {
-            if (texture.LoadLayer(layer) is not { } pixels)
+            if (layers[layer] is not { } pixels)
                 continue;
             fixed (byte* source = pixels)
             {

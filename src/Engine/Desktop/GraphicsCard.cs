@@ -60,6 +60,16 @@ internal sealed unsafe partial class GraphicsCard
         _gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
+    /// <summary>Only a part of the picture, with a margin for smooth reading.</summary>
+    public void Clear(Color color, in Extent part)
+    {
+        var (left, bottom, right, top) = ToPixels(part);
+        _gl.Enable(EnableCap.ScissorTest);
+        _gl.Scissor(left, bottom, (uint)(right - left), (uint)(top - bottom));
+        Clear(color);
+        _gl.Disable(EnableCap.ScissorTest);
+    }
+
     public ShaderNeeds NeedsOf(Material material) => _shaders.Find(material.Shader, ShaderParts.None).Needs;
 
     /// <param name="clips">The rectangles that corners refer to; the first is never asked for.</param>
@@ -71,6 +81,8 @@ internal sealed unsafe partial class GraphicsCard
         var parts = (hasInk ? ShaderParts.Ink : 0) | (isClipped ? ShaderParts.Clips : 0) | (surface.Shape.IsAlive() ? ShaderParts.Shape : 0);
         var shader = _shaders.Find(surface.Material?.Shader ?? "", parts);
         Use(shader);
+        if (surface.Material?.Wrap is { } wrap)
+            surface.Texture.Wrap = wrap;
         shader.Set("textureMove", surface.Material is { } material
             ? new Vector4(material.TextureOffset, material.TextureScale.X, material.TextureScale.Y)
             : new Vector4(0, 0, 1, 1));
@@ -86,6 +98,14 @@ internal sealed unsafe partial class GraphicsCard
         nuint cornerStart = Append(BufferTargetARB.ArrayBuffer, MemoryMarshal.AsBytes(corners), ref _cornerRoom, ref _cornerEnd, (nuint)sizeof(Corner));
         nuint triangleStart = Append(BufferTargetARB.ElementArrayBuffer, MemoryMarshal.AsBytes(triangles), ref _triangleRoom, ref _triangleEnd, sizeof(uint));
         _gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)triangles.Length, DrawElementsType.UnsignedInt, (void*)triangleStart, (int)(cornerStart / (nuint)sizeof(Corner)));
+    }
+
+    private (int Left, int Bottom, int Right, int Top) ToPixels(in Extent part)
+    {
+        var size = HalfSize * 2;
+        var min = Vector2.Max((part.Min + Vector2.One) * HalfSize - new Vector2(2), Vector2.Zero);
+        var max = Vector2.Max(Vector2.Min((part.Max + Vector2.One) * HalfSize + new Vector2(2), size), min);
+        return ((int)min.X, (int)min.Y, (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
     }
 
     private void Use(Shader shader)

@@ -12,7 +12,16 @@ public sealed class Camera : Component
     public float HalfHeight { get; set; } = 320;
 
     [Authored]
-    public int Order { get; set; }
+    public int Order
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsRunning)
+                Game.Current.Drawing.Place(this);
+        }
+    }
 
     /// <summary>Names of the object layers it sees; empty for all.</summary>
     [Authored]
@@ -97,7 +106,7 @@ public sealed class Camera : Component
     /// <summary>Draws once, now, into <see cref="Target"/>; works for disabled cameras. Without a window nothing happens.</summary>
     public void Render() => Game.Current.Drawing.Render(this);
 
-    private protected override void Join() => Game.Current.Drawing.Add(this);
+    private protected override void Join() => Game.Current.Drawing.Place(this);
 
     private protected override void Leave() => Game.Current.Drawing.Remove(this);
 }

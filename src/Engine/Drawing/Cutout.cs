@@ -18,7 +18,12 @@ internal readonly record struct Cutout(Vector2 Min, Vector2 Max, RenderImage? Sh
 }
 
 /// <summary>An upright box in the picture.</summary>
-internal readonly record struct Extent(Vector2 Min, Vector2 Max);
+internal readonly record struct Extent(Vector2 Min, Vector2 Max)
+{
+    public static readonly Extent All = new(new(-1), new(1));
+
+    public Extent Grow(Vector2 by) => new(Vector2.Max(Min - by, new Vector2(-1)), Vector2.Min(Max + by, Vector2.One));
+}
 
 /// <summary>From a mesh to the picture, without depth.</summary>
 internal readonly struct Projection

@@ -23,6 +23,9 @@ public sealed class DrawOrder
 
     internal ReadOnlySpan<DrawScope> Scopes => CollectionsMarshal.AsSpan(_scopes);
 
+    /// <summary>What the groups above leave of a graphic's own alpha.</summary>
+    public float AlphaOf(in Drawn drawn) => _scopes[drawn.Scope].Alpha;
+
     /// <summary>Brings the order up to date with the scenes.</summary>
     public void Refresh()
     {
@@ -186,8 +189,8 @@ internal struct DrawEntry
     public int Place;
 
     public readonly ulong Key => Graphic is not null
-        ? SortKey.Of(Graphic.LayerNumber, Graphic.Order, Graphic.Depth, Place)
-        : SortKey.Of(Inner!.Unit!.LayerNumber, Inner.Unit.Order, Inner.Unit.Owner.ToWorld.M43, Place);
+        ? SortKey.Of(SortingLayers.RankOf(Graphic.LayerNumber), Graphic.Order, Graphic.Depth, Place)
+        : SortKey.Of(SortingLayers.RankOf(Inner!.Unit!.LayerNumber), Inner.Unit.Order, Inner.Unit.Owner.ToWorld.M43, Place);
 }
 
 /// <summary>Entries sorted by their keys, or left as the tree has them.</summary>

@@ -30,12 +30,19 @@ public sealed class Drawing
     /// <summary>Null while there is no window.</summary>
     internal GraphicsCard? Card { get; private set; }
 
+    /// <summary>The last frame: four premultiplied bytes a pixel, bottom row first.</summary>
+    public byte[] ReadPixels(out Vector2 size)
+    {
+        var screen = Card?.Screen ?? throw new InvalidOperationException("There is no picture without a window.");
+        size = new Vector2(screen.Width, screen.Height);
+        return screen.ReadPixels();
+    }
+
     /// <summary>Stores the last frame as a PNG file.</summary>
     public void SavePicture(string file)
     {
-        if (Card?.Screen is not { } screen)
-            throw new InvalidOperationException("There is no picture without a window.");
-        File.WriteAllBytes(file, Png.Encode(screen.ReadPixels(), screen.Width, screen.Height));
+        var pixels = ReadPixels(out var size);
+        File.WriteAllBytes(file, Png.Encode(pixels, (int)size.X, (int)size.Y));
     }
 
     internal void Frame()
@@ -78,8 +85,9 @@ public sealed class Drawing
         Paint(camera);
     }
 
-    internal void Add(Camera camera)
+    internal void Place(Camera camera)
     {
+        _cameras.Remove(camera);
         int index = _cameras.FindIndex(other => other.Order > camera.Order);
         _cameras.Insert(index < 0 ? _cameras.Count : index, camera);
     }
@@ -95,7 +103,6 @@ public sealed class Drawing
 
     private bool Open(Window window)
     {
-        Screen.Resize(window.Width, window.Height, window.Scale);
         if (Card is null)
         {
             Card = new GraphicsCard(window.Gl);

@@ -30,6 +30,10 @@ public sealed class Material : DataAsset
     [Authored]
     public Vector2 TextureScale { get; set; } = Vector2.One;
 
+    /// <summary>What lies beyond the texture's sides; null leaves the texture as it is.</summary>
+    [Authored]
+    public TextureWrap? Wrap { get; set; }
+
     [Authored]
     public Dictionary<string, float> Floats
     {
@@ -66,7 +70,7 @@ public sealed class Material : DataAsset
 
     public Material Copy()
     {
-        var copy = new Material(Shader) { Name = Name, Color = Color, Texture = Texture, TextureOffset = TextureOffset, TextureScale = TextureScale };
+        var copy = new Material(Shader) { Name = Name, Color = Color, Texture = Texture, TextureOffset = TextureOffset, TextureScale = TextureScale, Wrap = Wrap };
         foreach (var (name, value) in _values)
             copy._values[name] = value;
         return copy;

@@ -71,43 +71,54 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
     private void AddSpecial(Mesh mesh, in Projection projection, in Cutout clip, Tint tint, Material material)
     {
         var needs = card.NeedsOf(material);
-        var extent = projection.Place(mesh.Bounds);
-        if (needs == ShaderNeeds.Nothing || (clip.Misses(extent) && needs != ShaderNeeds.Whole))
+        if (needs == ShaderNeeds.Nothing)
         {
             _batch.Add(mesh, projection, clip, tint, material);
             return;
         }
+        var reach = ReachOf(material);
+        var extent = projection.Place(mesh.Bounds).Grow(reach);
+        if (clip.Misses(extent) || extent.Min.X >= extent.Max.X || extent.Min.Y >= extent.Max.Y)
+            return;
         _batch.Flush();
         var image = _images.Take(_target.Width, _target.Height);
         if (needs == ShaderNeeds.Behind)
         {
-            card.Copy(_target, image);
+            card.Copy(_target, image, extent);
             _batch.Add(mesh, projection, clip, tint, material, image);
             _batch.Flush();
             return;
         }
         // The graphic alone first, then its image as one surface that has room for a rim.
         card.Aim(image);
-        card.Clear(Color.Clear);
+        card.Clear(Color.Clear, extent.Grow(reach));
         _batch.Add(mesh, projection, Cutout.All, Tint.White, null);
         _batch.Flush();
         card.Aim(_target);
-        AddImage(image, clip, tint, material);
+        AddImage(image, extent, clip, tint, material);
+    }
+
+    /// <summary>How far a shader may look or paint beyond the graphic.</summary>
+    private Vector2 ReachOf(Material material)
+    {
+        float height = Math.Max(0.05f, Math.Max(material.GetFloat("_outline"), material.GetFloat("_Size"))) * 2;
+        return new Vector2(height * _target.Height / _target.Width, height);
     }
 
     private void AddEffect(Material effect)
     {
         _batch.Flush();
         var image = _images.Take(_target.Width, _target.Height);
-        card.Copy(_target, image);
-        AddImage(image, Cutout.All, Tint.White, effect);
+        card.Copy(_target, image, Extent.All);
+        AddImage(image, Extent.All, Cutout.All, Tint.White, effect);
     }
 
-    /// <summary>An image of the target's size, back where it came from.</summary>
-    private void AddImage(RenderImage image, in Cutout clip, Tint tint, Material material)
+    /// <summary>Part of an image of the target's size, back where it came from.</summary>
+    private void AddImage(RenderImage image, in Extent part, in Cutout clip, Tint tint, Material material)
     {
+        var size = new Vector2(image.Width, image.Height) / 2;
         _quad.Clear();
-        _quad.Add(new Sprite(image), new Rect(-1, -1, 2, 2), Tint.White);
+        _quad.Add(new Sprite(image), Rect.FromCorners((part.Min + Vector2.One) * size, (part.Max + Vector2.One) * size), Rect.FromCorners(part.Min, part.Max), Tint.White);
         _batch.Add(_quad, new Projection(Matrix4x4.Identity, Matrix4x4.Identity), clip, tint, material);
         _batch.Flush();
     }
@@ -167,7 +178,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
             return above.Cut(extent.Min, extent.Max);
         _quad.Clear();
         _quad.Add(window, Tint.White);
-        var image = OpenShape();
+        var image = OpenShape(extent);
         _batch.Add(_quad, projection, above, Tint.White, null);
         _batch.Flush();
         return above.Cut(extent.Min, extent.Max) with { Shape = image };
@@ -175,27 +186,33 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
 
     private Cutout DrawShape(SceneObject owner, in Cutout above)
     {
-        var image = OpenShape();
         var (min, max) = (new Vector2(1), new Vector2(-1));
         var components = owner.Components;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i] is not Graphic { IsRunning: true } graphic || graphic.Mesh.TriangleNumbers == 0)
                 continue;
-            var projection = new Projection(graphic.Space, _toPicture);
-            var extent = projection.Place(graphic.Mesh.Bounds);
+            var extent = new Projection(graphic.Space, _toPicture).Place(graphic.Mesh.Bounds);
             (min, max) = (Vector2.Min(min, extent.Min), Vector2.Max(max, extent.Max));
-            _batch.Add(graphic.Mesh, projection, above, Tint.From(graphic.DrawnColor), null);
+        }
+        var shaped = above.Cut(min, max);
+        if (shaped.IsEmpty)
+            return shaped;
+        var image = OpenShape(new Extent(shaped.Min, shaped.Max));
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is Graphic { IsRunning: true } graphic)
+                _batch.Add(graphic.Mesh, new Projection(graphic.Space, _toPicture), above, Tint.From(graphic.DrawnColor), null);
         }
         _batch.Flush();
-        return above.Cut(min, max) with { Shape = image };
+        return shaped with { Shape = image };
     }
 
-    private RenderImage OpenShape()
+    private RenderImage OpenShape(in Extent extent)
     {
         var image = _images.Take(_target.Width, _target.Height);
         card.Aim(image);
-        card.Clear(Color.Clear);
+        card.Clear(Color.Clear, extent);
         return image;
     }
 }

@@ -20,7 +20,7 @@ public class Texture : IMortal
 
     private Func<int, byte[]?>? _load;
 
-    /// <param name="load">Gives the pixels of a layer; called once for each layer, on the main thread.</param>
+    /// <param name="load">Gives the pixels of a layer; called once for each layer, on any thread.</param>
     public Texture(int width, int height, int layers, Func<int, byte[]?>? load)
     {
         if (width <= 0 || height <= 0 || layers <= 0)
@@ -61,7 +61,7 @@ public class Texture : IMortal
 
     public int Layers { get; }
 
-    public TextureWrap Wrap { get; init; }
+    public TextureWrap Wrap { get; set; }
 
     /// <summary>Hard pixel edges in place of smooth ones.</summary>
     public bool Pixelated { get; init; }
@@ -76,6 +76,8 @@ public class Texture : IMortal
 
     /// <summary>The card's name for it, 0 until it is first drawn.</summary>
     internal uint Handle { get; set; }
+
+    internal TextureWrap? WrapInCard { get; set; }
 
     /// <summary>The card reads the pixels again when this no longer fits what it has.</summary>
     internal int Version { get; private set; } = 1;

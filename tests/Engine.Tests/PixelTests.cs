@@ -1,0 +1,166 @@
+using System.Numerics;
+using Engine;
+using SDL;
+using StbImageSharp;
+
+namespace EngineTests;
+
+/// <summary>Looks at real pixels, without any display.</summary>
+public sealed class PixelTests : IDisposable
+{
+    private const int Width = 64, Height = 48;
+
+    private readonly Game _game = new();
+    private readonly Camera _camera;
+
+    public PixelTests()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen");
+        _game.OpenWindow("Test", Width, Height);
+        _camera = new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        (_camera.HalfHeight, _camera.Background) = (Height / 2, Color.Blue);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Sprites_lie_where_they_should_whichever_way_they_are_packed()
+    {
+        // Two pixels wide, one high: red, then green. Packed with a margin, upright and turned clockwise.
+        var upright = new Texture(4, 4, Paint(4, 4, (1, 1, "ff0000"), (2, 1, "00ff00"))) { Pixelated = true };
+        var turned = new Texture(4, 4, Paint(4, 4, (1, 2, "ff0000"), (1, 1, "00ff00"))) { Pixelated = true };
+        Add(new Sprite(upright, new Rect(1, 1, 2, 1)) { Size = new Vector2(4, 3), Trim = new Vector2(1, 1), PixelsPerUnit = 0.1f }, -12);
+        Add(new Sprite(turned, new Rect(1, 1, 1, 2)) { Size = new Vector2(4, 3), Trim = new Vector2(1, 1), PixelsPerUnit = 0.1f, Turned = true }, 12);
+        Check((12, 24, "ff0000"), (28, 24, "00ff00"), (36, 24, "ff0000"), (52, 24, "00ff00"), (20, 32, "0000ff"), (20, 16, "0000ff"));
+    }
+
+    [Fact]
+    public void Alpha_masks_and_additive_light_reach_the_pixels()
+    {
+        var group = new SceneObject("Group");
+        group.Add<AlphaGroup>().Alpha = 0.5f;
+        var half = Add(Sprite.White, -20, group);
+        half.Color = Color.Red;
+        var glow = Add(Sprite.White, 20);
+        (glow.Color, glow.Additive) = (Color.Red, true);
+
+        var window = new SceneObject("Window");
+        window.Add<Square>().Side = 8;
+        Add(Sprite.White, 0, window).Size = new Vector2(20, 40);
+        var star = Add(Sprite.White, 0).Owner;
+        star.LocalPosition = new Vector3(0, 16, 0);
+        star.Get<SpriteRenderer>()!.Size = new Vector2(4, 4);
+        star.Add<ShapeMask>();
+        Add(Sprite.White, 0, star).Size = new Vector2(20, 6);
+
+        Check(
+            (12, 24, "800080"), (52, 24, "ff00ff"),
+            (32, 24, "ffffff"), (32, 30, "0000ff"), (26, 24, "0000ff"),
+            (32, 40, "ffffff"), (38, 40, "0000ff"));
+    }
+
+    [Fact]
+    public void A_turned_mask_and_materials_need_images_of_their_own()
+    {
+        var diamond = new SceneObject("Diamond") { LocalAngle = 45 };
+        diamond.Add<Square>().Side = 20;
+        Add(Sprite.White, 0, diamond).Size = new Vector2(60, 60);
+        Check((32, 24, "ffffff"), (32, 36, "ffffff"), (40, 32, "0000ff"));
+
+        diamond.Destroy();
+        var gray = Add(Sprite.White, -20);
+        (gray.Color, gray.Material) = (Color.Green, new Material("Any/Grayscale"));
+        var outlined = Add(Sprite.White, 20);
+        outlined.Material = new Material("OutlineBorderShader");
+        outlined.OwnMaterial.SetFloat("_outline", 0.1f);
+        outlined.OwnMaterial.SetColor("_color", Color.Yellow);
+        Check((12, 24, "969696"), (52, 24, "ffff00"), (52, 35, "ffff00"), (52, 42, "0000ff"));
+    }
+
+    [Fact]
+    public void A_camera_draws_into_an_image_on_request_and_the_image_makes_a_file()
+    {
+        Add(Sprite.White, 0).Color = Color.Red;
+        var camera = new SceneObject("Second") { Active = false }.Add<Camera>();
+        (camera.Target, camera.HalfHeight) = (new RenderImage(10, 20), 20);
+        _game.Step();
+        camera.Render();
+        var pixels = camera.Target.ReadPixels();
+        Assert.Equal("ff0000ff", Convert.ToHexStringLower(pixels, (10 * 10 + 5) * 4, 4));
+        Assert.Equal("00000000", Convert.ToHexStringLower(pixels, 0, 4));
+
+        var picture = ImageResult.FromMemory(Png.Encode(pixels, 10, 20), ColorComponents.RedGreenBlueAlpha);
+        Assert.Equal((10, 20), (picture.Width, picture.Height));
+        Assert.Equal("ff0000ff", Convert.ToHexStringLower(picture.Data, (10 * 10 + 5) * 4, 4));
+    }
+
+    [Fact]
+    public void Near_parts_of_a_model_hide_far_ones_whatever_their_order()
+    {
+        var model = new SceneObject("Model");
+        model.Add<Solid>();
+        AddBoard(model, -5, Color.Red);
+        AddBoard(model, 5, Color.Green);
+        Check((32, 24, "ff0000"));
+        model.LocalAngles = new Vector3(0, 180, 0);
+        Check((32, 24, "00ff00"));
+    }
+
+    [Fact]
+    public void Steady_frames_allocate_nothing()
+    {
+        for (int i = 0; i < 50; i++)
+            Add(Sprite.White, i - 25).Owner.LocalAngle = i;
+        for (int i = 0; i < 50; i++)
+            _game.Step();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 20; i++)
+            _game.Step();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private static SpriteRenderer Add(Sprite sprite, float x, SceneObject? parent = null)
+    {
+        var renderer = new SceneObject("Sprite", parent) { LocalPosition = new Vector3(x, 0, 0) }.Add<SpriteRenderer>();
+        renderer.Sprite = sprite;
+        if (sprite == Sprite.White)
+            renderer.Size = new Vector2(16);
+        return renderer;
+    }
+
+    private static void AddBoard(SceneObject parent, float z, Color color)
+    {
+        var mesh = new Mesh();
+        mesh.Add(new Rect(-10, -10, 20, 20), Tint.White);
+        var renderer = new SceneObject("Board", parent) { LocalPosition = new Vector3(0, 0, z) }.Add<MeshRenderer>();
+        (renderer.Shape, renderer.Color) = (mesh, color);
+    }
+
+    private void Check(params (int X, int Y, string Color)[] points)
+    {
+        _game.Step();
+        var pixels = _game.Drawing.ReadPixels(out var size);
+        Assert.Equal((Width, Height), ((int)size.X, (int)size.Y));
+        foreach (var (x, y, color) in points)
+        {
+            var wanted = Convert.FromHexString(color);
+            var found = pixels.AsSpan((y * Width + x) * 4, 3).ToArray();
+            Assert.True(wanted.Zip(found).All(pair => Math.Abs(pair.First - pair.Second) < 4), $"{x}, {y}: {Convert.ToHexStringLower(found)}, not {color}");
+        }
+    }
+
+    private static byte[] Paint(int width, int height, params (int X, int Y, string Color)[] points)
+    {
+        var pixels = new byte[width * height * 4];
+        foreach (var (x, y, color) in points)
+            Convert.FromHexString(color + "ff").CopyTo(pixels, (y * width + x) * 4);
+        return pixels;
+    }
+
+    private sealed class Square : Mask
+    {
+        public float Side { get; set; }
+
+        protected override Rect Window => Rect.Around(Vector2.Zero, new Vector2(Side));
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Engine;
+
+namespace EngineTests;
+
+public sealed class TextLayoutTests : IDisposable
+{
+    private readonly Game _game = new();
+
+    /// <summary>Each letter is half an em wide, each line one em high.</summary>
+    private static readonly Font Font = CreateFont();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("one two three", 45, "one two|three")]
+    [InlineData("one two three", 35, "one two|three")]
+    [InlineData("one two three", 34, "one|two|three")]
+    [InlineData("unbreakable", 20, "unbr|eaka|ble")]
+    [InlineData("a\nb\n", 99, "a|b|")]
+    [InlineData("well-known", 26, "well-|known")]
+    [InlineData("keep\u00A0us both", 40, "keep\u00A0us|both")]
+    [InlineData("<b>bo</b>ld <color=red>re</color>d", 20, "bold|red")]
+    [InlineData("5 < 6 <odd> 7", 200, "5 < 6 <odd> 7")]
+    [InlineData("", 10, "")]
+    public void Lines_break_at_the_width(string text, float width, string expected)
+    {
+        var layout = new TextLayout(text, new TextStyle(Font, 10, width));
+        var lines = layout.Lines.ToArray().Select(line => string.Concat(
+            layout.Characters.Slice(line.First, line.Count).ToArray().Select(c => char.ConvertFromUtf32(c.Code))).TrimEnd(' ', '\n'));
+        Assert.Equal(expected, string.Join('|', lines));
+        Assert.Equal(layout.Lines.Length * 10, layout.Size.Y, 0.001f);
+    }
+
+    [Fact]
+    public void Tags_change_what_they_enclose()
+    {
+        var picture = new Sprite(new Texture(40, 20, new byte[3200]));
+        var layout = new TextLayout("a<color=#f00>b<b>c</color>d</b><size=200%>e</size><sprite=0>", new TextStyle(Font, 10, Pictures: [picture]));
+        Assert.Equal([null, Color.Red, Color.Red, null, null, null], layout.Characters.ToArray().Select(c => c.Color));
+        Assert.Equal([false, false, true, true, false, false], layout.Characters.ToArray().Select(c => c.IsThick));
+        Assert.Equal([5f, 5, 5, 5, 10, 23], layout.Characters.ToArray().Select(c => MathF.Round(c.Advance, 3)));
+        Assert.Equal(20, layout.Size.Y, 0.001f);
+    }
+
+    [Fact]
+    public void Text_is_set_into_its_box_page_by_page()
+    {
+        var text = new SceneObject("Text").Add<Text>();
+        (text.Font, text.Size, text.Box, text.Overflow) = (Font, 10, new Vector2(20, 25), TextOverflow.Pages);
+        (text.Align, text.Vertical) = (TextAlign.Right, TextVertical.Top);
+        text.Value = "aa bbbb cc dddd ee";
+        Assert.Equal(3, text.PageCount);
+        Assert.Equal(new Vector3(0, 2.5f, 0), text.CornersOf(0)[0].Position);
+        text.Page = 1;
+        Assert.True(text.CornersOf(0).IsEmpty);
+        Assert.Equal(new Vector3(0, 2.5f, 0), text.CornersOf(8)[0].Position);
+        Assert.Equal(4, text.CornersOf(8).Length);
+
+        (text.Overflow, text.SmallestSize) = (TextOverflow.Show, 2);
+        Assert.InRange(text.Layout.Style.Size, 5, 9.9f);
+        Assert.True(text.Layout.Size.Y <= 25.01f);
+        Assert.Equal(new Vector2(90, 10), text.Measure());
+    }
+
+    private static Font CreateFont()
+    {
+        var glyphs = new Dictionary<int, Glyph>();
+        for (int i = ' '; i < 127; i++)
+            glyphs[i] = new Glyph(0, 0, 0, i == ' ' ? 0 : 8, 16, 0, 0, 0.5f);
+        var index = new FontIndex(16, 4, 1, 0, 1, 0.7f, 16, 16, ["page"], glyphs, new Dictionary<long, float>());
+        return new Font(index, new Texture(16, 16, new byte[1024]));
+    }
+}
