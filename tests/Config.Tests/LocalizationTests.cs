@@ -106,10 +106,16 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void Counts_choose_the_word_form_of_their_language()
     {
+        string hour = "";
+        Localization.Instance.OnLocalizationUpdate += Listen;
         Assets.UseFolder(Storage.ContentFolder);
         Assert.Equal("day days days days days", Days("English"));
         Assert.Equal("jour jour jours jours jours", Days("French", 0));
         Assert.Equal("день дня дней дней день", Days("Russian"));
+        Assert.Equal("1ч", hour);
+        Localization.Instance.OnLocalizationUpdate -= Listen;
+
+        void Listen() => hour = StringFormatter.GetFormattedTime(3600, StringFormatter.TimeFormat.CompactLocalizedNoDaysTime);
 
         static string Days(string language, int second = 2)
         {

@@ -224,6 +224,7 @@ public sealed partial class Localization : Singleton<Localization>
     {
         foreach (var (hash, text) in table)
             localizedStrings![hash] = text;
+        StringFormatter.UpdateTimeLocalizationCache();
         OnLocalizationUpdate?.Invoke();
     }
 

@@ -10,8 +10,6 @@ public static class StringFormatter
     private static string _timeDelimiter = "";
     private static bool _timerLocLoaded;
 
-    static StringFormatter() => Localization.Instance.OnLocalizationUpdate += UpdateTimeLocalizationCache;
-
     /// <summary>Examples for 1 day, 2 hours and 5 seconds in English.</summary>
     public enum TimeFormat
     {
@@ -75,11 +73,8 @@ public static class StringFormatter
         _timeDelimiter = Localization.String("time.delimiter");
     }
 
-    public static void UpdateTimeLocalizationCache()
-    {
-        _timerLocLoaded = false;
-        LoadTimeLocalizationCache();
-    }
+    /// <summary>The texts have changed: the next duration looks its words up again.</summary>
+    public static void UpdateTimeLocalizationCache() => _timerLocLoaded = false;
 
     /// <summary>The form of a word that goes with a count. Languages with two forms never use the one for few.</summary>
     public static string GetNum(int count, string oneKey, string fewKey, string manyKey)
