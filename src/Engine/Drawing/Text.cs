@@ -14,12 +14,20 @@ public enum TextOverflow
     Pages,
 }
 
-/// <summary>A text, sharp at every size. Without a <see cref="Box"/> it stands around its object's place.</summary>
-public class Text : Graphic
+/// <summary>
+/// A text, sharp at every size. It keeps to its object's <see cref="Area"/> among the interface and to its <see cref="Box"/>
+/// elsewhere; without either it stands around its object's place.
+/// </summary>
+public class Text : Graphic, IGivesSizes
 {
+    private static readonly TextLayout Measuring = new();
+
     private readonly TextLayout _layout = new();
     private readonly List<int> _cornersOf = [];
     private bool _isStale = true;
+    private Rect? _laidOutIn;
+    private float _freeWidth = -1;
+    private (float Width, float Height) _measured = (-1, 0);
 
     [Authored]
     public string Value { get => field; set => Change(ref field, value ?? ""); } = "";
@@ -28,7 +36,7 @@ public class Text : Graphic
     public Font? Font { get => field; set => Change(ref field, value); }
 
     /// <summary>Height of one em in units.</summary>
-    [Authored]
+    [Authored("fontSize")]
     public float Size { get => field; set => Change(ref field, value); } = 24;
 
     /// <summary>The smallest size that may be taken to fit the box; 0 keeps the size.</summary>
@@ -107,9 +115,10 @@ public class Text : Graphic
     {
         get
         {
-            if (_isStale)
+            if (_isStale || Room != _laidOutIn)
             {
                 _isStale = false;
+                _laidOutIn = Room;
                 LayOut();
             }
             return _layout;
@@ -119,7 +128,7 @@ public class Text : Graphic
     public int PageCount => Overflow == TextOverflow.Pages && Room is { } room ? Layout.CountPages(room.Height) : 1;
 
     /// <summary>The rectangle that the text is set into, in the object's own space.</summary>
-    protected virtual Rect? Room => Box is { } box ? Rect.Around(Vector2.Zero, box) : null;
+    protected virtual Rect? Room => Owner.Area is { } area ? area.Rect : Box is { } box ? Rect.Around(Vector2.Zero, box) : null;
 
     /// <summary>The size that the text takes when lines may become this wide.</summary>
     public Vector2 Measure(float width = float.PositiveInfinity) => Font is null ? Vector2.Zero : new TextLayout(Value, Style(Size, width)).Size;
@@ -135,7 +144,32 @@ public class Text : Graphic
     protected void MarkLayoutChanged()
     {
         _isStale = true;
+        (_freeWidth, _measured) = (-1, (-1, 0));
         MarkChanged();
+        Owner.Area?.MarkForLayout();
+    }
+
+    /// <summary>As wide as its longest line, and as high as its lines are at the width it has.</summary>
+    Lengths IGivesSizes.Measure(Axis axis)
+    {
+        if (Font is null)
+            return new Lengths(0, 0);
+        if (axis == Axis.X)
+        {
+            if (_freeWidth < 0)
+            {
+                Measuring.Set(Value, Style(Size, float.PositiveInfinity));
+                _freeWidth = Measuring.Size.X;
+            }
+            return new Lengths(0, _freeWidth);
+        }
+        float width = Room?.Width ?? float.PositiveInfinity;
+        if (_measured.Width != width)
+        {
+            Measuring.Set(Value, Style(Size, width));
+            _measured = (width, Measuring.Size.Y);
+        }
+        return new Lengths(0, _measured.Height);
     }
 
     private void Change<T>(ref T field, T value)
