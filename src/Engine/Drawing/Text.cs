@@ -233,23 +233,10 @@ public class Text : Graphic, IGivesSizes
 
     private void AddInk(Mesh mesh, TextLayout layout, int firstLine, int endLine, Ink? ink)
     {
-        var room = Room ?? default;
-        var lines = layout.Lines[firstLine..endLine];
-        float height = lines[^1].Bottom - lines[0].Top;
-        float top = lines[0].Top + Vertical switch
+        float top = TopOf(layout, firstLine, endLine);
+        foreach (var line in layout.Lines[firstLine..endLine])
         {
-            TextVertical.Top => room.Top,
-            TextVertical.Middle => room.Center.Y + height / 2,
-            _ => room.Y + height,
-        };
-        foreach (var line in lines)
-        {
-            float left = Align switch
-            {
-                TextAlign.Left => room.X,
-                TextAlign.Center => room.Center.X - line.Width / 2,
-                _ => room.Right - line.Width,
-            };
+            float left = LeftOf(line);
             for (int i = line.First; i < line.First + line.Count; i++)
             {
                 ref readonly var character = ref layout.Characters[i];
@@ -272,6 +259,66 @@ public class Text : Graphic, IGivesSizes
                 }
             }
         }
+    }
+
+    /// <summary>Distance of the layout's top above the object's place when these lines show.</summary>
+    private float TopOf(TextLayout layout, int firstLine, int endLine)
+    {
+        var room = Room ?? default;
+        var (first, last) = (layout.Lines[firstLine], layout.Lines[endLine - 1]);
+        float height = last.Bottom - first.Top;
+        return first.Top + Vertical switch
+        {
+            TextVertical.Top => room.Top,
+            TextVertical.Middle => room.Center.Y + height / 2,
+            _ => room.Y + height,
+        };
+    }
+
+    private float LeftOf(in TextLine line)
+    {
+        var room = Room ?? default;
+        return Align switch
+        {
+            TextAlign.Left => room.X,
+            TextAlign.Center => room.Center.X - line.Width / 2,
+            _ => room.Right - line.Width,
+        };
+    }
+
+    /// <summary>Where a caret stands before a character, or behind the last one: without width, as high as the line.</summary>
+    public Rect CaretAt(int character)
+    {
+        if (Font is null)
+            return default;
+        var layout = Layout;
+        var (first, end) = ShownLines(layout);
+        int number = first;
+        while (number < end - 1 && character >= layout.Lines[number + 1].First)
+            number++;
+        var line = layout.Lines[number];
+        float x = LeftOf(line);
+        if (character > line.First && layout.Characters.Length > 0)
+        {
+            var before = layout.Characters[Math.Min(character, layout.Characters.Length) - 1];
+            x += before.X + before.Advance;
+        }
+        return new Rect(x, TopOf(layout, first, end) - line.Bottom, 0, line.Bottom - line.Top);
+    }
+
+    /// <summary>The character before which a caret comes nearest to a point of the object's space.</summary>
+    public int CharacterAt(Vector2 point)
+    {
+        int nearest = 0;
+        var best = new Vector2(float.PositiveInfinity);
+        for (int i = 0; i <= Layout.Characters.Length; i++)
+        {
+            var caret = CaretAt(i);
+            var away = new Vector2(MathF.Max(0, MathF.Max(caret.Y - point.Y, point.Y - caret.Top)), MathF.Abs(caret.X - point.X));
+            if (away.X < best.X || (away.X == best.X && away.Y < best.Y))
+                (nearest, best) = (i, away);
+        }
+        return nearest;
     }
 
     private void AddGlyph(Mesh mesh, in TextCharacter character, Vector2 pen, Ink? ink)

@@ -58,6 +58,14 @@ public sealed class TouchEvent
     [AlwaysAlive]
     internal SceneObject? ClickTarget { get => field.Alive(); set; }
 
+    /// <summary>Something else is dragged from now on, as if the touch had found it first.</summary>
+    public void HandDragTo(SceneObject target)
+    {
+        Dragged = target;
+        Touches.PassUp<IDragPrepare>(target, this, static (handler, touch) => handler.OnDragPrepare(touch));
+        Touches.PassUp<IDragStart>(target, this, static (handler, touch) => handler.OnDragStart(touch));
+    }
+
     /// <summary>The touched point on the plane of an object, in its own space.</summary>
     public Vector2 PositionOn(SceneObject target) => PointOn(target, Position);
 

@@ -30,6 +30,9 @@ public sealed class Touches : IDisposable
     [AlwaysAlive]
     public SceneObject? Selected { get => field.Alive(); private set; }
 
+    /// <summary>The player wants to go back: escape, or the back button of a phone, unless it ended a selection such as an open list or writing.</summary>
+    public bool WantsBack { get; private set; }
+
     public void Dispose() => Input.Touched -= Take;
 
     /// <summary>Something of the interface lies under this touch. It takes part in listeners of <see cref="Input.Touched"/> too.</summary>
@@ -83,6 +86,9 @@ public sealed class Touches : IDisposable
 
     internal void Frame()
     {
+        WantsBack = Input.WasPressed(Key.Escape) && Selected is null;
+        if (Input.WasPressed(Key.Escape))
+            Select(null);
         bool hasMoved = Input.MousePosition != _hovered;
         if (!_mouse.IsDown && (hasMoved || _treeVersion != _game.TreeVersion))
         {
@@ -167,7 +173,7 @@ public sealed class Touches : IDisposable
                 return;
             touch.IsDragging = true;
             Tell<IDragStart>(dragged, static (handler, t) => handler.OnDragStart(t), touch);
-            if (touch.Pressed != dragged)
+            if (touch.Pressed != touch.Dragged)
             {
                 // The press ends here: it has become a drag of something else.
                 touch.CanClick = false;
