@@ -107,6 +107,10 @@ internal sealed class BoardSample : IDisposable
 
     public override string ToString() => Draw(BoardPrinter.Print(Contexts).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries));
 
+    /// <summary>Gems by the first letter of their colour, other items by theirs in <see cref="BoardPrinter"/>, empty cells as dots.</summary>
+    public string Items => Draw(BoardPrinter.Print(Contexts).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries)
+        .Select(row => string.Concat(row.PadRight(Contexts.board.board.Width * 3).Chunk(3).Select(static cell => cell[0]))));
+
     /// <summary>A sign for each cell.</summary>
     public string Draw(Func<IntVector2, char> sign) => Draw(Enumerable.Range(0, Contexts.board.board.Height)
         .Select(y => string.Concat(Enumerable.Range(0, Contexts.board.board.Width).Select(x => sign(new(x, y))))));
