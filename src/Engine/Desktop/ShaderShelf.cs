@@ -132,7 +132,8 @@ internal sealed class ShaderShelf(GL gl)
         return shader;
     }
 
-    public Shader LoadSolid() => Link("solid", Read("solid-corner")!, Read("solid-pixel")!, ShaderNeeds.Nothing);
+    /// <summary>One that shares nothing with the others.</summary>
+    public Shader LoadOwn(string name) => Link(name, Read(name + "-corner")!, Read(name + "-pixel")!, ShaderNeeds.Nothing);
 
     private Shader Load(string name, ShaderParts parts)
     {

@@ -52,7 +52,7 @@ public sealed class DrawOrder
         _drawn.Clear();
         foreach (var camera in _game.Drawing.RunningCameras)
         {
-            if (camera.Target is null)
+            if (camera.DrawsOnScreen)
                 Collect(camera, _drawn);
         }
         Collect(null, _drawn);
