@@ -14,12 +14,14 @@ internal static class BoardBenchmark
         using var game = new Engine.Game();
         var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(Level)!);
         var random = new Random(1);
-        double start = Measure.Median(300, () =>
+        Measure.Median(600, Start); // warm
+        Measure.Print("board.start", Measure.Median(300, Start), "ms");
+
+        void Start()
         {
             using var run = new BoardRun(level, new LevelRunParams { RandomSeed = random.Next() });
             run.Start();
-        });
-        Measure.Print("board.start", start, "ms");
+        }
     }
 
     /// <summary>9 x 9 cells with five colours.</summary>

@@ -10,6 +10,7 @@ var windows = new Dictionary<string, Action<Game>>
     ["drawing"] = DrawingPage.Fill,
     ["geometry"] = GeometryPage.Fill,
     ["motion"] = MotionPage.Fill,
+    ["texts"] = TextsPage.Fill,
 };
 var texts = new Dictionary<string, Action<string[]>>
 {
@@ -18,6 +19,7 @@ var texts = new Dictionary<string, Action<string[]>>
     ["level"] = LevelPage.Show,
     ["model"] = ModelPage.Show,
     ["network"] = NetworkPage.Show,
+    ["records"] = RecordsPage.Show,
 };
 
 string page = args.Length > 0 ? args[0] : "";

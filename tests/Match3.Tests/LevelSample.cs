@@ -6,16 +6,16 @@ namespace Match3.Tests;
 /// <summary>A sound little level; each test changes what it is about.</summary>
 internal sealed class LevelSample
 {
-    private const int Width = 3;
-    private const int Height = 2;
-
+    private readonly int _width;
+    private readonly int _height;
     private readonly Dictionary<int, string> _names = new() { [0] = "" };
     private readonly List<LevelLayerToken> _layers = [];
 
-    public LevelSample()
+    public LevelSample(int width = 3, int height = 2)
     {
-        Layer("board", "board_spawn board_spawn board_spawn board board board");
-        Layer("items", "gem_random gem_random gem_random gem_random gem_random gem_random");
+        (_width, _height) = (width, height);
+        Layer("board", string.Join(' ', Enumerable.Range(0, width * height).Select(cell => cell < width ? "board_spawn" : "board")));
+        Layer("items", string.Join(' ', Enumerable.Repeat("gem_random", width * height)));
     }
 
     public LevelPropertiesToken Properties { get; } = new()
@@ -27,7 +27,7 @@ internal sealed class LevelSample
         Target2 = "",
     };
 
-    public JConfigTiledLevel Record => new(Width, Height, [.. _layers], Properties, null, _names);
+    public JConfigTiledLevel Record => new(_width, _height, [.. _layers], Properties, null, _names);
 
     /// <summary>Names of tiles, cell by cell; "." is none. Replaces the layer of that name.</summary>
     public LevelSample Layer(string name, string tiles)

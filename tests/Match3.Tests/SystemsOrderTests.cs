@@ -1,9 +1,8 @@
-using Match3;
 using Match3.ECS;
 using Match3.Infrastructure;
 using Match3.Infrastructure.Logic;
 
-namespace Match3Tests;
+namespace Match3.Tests;
 
 public class SystemsOrderTests
 {
@@ -17,7 +16,7 @@ public class SystemsOrderTests
     [InlineData(false, true, 154, "6 ProcessDevelopClickSystem, 7 InitInputSystem, 11 RecordReplaySystem, 12 ProcessDevToolsSystem, 112 GatesViewInitSystem")]
     public void SystemsStandWhereGamesExpectThem(bool fade, bool develop, int count, string places)
     {
-        var level = new LevelConfig(LevelFixture.Smallest());
+        var level = new LevelConfig(new LevelSample().Record);
         var logic = new LogicModels { Random = new RandomProvider(1), Settings = new M3Settings() };
         using var organizer = new SystemsOrganizer(new Contexts(), logic, level, new LevelRunParams { UseBoardFade = fade });
         organizer.AddGameSystems();

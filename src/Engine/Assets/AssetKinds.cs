@@ -64,6 +64,7 @@ public static class AssetKinds
         new FileKind<SkeletonData>(SkeletonReader.Read, ".skeleton"),
         new FileKind<Sound>(static file => new Sound(file.ReadBytes(), file.Name), ".ogg"),
         new FileKind<SoundBank>(SoundBank.Read, ".bank"),
+        new RawKind<string>(static file => file.ReadText(), ".txt", ".json", ".csv", ".xml", ".md", ".bytes"),
         new RawKind<string>(static file => file.ReadText(), ".txt", ".json", ".csv", ".xml", ".md"),
         new RawKind<byte[]>(static file => file.ReadBytes(), ".bytes"),
         new RawKind<byte[]>(static file => file.ReadBytes()),

@@ -11,7 +11,6 @@ public static class TextTables
     {
         HasHeaderRecord = false,
         AllowComments = true,
-        BadDataFound = null,
     };
 
     public static void Build(IReadOnlyList<string> files, Written written)
@@ -35,7 +34,11 @@ public static class TextTables
     private static Dictionary<string, int> Read(string file, List<ContentError> errors)
     {
         var keys = new Dictionary<string, int>();
-        using var csv = new CsvParser(File.OpenText(file), Form);
+        var form = Form with
+        {
+            BadDataFound = bad => errors.Add(new ContentError(file, bad.Context.Parser!.RawRow, "A double quote stands alone; texts with quotes stand in double quotes, with each quote inside doubled.")),
+        };
+        using var csv = new CsvParser(File.OpenText(file), form);
         while (csv.Read())
         {
             if (csv.Record is not [_, var key])

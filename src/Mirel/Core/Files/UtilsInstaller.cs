@@ -8,6 +8,8 @@ public static class UtilsInstaller
 {
     public static void InstallBindings(IServiceCollection services)
     {
+        services.TryAddSingleton<IResources, NativeResources>();
+        services.AddEager<ResourcesFacade>(StartOrder.Files);
         services.TryAddSingleton<IFiles, NativeFiles>();
         services.AddEager<FileFacade>(StartOrder.Files);
     }

@@ -8,6 +8,7 @@ namespace Kernova.Utils.Math;
 /// A cell, a size or a direction on the grid of a location. Instances are shared and can change: where one must not
 /// follow another, take a copy.
 /// </summary>
+[MessagePackFormatter(typeof(Vector2IntSysFormatter))]
 public sealed class Vector2IntSys : Vector2<int>, IEquatable<Vector2IntSys>
 {
     [JsonConstructor]

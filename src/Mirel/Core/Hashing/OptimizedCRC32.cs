@@ -22,6 +22,13 @@ public sealed class OptimizedCRC32
         return crc.Value;
     }
 
+    public static int Compute(ReadOnlySpan<byte> data)
+    {
+        var crc = new OptimizedCRC32();
+        crc.Update(data);
+        return crc.Value;
+    }
+
     public static int Compute(byte[] data) => Compute(data, 0, data.Length);
 
     public static int Compute(ArraySegment<byte> block) => Compute(block.Array!, block.Offset, block.Count);
@@ -34,8 +41,11 @@ public sealed class OptimizedCRC32
         ArgumentOutOfRangeException.ThrowIfNegative(offset);
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         ArgumentOutOfRangeException.ThrowIfGreaterThan(count, data.Length - offset);
+        Update(data.AsSpan(offset, count));
+    }
 
-        var rest = data.AsSpan(offset, count);
+    private void Update(ReadOnlySpan<byte> rest)
+    {
         uint r = value;
         var t = Table;
         for (; rest.Length >= 8; rest = rest[8..])

@@ -1,4 +1,6 @@
+using Kernova.ABTests;
 using Kernova.BugTracking;
+using Kernova.Configs;
 using Kernova.Connection;
 using Kernova.Isometry;
 using Kernova.Logger;
@@ -6,6 +8,7 @@ using Kernova.Signals;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
+using Kernova.Utils.Serialize;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
 
@@ -23,9 +26,12 @@ public static class KernovaBindInstaller
         BugTrackerInstaller.InstallBindings(services);
         ClipBoardInstaller.InstallBindings(services);
         CompressIntaller.InstallBindings(services);
+        TypeRegistratorInstaller.InstallBindings(services);
         services.TryAddSingleton<ILocationCoordProvider>(static _ => new IsoCoordProvider(IsoCoordProvider.defaultCellSize));
         services.AddEager<Iso>();
         UtilsInstaller.InstallBindings(services);
+        ConfigsInstaller.InstallBindings(services);
+        ABTestsInstaller.InstallBindings(services);
         LoggerInstaller.InstallBindings(services);
         ConnectionInstaller.InstallBindings(services);
         KernovaSignalsInstaller.InstallBindings(services);

@@ -1,6 +1,6 @@
 using Match3.ECS.Components.Listeners;
 
-namespace Match3.ECS;
+namespace Match3.ECS.Listeners;
 
 /// <summary>The subscriptions of one owner to the board's events; disposing ends them all.</summary>
 public sealed class ListenersHolder(ListenersContext listeners) : IDisposable

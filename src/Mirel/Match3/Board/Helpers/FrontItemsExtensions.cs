@@ -56,10 +56,9 @@ public static class FrontItemsExtensions
         return item;
     }
 
-    /// <param name="level">That of its frame, which alone has lives.</param>
-    public static FrontItemsEntity CreateMrSpirit(this FrontItemsContext context, IntVector2 position, int level)
+    /// <summary>Only its frame has lives.</summary>
+    public static FrontItemsEntity CreateMrSpirit(this FrontItemsContext context, IntVector2 position)
     {
-        _ = level;
         var item = context.CreateFrontItem(position);
         item.isMrSpirit = true;
         return item;

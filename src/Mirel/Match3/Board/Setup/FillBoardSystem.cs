@@ -111,7 +111,7 @@ public sealed partial class FillBoardSystem(
             case FrontItemType.SPIRIT_FRAME:
                 _frontItems.CreateSpiritFrame(position, item.Index);
                 if (item is ForegroundSpiritFrameData { WithinSpirit: true })
-                    _frontItems.CreateMrSpirit(position, item.Index);
+                    _frontItems.CreateMrSpirit(position);
                 break;
             case FrontItemType.DARKNESS:
                 _frontItems.CreateDarkness(position);

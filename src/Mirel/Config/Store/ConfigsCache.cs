@@ -1,0 +1,315 @@
+using Engine;
+using Kernova.ABTests;
+using Kernova.Configs.Packed;
+using Kernova.Utils.Serialize;
+using MessagePack;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Kernova.Configs;
+
+/// <summary>
+/// The store behind <see cref="ConfigManager"/>. The first source that has a sound record wins: the packs of the player's
+/// A/B tests, the downloaded update, the built-in binary pack, the built-in text pack.
+/// </summary>
+public sealed class ConfigsCache
+{
+    private readonly IABTestsProvider _abTestsProvider;
+    private readonly IConfigsUpdateNameProvider _updateNameProvider;
+    private readonly IPackedConfigsFactory _packedConfigsFactory;
+    private readonly IBugTracker _bugTrack;
+    private readonly HashSet<string> _optionalConfigs;
+
+    /// <summary>Null stands for an optional config that was not found.</summary>
+    private readonly Dictionary<string, string?> _jsonConfigsCache = [];
+    private readonly Dictionary<string, IConfig> _parsedConfigsCache = [];
+    private readonly Dictionary<string, IPackedConfigs> _abTestsConfigs = [];
+    private readonly HashSet<string> trackedErrors = [];
+    private IPackedConfigs? _updateConfigs;
+    private IPackedConfigs? _resourceTextConfigs;
+    private IPackedConfigs? _resourceBinaryConfigs;
+
+    public ConfigsCache(
+        IABTestsProvider abTestsProvider,
+        IConfigsUpdateNameProvider updateNameProvider,
+        IPackedConfigsFactory packedConfigsFactory,
+        IBugTracker bugTrack,
+        ITypeRegistrator typeRegistrator,
+        ConfigsSettings settings)
+    {
+        _abTestsProvider = abTestsProvider;
+        _updateNameProvider = updateNameProvider;
+        _packedConfigsFactory = packedConfigsFactory;
+        _bugTrack = bugTrack;
+        DeserializeSettings = settings.deserializeSettings;
+        SerializeSettings = settings.serializeSettings;
+        _optionalConfigs = [.. settings.optionalConfigs];
+        typeRegistrator.RegisterTypes();
+    }
+
+    public JsonSerializerSettings DeserializeSettings { get; }
+
+    public JsonSerializerSettings SerializeSettings { get; }
+
+    private IPackedConfigs ResourceTextConfigs =>
+        _resourceTextConfigs ??= _packedConfigsFactory.CreateResourcesPackedConfigs(ConfigsSysConsts.PACKED_CONFIGS_RESOURCE_FOLDER);
+
+    private IPackedConfigs ResourceBinaryConfigs =>
+        _resourceBinaryConfigs ??= _packedConfigsFactory.CreateResourcesPackedConfigs(ConfigsSysConsts.PACKED_BINARY_CONFIGS_RESOURCE_FOLDER);
+
+    public T? GetConfig<T>(string path) where T : class, IConfig
+    {
+        if (_parsedConfigsCache.TryGetValue(path, out var cached))
+        {
+            if (cached is T known)
+                return known;
+            Log.Warning($"Try load binary config ({path}:{cached.GetType().Name}) with different type {typeof(T).Name}");
+            _parsedConfigsCache.Remove(path);
+        }
+        var config = GetConfigFromBinary<T>(path, trackErrorForNotEmbedded: true);
+        if (config is not null)
+            _parsedConfigsCache[path] = config;
+        return config;
+    }
+
+    /// <summary>Searches all sources and keeps nothing.</summary>
+    /// <param name="trackErrorForNotEmbedded">Report damage of downloaded packs.</param>
+    public T? GetConfigFromBinary<T>(string path, bool trackErrorForNotEmbedded) where T : class, IConfig
+    {
+        string key = KeyOf(path);
+        var config = ConfigFromString<T>(path, GetABConfigText(key, trackErrorForNotEmbedded), "ab-test")
+            ?? ConfigFromString<T>(path, GetUpdatesConfigText(key, trackErrorForNotEmbedded), "update")
+            ?? GetResourcesConfig<T>(path);
+        if (config is null && !_optionalConfigs.Contains(path))
+        {
+            if (SysConsts.IsEditor)
+                Log.Error(LogSegment.GD, $"Config '{path}' not found!");
+            else
+                Report($"Config file not found, name = {path} type= {typeof(T).FullName}", path);
+        }
+        return config;
+    }
+
+    public T? GetResourcesConfig<T>(string path) where T : class, IConfig
+    {
+        string key = KeyOf(path);
+        return ConfigFromBytes<T>(path, GetBinaryConfig(key)) ?? ConfigFromString<T>(path, GetResourcesConfigText(key), "string pack");
+    }
+
+    /// <summary>The first active test that has the config wins; they come with the newest first.</summary>
+    public string? GetABConfigText(string key, bool trackError)
+    {
+        string? text = null;
+        string errors = "";
+        foreach (var configs in GetABTestsConfigs())
+        {
+            bool isFound = configs.TryLoadConfig(key, out text);
+            if (configs.Error.IsFilled())
+                errors += $"PackPath = {configs.PackName} err = {configs.Error}\n";
+            if (isFound)
+                break;
+        }
+        if (trackError && errors.Length > 0 && trackedErrors.Add(errors))
+            Report($"GetABConfigText all tests ={_abTestsProvider.GetAllTestsNames()}err = {errors}");
+        return text;
+    }
+
+    public string? GetUpdatesConfigText(string key, bool trackError)
+    {
+        string? name = _updateNameProvider.GetCurrentConfigsUpdateName();
+        if (string.IsNullOrEmpty(name))
+            return null;
+        _updateConfigs ??= _packedConfigsFactory.CreateFilePackedConfigs(ConfigsSysConsts.PACKED_CONFIGS_UPDATE_FOLDER);
+        _updateConfigs.TryLoadConfig(key, out string? text);
+        if (trackError && _updateConfigs.Error is { Length: > 0 } error && trackedErrors.Add(error))
+            Report($"GetUpdatesConfigText updateName = {name} err = {error}");
+        return text;
+    }
+
+    public string? GetResourcesConfigText(string key)
+    {
+        ResourceTextConfigs.TryLoadConfig(key, out string? text);
+        ReportOnce(ResourceTextConfigs.Error, "GetResourcesConfigText");
+        return text;
+    }
+
+    public string? GetStringConfig(string path)
+    {
+        path = path.Replace('\\', '/');
+        if (_jsonConfigsCache.TryGetValue(path, out string? text))
+            return text;
+        text = FindTexts(KeyOf(path)).FirstOrDefault();
+        if (text is null && !_optionalConfigs.Contains(path))
+        {
+            EngineLog.Info("config: " + path);
+            Report("Config file not found, name = " + path);
+            return null;
+        }
+        _jsonConfigsCache[path] = text;
+        return text;
+    }
+
+    public JToken? GetRawConfig(string path)
+    {
+        if (GetStringConfig(path) is not { Length: > 0 } text)
+            return null;
+        var token = ParseToken(path, text)
+            ?? FindTexts(KeyOf(path.Replace('\\', '/'))).Where(other => other != text).Select(other => ParseToken(path, other)).FirstOrDefault(static t => t is not null);
+        token?["self"] = path;
+        return token;
+    }
+
+    public T? GetFromRaw<T>(JToken token)
+    {
+        string text = token.ToString(Formatting.None);
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(text, DeserializeSettings);
+        }
+        catch (Exception e)
+        {
+            _bugTrack.NotifyException(e, typeof(ConfigsCache), $"Exception while deserializing config:{text} of type {typeof(T).FullName}");
+            throw;
+        }
+    }
+
+    public bool IsConfigExist(string path)
+    {
+        path = path.Replace('\\', '/');
+        if (_jsonConfigsCache.GetValueOrDefault(path) is not null || _parsedConfigsCache.ContainsKey(path))
+            return true;
+        string key = KeyOf(path);
+        if (GetBinaryConfig(key) is not null)
+            return true;
+        if (FindTexts(key).FirstOrDefault() is not { } text)
+            return false;
+        _jsonConfigsCache[path] = text;
+        return true;
+    }
+
+    public string GetProviderOf(string path)
+    {
+        if (!IsConfigExist(path))
+            return "not_exist";
+        string key = KeyOf(path.Replace('\\', '/'));
+        return GetABTestsConfigs()
+            .Concat([_updateConfigs, _resourceBinaryConfigs, _resourceTextConfigs])
+            .FirstOrDefault(configs => configs is not null && configs.TryLoadConfig(key, out string? text) && text.Length > 0)
+            ?.PackName ?? "error";
+    }
+
+    public void DropCache()
+    {
+        _jsonConfigsCache.Clear();
+        _parsedConfigsCache.Clear();
+        _abTestsConfigs.Clear();
+        _updateConfigs = null;
+    }
+
+    public void DropCacheFor(string path)
+    {
+        _parsedConfigsCache.Remove(path);
+        _jsonConfigsCache.Remove(path);
+    }
+
+    private static string KeyOf(string path) => $"{ConfigsSysConsts.BASE_CONFIG_NAME}/{path}";
+
+    /// <summary>From all sources, best first; each is asked only when the one before did not do.</summary>
+    private IEnumerable<string> FindTexts(string key)
+    {
+        if (GetABConfigText(key, trackError: true) is { } test)
+            yield return test;
+        if (GetUpdatesConfigText(key, trackError: true) is { } update)
+            yield return update;
+        if (GetResourcesConfigText(key) is { } builtIn)
+            yield return builtIn;
+    }
+
+    private IEnumerable<IPackedConfigs> GetABTestsConfigs()
+    {
+        if (!_abTestsProvider.HasActiveTests())
+            yield break;
+        foreach (var test in _abTestsProvider.GetTestsByIdDescending())
+        {
+            if (!_abTestsConfigs.TryGetValue(test.FilePostfix, out var configs))
+            {
+                string folder = Path.Combine(ConfigsSysConsts.PACKED_ABTESTS_FOLDER, test.FilePostfix);
+                _abTestsConfigs[test.FilePostfix] = configs = _packedConfigsFactory.CreateFilePackedConfigs(folder);
+            }
+            yield return configs;
+        }
+    }
+
+    private byte[]? GetBinaryConfig(string key)
+    {
+        ResourceBinaryConfigs.TryLoadConfigBytes(key, out byte[]? bytes);
+        ReportOnce(ResourceBinaryConfigs.Error, "GetBinaryConfig");
+        return bytes;
+    }
+
+    private T? ConfigFromBytes<T>(string path, byte[]? bytes) where T : class, IConfig
+    {
+        if (bytes is null)
+            return null;
+        try
+        {
+            return Loaded(path, MessagePackSerializer.Deserialize<T?>(bytes), "binary pack");
+        }
+        catch (MessagePackSerializationException e) when (e.InnerException is FormatterNotRegisteredException)
+        {
+            Log.Exception(e);
+        }
+        catch (Exception e)
+        {
+            _bugTrack.NotifyException(e, typeof(ConfigsCache), $"Exception while reading binary config of type [{typeof(T).FullName}] for item [{path}] with length {bytes.Length}");
+        }
+        return null;
+    }
+
+    private T? ConfigFromString<T>(string path, string? text, string source) where T : class, IConfig
+    {
+        if (string.IsNullOrEmpty(text))
+            return null;
+        try
+        {
+            return Loaded(path, JsonConvert.DeserializeObject<T>(text, DeserializeSettings), source);
+        }
+        catch (Exception e)
+        {
+            _bugTrack.NotifyException(e, typeof(ConfigsCache),
+                $"Exception while get and deserializing config of type [{typeof(T).FullName}] for item [{path}] with content '{text}' with length {text.Length}");
+            return null;
+        }
+    }
+
+    private static T? Loaded<T>(string path, T? config, string source) where T : class, IConfig
+    {
+        if (config is null)
+            return null;
+        config.Self = path;
+        Log.Verbose($"Config '{path}' loaded from {source}");
+        return config;
+    }
+
+    private JToken? ParseToken(string path, string text)
+    {
+        try
+        {
+            return JToken.Parse(text);
+        }
+        catch (Exception e)
+        {
+            _bugTrack.NotifyException(e, typeof(ConfigsCache), "Exception while parse config:" + path);
+            return null;
+        }
+    }
+
+    private void ReportOnce(string? error, string where)
+    {
+        if (error.IsFilled() && trackedErrors.Add(error))
+            Report($"{where} err = {error}");
+    }
+
+    private void Report(string message, string? context = null) =>
+        _bugTrack.NotifyError(BugData.Get(typeof(ConfigsCache)).Add(message).AddContext(context));
+}

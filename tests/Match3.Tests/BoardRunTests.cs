@@ -1,0 +1,177 @@
+using Engine;
+using Entities;
+using Match3.ECS;
+using Match3.ECS.RelationSorter;
+using Match3.ECS.Spawn;
+using Match3.ECS.Systems;
+using Match3.Infrastructure;
+using Match3.Infrastructure.Logic;
+
+namespace Match3.Tests;
+
+public class BoardRunTests
+{
+    [Fact]
+    public void NoRunChangesTheNext()
+    {
+        using var game = new Game();
+        var level = new LevelConfig(new LevelSample().Record);
+        float acceleration = Configuration.Settings.FallAcceleration;
+        Assert.Equal(24, Configuration.Settings.RainbowProjectileFlyDurationTicks);
+        using (var first = new BoardRun(level))
+        {
+            first.Logic.Settings.TickRate = 30;
+            first.Logic.Settings.FallAcceleration = 1;
+            Assert.Same(first.Logic.Settings, Configuration.Settings);
+            first.Start();
+            Assert.Equal(1, first.Contexts.state.tick.Current);
+            first.Tick();
+            Assert.Equal(2, first.Contexts.state.tick.Current);
+        }
+
+        using var second = new BoardRun(level);
+        Assert.Equal((60, acceleration), (second.Logic.Settings.TickRate, second.Logic.Settings.FallAcceleration));
+        Assert.Equal(0, second.Contexts.items.Count);
+    }
+
+    [Fact]
+    public void AFaultEndsOneSystemsTurnButNotTheGame()
+    {
+        using var game = new Game();
+        var contexts = new Contexts();
+        var (faulty, sound) = (new Collecting(contexts, fails: true), new Collecting(contexts, fails: false));
+        var runner = RunnerOf(faulty, sound);
+        runner.ExecuteSystems();
+        runner.Init();
+        for (int tick = 0; tick < 2; tick++)
+        {
+            contexts.items.CreateEntity().isGem = true;
+            runner.ExecuteSystems();
+        }
+        runner.TearDown();
+        contexts.items.CreateEntity().isGem = true;
+        runner.ExecuteSystems();
+        Assert.Equal((2, 2), (faulty.Turns, sound.Turns));
+
+        var dead = RunnerOf(new Broken(), sound);
+        dead.Init();
+        Assert.False(dead.IsRunning);
+    }
+
+    [Theory]
+    [InlineData("batch>Z X>batch", "X b a Z")]
+    [InlineData("sequence>batch", "s t a b")]
+    [InlineData("a>X X>b", null)]
+    public void RelationsOrderGroupsAsAWhole(string relations, string? order)
+    {
+        using var sorter = new Sorter(relations);
+        if (order is null)
+            Assert.Throws<RelationSortLoopException>(sorter.GetSortedObjects);
+        else
+            Assert.Equal(order, string.Join(' ', sorter.GetSortedObjects()));
+    }
+
+    /// <summary>Weights belong to the colours in play, whatever their numbers.</summary>
+    [Fact]
+    public void GateKeysGetTheWeightsOfTheirColours()
+    {
+        using var sample = new BoardSample("..", marks: "gates 0,0 front_gate_2_1; gates 1,0 front_gate_6_2", change: level =>
+            (level.Properties.Gems, level.Properties.GemsWeight, level.Properties.GateKeysWeight, level.Properties.GatesLocks)
+            = ("0,1,0,0,0,1", "0,20,0,0,0,20", "0,0,0,0,0,1000", "1:1,2:1"));
+        var spawner = new RandomGateKeySpawner(sample.Contexts, new RandomProvider(1));
+
+        Assert.Equal(ElementColor.Love, spawner.GetSpawnColor());
+        Assert.Equal(ElementColor.Nature, spawner.GetSpawnColor([ElementColor.Love]));
+        Assert.Null(spawner.GetSpawnColor([ElementColor.Love, ElementColor.Nature]));
+    }
+
+    [Fact]
+    public void DurationsAreCutToWholeTicksOneByOne()
+    {
+        var settings = new M3Settings();
+        Assert.Equal((62, 9, 13, 40, 102), (settings.DoubleRainbowExplosionDelayTicks, settings.SludgerMoveTicks, settings.AmberWeakHitResistanceTicks,
+            settings.GameFinalDelay, settings.GetLanternHitsUpdateDurationTicks(6)));
+        settings.TickRate = 30;
+        Assert.Equal((5, 52, 45), (settings.SwapTicks, settings.ShuffleGemsDelayTicks, settings.FrogJump1stTotalTicks));
+    }
+
+    private static SystemsRunner RunnerOf(params ISystem[] systems)
+    {
+        var feature = new Feature("Game");
+        foreach (var system in systems)
+            feature.Add(system);
+        return new SystemsRunner(feature);
+    }
+
+    private sealed class Collecting(Contexts contexts, bool fails) : SafeReactiveSystem<ItemsEntity>(contexts.items)
+    {
+        public int Turns { get; private set; }
+
+        protected override Collector<ItemsEntity> GetTrigger(Context<ItemsEntity> context) => context.CreateCollector(ItemsMatcher.Gem.Added());
+
+        protected override bool Filter(ItemsEntity entity) => entity.isGem;
+
+        protected override void SafeExecute(List<ItemsEntity> entities)
+        {
+            Turns++;
+            if (fails)
+                throw new InvalidOperationException("A fault in a system");
+        }
+    }
+
+    private sealed class Broken : IInitializeSystem
+    {
+        public void Initialize() => throw new InvalidOperationException("A fault at the start");
+    }
+
+    private sealed class Sorter : RelationsProvider
+    {
+        private static readonly Dictionary<string, Type> Types = new()
+        {
+            ["a"] = typeof(A),
+            ["b"] = typeof(B),
+            ["X"] = typeof(X),
+            ["Z"] = typeof(Z),
+            ["batch"] = typeof(Batch),
+            ["sequence"] = typeof(Sequence),
+        };
+
+        private readonly string _relations;
+
+        public Sorter(string relations)
+        {
+            _relations = relations;
+            Add(new Batch { new A(), new B() });
+            if (relations.Contains("sequence"))
+                Add(new Sequence { new S(), new T() });
+            if (relations.Contains('X'))
+                Add(new X());
+            if (relations.Contains('Z'))
+                Add(new Z());
+        }
+
+        protected override IEnumerable<SortRelation> CollectRelations() => _relations.Split(' ').Select(relation =>
+            relation.Split('>').Aggregate(SortRelation.Create(relation), (order, name) => order.Add(Types[name])));
+
+        private class Named
+        {
+            public override string ToString() => GetType().Name is { Length: 1 } name && name is not ("X" or "Z") ? name.ToLowerInvariant() : GetType().Name;
+        }
+
+        private sealed class A : Named;
+
+        private sealed class B : Named;
+
+        private sealed class S : Named;
+
+        private sealed class T : Named;
+
+        private sealed class X : Named;
+
+        private sealed class Z : Named;
+
+        private sealed class Batch : SortBatch<object>;
+
+        private sealed class Sequence : SortSequence<object>;
+    }
+}

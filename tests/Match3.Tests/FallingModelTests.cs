@@ -1,0 +1,41 @@
+using Match3.ECS;
+using Match3.ECS.Extensions;
+
+namespace Match3.Tests;
+
+public class FallingModelTests
+{
+    /// <param name="falls">Where each cell's item falls straight: an arrow, * through a portal, . nowhere.</param>
+    /// <param name="slides">Whether it may slide clockwise of gravity (c), the other way (w), both (x) or not at all.</param>
+    [Theory]
+    [InlineData("vvv/.../...", "", "vvv/vvv/...", "wxc/wxc/...")]
+    [InlineData("v#v/.../...", "", "v.v/vvv/...", "wxc/wxc/...")]
+    [InlineData("v../.../...", "gravity 0,2 gravity_r; gravity 1,1 gravity_u", "v.v/v^v/>>.", "")]
+    [InlineData("..../....", "gravity 0,0 gravity_r; walls 1,0 wall_r", ">.vv/....", "")]
+    [InlineData("..../....", "walls 0,0 wall_d; walls 2,0 wall_r", ".vvv/....", "")]
+    [InlineData("v/:/.", "", "v/v/.", "")]
+    [InlineData("v:v/:.:/..:/...", "", "vv./vv./vv./...", "")]
+    [InlineData("vv./1../..a/...", "", "vvv/*v./vvv/...", "")]
+    public void ItemsFallAsTheBoardSays(string board, string marks, string falls, string slides)
+    {
+        using var sample = new BoardSample(board, marks: marks);
+        var falling = sample.Falling;
+
+        Assert.Equal(falls, sample.Draw(cell =>
+        {
+            var target = cell;
+            if (!falling.TryFallDown(ref target))
+                return '.';
+            return falling.GetFallManeuver(cell, target) == FallManeuver.Teleport ? '*' : falling.GravityIn(cell).Cast('<', '^', '>', 'v');
+        }));
+        if (slides.Length > 0)
+            Assert.Equal(slides, sample.Draw(cell => (falling.HasAvailableManeuver(cell, FallManeuver.ClockWise), falling.HasAvailableManeuver(cell, FallManeuver.CCW)) switch
+            {
+                (true, true) => 'x',
+                (true, false) => 'c',
+                (false, true) => 'w',
+                _ => '.',
+            }));
+        Assert.Empty(sample.Errors);
+    }
+}
