@@ -36,13 +36,19 @@ internal enum ShaderParts
 internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
 {
     private readonly Dictionary<string, Parameter> _parameters = Find(gl, program);
+    private readonly Dictionary<string, int> _places = [];
     private bool _isReady;
 
     public uint Program { get; } = program;
 
     public ShaderNeeds Needs { get; } = needs;
 
-    public int Place(string name) => gl.GetUniformLocation(Program, name);
+    public int Place(string name)
+    {
+        if (!_places.TryGetValue(name, out int place))
+            _places[name] = place = gl.GetUniformLocation(Program, name);
+        return place;
+    }
 
     /// <summary>Makes it the one that draws.</summary>
     public void Use()

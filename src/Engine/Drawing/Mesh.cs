@@ -152,7 +152,7 @@ public sealed class Mesh : DataAsset
     public void CloseQuad()
     {
         int first = VertexCount - 4;
-        if (first == 0 && TriangleNumbers == 0)
+        if (first == 0 && _triangles.Length == 0)
         {
             (_triangles, TriangleNumbers) = (OneQuad, OneQuad.Length);
             return;
