@@ -21,11 +21,12 @@ public class Text : Graphic
     private readonly List<int> _cornersOf = [];
     private bool _isStale = true;
 
-    [Authored]
+    [Authored("text")]
     public string Value { get => field; set => Change(ref field, value ?? ""); } = "";
 
+    /// <summary>The game's usual one unless something else is said.</summary>
     [Authored]
-    public Font? Font { get => field; set => Change(ref field, value); }
+    public Font? Font { get => field ?? Font.Default; set => Change(ref field, value); }
 
     /// <summary>Height of one em in units.</summary>
     [Authored]
