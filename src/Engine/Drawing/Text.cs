@@ -29,11 +29,12 @@ public class Text : Graphic, IGivesSizes
     private float _freeWidth = -1;
     private (float Width, float Height) _measured = (-1, 0);
 
-    [Authored]
+    [Authored("text")]
     public string Value { get => field; set => Change(ref field, value ?? ""); } = "";
 
+    /// <summary>The game's usual one unless something else is said.</summary>
     [Authored]
-    public Font? Font { get => field; set => Change(ref field, value); }
+    public Font? Font { get => field ?? Font.Default; set => Change(ref field, value); }
 
     /// <summary>Height of one em in units.</summary>
     [Authored("fontSize")]
