@@ -29,7 +29,7 @@ public class Text : Graphic, IGivesSizes
     private float _freeWidth = -1;
     private (float Width, float Height) _measured = (-1, 0);
 
-    [Authored]
+    [Authored("text")]
     public string Value { get => field; set => Change(ref field, value ?? ""); } = "";
 
     /// <summary>The game's usual one unless something else is said.</summary>
