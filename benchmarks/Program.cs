@@ -9,6 +9,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["entities"] = EntitiesBenchmark.Run,
     ["records"] = RecordsBenchmark.Run,
     ["scene"] = SceneBenchmark.Run,
+    ["saves"] = SavesBenchmark.Run,
     ["motion"] = MotionBenchmark.Run,
 };
 

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Engine;
+using Kernova.Saves;
 using Kernova.Services;
 using Kernova.Utils;
 using Microsoft.Extensions.DependencyInjection;
@@ -29,15 +30,17 @@ public static class SavesPage
         int kills = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 100;
         var clock = Stopwatch.StartNew();
         var result = Run(kills, Environment.ProcessorCount / 2);
-        Console.WriteLine($"{result.Kills} kills in {clock.Elapsed.TotalSeconds:0} s, {result.Saves} finished saves.");
+        Console.WriteLine($"{kills} kills in {clock.Elapsed.TotalSeconds:0} s, {result.Saves} finished saves, {result.Interrupted} interrupted ones.");
         Console.WriteLine(result.Faults.Count == 0 ? "Every start found the last finished save or a later one." : string.Join('\n', result.Faults));
     }
 
     /// <param name="games">How many games, each with a save of its own, play and die side by side.</param>
-    public static (int Kills, int Saves, List<string> Faults) Run(int kills, int games)
+    /// <returns>The saves that were finished, those that a kill interrupted while their file was written, and what went wrong.</returns>
+    public static (int Saves, int Interrupted, List<string> Faults) Run(int kills, int games)
     {
         int left = kills;
         int saves = 0;
+        int interrupted = 0;
         var faults = new List<string>();
         Parallel.For(0, games, new ParallelOptions { MaxDegreeOfParallelism = games }, _ =>
         {
@@ -45,7 +48,10 @@ public static class SavesPage
             int finished = 0;
             while (Interlocked.Decrement(ref left) >= 0)
             {
-                if (PlayAndKill(folder, ref finished) is not { } fault)
+                string? fault = PlayAndKill(folder, ref finished);
+                if (File.Exists(Path.Combine(folder, "data", FileSavePaths.SAVE_FILENAME_TMP)))
+                    Interlocked.Increment(ref interrupted);
+                if (fault is null)
                     continue;
                 lock (faults)
                     faults.Add(fault);
@@ -53,7 +59,7 @@ public static class SavesPage
             Interlocked.Add(ref saves, finished);
             Directory.Delete(folder, recursive: true);
         });
-        return (kills, saves, faults);
+        return (saves, interrupted, faults);
     }
 
     /// <param name="finished">Number of the last save that the game has reported as finished.</param>
@@ -140,5 +146,5 @@ public static class SavesPage
         return Locations(step).All(location => SaveFacade.Locations.Get(location)?.VarsMap["step"] == step) ? null : $"coins of save {step}, locations of another";
     }
 
-    private static string[] Locations(int step) => ["locations/location/forest", $"locations/location/{step % 7}"];
+    private static string[] Locations(int step) => ["location/forest", $"location/{step % 7}"];
 }

@@ -9,7 +9,7 @@ namespace Mirel.Persistence;
 /// <summary>Small facts about the player that have no home of their own.</summary>
 public sealed class TokenMiscInfo : TokenBase
 {
-    [JsonProperty("settings")]
+    [JsonProperty("settings", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public TokenSettings? Settings { get; set; } = new();
 
     [JsonProperty("notification")]
