@@ -1,8 +1,8 @@
 using Engine;
 using Kernova.BugTracking;
 using Kernova.Services;
-using Kernova.Utils.Files;
 using Kernova.Signals;
+using Kernova.Utils.Files;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Time.Testing;
 
