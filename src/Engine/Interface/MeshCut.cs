@@ -25,7 +25,7 @@ internal static class MeshCut
     {
         Corners.Clear();
         Corners.AddRange(mesh.Vertices);
-        var texture = mesh.Parts.Count > 0 ? mesh.Parts[0].Texture : null;
+        var texture = mesh.Parts.Length > 0 ? mesh.Parts[0].Texture : null;
         mesh.Clear();
         if (texture is not null)
             mesh.Use(texture);
