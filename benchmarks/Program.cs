@@ -10,6 +10,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["interface"] = InterfaceBenchmark.Run,
     ["records"] = RecordsBenchmark.Run,
     ["scene"] = SceneBenchmark.Run,
+    ["saves"] = SavesBenchmark.Run,
     ["motion"] = MotionBenchmark.Run,
 };
 
