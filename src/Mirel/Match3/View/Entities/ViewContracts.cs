@@ -17,3 +17,9 @@ public interface IMoverUser
 {
     void SetMover(IRegularMover mover);
 }
+
+/// <summary>A hat that items come out of.</summary>
+public interface IHatView
+{
+    void Init(IntVector2 cell, HatParams hat);
+}
