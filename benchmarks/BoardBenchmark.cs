@@ -1,7 +1,9 @@
+using System.Diagnostics;
 using Match3;
 using Match3.ECS;
 using Match3.Infrastructure;
 using Match3.Infrastructure.Logic;
+using Match3.Tests;
 using Newtonsoft.Json;
 
 namespace Benchmarks;
@@ -16,12 +18,75 @@ internal static class BoardBenchmark
         var random = new Random(1);
         Measure.Median(600, Start); // warm
         Measure.Print("board.start", Measure.Median(300, Start), "ms");
+        PlayLevels();
 
         void Start()
         {
             using var run = new BoardRun(level, new LevelRunParams { RandomSeed = random.Next() });
             run.Start();
         }
+    }
+
+    /// <summary>A bot plays every level with many seeds. Equal hashes mean equal games.</summary>
+    private static void PlayLevels()
+    {
+        const int Seeds = 40;
+        var calmTicks = new List<double>();
+        var busyTicks = new List<double>();
+        long calmBytes = 0, ticks = 0, wholeHash = 0;
+        var played = TimeSpan.Zero;
+        for (int number = 1; number <= 8; number++)
+        {
+            var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(
+                File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{number}.json")))!);
+            int wins = 0, moves = 0;
+            ulong hash = 0;
+            for (int seed = 1; seed <= Seeds; seed++)
+            {
+                using var bot = new LevelBot(level, new LevelRunParams { RandomSeed = seed, SkipBonusTime = true });
+                while (!bot.IsOver)
+                {
+                    bool isCalm = bot.IsReady;
+                    if (isCalm)
+                        Idle(bot, calmTicks, ref calmBytes);
+                    long start = Stopwatch.GetTimestamp();
+                    bot.Tick();
+                    var time = Stopwatch.GetElapsedTime(start);
+                    played += time;
+                    if (!isCalm && !bot.IsReady)
+                        busyTicks.Add(time.TotalMicroseconds);
+                }
+                wins += bot.IsWon ? 1 : 0;
+                moves += bot.MovesMade;
+                ticks += bot.Ticks;
+                hash = (hash * 31) + bot.Hash;
+            }
+            wholeHash = (wholeHash * 31) + (long)hash;
+            Console.WriteLine($"level {number}: {wins} of {Seeds} won, {(double)moves / Seeds:0.0} moves, {hash:x16}");
+        }
+        Measure.Print("board.calm", Median(calmTicks), "us");
+        Measure.Print("board.busy", Median(busyTicks), "us");
+        Measure.Print("board.alloc", (double)calmBytes / calmTicks.Count, "bytes/tick");
+        Measure.Print("board.speedup", ticks / 60.0 / played.TotalSeconds, "times");
+        Console.WriteLine($"board.hash {wholeHash:x16} hash");
+    }
+
+    /// <summary>Ticks in which nobody does anything.</summary>
+    private static void Idle(LevelBot bot, List<double> times, ref long bytes)
+    {
+        bot.Wait(); // what the last turn has left behind
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        long start = Stopwatch.GetTimestamp();
+        bot.Wait();
+        double time = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
+        bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+        times.Add(time);
+    }
+
+    private static double Median(List<double> values)
+    {
+        values.Sort();
+        return values[values.Count / 2];
     }
 
     /// <summary>9 x 9 cells with five colours.</summary>

@@ -12,8 +12,8 @@ namespace Benchmarks;
 internal static class DrawingBenchmark
 {
     private const int Sprites = 3000;
-    private const int Rounds = 40;
-    private const int FramesARound = 10;
+    private const int Rounds = 150;
+    private const int FramesARound = 3;
 
     public static void Run()
     {
@@ -32,7 +32,7 @@ internal static class DrawingBenchmark
         using var bare = new BareLoop(window.Gl, Dot());
 
         double engineBest = double.MaxValue, bareBest = double.MaxValue;
-        for (int round = -10; round < Rounds; round++)
+        for (int round = -30; round < Rounds; round++)
         {
             double engineTime = Time(() => game.Step(), window.Gl);
             double bareTime = bare.Time(Time);

@@ -15,6 +15,7 @@ public sealed class Game : IDisposable
         Input.Reset();
         Current = this;
         Drawing = new Drawing(this);
+        Touches = new Touches(this);
         Audio = new Audio(this);
     }
 
@@ -27,6 +28,13 @@ public sealed class Game : IDisposable
     public Drawing Drawing { get; }
 
     public Audio Audio { get; }
+
+    /// <summary>Hands touches to the interface and to the world.</summary>
+    public Touches Touches { get; }
+
+    internal Layout Layout { get; } = new();
+
+    internal List<Collider> Colliders { get; } = [];
 
     internal Tweens Tweens { get; } = new();
 
@@ -70,6 +78,7 @@ public sealed class Game : IDisposable
         Time.Advance(seconds);
         Window?.ReadEvents();
         Input.Frame();
+        Touches.Frame();
         MainThread.RunPosted();
         Callbacks.Start();
         for (_untilFixedStep += Time.Delta; _untilFixedStep >= Time.FixedDelta; _untilFixedStep -= Time.FixedDelta)
@@ -81,6 +90,7 @@ public sealed class Game : IDisposable
         Callbacks.Start();
         Motion.Frame();
         Callbacks.LateFrame();
+        Layout.Frame();
         Drawing.Frame();
         Audio.Frame();
         Routines.EndOfFrame();
@@ -114,6 +124,8 @@ public sealed class Game : IDisposable
         Quit();
         Scenes.Clear();
         Graveyard.Empty();
+        Touches.Dispose();
+        Layout.Dispose();
         Audio.Dispose();
         Window?.Dispose();
         Window = null;

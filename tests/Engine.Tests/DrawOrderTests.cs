@@ -79,6 +79,19 @@ public sealed class DrawOrderTests : IDisposable
     }
 
     [Fact]
+    public void Masks_hide_points_also_without_a_window()
+    {
+        var outer = new SceneObject("outer") { LocalPosition = new Vector3(100, 0, 0) };
+        outer.Add<Opening>();
+        var inner = new SceneObject("inner", outer) { LocalPosition = new Vector3(5, 0, 0), LocalAngle = 90 };
+        inner.Add<Opening>();
+        Add("picture", inner);
+        var order = _game.Drawing.Order;
+        order.Refresh();
+        Assert.Equal([true, false, true], new float[] { 96, 104, 112 }.Select(x => order.IsMaskedAt(order.All[0], new Vector3(x, 1, 0))));
+    }
+
+    [Fact]
     public void Cameras_show_their_layers_and_overlays_lie_over_all()
     {
         var second = new SceneObject("Second").Add<Camera>();
@@ -139,6 +152,11 @@ public sealed class DrawOrderTests : IDisposable
         protected override bool StandsAlone => true;
 
         protected override bool HidesWhenDisabled => true;
+    }
+
+    private sealed class Opening : Mask
+    {
+        protected override Rect Window => new(-8, -8, 16, 16);
     }
 
     private sealed class Overlay : DrawUnit

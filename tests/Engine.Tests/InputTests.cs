@@ -53,6 +53,7 @@ public class InputTests
         Storage.Root = root;
         Assert.Equal((0.5f, 3, "2026-01-01T00:00:00"), (Preferences.GetFloat("volume"), Preferences.GetInt("runs"), Preferences.GetText("tongue")));
         Preferences.Delete("runs");
+        Preferences.Save();
         Assert.Equal(7, Preferences.GetInt("runs", 7));
     }
 }

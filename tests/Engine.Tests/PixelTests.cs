@@ -111,6 +111,14 @@ public sealed class PixelTests : IDisposable
     {
         for (int i = 0; i < 50; i++)
             Add(Sprite.White, i - 25).Owner.LocalAngle = i;
+        var particles = new SceneObject("Particles").Add<Particles>();
+        (particles.Rate, particles.Life, particles.Trail) = (200, new Range2(0.1f), 0.1f);
+        particles.Owner.Add<TrailRenderer>().Time = 0.1f;
+        particles.Owner.Add<Square>().Side = 10;
+        var shape = Add(Sprite.White, 0).Owner;
+        shape.Add<ShapeMask>();
+        Add(Sprite.White, 3, shape).Material = new Material("Glow");
+        Add(Sprite.White, 3).Material = new Material("Distortion");
         for (int i = 0; i < 50; i++)
             _game.Step();
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -44,7 +44,7 @@ internal static class DrawingPage
             back.Order = -100;
             var title = Label(cell, Cells[i].Title, new Vector2(0, 95), 17);
             (title.Color, title.Outline, title.OutlineColor, title.Order) = (Color.Parse("#fff2d8"), 0.1f, Color.Parse("#4a2412"), 10);
-            Cells[i].Fill(new SceneObject("Content", cell) { LocalPosition = new Vector3(0, 0, 0), LocalScale = new Vector3(0.76f) });
+            Cells[i].Fill(new SceneObject("Content", cell) { LocalScale = new Vector3(0.76f) });
         }
     }
 
@@ -197,10 +197,10 @@ internal static class DrawingPage
 
     private static void Monitor(SceneObject cell)
     {
-        var camera = new SceneObject("Second camera") { LocalPosition = cell.Parent!.Parent is null ? Vector3.Zero : default }.Add<Camera>();
+        var camera = new SceneObject("Second camera").Add<Camera>();
         (camera.Target, camera.HalfHeight, camera.Background) = (new RenderImage(480, 300), 240, Color.Parse("#101828"));
         var screen = new SceneObject("Screen", cell) { LocalAngle = 4 }.Add<SpriteRenderer>();
-        (screen.Sprite, screen.Size) = (new Sprite(camera.Target), new Vector2(230, 144));
+        (screen.Sprite, screen.Size) = (camera.Target.Sprite, new Vector2(230, 144));
         var frame = new SceneObject("Frame", cell) { LocalAngle = 4 }.Add<SpriteRenderer>();
         (frame.Sprite, frame.Size, frame.Color, frame.Order) = (Sprite.White, new Vector2(242, 156), Color.Parse("#5a3820"), -1);
     }
@@ -231,7 +231,7 @@ internal static class DrawingPage
         (camera.Target, camera.HalfHeight, camera.Effect) = (new RenderImage(480, 300), 240, new Material("Sepia"));
         camera.Background = Color.Parse("#33405f");
         var screen = new SceneObject("Screen", cell).Add<SpriteRenderer>();
-        (screen.Sprite, screen.Size) = (new Sprite(camera.Target), new Vector2(240, 150));
+        (screen.Sprite, screen.Size) = (camera.Target.Sprite, new Vector2(240, 150));
     }
 
     private static Sprite SoftDot() => Soft(static away => 1 - away);

@@ -9,6 +9,7 @@ var windows = new Dictionary<string, Action<Game>>
     ["content"] = ContentPage.Fill,
     ["drawing"] = DrawingPage.Fill,
     ["geometry"] = GeometryPage.Fill,
+    ["interface"] = InterfacePage.Fill,
     ["motion"] = MotionPage.Fill,
     ["texts"] = TextsPage.Fill,
 };

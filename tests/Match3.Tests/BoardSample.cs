@@ -62,9 +62,54 @@ internal sealed class BoardSample : IDisposable
 
     public FallingModel Falling => _run.Logic.Falling;
 
+    public long Tick => Contexts.state.tick.Current;
+
+    /// <summary>Gems that nothing has happened to yet, since no tick has passed.</summary>
+    public BoardSample AddGems(string items)
+    {
+        foreach (var (y, row) in items.Split('/').Index())
+        {
+            foreach (var (x, sign) in row.Index())
+            {
+                if (Enum.GetValues<ElementColor>().FirstOrDefault(color => color.ToString()[0] == sign) is var color and not 0)
+                    Contexts.items.CreateGem(new(x, y), color);
+            }
+        }
+        return this;
+    }
+
+    /// <summary>Lets ticks pass; without a number until the board is at rest.</summary>
+    public BoardSample Play(int ticks = 0)
+    {
+        if (ticks == 0)
+        {
+            for (_run.Tick(); !Contexts.IsBoardCalmed(); _run.Tick())
+                Assert.True(Tick < 10_000, $"The board never comes to rest: {this}");
+        }
+        for (int i = 0; i < ticks; i++)
+            _run.Tick();
+        return this;
+    }
+
+    /// <summary>Opens the board and swaps two items as a player would.</summary>
+    public BoardSample Drag(int x, int y, Direction4 direction)
+    {
+        if (!Contexts.state.isGameplayStarted)
+        {
+            Contexts.state.isGameplayStarted = true;
+            _run.Tick();
+        }
+        Contexts.input.CreateDrag(new(x, y), direction);
+        return this;
+    }
+
     public ItemsEntity ItemAt(int x, int y) => Contexts.items.GetItemIn(new(x, y))!;
 
     public override string ToString() => Draw(BoardPrinter.Print(Contexts).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries));
+
+    /// <summary>Gems by the first letter of their colour, other items by theirs in <see cref="BoardPrinter"/>, empty cells as dots.</summary>
+    public string Items => Draw(BoardPrinter.Print(Contexts).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries)
+        .Select(row => string.Concat(row.PadRight(Contexts.board.board.Width * 3).Chunk(3).Select(static cell => cell[0]))));
 
     /// <summary>A sign for each cell.</summary>
     public string Draw(Func<IntVector2, char> sign) => Draw(Enumerable.Range(0, Contexts.board.board.Height)

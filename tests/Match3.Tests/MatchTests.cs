@@ -26,7 +26,7 @@ public class MatchTests
     {
         string board = string.Concat(items.Select(sign => sign == '/' ? '/' : '.'));
         string marks = items.IndexOf('c') is var chained and >= 0 ? $"front_items {chained},0 front_chain_1" : "";
-        using var sample = new BoardSample(board, items.Replace('c', 'W').Replace('l', 'W'), marks);
+        using var sample = new BoardSample(board, marks: marks).AddGems(items.Replace('c', 'W').Replace('l', 'W'));
         if (items.IndexOf('l') is var locked and >= 0)
             sample.ItemAt(locked, 0).isLocked = true;
         int[] place = [.. cell.Split(',').Select(int.Parse)];

@@ -20,7 +20,7 @@ internal sealed unsafe partial class GraphicsCard
         _gl.BindVertexArray(copy.Array != 0 ? copy.Array : copy.Array = _gl.GenVertexArray());
         if (copy.Version != mesh.Version)
             Upload(mesh, copy);
-        var shader = _solidShader ??= _shaders.LoadSolid();
+        var shader = _solidShader ??= _shaders.LoadOwn("solid");
         Use(shader);
         Set(shader, "toWorld", toWorld);
         Set(shader, "toPicture", toPicture);
@@ -31,7 +31,7 @@ internal sealed unsafe partial class GraphicsCard
         if (material is not null)
             shader.SetAll(material.Values);
         SetClipping(false);
-        Bind(material?.Texture ?? (mesh.Parts.Count > 0 ? mesh.Parts[0].Texture : Texture.White));
+        Bind(material?.Texture ?? (mesh.Parts.Length > 0 ? mesh.Parts[0].Texture : Texture.White));
         _gl.Enable(EnableCap.DepthTest);
         _gl.Enable(EnableCap.DepthClamp);
         _gl.DrawElements(PrimitiveType.Triangles, (uint)mesh.TriangleNumbers, DrawElementsType.UnsignedInt, null);

@@ -8,8 +8,9 @@ internal sealed unsafe partial class GraphicsCard
     /// <summary>Draws into an image from now on.</summary>
     public void Aim(RenderImage image)
     {
-        Bind(image);
-        if (image.Framebuffer == 0)
+        if (image != Window)
+            Bind(image);
+        if (image != Window && image.Framebuffer == 0)
         {
             image.Framebuffer = _gl.GenFramebuffer();
             _gl.BindFramebuffer(FramebufferTarget.Framebuffer, image.Framebuffer);
@@ -37,6 +38,8 @@ internal sealed unsafe partial class GraphicsCard
     /// <summary>Copies an image to the window.</summary>
     public void Show(RenderImage image)
     {
+        if (image == Window)
+            return;
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, image.Framebuffer);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
         _gl.BlitFramebuffer(0, 0, image.Width, image.Height, 0, 0, image.Width, image.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);

@@ -37,10 +37,14 @@ internal sealed unsafe partial class GraphicsCard
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        Window = new RenderImage(Engine.Screen.Width, Engine.Screen.Height);
         Screen = new RenderImage(Engine.Screen.Width, Engine.Screen.Height);
     }
 
-    /// <summary>The frame is drawn here and shown at its end.</summary>
+    /// <summary>The window's own picture. It can be drawn into and copied from, but graphics cannot show it.</summary>
+    public RenderImage Window { get; private set; }
+
+    /// <summary>An image of the window's size, for frames that are read again.</summary>
     public RenderImage Screen { get; private set; }
 
     /// <summary>Half the size of the image drawn into, in pixels.</summary>
@@ -51,6 +55,7 @@ internal sealed unsafe partial class GraphicsCard
         if (Screen.Width == Engine.Screen.Width && Screen.Height == Engine.Screen.Height)
             return;
         Free(Screen);
+        Window = new RenderImage(Engine.Screen.Width, Engine.Screen.Height);
         Screen = new RenderImage(Engine.Screen.Width, Engine.Screen.Height);
     }
 

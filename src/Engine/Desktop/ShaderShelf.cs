@@ -36,13 +36,19 @@ internal enum ShaderParts
 internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
 {
     private readonly Dictionary<string, Parameter> _parameters = Find(gl, program);
+    private readonly Dictionary<string, int> _places = [];
     private bool _isReady;
 
     public uint Program { get; } = program;
 
     public ShaderNeeds Needs { get; } = needs;
 
-    public int Place(string name) => gl.GetUniformLocation(Program, name);
+    public int Place(string name)
+    {
+        if (!_places.TryGetValue(name, out int place))
+            _places[name] = place = gl.GetUniformLocation(Program, name);
+        return place;
+    }
 
     /// <summary>Makes it the one that draws.</summary>
     public void Use()
@@ -132,7 +138,8 @@ internal sealed class ShaderShelf(GL gl)
         return shader;
     }
 
-    public Shader LoadSolid() => Link("solid", Read("solid-corner")!, Read("solid-pixel")!, ShaderNeeds.Nothing);
+    /// <summary>One that shares nothing with the others.</summary>
+    public Shader LoadOwn(string name) => Link(name, Read(name + "-corner")!, Read(name + "-pixel")!, ShaderNeeds.Nothing);
 
     private Shader Load(string name, ShaderParts parts)
     {

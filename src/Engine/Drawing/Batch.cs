@@ -22,7 +22,11 @@ internal struct Corner
 /// <summary>What all corners of one call to the card have in common.</summary>
 /// <param name="Shape">Its alpha cuts what is drawn.</param>
 /// <param name="Behind">A copy of what lies behind.</param>
-internal readonly record struct Surface(Texture Texture, Material? Material, RenderImage? Shape, RenderImage? Behind);
+internal readonly record struct Surface(Texture Texture, Material? Material, RenderImage? Shape, RenderImage? Behind)
+{
+    public bool IsSameAs(in Surface other) => ReferenceEquals(Texture, other.Texture) && ReferenceEquals(Material, other.Material)
+        && ReferenceEquals(Shape, other.Shape) && ReferenceEquals(Behind, other.Behind);
+}
 
 /// <summary>Copies meshes into the frame's buffer, as many as possible for each call to the card.</summary>
 internal sealed class Batch(GraphicsCard card)
@@ -45,16 +49,17 @@ internal sealed class Batch(GraphicsCard card)
         var extent = projection.Place(mesh.Bounds);
         if (clip.IsEmpty || clip.Misses(extent))
             return;
-        var (parts, count) = (mesh.Parts, mesh.TriangleNumbers);
+        var parts = mesh.Parts;
+        int count = mesh.TriangleNumbers;
         bool isClipped = !clip.Holds(extent) && clip is not { Min: { X: -1, Y: -1 }, Max: { X: 1, Y: 1 } };
-        for (int i = 0; i == 0 || i < parts.Count; i++)
+        for (int i = 0; i == 0 || i < parts.Length; i++)
         {
-            int from = parts.Count == 0 ? 0 : parts[i].FirstNumber;
-            int to = i + 1 < parts.Count ? parts[i + 1].FirstNumber : count;
+            int from = parts.Length == 0 ? 0 : parts[i].FirstNumber;
+            int to = i + 1 < parts.Length ? parts[i + 1].FirstNumber : count;
             if (from == to)
                 continue;
             // What shows no texture joins whatever is being drawn.
-            var texture = material?.Texture ?? (parts.Count > 0 ? parts[i].Texture : _surface.Texture.Alive() ?? Texture.White);
+            var texture = material?.Texture ?? (parts.Length > 0 ? parts[i].Texture : _surface.Texture.Alive() ?? Texture.White);
             Switch(new Surface(texture, material, clip.Shape, behind));
             Reserve(mesh.VertexCount, to - from);
             ushort clipNumber = isClipped ? NumberOf(clip) : (ushort)0;
@@ -123,7 +128,7 @@ internal sealed class Batch(GraphicsCard card)
 
     private void Switch(in Surface surface)
     {
-        if (surface == _surface)
+        if (surface.IsSameAs(_surface))
             return;
         Send();
         _surface = surface;

@@ -45,6 +45,8 @@ public sealed class Camera : Component
     [AlwaysAlive]
     public RenderImage? Target { get => field.Alive(); set; }
 
+    internal bool DrawsOnScreen => Target is null;
+
     /// <summary>The running camera on an object tagged <see cref="MainTag"/>.</summary>
     public static Camera? Main
     {

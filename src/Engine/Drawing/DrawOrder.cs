@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -26,6 +27,24 @@ public sealed class DrawOrder
     /// <summary>What the groups above leave of a graphic's own alpha.</summary>
     public float AlphaOf(in Drawn drawn) => _scopes[drawn.Scope].Alpha;
 
+    /// <summary>Whether the masks above a graphic hide this point of it. Shapes count as their boxes.</summary>
+    public bool IsMaskedAt(in Drawn drawn, Vector3 point)
+    {
+        for (int i = drawn.Scope; i > 0; i = _scopes[i].Parent)
+        {
+            var scope = _scopes[i];
+            if (scope.Mask is { } mask)
+            {
+                var inside = mask.Owner.WorldToLocal(point);
+                if (!mask.Window.Contains(new Vector2(inside.X, inside.Y)))
+                    return true;
+            }
+            if (scope.Shape?.Owner.Get<Graphic>() is { } shape && !shape.Bounds.Rect.Contains(new Vector2(point.X, point.Y)))
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>Brings the order up to date with the scenes.</summary>
     public void Refresh()
     {
@@ -33,7 +52,7 @@ public sealed class DrawOrder
         _drawn.Clear();
         foreach (var camera in _game.Drawing.RunningCameras)
         {
-            if (camera.Target is null)
+            if (camera.DrawsOnScreen)
                 Collect(camera, _drawn);
         }
         Collect(null, _drawn);

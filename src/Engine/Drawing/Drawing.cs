@@ -30,15 +30,16 @@ public sealed class Drawing
     /// <summary>Null while there is no window.</summary>
     internal GraphicsCard? Card { get; private set; }
 
-    /// <summary>The last frame: four premultiplied bytes a pixel, bottom row first.</summary>
+    /// <summary>What the window shows: four premultiplied bytes a pixel, bottom row first.</summary>
     public byte[] ReadPixels(out Vector2 size)
     {
         var screen = Card?.Screen ?? throw new InvalidOperationException("There is no picture without a window.");
+        PaintAll(screen);
         size = new Vector2(screen.Width, screen.Height);
         return screen.ReadPixels();
     }
 
-    /// <summary>Stores the last frame as a PNG file.</summary>
+    /// <summary>Stores what the window shows as a PNG file.</summary>
     public void SavePicture(string file)
     {
         var pixels = ReadPixels(out var size);
@@ -53,33 +54,18 @@ public sealed class Drawing
         Card!.BeginFrame();
         foreach (var camera in _cameras)
         {
-            if (camera.Target is not null)
+            if (!camera.DrawsOnScreen)
                 Paint(camera);
         }
-        var target = Card.Screen;
-        Card.Aim(target);
-        Card.Clear(Color.Black);
-        var all = Order.All;
-        int start = 0;
-        foreach (var camera in _cameras)
-        {
-            if (camera.Target is not null)
-                continue;
-            int end = start;
-            while (end < all.Length && all[end].Camera == camera)
-                end++;
-            _painter!.Paint(all[start..end], camera.ToPicture, target, camera.Background, camera.Effect);
-            start = end;
-            if (DebugLines.Visible && camera == Camera.Main)
-                _painter.Paint(DebugLines.Current, camera.ToPicture, 3 * camera.HalfHeight / target.Height);
-        }
-        _painter!.Paint(all[start..], PixelsToPicture(target), target, null);
+        // Reading the picture that is being drawn is undefined in a window, so such frames take the way over an image.
+        var target = IsReadAgain() ? Card.Screen : Card.Window;
+        PaintAll(target);
         Card.Show(target);
     }
 
     internal void Render(Camera camera)
     {
-        if (Card is null || camera.Target is null)
+        if (Card is null || camera.DrawsOnScreen)
             return;
         Order.Sort();
         Paint(camera);
@@ -93,6 +79,42 @@ public sealed class Drawing
     }
 
     internal void Remove(Camera camera) => _cameras.Remove(camera);
+
+    private void PaintAll(RenderImage target)
+    {
+        Card!.Aim(target);
+        Card.Clear(Color.Black);
+        var all = Order.All;
+        int start = 0;
+        foreach (var camera in _cameras)
+        {
+            if (!camera.DrawsOnScreen)
+                continue;
+            int end = start;
+            while (end < all.Length && all[end].Camera == camera)
+                end++;
+            _painter!.Paint(all[start..end], camera.ToPicture, target, camera.Background, camera.Effect);
+            start = end;
+            if (DebugLines.Visible && camera == Camera.Main)
+                _painter.Paint(DebugLines.Current, camera.ToPicture, 3 * camera.HalfHeight / target.Height);
+        }
+        _painter!.Paint(all[start..], PixelsToPicture(target), target, null);
+    }
+
+    private bool IsReadAgain()
+    {
+        foreach (var camera in _cameras)
+        {
+            if (camera.Effect is not null)
+                return true;
+        }
+        foreach (ref readonly var drawn in Order.All)
+        {
+            if (drawn.Graphic.Material is { } material && Card!.NeedsOf(material) == ShaderNeeds.Behind)
+                return true;
+        }
+        return false;
+    }
 
     private void Paint(Camera camera)
     {

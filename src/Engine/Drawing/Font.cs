@@ -4,6 +4,9 @@ namespace Engine;
 /// <param name="firstLayer">Layer of the texture that holds the font's first page.</param>
 public sealed class Font(FontIndex index, Texture texture, int firstLayer = 0)
 {
+    /// <summary>For texts that name none: "fonts/regular" among the built-in resources.</summary>
+    public static Font? Default => Assets.Get<Font>("fonts/regular");
+
     public string Name { get; init; } = "";
 
     public Texture Texture { get; } = texture;

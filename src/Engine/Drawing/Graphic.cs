@@ -10,6 +10,7 @@ public abstract class Graphic : Component, IFaded
 {
     private readonly Mesh _mesh = new();
     private bool _isStale = true;
+    private Rect _builtFor;
     private Material? _ownMaterial;
 
     [Authored]
@@ -36,6 +37,10 @@ public abstract class Graphic : Component, IFaded
         set => Color = Color with { A = value };
     }
 
+    /// <summary>Among the interface: what is touched here is not touched behind it, even where nothing shows.</summary>
+    [Authored]
+    public bool CatchesTouches { get; set; } = true;
+
     /// <summary>Adds its light to what lies behind, as glows do.</summary>
     [Authored]
     public bool Additive { get; set; }
@@ -59,9 +64,11 @@ public abstract class Graphic : Component, IFaded
     {
         get
         {
-            if (_isStale)
+            var room = Owner.Area?.Rect ?? default;
+            if (_isStale || room != _builtFor)
             {
                 _isStale = false;
+                _builtFor = room;
                 _mesh.Clear();
                 Build(_mesh);
             }

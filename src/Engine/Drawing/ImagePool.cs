@@ -9,12 +9,11 @@ internal sealed class ImagePool
 
     public RenderImage Take(int width, int height)
     {
-        int index = _images.FindIndex(i => !i.IsTaken && i.Image.Width == width && i.Image.Height == height);
-        if (index < 0)
-        {
-            index = _images.Count;
+        int index = 0;
+        while (index < _images.Count && (_images[index].IsTaken || _images[index].Image.Width != width || _images[index].Image.Height != height))
+            index++;
+        if (index == _images.Count)
             _images.Add((new RenderImage(width, height), 0, false));
-        }
         _images[index] = (_images[index].Image, Time.Frame, true);
         return _images[index].Image;
     }

@@ -31,10 +31,14 @@ public struct Vertex
 /// <summary>Triangles that a graphic keeps and can change. Their order is the drawing order; both sides show.</summary>
 public sealed class Mesh : DataAsset
 {
+    /// <summary>Most meshes are one picture: they share this. It is full, so that whatever is added makes a copy first.</summary>
+    private static readonly int[] OneQuad = [0, 1, 2, 0, 2, 3];
+
     private Vertex[] _vertices = [];
     private int[] _triangles = [];
-    private readonly List<MeshPart> _parts = [];
-    private Bounds? _bounds;
+    private MeshPart[] _parts = [];
+    private Bounds _bounds;
+    private bool _isMeasured;
 
     public int VertexCount { get; private set; }
 
@@ -54,32 +58,40 @@ public sealed class Mesh : DataAsset
     {
         get
         {
-            if (_bounds is { } known)
-                return known;
-            var bounds = Bounds.None;
+            if (_isMeasured)
+                return _bounds;
+            _bounds = Bounds.None;
             foreach (ref readonly var vertex in Vertices)
-                bounds = bounds.Join(vertex.Position);
-            _bounds = bounds;
-            return bounds;
+                _bounds = _bounds.Join(vertex.Position);
+            _isMeasured = true;
+            return _bounds;
         }
     }
 
     internal int TriangleNumbers { get; private set; }
 
-    internal IReadOnlyList<MeshPart> Parts => _parts;
+    internal ReadOnlySpan<MeshPart> Parts => _parts.AsSpan(0, PartCount);
+
+    private int PartCount { get; set; }
 
     /// <summary>What is added from here on shows this texture. Without any, the colours show alone.</summary>
     public void Use(Texture texture)
     {
-        if (_parts.Count > 0 && _parts[^1].Texture == texture)
+        if (PartCount > 0 && _parts[PartCount - 1].Texture == texture)
             return;
-        _parts.Add(new MeshPart(texture, _parts.Count == 0 ? 0 : TriangleNumbers));
+        if (PartCount == _parts.Length)
+            Array.Resize(ref _parts, Math.Max(1, PartCount * 2));
+        _parts[PartCount] = new MeshPart(texture, PartCount == 0 ? 0 : TriangleNumbers);
+        PartCount++;
     }
 
     public void Clear()
     {
         VertexCount = TriangleNumbers = 0;
-        _parts.Clear();
+        Array.Clear(_parts);
+        PartCount = 0;
+        if (_triangles == OneQuad)
+            _triangles = [];
         Normals = [];
         MarkChanged();
     }
@@ -91,8 +103,8 @@ public sealed class Mesh : DataAsset
         _vertices = [.. other.Vertices];
         _triangles = [.. other.Triangles];
         (VertexCount, TriangleNumbers, Normals) = (other.VertexCount, other.TriangleNumbers, other.Normals);
-        _parts.AddRange(other._parts);
-        if (texture is null || _parts.Count > 0)
+        (_parts, PartCount) = ([.. other.Parts], other.PartCount);
+        if (texture is null || PartCount > 0)
             return;
         Use(texture);
         foreach (ref var vertex in Vertices)
@@ -101,7 +113,7 @@ public sealed class Mesh : DataAsset
 
     public void MarkChanged()
     {
-        _bounds = null;
+        _isMeasured = false;
         Version++;
     }
 
@@ -111,12 +123,12 @@ public sealed class Mesh : DataAsset
         if (VertexCount == _vertices.Length)
             Array.Resize(ref _vertices, Math.Max(4, VertexCount * 2));
         _vertices[VertexCount] = vertex;
-        _bounds = null;
+        _isMeasured = false;
         return VertexCount++;
     }
 
     public int Add(Vector3 position, Vector2 uv, Tint tint) =>
-        Add(new Vertex { Position = position, Uv = uv, Tint = tint, Spread = _parts.Count == 0 ? Vertex.Plain : 0 });
+        Add(new Vertex { Position = position, Uv = uv, Tint = tint, Spread = PartCount == 0 ? Vertex.Plain : 0 });
 
     /// <summary>The common part of corners that show a picture.</summary>
     public Vertex Start(Sprite sprite, Tint tint)
@@ -140,6 +152,11 @@ public sealed class Mesh : DataAsset
     public void CloseQuad()
     {
         int first = VertexCount - 4;
+        if (first == 0 && _triangles.Length == 0)
+        {
+            (_triangles, TriangleNumbers) = (OneQuad, OneQuad.Length);
+            return;
+        }
         AddTriangle(first, first + 1, first + 2);
         AddTriangle(first, first + 2, first + 3);
     }

@@ -118,7 +118,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
     {
         var size = new Vector2(image.Width, image.Height) / 2;
         _quad.Clear();
-        _quad.Add(new Sprite(image), Rect.FromCorners((part.Min + Vector2.One) * size, (part.Max + Vector2.One) * size), Rect.FromCorners(part.Min, part.Max), Tint.White);
+        _quad.Add(image.Sprite, Rect.FromCorners((part.Min + Vector2.One) * size, (part.Max + Vector2.One) * size), Rect.FromCorners(part.Min, part.Max), Tint.White);
         _batch.Add(_quad, new Projection(Matrix4x4.Identity, Matrix4x4.Identity), clip, tint, material);
         _batch.Flush();
     }

@@ -6,6 +6,9 @@ public sealed class RenderImage : Texture
     public RenderImage(int width, int height)
         : base(width, height, 1, null) { }
 
+    /// <summary>To show it.</summary>
+    public Sprite Sprite => field ??= new Sprite(this);
+
     internal uint Framebuffer { get; set; }
 
     internal uint DepthBuffer { get; set; }

@@ -14,21 +14,30 @@ public enum TextOverflow
     Pages,
 }
 
-/// <summary>A text, sharp at every size. Without a <see cref="Box"/> it stands around its object's place.</summary>
-public class Text : Graphic
+/// <summary>
+/// A text, sharp at every size. It keeps to its object's <see cref="Area"/> among the interface and to its <see cref="Box"/>
+/// elsewhere; without either it stands around its object's place.
+/// </summary>
+public class Text : Graphic, IGivesSizes
 {
+    private static readonly TextLayout Measuring = new();
+
     private readonly TextLayout _layout = new();
     private readonly List<int> _cornersOf = [];
     private bool _isStale = true;
+    private Rect? _laidOutIn;
+    private float _freeWidth = -1;
+    private (float Width, float Height) _measured = (-1, 0);
 
-    [Authored]
+    [Authored("text")]
     public string Value { get => field; set => Change(ref field, value ?? ""); } = "";
 
+    /// <summary>The game's usual one unless something else is said.</summary>
     [Authored]
-    public Font? Font { get => field; set => Change(ref field, value); }
+    public Font? Font { get => field ?? Font.Default; set => Change(ref field, value); }
 
     /// <summary>Height of one em in units.</summary>
-    [Authored]
+    [Authored("fontSize")]
     public float Size { get => field; set => Change(ref field, value); } = 24;
 
     /// <summary>The smallest size that may be taken to fit the box; 0 keeps the size.</summary>
@@ -107,9 +116,10 @@ public class Text : Graphic
     {
         get
         {
-            if (_isStale)
+            if (_isStale || Room != _laidOutIn)
             {
                 _isStale = false;
+                _laidOutIn = Room;
                 LayOut();
             }
             return _layout;
@@ -119,7 +129,7 @@ public class Text : Graphic
     public int PageCount => Overflow == TextOverflow.Pages && Room is { } room ? Layout.CountPages(room.Height) : 1;
 
     /// <summary>The rectangle that the text is set into, in the object's own space.</summary>
-    protected virtual Rect? Room => Box is { } box ? Rect.Around(Vector2.Zero, box) : null;
+    protected virtual Rect? Room => Owner.Area is { } area ? area.Rect : Box is { } box ? Rect.Around(Vector2.Zero, box) : null;
 
     /// <summary>The size that the text takes when lines may become this wide.</summary>
     public Vector2 Measure(float width = float.PositiveInfinity) => Font is null ? Vector2.Zero : new TextLayout(Value, Style(Size, width)).Size;
@@ -135,7 +145,32 @@ public class Text : Graphic
     protected void MarkLayoutChanged()
     {
         _isStale = true;
+        (_freeWidth, _measured) = (-1, (-1, 0));
         MarkChanged();
+        Owner.Area?.MarkForLayout();
+    }
+
+    /// <summary>As wide as its longest line, and as high as its lines are at the width it has.</summary>
+    Lengths IGivesSizes.Measure(Axis axis)
+    {
+        if (Font is null)
+            return new Lengths(0, 0);
+        if (axis == Axis.X)
+        {
+            if (_freeWidth < 0)
+            {
+                Measuring.Set(Value, Style(Size, float.PositiveInfinity));
+                _freeWidth = Measuring.Size.X;
+            }
+            return new Lengths(0, _freeWidth);
+        }
+        float width = Room?.Width ?? float.PositiveInfinity;
+        if (_measured.Width != width)
+        {
+            Measuring.Set(Value, Style(Size, width));
+            _measured = (width, Measuring.Size.Y);
+        }
+        return new Lengths(0, _measured.Height);
     }
 
     private void Change<T>(ref T field, T value)
@@ -199,23 +234,10 @@ public class Text : Graphic
 
     private void AddInk(Mesh mesh, TextLayout layout, int firstLine, int endLine, Ink? ink)
     {
-        var room = Room ?? default;
-        var lines = layout.Lines[firstLine..endLine];
-        float height = lines[^1].Bottom - lines[0].Top;
-        float top = lines[0].Top + Vertical switch
+        float top = TopOf(layout, firstLine, endLine);
+        foreach (var line in layout.Lines[firstLine..endLine])
         {
-            TextVertical.Top => room.Top,
-            TextVertical.Middle => room.Center.Y + height / 2,
-            _ => room.Y + height,
-        };
-        foreach (var line in lines)
-        {
-            float left = Align switch
-            {
-                TextAlign.Left => room.X,
-                TextAlign.Center => room.Center.X - line.Width / 2,
-                _ => room.Right - line.Width,
-            };
+            float left = LeftOf(line);
             for (int i = line.First; i < line.First + line.Count; i++)
             {
                 ref readonly var character = ref layout.Characters[i];
@@ -238,6 +260,66 @@ public class Text : Graphic
                 }
             }
         }
+    }
+
+    /// <summary>Distance of the layout's top above the object's place when these lines show.</summary>
+    private float TopOf(TextLayout layout, int firstLine, int endLine)
+    {
+        var room = Room ?? default;
+        var (first, last) = (layout.Lines[firstLine], layout.Lines[endLine - 1]);
+        float height = last.Bottom - first.Top;
+        return first.Top + Vertical switch
+        {
+            TextVertical.Top => room.Top,
+            TextVertical.Middle => room.Center.Y + height / 2,
+            _ => room.Y + height,
+        };
+    }
+
+    private float LeftOf(in TextLine line)
+    {
+        var room = Room ?? default;
+        return Align switch
+        {
+            TextAlign.Left => room.X,
+            TextAlign.Center => room.Center.X - line.Width / 2,
+            _ => room.Right - line.Width,
+        };
+    }
+
+    /// <summary>Where a caret stands before a character, or behind the last one: without width, as high as the line.</summary>
+    public Rect CaretAt(int character)
+    {
+        if (Font is null)
+            return default;
+        var layout = Layout;
+        var (first, end) = ShownLines(layout);
+        int number = first;
+        while (number < end - 1 && character >= layout.Lines[number + 1].First)
+            number++;
+        var line = layout.Lines[number];
+        float x = LeftOf(line);
+        if (character > line.First && layout.Characters.Length > 0)
+        {
+            var before = layout.Characters[Math.Min(character, layout.Characters.Length) - 1];
+            x += before.X + before.Advance;
+        }
+        return new Rect(x, TopOf(layout, first, end) - line.Bottom, 0, line.Bottom - line.Top);
+    }
+
+    /// <summary>The character before which a caret comes nearest to a point of the object's space.</summary>
+    public int CharacterAt(Vector2 point)
+    {
+        int nearest = 0;
+        var best = new Vector2(float.PositiveInfinity);
+        for (int i = 0; i <= Layout.Characters.Length; i++)
+        {
+            var caret = CaretAt(i);
+            var away = new Vector2(MathF.Max(0, MathF.Max(caret.Y - point.Y, point.Y - caret.Top)), MathF.Abs(caret.X - point.X));
+            if (away.X < best.X || (away.X == best.X && away.Y < best.Y))
+                (nearest, best) = (i, away);
+        }
+        return nearest;
     }
 
     private void AddGlyph(Mesh mesh, in TextCharacter character, Vector2 pen, Ink? ink)

@@ -30,6 +30,7 @@ public sealed partial class SceneObject
         }
         _components.Add(component);
         component.Attached();
+        Area?.ForgetRole();
     }
 
     internal int IndexOf(Component component) => _components.IndexOf(component);
@@ -39,6 +40,7 @@ public sealed partial class SceneObject
         if (!_components.Remove(component))
             return;
         component.MarkDestroyed();
+        Area?.ForgetRole();
         if (bury)
             Game.Current.Graveyard.Add(component);
     }

@@ -15,7 +15,20 @@ public sealed partial class SceneObject
     [AlwaysAlive]
     public Area? Area { get; internal set; }
 
+    /// <summary>In files an object among the interface is placed against its anchors, every other one within its parent.</summary>
     [Authored("position")]
+    private Vector3 AuthoredPosition
+    {
+        get => Area is null ? _localPosition : new Vector3(Area.AnchoredPosition, Area.Depth);
+        set
+        {
+            if (Area is null)
+                LocalPosition = value;
+            else
+                (Area.AnchoredPosition, Area.Depth) = (new Vector2(value.X, value.Y), value.Z);
+        }
+    }
+
     public Vector3 LocalPosition
     {
         get => Area is null ? _localPosition : Area.LocalPosition;
@@ -58,7 +71,7 @@ public sealed partial class SceneObject
     [Authored("scale")]
     public Vector3 LocalScale
     {
-        get => _localScale;
+        get => Area is null ? _localScale : Area.ScaleOf(_localScale);
         set
         {
             _localScale = value;
@@ -87,7 +100,7 @@ public sealed partial class SceneObject
     /// <summary>The product of all scales above; exact as long as no turned parent is stretched.</summary>
     public Vector3 WorldScale
     {
-        get => Parent is null ? _localScale : Parent.WorldScale * _localScale;
+        get => Parent is null ? LocalScale : Parent.WorldScale * LocalScale;
         set
         {
             var above = Parent?.WorldScale ?? Vector3.One;
@@ -103,7 +116,7 @@ public sealed partial class SceneObject
             if (_moved)
             {
                 var local = Matrix4x4.CreateFromQuaternion(_localRotation);
-                local = Matrix4x4.CreateScale(_localScale) * local;
+                local = Matrix4x4.CreateScale(LocalScale) * local;
                 local.Translation = LocalPosition;
                 _world = Parent is null ? local : local * Parent.ToWorld;
                 _moved = false;

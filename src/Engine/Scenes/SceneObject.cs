@@ -78,6 +78,7 @@ public sealed partial class SceneObject : IMortal
                 return;
             _active = value;
             RefreshActive();
+            Parent?.Area?.MarkForLayout();
         }
     }
 
@@ -92,7 +93,7 @@ public sealed partial class SceneObject : IMortal
             if (IsDestroyed || Siblings is not { } siblings || !siblings.Remove(this))
                 return;
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Game.Current.NoteTreeChange();
+            NoteChange();
         }
     }
 
@@ -111,22 +112,28 @@ public sealed partial class SceneObject : IMortal
         var (position, rotation, scale) = keepWorld ? (Position, Rotation, WorldScale) : default;
         var scene = Scene;
         if (Parent is not null)
+        {
             Parent._children.Remove(this);
+            NoteChange();
+        }
         else
+        {
             Scene = null;
+        }
         Parent = parent;
         if (parent is not null)
             parent._children.Add(this);
         else
             Scene = scene;
         MarkMoved();
+        Area?.MarkStale();
         if (keepWorld)
         {
             WorldScale = scale;
             Rotation = rotation;
             Position = position;
         }
-        Game.Current.NoteTreeChange();
+        NoteChange();
         RefreshActive();
     }
 
@@ -190,7 +197,14 @@ public sealed partial class SceneObject : IMortal
     private void Detach()
     {
         Siblings?.Remove(this);
+        NoteChange();
+    }
+
+    /// <summary>The parent has other children now, or has them in another order.</summary>
+    private void NoteChange()
+    {
         Game.Current.NoteTreeChange();
+        Parent?.Area?.MarkForLayout();
     }
 
     private void MarkDestroyed()

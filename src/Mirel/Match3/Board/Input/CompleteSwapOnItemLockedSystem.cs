@@ -1,10 +1,33 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class CompleteSwapOnItemLockedSystem : ISystem
+/// <summary>A swap holds as soon as one of its items is locked, by a match for instance.</summary>
+public sealed class CompleteSwapOnItemLockedSystem(Contexts contexts) : SafeReactiveSystem<ItemsEntity>(contexts.items)
 {
-    public CompleteSwapOnItemLockedSystem(Contexts contexts)
+    private readonly ItemsContext _items = contexts.items;
+    private readonly ReactionsContext _reactions = contexts.reactions;
+
+    protected override Collector<ItemsEntity> GetTrigger(Context<ItemsEntity> context) =>
+        context.CreateCollector(ItemsMatcher.AllOf(ItemsMatcher.Swapping, ItemsMatcher.Locked).Added());
+
+    protected override bool Filter(ItemsEntity entity) => entity.hasSwapping;
+
+    protected override void SafeExecute(List<ItemsEntity> entities)
     {
+        foreach (int id in entities.Select(static item => item.swapping.SwapId).Distinct().ToList())
+        {
+            foreach (var request in _reactions.GetEntitiesWithSwap(id))
+                CompleteSwap(request);
+        }
+    }
+
+    private void CompleteSwap(ReactionsEntity request)
+    {
+        var (source, target) = (request.position.Value, request.swap.TargetPosition);
+        request.Destroy();
+        _items.GetItemIn(source)?.CompleteSwap();
+        _items.GetItemIn(target)?.CompleteSwap();
     }
 }

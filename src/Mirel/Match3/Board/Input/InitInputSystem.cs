@@ -1,10 +1,16 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems.Input;
 
-public sealed class InitInputSystem : ISystem
+/// <summary>The board does not listen before the game has begun.</summary>
+public sealed class InitInputSystem(Contexts contexts) : IInitializeSystem
 {
-    public InitInputSystem(Contexts contexts)
+    private readonly InputContext _input = contexts.input;
+
+    public void Initialize()
     {
+        _input.SetBlocked([]);
+        _input.Block(InputBlocker.GameStarting);
     }
 }

@@ -2,9 +2,19 @@ using Entities;
 
 namespace Match3.ECS.Systems;
 
-public sealed class NotifyMoveAvailabilityChangedSystem : ISystem
+/// <summary>Tells whether there is a move: once a tick, with the last word.</summary>
+public sealed class NotifyMoveAvailabilityChangedSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
 {
-    public NotifyMoveAvailabilityChangedSystem(Contexts contexts)
+    private readonly StateContext _state = contexts.state;
+    private readonly Group<ListenersEntity> _listeners = contexts.listeners.GetGroup(ListenersMatcher.CheckMovesListener);
+
+    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.MoveAvailability.Added());
+
+    protected override bool Filter(StateEntity entity) => entity.hasMoveAvailability;
+
+    protected override void SafeExecute(List<StateEntity> entities)
     {
+        foreach (var listener in _listeners)
+            listener.checkMovesListener.Target.MovesCheckStateChanged(_state.moveAvailability.State);
     }
 }

@@ -1,10 +1,46 @@
 using Entities;
+using Match3.ECS.Components.State;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class GameCompletionSystem : ISystem
+/// <summary>Decides, on a board at rest, how the level ends: with bonus time, at once, or by asking for more moves.</summary>
+public sealed class GameCompletionSystem(Contexts contexts, M3Settings settings, LevelRunParams runParams)
+    : SafeReactiveSystem<StateEntity>(contexts.state), IInitializeSystem
 {
-    public GameCompletionSystem(Contexts contexts, M3Settings settings, LevelRunParams runParams)
+    private readonly StateContext _state = contexts.state;
+    private readonly Group<ItemsEntity> _boosters = contexts.items.GetGroup(ItemsMatcher.Booster);
+    private readonly Group<ListenersEntity> _movesListeners = contexts.listeners.GetGroup(ListenersMatcher.MovesListener);
+    private readonly Group<ListenersEntity> _bonusTimeListeners = contexts.listeners.GetGroup(ListenersMatcher.BonusTimeListener);
+
+    public void Initialize() => _state.isBonusTimeNeeded = !runParams.SkipBonusTime;
+
+    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Calmed.Added());
+
+    protected override bool Filter(StateEntity entity) => entity is { hasCalmed: true, calmed.Waiter: CalmWaiter.GameCompletion };
+
+    protected override void SafeExecute(List<StateEntity> entities)
     {
+        _state.ReplaceMoveAvailability(MoveCheckState.Disabled);
+        if (!_state.isTargetsReached)
+        {
+            foreach (var listener in _movesListeners)
+                listener.movesListener.Target.OnNoMovesLeft();
+        }
+        else if (_state.isBonusTimeNeeded && (_boosters.Count > 0 || _state.moves.Count > 0))
+        {
+            StartBonusTime();
+        }
+        else
+        {
+            _state.isGameComplete = true;
+        }
+    }
+
+    private void StartBonusTime()
+    {
+        _state.SetBonusTime(BonusTimePhase.Start).StartDelay(settings.TickRate);
+        foreach (var listener in _bonusTimeListeners)
+            listener.bonusTimeListener.Target.OnBonusTimeStarted();
     }
 }

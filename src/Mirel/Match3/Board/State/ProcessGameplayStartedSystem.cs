@@ -1,10 +1,25 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class ProcessGameplayStartedSystem : ISystem
+/// <summary>Opens the board for the player.</summary>
+public sealed class ProcessGameplayStartedSystem(Contexts contexts, IPersistenceProvider persistence) : SafeReactiveSystem<StateEntity>(contexts.state)
 {
-    public ProcessGameplayStartedSystem(Contexts contexts, IPersistenceProvider persistence)
+    private readonly StateContext _state = contexts.state;
+    private readonly InputContext _input = contexts.input;
+    private readonly RecordingContext _recording = contexts.recording;
+
+    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.GameplayStarted.Added());
+
+    protected override bool Filter(StateEntity entity) => entity.isGameplayStarted;
+
+    protected override void SafeExecute(List<StateEntity> entities)
     {
+        _input.Unblock(InputBlocker.GameStarting);
+        var record = _recording.CreateEntity();
+        record.AddRecordTick(_state.tick.Current);
+        record.isRecordGameplayStarted = true;
+        persistence.UpdateRecord(_recording);
     }
 }

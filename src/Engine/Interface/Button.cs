@@ -1,0 +1,17 @@
+namespace Engine;
+
+/// <summary>Calls its listeners when clicked. Those bound in its template stay when code clears them.</summary>
+public class Button : Control, ITouchClick
+{
+    [Authored]
+    public Listeners Click { get; } = new();
+
+    public virtual void OnTouchClick(TouchEvent touch)
+    {
+        if (IsInteractable)
+            Press();
+    }
+
+    /// <summary>As if it had been clicked.</summary>
+    public void Press() => Click.Invoke();
+}

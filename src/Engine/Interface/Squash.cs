@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Gives way softly under a touch and springs back, within the frame of the touch.</summary>
+public sealed class Squash : Component, ITouchDown, ITouchUp
+{
+    private const float Stiffness = 900;
+    private const float Damping = 26;
+
+    private Vector2 _pressure;
+    private Vector2 _speed;
+    private Vector2 _aim;
+    private Vector3? _rest;
+
+    /// <summary>How much shorter and wider it gets.</summary>
+    [Authored]
+    public Vector2 By { get; set; } = new(-0.02f, -0.09f);
+
+    /// <summary>What gives way; the object itself without one.</summary>
+    [Authored]
+    public SceneObject? Target { get; set; }
+
+    public void OnTouchDown(TouchEvent touch)
+    {
+        if (Get<Control>() is { IsInteractable: false })
+            return;
+        _aim = By;
+        // The first step shows at once, the spring does the rest.
+        _pressure += By * 0.4f;
+        Apply();
+    }
+
+    public void OnTouchUp(TouchEvent touch) => _aim = Vector2.Zero;
+
+    protected internal override void OnFrame()
+    {
+        if (_rest is null)
+            return;
+        float time = MathF.Min(Time.RealDelta, 1 / 30f);
+        for (int i = 0; i < 4; i++)
+        {
+            _speed += ((_aim - _pressure) * Stiffness - _speed * Damping) * (time / 4);
+            _pressure += _speed * (time / 4);
+        }
+        Apply();
+        if (_aim == Vector2.Zero && _pressure.LengthSquared() + _speed.LengthSquared() * 1e-3f < 1e-7f)
+            Rest();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        if (_rest is not null)
+            Rest();
+    }
+
+    private void Apply()
+    {
+        var target = Target.Alive() ?? Owner;
+        _rest ??= target.LocalScale;
+        target.LocalScale = _rest.Value * new Vector3(Vector2.One + _pressure, 1);
+    }
+
+    private void Rest()
+    {
+        (Target.Alive() ?? Owner).LocalScale = _rest!.Value;
+        (_rest, _pressure, _speed, _aim) = (null, default, default, default);
+    }
+}

@@ -1,0 +1,42 @@
+using Match3.ECS.Components.Items;
+
+namespace Match3.ECS.Extensions;
+
+/// <summary>Explosions, and questions that concern the whole board.</summary>
+public static class ContextsExtensions
+{
+    /// <summary>How boosters and the wand explode a cell. Its item is doomed at once, and nothing falls into the cell meanwhile.</summary>
+    public static void CreateExplosionIn(this Contexts contexts, IntVector2 pos, int explosionDelay, int moveLockDelay, DestructionSource explodedBy)
+    {
+        contexts.reactions.CreateExplosion(pos, explosionDelay, explodedBy);
+        contexts.items.ExplodeItemIn(pos, explodedBy);
+        contexts.cellStates.OccupyDelayed(pos, moveLockDelay);
+    }
+
+    /// <summary>Whether nothing moves and nothing is about to happen.</summary>
+    public static bool IsBoardCalmed(this Contexts contexts) =>
+        !contexts.items.IsActive() && !contexts.frontItems.IsActive() && !contexts.reactions.IsActive() && !contexts.cellStates.IsActive();
+
+    /// <summary>Whether the wand would hit anything in the cell.</summary>
+    public static bool CanUseWandAt(this Contexts contexts, IntVector2 position)
+    {
+        foreach (var reaction in contexts.reactions.GetEntitiesWithPosition(position))
+        {
+            if (reaction is { hasStoningCell: true, isEyeOff: false })
+                return false;
+        }
+        foreach (var frontItem in contexts.frontItems.GetEntitiesWithPosition(position))
+        {
+            if (frontItem is { isDestroyed: false, IsDestroyableByHit: true })
+                return true;
+        }
+        foreach (var backItem in contexts.backItems.GetEntitiesWithPosition(position))
+        {
+            if (backItem is { isDestroyed: false, isFog: true })
+                return true;
+        }
+        return contexts.items.GetItemIn(position) is { hasDestroying: false } item
+            && (!item.isLocked || item.isCovered)
+            && (item.hasCauldronIngredient || item.IsRainbow || item.isDestroyable);
+    }
+}

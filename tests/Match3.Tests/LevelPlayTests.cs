@@ -1,0 +1,45 @@
+using Engine;
+using Match3.ECS;
+using Match3.Infrastructure;
+using Newtonsoft.Json;
+
+namespace Match3.Tests;
+
+public class LevelPlayTests
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(7)]
+    [InlineData(8)]
+    [InlineData(9)]
+    [InlineData(10)]
+    public void EveryLevelIsPlayedToItsEndAndAlwaysTheSameWay(int number)
+    {
+        var faults = new List<string>();
+        EngineLog.Written += Hear;
+        var hashes = Enumerable.Range(0, 2).Select(_ => Play(number, seed: 5)).ToList();
+        EngineLog.Written -= Hear;
+        Assert.Equal(hashes[0], hashes[1]);
+        Assert.Empty(faults);
+
+        void Hear(LogEntry entry)
+        {
+            if (entry.Kind != LogKind.Info)
+                faults.Add(entry.Text);
+        }
+    }
+
+    private static ulong Play(int number, int seed)
+    {
+        using var game = new Game();
+        var file = SourceTree.Path($"content/configs/match3/levels/{number}.json");
+        var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(file))!);
+        using var bot = new LevelBot(level, new LevelRunParams { RandomSeed = seed, SkipBonusTime = true });
+        return bot.Play().Hash;
+    }
+}
