@@ -1,3 +1,5 @@
+using Match3;
+
 namespace Mirel.App;
 
 public sealed partial class AudioManager

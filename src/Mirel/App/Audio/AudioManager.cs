@@ -1,12 +1,14 @@
 using Engine;
+using Match3;
 
 namespace Mirel.App;
 
 /// <summary>Plays the game's sounds by id.</summary>
-public sealed partial class AudioManager : MBSingleton<AudioManager>
+public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSounds
 {
     private const string AUDIO_FOLDER = "Audio/";
     private const string eventPrefix = "event:/";
+    private const string musicPart = "Part";
 
     /// <summary>One file sounds at most once in so many seconds.</summary>
     private const double simultaniousPlayingDelayInSeconds = 0.2;
@@ -15,11 +17,15 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>
 
     public bool SoundEnabled { get; set; } = true;
 
-    public static void PlaySound(M3SoundEnum sound)
+    int IBoardSounds.MusicStage
     {
-        if (GetInstance() is { } manager)
-            manager.PlaySoundMatch3(sound);
+        get => (int)Game.Current.Audio.Events.GetParameter(musicPart);
+        set => Game.Current.Audio.Events.SetParameter(musicPart, value);
     }
+
+    public static void PlaySound(M3SoundEnum sound) => GetInstance()?.PlaySoundMatch3(sound);
+
+    void IBoardSounds.Play(M3SoundEnum sound) => PlaySoundMatch3(sound);
 
     public void PlaySoundMatch3(M3SoundEnum soundName)
     {

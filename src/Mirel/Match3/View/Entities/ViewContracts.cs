@@ -17,3 +17,9 @@ public interface IMoverUser
 {
     void SetMover(IRegularMover mover);
 }
+
+/// <summary>The breaking of a blocker that looks different with each life.</summary>
+public interface IBreakView
+{
+    void SetBreakLives(int lives);
+}
