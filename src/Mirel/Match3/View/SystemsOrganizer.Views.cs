@@ -27,7 +27,7 @@ public sealed partial class SystemsOrganizer
             new StoningCellViewAddSystem(_contexts),
             new StoningCellViewHighlightSystem(_contexts),
             new StoningCellViewRemoveSystem(_contexts),
-            new ItemViewDestroyingEffectSystem(_contexts, _logic.ViewHabits, Settings, _runParams, _logic.StretchAnimator),
+            new ItemViewDestroyingEffectSystem(_contexts, _logic.ViewPrefabs, _logic.ViewHabits, Settings, _runParams, _logic.StretchAnimator),
             new ReactionsViewRemoveSystem(_contexts),
             new ItemViewRemoveSystem(_contexts),
             new RainbowProjectileViewSystem(_contexts, _logic.ViewPrefabs),

@@ -9,7 +9,7 @@ namespace Match3.ECS.Systems;
 
 /// <summary>How items go: alone, or drawn into the booster that their match has earned.</summary>
 public sealed class ItemViewDestroyingEffectSystem(
-    Contexts contexts, M3ViewHabits viewHabits, M3Settings settings, LevelRunParams runParams, IStretchAnimator scaleAnimator)
+    Contexts contexts, M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, M3Settings settings, LevelRunParams runParams, IStretchAnimator scaleAnimator)
     : SafeReactiveSystem<ItemsEntity>(contexts.items)
 {
     private static readonly M3SoundEnum[] Ladder =
@@ -20,6 +20,7 @@ public sealed class ItemViewDestroyingEffectSystem(
     private readonly StateContext _state = contexts.state;
     private readonly SceneObject _itemsHolder = ViewFacade.Elements;
     private readonly IMatch3ViewFactory _viewFactory = ViewFacade.ViewFactory;
+    private readonly GemBursts? _bursts = viewPrefabs.GemBursts.Alive()?.Copy(ViewFacade.Elements).Get<GemBursts>();
     private readonly bool _collectGameCoins = runParams.CollectCoinsAtGametime;
 
     protected override Collector<ItemsEntity> GetTrigger(Context<ItemsEntity> context) => context.CreateCollector(ItemsMatcher.Destroying.Added());
@@ -46,6 +47,8 @@ public sealed class ItemViewDestroyingEffectSystem(
             {
                 isGemDestroyed = true;
                 Vanish(view, isTakenOver: item.hasFlyToLantern);
+                if (!item.hasFlyToLantern)
+                    _bursts.Alive()?.Burst(item.color.Value, Configuration.ViewStyles.GetRainbowColor(item), view.Position);
             }
             else if (item.isCoin && !_collectGameCoins)
             {
