@@ -35,7 +35,7 @@ internal static class BoardBenchmark
         var busyTicks = new List<double>();
         long calmBytes = 0, ticks = 0, wholeHash = 0;
         var played = TimeSpan.Zero;
-        for (int number = 1; number <= 8; number++)
+        for (int number = 1; number <= 10; number++)
         {
             var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(
                 File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{number}.json")))!);
@@ -43,7 +43,7 @@ internal static class BoardBenchmark
             ulong hash = 0;
             for (int seed = 1; seed <= Seeds; seed++)
             {
-                using var bot = new LevelBot(level, new LevelRunParams { RandomSeed = seed, SkipBonusTime = true });
+                using var bot = new LevelBot(level, new LevelRunParams { RandomSeed = seed });
                 while (!bot.IsOver)
                 {
                     bool isCalm = bot.IsReady;

@@ -39,11 +39,13 @@ internal static class Measure
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.###} {unit}"));
 
     /// <summary>The middle one of many runs, in milliseconds.</summary>
-    public static double Median(int runs, Action run)
+    /// <param name="prepare">Comes before each run and doesn't count.</param>
+    public static double Median(int runs, Action run, Action? prepare = null)
     {
         var times = new double[runs];
         for (var i = 0; i < runs; i++)
         {
+            prepare?.Invoke();
             var start = Stopwatch.GetTimestamp();
             run();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

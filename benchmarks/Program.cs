@@ -7,8 +7,10 @@ var benchmarks = new SortedDictionary<string, Action>
     ["board"] = BoardBenchmark.Run,
     ["commands"] = CommandsBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
+    ["interface"] = InterfaceBenchmark.Run,
     ["records"] = RecordsBenchmark.Run,
     ["scene"] = SceneBenchmark.Run,
+    ["saves"] = SavesBenchmark.Run,
     ["motion"] = MotionBenchmark.Run,
 };
 

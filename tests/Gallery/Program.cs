@@ -22,6 +22,7 @@ var texts = new Dictionary<string, Action<string[]>>
     ["model"] = ModelPage.Show,
     ["network"] = NetworkPage.Show,
     ["records"] = RecordsPage.Show,
+    ["saves"] = SavesPage.Show,
 };
 
 string page = args.Length > 0 ? args[0] : "";

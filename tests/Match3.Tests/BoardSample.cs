@@ -15,7 +15,7 @@ internal sealed class BoardSample : IDisposable
     /// <param name="board">v spawner, # hole, : pass-through, 1 to 3 portal entries, a to c their exits, others cells.</param>
     /// <param name="items">Gems by the first letter of their colour, ? a random one, k a random gate key, others nothing.</param>
     /// <param name="marks">What else the level holds: "layer x,y tile; ...".</param>
-    public BoardSample(string board, string items = "", string marks = "", int seed = 1, Action<LevelSample>? change = null)
+    public BoardSample(string board, string items = "", string marks = "", int seed = 1, Action<LevelSample>? change = null, LevelRunParams? runParams = null)
     {
         int width = board.IndexOf('/') is var end and > 0 ? end : board.Length;
         board = board.Replace("/", "");
@@ -51,7 +51,8 @@ internal sealed class BoardSample : IDisposable
         change?.Invoke(level);
 
         EngineLog.Written += Hear;
-        _run = new BoardRun(new LevelConfig(level.Record), new LevelRunParams { RandomSeed = seed });
+        Moves = level.Properties.MovesCount;
+        _run = new BoardRun(new LevelConfig(level.Record), runParams ?? new LevelRunParams { RandomSeed = seed });
         _run.Start();
     }
 
@@ -61,6 +62,9 @@ internal sealed class BoardSample : IDisposable
     public Contexts Contexts => _run.Contexts;
 
     public FallingModel Falling => _run.Logic.Falling;
+
+    /// <summary>How many the level gives.</summary>
+    public int Moves { get; }
 
     public long Tick => Contexts.state.tick.Current;
 

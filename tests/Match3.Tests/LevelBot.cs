@@ -92,7 +92,11 @@ internal sealed class LevelBot : IMovesListener, IGameCompleteListener, IDisposa
     {
     }
 
-    void IMovesListener.OnMoveMade() => MovesMade++;
+    void IMovesListener.OnMoveMade()
+    {
+        if (!Contexts.state.hasBonusTime)
+            MovesMade++;
+    }
 
     void IMovesListener.OnNoMovesLeft() => IsOver = true;
 

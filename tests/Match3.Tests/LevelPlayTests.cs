@@ -39,7 +39,7 @@ public class LevelPlayTests
         using var game = new Game();
         var file = SourceTree.Path($"content/configs/match3/levels/{number}.json");
         var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(file))!);
-        using var bot = new LevelBot(level, new LevelRunParams { RandomSeed = seed, SkipBonusTime = true });
+        using var bot = new LevelBot(level, new LevelRunParams { RandomSeed = seed });
         return bot.Play().Hash;
     }
 }

@@ -76,12 +76,20 @@ internal sealed partial class TemplateReader(AssetFile file)
         var made = SceneObject.CreateOriginal((string?)element.Attribute("name") ?? "");
         if (made.Name.Length == 0)
             Report(element, "an object needs a name");
-        made.SetParent(parent);
+        Join(made, parent);
         var component = element.Name.LocalName == "Object" ? null : AddComponent(element, made);
         Remember(element, (object?)component ?? made);
         Place(element, made, component);
         BuildInside(element, made);
         return made;
+    }
+
+    /// <summary>Among the interface everything has an area.</summary>
+    private static void Join(SceneObject made, SceneObject? parent)
+    {
+        made.SetParent(parent);
+        if (parent?.Area is not null)
+            made.GetOrAdd<Area>();
     }
 
     /// <summary>Child objects have a name; what has none is a component.</summary>
@@ -111,7 +119,7 @@ internal sealed partial class TemplateReader(AssetFile file)
             Report(element, isCircle ? $"template '{path}' is used inside itself" : $"there is no template '{path}'");
         var copy = original?.CopyAsOriginal() ?? SceneObject.CreateOriginal(name ?? path);
         copy.Name = name ?? copy.Name;
-        copy.SetParent(parent);
+        Join(copy, parent);
         Remember(element, copy);
         Place(element, copy, null);
         if (original is not null)

@@ -102,7 +102,8 @@ internal sealed unsafe partial class GraphicsCard
 
     private void Describe(Texture texture)
     {
-        int levels = texture.Mipmaps ? 3 : 1;
+        // One smaller copy: in further ones the margin of two pixels no longer keeps neighbours apart.
+        int levels = texture.Mipmaps ? 2 : 1;
         for (int level = 0; level < levels; level++)
         {
             _gl.TexImage3D(TextureTarget.Texture2DArray, level, InternalFormat.Rgba8, (uint)Math.Max(texture.Width >> level, 1), (uint)Math.Max(texture.Height >> level, 1),

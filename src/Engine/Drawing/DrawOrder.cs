@@ -106,9 +106,10 @@ public sealed class DrawOrder
         _scopes.Add(new DrawScope { Parent = -1, Alpha = 1 });
         _places = 0;
         var root = OpenList(null);
-        foreach (var scene in _game.Scenes.Loaded)
+        var scenes = _game.Scenes.Loaded;
+        for (int i = 0; i < scenes.Count; i++)
         {
-            foreach (var child in scene.Roots)
+            foreach (var child in scenes[i].Roots)
             {
                 if (child.ActiveInTree)
                     Walk(child, root, 0);

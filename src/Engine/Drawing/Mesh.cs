@@ -196,24 +196,28 @@ public sealed class Mesh : DataAsset
     public void AddSliced(Sprite sprite, Rect target, Tint tint, float unitsPerPixel, bool fillCenter = true)
     {
         var (size, border) = (sprite.Size, sprite.Border);
-        // Borders that don't fit shrink together.
-        float scaleX = Math.Min(unitsPerPixel, target.Width / Math.Max(border.Left + border.Right, 1e-6f));
-        float scaleY = Math.Min(unitsPerPixel, target.Height / Math.Max(border.Bottom + border.Top, 1e-6f));
+        // Borders that don't fit shrink together, so that corners keep their form.
+        float scale = Math.Min(unitsPerPixel, Math.Min(target.Width / Math.Max(border.Left + border.Right, 1e-6f), target.Height / Math.Max(border.Bottom + border.Top, 1e-6f)));
+        ReadOnlySpan<float> toX = [target.X, target.X + border.Left * scale, target.Right - border.Right * scale, target.Right];
+        ReadOnlySpan<float> toY = [target.Y, target.Y + border.Bottom * scale, target.Top - border.Top * scale, target.Top];
+        var (cutX, cutY) = (Cut(size.X - border.Left - border.Right, toX), Cut(size.Y - border.Bottom - border.Top, toY));
         ReadOnlySpan<float> fromX = [0, border.Left, size.X - border.Right, size.X];
         ReadOnlySpan<float> fromY = [0, border.Bottom, size.Y - border.Top, size.Y];
-        ReadOnlySpan<float> toX = [target.X, target.X + border.Left * scaleX, target.Right - border.Right * scaleX, target.Right];
-        ReadOnlySpan<float> toY = [target.Y, target.Y + border.Bottom * scaleY, target.Top - border.Top * scaleY, target.Top];
         for (int y = 0; y < 3; y++)
         {
             for (int x = 0; x < 3; x++)
             {
                 if (x != 1 || y != 1 || fillCenter)
                 {
-                    Add(sprite, Rect.FromCorners(new(fromX[x], fromY[y]), new(fromX[x + 1], fromY[y + 1])),
+                    var (skipX, skipY) = (x == 1 ? cutX : 0, y == 1 ? cutY : 0);
+                    Add(sprite, Rect.FromCorners(new(fromX[x] + skipX, fromY[y] + skipY), new(fromX[x + 1] - skipX, fromY[y + 1] - skipY)),
                         Rect.FromCorners(new(toX[x], toY[y]), new(toX[x + 1], toY[y + 1])), tint);
                 }
             }
         }
+
+        // A middle part with less room than pixels shows its own middle; squeezed, it would blur.
+        float Cut(float pixels, ReadOnlySpan<float> to) => Math.Max(0, pixels - Math.Max((to[2] - to[1]) / scale, 0.5f)) / 2;
     }
 
     /// <summary>Repeats the picture at its own size from the lower left; the last ones are cut.</summary>

@@ -129,7 +129,7 @@ public class Text : Graphic, IGivesSizes
     public int PageCount => Overflow == TextOverflow.Pages && Room is { } room ? Layout.CountPages(room.Height) : 1;
 
     /// <summary>The rectangle that the text is set into, in the object's own space.</summary>
-    protected virtual Rect? Room => Owner.Area is { } area ? area.Rect : Box is { } box ? Rect.Around(Vector2.Zero, box) : null;
+    protected virtual Rect? Room => Owner.Area is { Rect: { Width: > 0 } rect } ? rect : Box is { } box ? Rect.Around(Vector2.Zero, box) : null;
 
     /// <summary>The size that the text takes when lines may become this wide.</summary>
     public Vector2 Measure(float width = float.PositiveInfinity) => Font is null ? Vector2.Zero : new TextLayout(Value, Style(Size, width)).Size;

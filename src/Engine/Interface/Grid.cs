@@ -23,7 +23,7 @@ public class Grid : LayoutGroup
 
     protected override Lengths MeasureChildren(Axis axis)
     {
-        int count = Children.Count;
+        int count = Children.Length;
         // Along its lines a grid can do with one cell; a square is pleasant.
         if (axis == Line && PerLine <= 0)
             return new Lengths(Needed(axis, Math.Min(count, 1)), Needed(axis, (int)MathF.Ceiling(MathF.Sqrt(count))));
@@ -33,7 +33,7 @@ public class Grid : LayoutGroup
 
     protected override void Arrange(Axis axis)
     {
-        int count = Children.Count;
+        int count = Children.Length;
         int perLine = CellsPerLine;
         float step = Along(CellSize, axis) + Along(Spacing, axis);
         float start = StartOf(axis, Needed(axis, axis == Line ? Math.Min(perLine, count) : CountLines(count)) - PaddingAlong(axis));

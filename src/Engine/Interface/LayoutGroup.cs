@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -30,7 +31,7 @@ public abstract class LayoutGroup : Component, IGivesSizes, IPlacesChildren
     public Alignment Align { get => field; set => Change(ref field, value); }
 
     /// <summary>Those that take part, in their order; up to date inside a pass.</summary>
-    protected IReadOnlyList<Area> Children => _children;
+    protected ReadOnlySpan<Area> Children => CollectionsMarshal.AsSpan(_children);
 
     public Lengths Measure(Axis axis)
     {

@@ -37,7 +37,7 @@ public abstract class LineGroup : LayoutGroup
             else
                 (min, preferred, flexible) = (MathF.Max(min, wish.Min), MathF.Max(preferred, wish.Preferred), MathF.Max(flexible, wish.Flexible));
         }
-        float around = PaddingAlong(axis) + (axis == Line ? Spacing * Math.Max(Children.Count - 1, 0) : 0);
+        float around = PaddingAlong(axis) + (axis == Line ? Spacing * Math.Max(Children.Length - 1, 0) : 0);
         return new Lengths(min + around, MathF.Max(min, preferred) + around, flexible);
     }
 
@@ -59,9 +59,9 @@ public abstract class LineGroup : LayoutGroup
             start = PaddingBefore(axis);
         // Too little room: all go down towards their minimum together.
         float part = whole.Preferred > whole.Min ? Math.Clamp((room - whole.Min) / (whole.Preferred - whole.Min), 0, 1) : 1;
-        for (int i = 0; i < Children.Count; i++)
+        for (int i = 0; i < Children.Length; i++)
         {
-            var child = Children[Reversed ? Children.Count - 1 - i : i];
+            var child = Children[Reversed ? Children.Length - 1 - i : i];
             var wish = ReadWish(child, axis);
             float slot = wish.Min + (wish.Preferred - wish.Min) * part;
             if (spare > 0 && whole.Flexible > 0)

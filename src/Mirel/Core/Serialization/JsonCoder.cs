@@ -7,7 +7,7 @@ namespace Kernova.Utils;
 public static class JsonCoder
 {
     private static readonly JsonSerializerSettings SaveWriteSettings = new() { NullValueHandling = NullValueHandling.Ignore };
-    private static readonly JsonSerializerSettings SaveReadSettings = new();
+    private static readonly JsonSerializerSettings SaveReadSettings = new() { DateParseHandling = DateParseHandling.None };
 
     public static string? Encode(object? token, bool isIndented)
     {

@@ -4,6 +4,7 @@ using Kernova.Configs;
 using Kernova.Connection;
 using Kernova.Isometry;
 using Kernova.Logger;
+using Kernova.Saves;
 using Kernova.Signals;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
@@ -32,6 +33,7 @@ public static class KernovaBindInstaller
         UtilsInstaller.InstallBindings(services);
         ConfigsInstaller.InstallBindings(services);
         ABTestsInstaller.InstallBindings(services);
+        SaveInstaller.InstallBindings(services);
         LoggerInstaller.InstallBindings(services);
         ConnectionInstaller.InstallBindings(services);
         KernovaSignalsInstaller.InstallBindings(services);

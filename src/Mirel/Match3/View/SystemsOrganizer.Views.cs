@@ -1,4 +1,5 @@
 using Match3.ECS.Systems;
+using Match3.Infrastructure.View;
 
 namespace Match3.Infrastructure.Logic;
 
@@ -11,11 +12,11 @@ public sealed partial class SystemsOrganizer
     {
         var batch = new ViewBatch
         {
-            new BoardCellViewSystem(_contexts),
-            new WallsViewSystem(_contexts),
+            new BoardCellViewSystem(_contexts, _logic.Falling, _levelConfig, _logic.ViewPrefabs),
+            new WallsViewSystem(_contexts, _logic.ViewPrefabs),
             new RemoveViewOnLivesChangedSystem(_contexts),
-            new ItemViewAddSystem(_contexts),
-            new ItemViewMoveSystem(_contexts),
+            new ItemViewAddSystem(_contexts, _logic.ViewHabits),
+            new ItemViewMoveSystem(_contexts, _logic.ViewHabits, Settings, _logic.FallingMover, _logic.RegularMover),
             new AmberBordersViewSystem(_contexts),
             new DarknessBordersViewSystem(_contexts),
             new GatesBordersViewSystem(_contexts),
@@ -29,16 +30,16 @@ public sealed partial class SystemsOrganizer
             new StoningCellViewRemoveSystem(_contexts),
             new ItemViewDestroyingEffectSystem(_contexts, _logic.ViewPrefabs, _logic.ViewHabits, Settings, _runParams, _logic.StretchAnimator),
             new ReactionsViewRemoveSystem(_contexts),
-            new ItemViewRemoveSystem(_contexts),
+            new ItemViewRemoveSystem(_contexts, ViewFacade.ViewFactory, _logic.FallingMover, _logic.RegularMover),
             new RainbowProjectileViewSystem(_contexts, _logic.ViewPrefabs),
-            new MatchImpulsesViewSystem(_contexts),
+            new MatchImpulsesViewSystem(_contexts, _logic.ViewHabits, _logic.ImpulseCollector),
             new SwapEffectViewSystem(_contexts, _logic.ViewHabits, Settings),
             new LivesChangedEffectViewSystem(_contexts, _logic.ImpulseCollector),
-            new ItemViewFallingEffectSystem(_contexts),
+            new ItemViewFallingEffectSystem(_contexts, _logic.StretchAnimator),
             new GravityRevealingViewSystem(_contexts),
-            new FallingEffectViewSystem(_contexts),
+            new FallingEffectViewSystem(_contexts, _logic.Falling, _logic.ViewHabits, _logic.ImpulseCollector),
             new MatchSoundsWaitCalmDownViewSystem(_contexts),
-            new ScaleItemOnCoverSystem(_contexts),
+            new ScaleItemOnCoverSystem(_contexts, _logic.ViewHabits),
             new ScaleItemOnDiscoverSystem(_contexts),
             new InjectBoosterEffectSystem(_contexts),
             new FlyItemToLanternSystem(_contexts),

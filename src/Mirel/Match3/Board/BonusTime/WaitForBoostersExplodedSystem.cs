@@ -1,10 +1,21 @@
 using Entities;
+using Match3.ECS.Components.State;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems.BonusTime;
 
-public sealed class WaitForBoostersExplodedSystem : ISystem
+/// <summary>Ends the level a moment after the last explosion.</summary>
+public sealed class WaitForBoostersExplodedSystem(Contexts contexts, int gameFinalDelay) : IExecuteSystem
 {
-    public WaitForBoostersExplodedSystem(Contexts contexts, int gameFinalDelay)
+    private readonly StateContext _state = contexts.state;
+    private readonly ReactionsContext _reactions = contexts.reactions;
+    private int _finalDelay = gameFinalDelay;
+
+    public void Execute()
     {
+        if (!_state.IsBonusTimePhase(BonusTimePhase.WaitExplosions) || _reactions.IsActive() || _finalDelay-- > 0)
+            return;
+        _state.ReplaceBonusTime(BonusTimePhase.Complete);
+        _state.isGameComplete = true;
     }
 }

@@ -15,12 +15,15 @@ public sealed class GemsSpawnSystem(Contexts contexts, FallingModel falling, IRa
 
     public void Initialize() => _state.isSpawnAvailable = true;
 
-    protected override ICollector[] GetTrigger(Contexts contexts) =>
+    /// <summary>Changes after which a spawner's cell may be free.</summary>
+    internal static ICollector[] CollectFreedCells(Contexts contexts) =>
     [
         contexts.items.CreateCollector(ItemsMatcher.AnyOf(ItemsMatcher.Moving, ItemsMatcher.Destroyed).Added()),
         contexts.frontItems.CreateCollector(FrontItemsMatcher.Destroyed.Added()),
         contexts.cellStates.CreateCollector(CellStatesMatcher.AllOf(CellStatesMatcher.Occupied, CellStatesMatcher.Destroyed).Added()),
     ];
+
+    protected override ICollector[] GetTrigger(Contexts contexts) => CollectFreedCells(contexts);
 
     protected override bool Filter(IEntity entity) => _state is { isSpawnAvailable: true, isSpawnOnlyCoins: false };
 

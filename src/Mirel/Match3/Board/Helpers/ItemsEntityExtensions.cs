@@ -78,4 +78,15 @@ public static class ItemsEntityExtensions
     /// <summary>The commonest colour first.</summary>
     public static List<ElementColor> GetColorListSortedByQuantity(this IEnumerable<ItemsEntity> gems) =>
         [.. gems.GroupBy(gem => gem.color.Value).OrderByDescending(color => color.Count()).Select(color => color.Key)];
+
+    /// <summary>Takes a coin away without the player getting it. The level then gives out another one.</summary>
+    public static void RemoveCoinSilently(this ItemsEntity item)
+    {
+        if (!item.isCoin)
+            return;
+        item.isCoin = false;
+        var state = Contexts.sharedInstance.state;
+        if (state.GetCoinsTarget() is not null)
+            state.ReplaceCoinsSpawnLeft(state.coinsSpawnLeft.Value + 1);
+    }
 }

@@ -1,10 +1,43 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class RebornEmptyBoosterSystem : ISystem
+/// <summary>An empty booster that was hit often enough becomes the booster that it holds.</summary>
+public sealed class RebornEmptyBoosterSystem(Contexts contexts) : SafeReactiveSystem<ItemsEntity>(contexts.items)
 {
-    public RebornEmptyBoosterSystem(Contexts contexts)
+    private readonly ItemsContext _items = contexts.items;
+
+    protected override Collector<ItemsEntity> GetTrigger(Context<ItemsEntity> context) =>
+        context.CreateCollector(ItemsMatcher.AllOf(ItemsMatcher.EmptyBooster, ItemsMatcher.Destroyed).Added());
+
+    protected override bool Filter(ItemsEntity entity) => entity is { hasEmptyBooster: true, isDestroyed: true };
+
+    protected override void SafeExecute(List<ItemsEntity> entities)
     {
+        foreach (var vessel in entities)
+        {
+            var type = vessel.emptyBooster.Reborn switch
+            {
+                MidItemType.SPECIAL_BOMB => BoosterType.Bomb,
+                MidItemType.SPECIAL_RAINBOW => BoosterType.Rainbow,
+                MidItemType.SPECIAL_ROCKET_COLUMN => BoosterType.RocketColumn,
+                MidItemType.SPECIAL_ROCKET_ROW => BoosterType.RocketRow,
+                MidItemType.SPECIAL_FROG => BoosterType.Frog,
+                _ => BoosterType.Undefined,
+            };
+            if (type != BoosterType.Undefined && !HasIngredientAt(vessel.position.Value))
+                _items.CreateBooster(vessel.position.Value, type);
+        }
+    }
+
+    private bool HasIngredientAt(IntVector2 cell)
+    {
+        foreach (var item in _items.GetEntitiesWithPosition(cell))
+        {
+            if (item.hasCauldronIngredient)
+                return true;
+        }
+        return false;
     }
 }

@@ -1,10 +1,48 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class PrepareInGameBoostersInjectionSystem : ISystem
+/// <summary>Finds a place for boosters that the player gets during the level, and lets them fly there.</summary>
+public sealed class PrepareInGameBoostersInjectionSystem(Contexts contexts, IRandomProvider random, M3Settings settings)
+    : SafeReactiveSystem<StateEntity>(contexts.state)
 {
-    public PrepareInGameBoostersInjectionSystem(Contexts contexts, IRandomProvider random, M3Settings settings)
+    private readonly ItemsContext _items = contexts.items;
+    private readonly BoardContext _board = contexts.board;
+    private readonly ReactionsContext _reactions = contexts.reactions;
+    private readonly Group<ListenersEntity> _listeners = contexts.listeners.GetGroup(ListenersMatcher.InGameBoosterPreparedListener);
+
+    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.InGameBooster.Added());
+
+    protected override bool Filter(StateEntity entity) => entity.hasInGameBooster;
+
+    protected override void SafeExecute(List<StateEntity> entities)
     {
+        var excludedCells = new List<IntVector2>();
+        float flight = settings.InGameBoosterFlyDuration;
+        foreach (var request in entities)
+        {
+            var type = request.inGameBooster.Type;
+            if (type == BoosterType.RocketRow && random.Next(0, 2) == 0)
+                type = BoosterType.RocketColumn;
+            var gem = request.inGameBooster.AllowBoosterSpawnPoints
+                ? _board.GetGemForInjectedBooster(_items, random, excludedCells)
+                : _items.GetRandomFreeGem(random, excludedCells);
+            request.Destroy();
+            if (gem is null)
+            {
+                TrackToBugSnag("Failed to define booster destination: No spawn points or gems available to reborn!");
+                foreach (var listener in _listeners)
+                    listener.inGameBoosterPreparedListener.Target.OnInGameBoosterPrepareFailed(type, flight);
+                continue;
+            }
+            var cell = gem.position.Value;
+            gem.isLocked = true;
+            excludedCells.Add(cell);
+            foreach (var listener in _listeners)
+                listener.inGameBoosterPreparedListener.Target.OnInGameBoosterPrepared(type, cell, flight);
+            BoardSounds.Play(M3SoundEnum.StartFlyBooster);
+            _reactions.CreateBoosterInjection(cell, type, (int)(flight * settings.TickRate));
+        }
     }
 }

@@ -1,10 +1,28 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class SpawnInjectedBoostersSystem : ISystem
+/// <summary>Makes a booster of the gem on which one has landed.</summary>
+public sealed class SpawnInjectedBoostersSystem(Contexts contexts) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
-    public SpawnInjectedBoostersSystem(Contexts contexts)
+    private readonly ItemsContext _items = contexts.items;
+
+    protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) =>
+        context.CreateCollector(ReactionsMatcher.AllOf(ReactionsMatcher.BoosterInjection, ReactionsMatcher.Delay).Removed());
+
+    protected override bool Filter(ReactionsEntity entity) => entity is { hasBoosterInjection: true, hasPosition: true };
+
+    protected override void SafeExecute(List<ReactionsEntity> entities)
     {
+        foreach (var injection in entities)
+        {
+            var (cell, type) = (injection.position.Value, injection.boosterInjection.Type);
+            injection.Destroy();
+            if (_items.GetItemIn(cell) is { } item)
+                _items.RebornToBooster(item, type).isInjectedBooster = true;
+            else
+                TrackToBugSnag($"Failed to spawn in-game booster at {cell}");
+        }
     }
 }

@@ -1,10 +1,50 @@
 using Entities;
+using Match3.ECS.Components.Items;
+using Match3.ECS.Components.Reactions;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class ProcessWandSystem : ISystem
+/// <summary>The wand explodes one cell of the player's choice and costs no move.</summary>
+public sealed class ProcessWandSystem(Contexts contexts, M3Settings settings, IPersistenceProvider persistence)
+    : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
-    public ProcessWandSystem(Contexts contexts, M3Settings settings, IPersistenceProvider persistence)
+    private readonly Contexts _contexts = contexts;
+    private readonly ItemsContext _items = contexts.items;
+    private readonly StateContext _state = contexts.state;
+    private readonly ReactionsContext _reactions = contexts.reactions;
+    private readonly RecordingContext _recording = contexts.recording;
+    private readonly Group<ListenersEntity> _listeners = contexts.listeners.GetGroup(ListenersMatcher.WandUsedListener);
+
+    private int ToolHitDelayTicks => (int)(settings.WandHitDelay * settings.TickRate);
+
+    protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) => context.CreateCollector(ReactionsMatcher.WandUsed.Added());
+
+    protected override bool Filter(ReactionsEntity entity) => entity is { isWandUsed: true, hasPosition: true };
+
+    protected override void SafeExecute(List<ReactionsEntity> entities)
     {
+        foreach (var request in entities)
+        {
+            var cell = request.position.Value;
+            request.Destroy();
+            if (_contexts.CanUseWandAt(cell))
+                UseWand(cell);
+        }
+    }
+
+    private void UseWand(IntVector2 cell)
+    {
+        _contexts.CreateExplosionIn(cell, ToolHitDelayTicks, ToolHitDelayTicks + 1, DestructionSource.Undefined);
+        if (_items.GetItemIn(cell) is { IsRainbow: true } rainbow)
+        {
+            rainbow.StartDestroy(ToolHitDelayTicks);
+            _reactions.CreateRainbowSpread(cell, SpreadTarget.TargetedGem, BoosterType.Undefined).StartDelay(ToolHitDelayTicks);
+        }
+        _state.ReplaceMoveAvailability(MoveCheckState.WaitForBoardCalm);
+        _recording.CreateRecordEntity(_state.tick.Current, cell).isRecordWand = true;
+        persistence.UpdateRecord(_recording);
+        foreach (var listener in _listeners)
+            listener.wandUsedListener.Target.OnWandUsed(cell);
     }
 }

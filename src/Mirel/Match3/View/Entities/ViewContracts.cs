@@ -23,3 +23,9 @@ public interface IBreakView
 {
     void SetBreakLives(int lives);
 }
+
+/// <summary>A hat that items come out of.</summary>
+public interface IHatView
+{
+    void Init(IntVector2 cell, HatParams hat);
+}

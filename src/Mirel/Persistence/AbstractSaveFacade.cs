@@ -1,0 +1,123 @@
+using Kernova.Logger;
+
+namespace Kernova.Saves;
+
+/// <summary>Lets the whole save be replaced by another one.</summary>
+public interface ISaveUpdater
+{
+    /// <summary>When the loaded save was written, in Unix seconds.</summary>
+    int LoadedTimeStamp { get; }
+
+    bool Update(byte[]? bytes);
+}
+
+/// <summary>Owns the entries of the save: loads all of them, writes what has changed.</summary>
+public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSavePaths paths, ILogger logger, SignalBus signalBus)
+    : Inst<TInstance>, ISaveUpdater, ISaveWriter
+    where TEntry : IEntry
+    where TInstance : AbstractSaveFacade<TEntry, TInstance>
+{
+    private const int SlowMilliseconds = 3;
+
+    private readonly ISaver _saver = saver;
+    private readonly FileSavePaths _paths = paths;
+    private readonly ILogger _logger = logger;
+    private readonly SignalBus _signalBus = signalBus;
+
+    public event Action? Saved;
+
+    public int LoadedTimeStamp { get; private set; }
+
+    public FileSavePaths GetPaths => _paths;
+
+    public SaveInfo GetInfoSave => _saver.GetInfo();
+
+    protected OrderedDictionary<string, TEntry> EntriesMap { get; } = [];
+
+    /// <summary>False when there is no save.</summary>
+    public bool LoadSave()
+    {
+        SaveSessionInfo.IsFirstSession = false;
+        return _saver.Load();
+    }
+
+    public void CreateEmptySave()
+    {
+        LoadEntries();
+        SaveSessionInfo.IsFirstSession = true;
+    }
+
+    public void ClearFirstSessionFlag() => SaveSessionInfo.IsFirstSession = false;
+
+    public virtual void LoadEntries()
+    {
+        foreach (var entry in EntriesMap.Values)
+            entry.Load();
+        LoadedTimeStamp = GetLoadedTimeStamp();
+        _signalBus.Fire(new UserIdUpdatedSignal(GetUserId()));
+        _signalBus.Fire(new UserEmailUpdatedSignal(GetUserEmail()));
+    }
+
+    /// <summary>One entry that fails keeps no other from being saved.</summary>
+    public void WriteEntries()
+    {
+        var meter = new TimeMeter("Write save");
+        foreach (var entry in EntriesMap.Values)
+        {
+            try
+            {
+                entry.Write();
+            }
+            catch (Exception e)
+            {
+                BugTrack.NotifyException(e, entry.GetType(), $"Write save entry = {entry.GetName()}");
+            }
+        }
+        long time = meter.getTime();
+        if (time >= SlowMilliseconds)
+            _logger.Verbose($"Write save duration: {time} ms");
+    }
+
+    public bool Save()
+    {
+        WriteEntries();
+        if (!_saver.Flush())
+            return false;
+        Saved?.Invoke();
+        return true;
+    }
+
+    public bool Flush() => _saver.Flush();
+
+    public bool Update(byte[]? bytes)
+    {
+        if (!_saver.Update(bytes))
+            return false;
+        LoadEntries();
+        return true;
+    }
+
+    public byte[]? GetPackedBytes() => _saver.GetPackedBytes();
+
+    public bool ExistsEntry(string name) => _saver.Exists(name);
+
+    public virtual void DeleteEntry(string name) => _saver.Delete(name);
+
+    /// <summary>A record of the save that has no entry of its own here.</summary>
+    public T? GetEntry<T>(string name) where T : class => _saver.Read<T>(name);
+
+    protected abstract int GetLoadedTimeStamp();
+
+    protected abstract string GetUserId();
+
+    protected abstract string GetUserEmail();
+
+    /// <returns>The entry that has the name: the first one registered.</returns>
+    protected T AddEntry<T>(T entry) where T : TEntry
+    {
+        if (EntriesMap.TryAdd(entry.GetName(), entry))
+            return entry;
+        _logger.Error("Entry with key =", entry.GetName(), "already exist!");
+        return EntriesMap[entry.GetName()] is T first ? first : entry;
+    }
+}

@@ -1,0 +1,41 @@
+using Kernova.Saves;
+using Mirel.Economy;
+using Mirel.LiveOps;
+using Newtonsoft.Json;
+
+namespace Mirel.Persistence;
+
+public sealed class DailyBonusData : EmptyChangableData
+{
+    [JsonProperty("info")]
+    public TokenCachedDailyBonusForRetention Info { get; } = new();
+}
+
+public sealed class DailyBonusEntry(ISaver saver) : AbstractMirelEntry<DailyBonusData>(saver)
+{
+    public int LastClaimedDay => Data.Info.LastClaimedDay;
+
+    public string Day => Data.Info.Day;
+
+    public int ReadyTime => Data.Info.ReadyTime;
+
+    public override string GetKey() => "dailyBonus";
+
+    public void SetTotalDayData(int lastClaimedDay, string day, int readyTime)
+    {
+        Data.Info.LastClaimedDay = lastClaimedDay;
+        SetDayAndReadyTime(day, readyTime);
+    }
+
+    public void SetDayAndReadyTime(string day, int readyTime)
+    {
+        (Data.Info.Day, Data.Info.ReadyTime) = (day, readyTime);
+        SetChanged();
+    }
+
+    public void SetClaimedReward(string day, List<TokenReward> rewards)
+    {
+        Data.Info.ClaimedReward[day] = rewards;
+        SetChanged();
+    }
+}

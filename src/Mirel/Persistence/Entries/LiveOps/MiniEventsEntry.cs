@@ -1,0 +1,133 @@
+using Kernova.Saves;
+using Mirel.LiveOps;
+using Newtonsoft.Json;
+
+namespace Mirel.Persistence;
+
+public sealed class MiniEventsData : EmptyChangableData
+{
+    [JsonProperty("active")]
+    public Dictionary<string, TokenCachedMiniEvent> Active { get; } = [];
+
+    [JsonProperty("completions")]
+    public Dictionary<string, TokenCachedCompletionInfo> Completions { get; } = [];
+
+    /// <summary>When the period ends in which the event was last started, in Unix seconds.</summary>
+    [JsonProperty("periodends")]
+    public Dictionary<string, int> PeriodEnds { get; } = [];
+}
+
+/// <summary>Older saves knew a single event.</summary>
+public sealed class MiniEventsDataOld : EmptyChangableData
+{
+    [JsonProperty("info")]
+    public TokenCachedMiniEvent? Info { get; set; }
+}
+
+/// <summary>The running mini-events and how often each has ended, by name.</summary>
+public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEventsData>(saver)
+{
+    private const string OldName = "mini_events.sav";
+
+    public bool HasCachedEvents => Data.Active.Count > 0;
+
+    public Dictionary<string, TokenCachedMiniEvent> GetAllCachedEvents => Data.Active;
+
+    public override string GetKey() => "minievents";
+
+    public override void Load()
+    {
+        base.Load();
+        if (Data.Active.Count == 0 && Data.Completions.Count == 0 && _saver.Exists(OldName))
+            Convert(_saver.Read<MiniEventsDataOld>(OldName)?.Info);
+    }
+
+    public TokenCachedMiniEvent? GetCachedEvent(string? name) => name is null ? null : Data.Active.GetValueOrDefault(name);
+
+    public TokenCachedMiniEvent? GetCachedEventByType(MiniEvents.EventType type) => Data.Active.Values.FirstOrDefault(running => running.Type == type);
+
+    public string? Segment(string? name) => GetCachedEvent(name)?.Segment;
+
+    public int StartTime(string? name) => GetCachedEvent(name)?.StartTime ?? -1;
+
+    public int Duration(string? name) => GetCachedEvent(name)?.Duration ?? -1;
+
+    public int Progress(string? name) => GetCachedEvent(name)?.Progress ?? -1;
+
+    public List<int>? ReceivedRewards(string? name) => GetCachedEvent(name)?.ReceivedRewards;
+
+    public int CompleteTime(string? name) => GetCachedEvent(name) is { } running ? running.StartTime + running.Duration : -1;
+
+    public TokenCachedCompletionInfo? GetCompletionInfo(string? name) => name is null ? null : Data.Completions.GetValueOrDefault(name);
+
+    public int GetPeriodEndForMiniEvent(string? name) => name is not null && Data.PeriodEnds.TryGetValue(name, out int end) ? end : -1;
+
+    /// <summary>An event that is running starts anew.</summary>
+    public void WriteStartedEvent(TokenMiniEvent started, string segment)
+    {
+        if (!Data.Active.TryGetValue(started.Name, out var running))
+            Data.Active.Add(started.Name, running = new TokenCachedMiniEvent());
+        running.Name = started.Name;
+        running.StartTime = SynchronousDateTime.UtcNowTimeStamp;
+        running.Duration = started.Duration;
+        running.ReceivedRewards = [];
+        running.Progress = 0;
+        running.Type = started.EventType;
+        running.Segment = segment;
+        SetChanged();
+    }
+
+    public void IncrementProgress(string? name) =>
+        Change(name, static running => running.Progress++, "Failed to increment progress for event {0}, does not exist!");
+
+    public void ResetProgress(string? name) =>
+        Change(name, static running => running.Progress = 0, "Failed to reset progress for event {0}, does not exist!");
+
+    public void SaveReceivedReward(string? name, int milestone) =>
+        Change(name, running => running.ReceivedRewards.Add(milestone), "Failed to save received reward for event {0}, does not exist!");
+
+    /// <returns>How often the event has ended; null when it was not running.</returns>
+    public TokenCachedCompletionInfo? CompleteEvent(string? name, bool allRewardsCollected)
+    {
+        if (!Change(name, static _ => { }, "Failed to complete event with type {0}, does not exist!"))
+            return null;
+        if (!Data.Completions.TryGetValue(name!, out var completion))
+            Data.Completions.Add(name!, completion = new TokenCachedCompletionInfo());
+        if (allRewardsCollected)
+            completion.SucceedCount++;
+        else
+            completion.ExpiresCount++;
+        Data.Active.Remove(name!);
+        return completion;
+    }
+
+    public void AddTimrePeriod(string name, int periodEnd) => Data.PeriodEnds[name] = periodEnd;
+
+    public string? ParamsToJson() => JsonCoder.Encode(Data, isIndented: true);
+
+    private bool Change(string? name, Action<TokenCachedMiniEvent> change, string error)
+    {
+        if (GetCachedEvent(name) is not { } running)
+        {
+            BugTrack.NotifyError(BugData.Get(this).Add(string.Format(error, name)));
+            return false;
+        }
+        change(running);
+        SetChanged();
+        return true;
+    }
+
+    private void Convert(TokenCachedMiniEvent? old)
+    {
+        if (old is null)
+            return;
+        if (old.Name.IsFilled())
+        {
+            old.Type = MiniEvents.EventType.ProgressStair;
+            Data.Active[old.Name] = old;
+        }
+        foreach (var completion in old.CompletionsList ?? [])
+            Data.Completions[$"{completion.Name}|{MiniEvents.EventType.ProgressStair}"] = completion;
+        SetChanged();
+    }
+}

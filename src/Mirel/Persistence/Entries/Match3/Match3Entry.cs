@@ -1,0 +1,149 @@
+using Kernova.Saves;
+using Match3;
+using Match3.ECS;
+using Newtonsoft.Json;
+
+namespace Mirel.Persistence;
+
+public sealed class Match3Data : EmptyChangableData
+{
+    [JsonProperty("completed_levels")]
+    public List<string> CompletedLevels { get; } = [];
+
+    [JsonProperty("started_levels")]
+    public List<string> StartedLevels { get; } = [];
+
+    [JsonProperty("unlocked_boosters")]
+    public List<BOOSTER_TYPE>? UnlockedBoosters { get; set; }
+
+    [JsonProperty("qline_counters")]
+    public Dictionary<string, int> QLineCounters { get; } = [];
+
+    [JsonProperty("last_started_session")]
+    public TokenM3Session? LastSession { get; set; }
+
+    [JsonProperty("last_level_record")]
+    public GameRecordData LastLevelRecord { get; set; } = new();
+}
+
+/// <summary>
+/// The player's levels. A level started from an object of a location is a session until it is settled, so that it can
+/// be settled later when the game ended meanwhile.
+/// </summary>
+public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(saver)
+{
+    public GameRecordData LastLevelRecord => Data.LastLevelRecord;
+
+    public override string GetKey() => "match3";
+
+    public bool IsLevelStarted(string level) => Data.StartedLevels.Contains(level);
+
+    public bool IsLevelCompleted(string level) => Data.CompletedLevels.Contains(level);
+
+    public void AddStartedLevel(string level)
+    {
+        if (IsLevelStarted(level))
+            return;
+        Data.StartedLevels.Add(level);
+        SetChanged();
+    }
+
+    public void AddCompletedLevel(string level)
+    {
+        if (IsLevelCompleted(level))
+            return;
+        Data.CompletedLevels.Add(level);
+        if (FindSession(level) is { } session)
+            session.IsCompleted = true;
+        SetChanged();
+    }
+
+    public void ResetCompletedLevelsByMigration()
+    {
+        Data.CompletedLevels.Clear();
+        Data.StartedLevels.Clear();
+        Data.QLineCounters.Clear();
+        SetChanged();
+    }
+
+    public void UpdateGameRecord(GameRecordData record)
+    {
+        Data.LastLevelRecord = record;
+        SetChanged();
+    }
+
+    public int GetLevelCounter(string questline) => Data.QLineCounters.GetValueOrDefault(questline);
+
+    public void IncrementLevelCounter(string questline) => SetLevelCounter(questline, GetLevelCounter(questline) + 1);
+
+    public void SetLevelCounter(string questline, int count)
+    {
+        if (count == 0)
+            Data.QLineCounters.Remove(questline);
+        else
+            Data.QLineCounters[questline] = count;
+        SetChanged();
+    }
+
+    public bool IsBoosterUnlockAnimated(BOOSTER_TYPE type) => Data.UnlockedBoosters?.Contains(type) ?? false;
+
+    public void SaveBoosterUnlockState(BOOSTER_TYPE type)
+    {
+        if (!IsBoosterUnlockAnimated(type))
+            (Data.UnlockedBoosters ??= []).Add(type);
+    }
+
+    public void StartNewSession(string objectId, string state, string level, int stage)
+    {
+        Data.LastSession = new TokenM3Session
+        {
+            LocationObjectId = objectId,
+            LocationObjectState = state,
+            LocationObjectStateStage = stage,
+            M3levelName = level,
+        };
+        SetChanged();
+    }
+
+    public void MarkSessionFirstMove(string level)
+    {
+        if (FindSession(level) is { } session)
+            session.FirstMoveTimestamp = SynchronousDateTime.UtcNowTimeStamp;
+        SetChanged();
+    }
+
+    public void MarkTargetsReached(string level, int coinsCollected)
+    {
+        if (IsLevelCompleted(level))
+            return;
+        if (FindSession(level) is { } session)
+            (session.IsTargetsReached, session.CoinsCollected) = (true, coinsCollected);
+        SetChanged();
+    }
+
+    public bool IsSessionWon(string objectId, string state, int stage) => FindSession(objectId, state, stage)?.IsCompleted ?? false;
+
+    public bool IsSessionTargetsReached(string objectId, string state, int stage) => FindSession(objectId, state, stage)?.IsTargetsReached ?? false;
+
+    public int GetSessionFirstMoveTimestamp(string objectId, string state, int stage) => FindSession(objectId, state, stage)?.FirstMoveTimestamp ?? 0;
+
+    public int GetLastSessionCollectedCoins() => Data.LastSession?.CoinsCollected ?? 0;
+
+    public void CompleteSession(string level)
+    {
+        if (FindSession(level) is null)
+        {
+            Log.Error($"Can't complete m3 session for level '{level}'!");
+            return;
+        }
+        Data.LastSession = null;
+        SetChanged();
+    }
+
+    private TokenM3Session? FindSession(string level) => Data.LastSession is { } session && session.M3levelName == level ? session : null;
+
+    private TokenM3Session? FindSession(string objectId, string state, int stage) =>
+        Data.LastSession is { } session && (session.LocationObjectId, session.LocationObjectState, session.LocationObjectStateStage) == (objectId, state, stage)
+            ? session
+            : null;
+}

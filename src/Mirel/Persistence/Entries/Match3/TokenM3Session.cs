@@ -1,0 +1,33 @@
+using Newtonsoft.Json;
+
+namespace Mirel.Persistence;
+
+/// <summary>The level that was last started from an object of a location.</summary>
+public sealed class TokenM3Session : TokenBase
+{
+    [JsonProperty("object_id")]
+    public string? LocationObjectId { get; set; }
+
+    [JsonProperty("object_state")]
+    public string? LocationObjectState { get; set; }
+
+    /// <summary>For an object that takes several levels.</summary>
+    [JsonProperty("object_state_stage")]
+    public int? LocationObjectStateStage { get; set; }
+
+    [JsonProperty("m3level")]
+    public string? M3levelName { get; set; }
+
+    [JsonProperty("completed")]
+    public bool? IsCompleted { get; set; }
+
+    [JsonProperty("reached")]
+    public bool? IsTargetsReached { get; set; }
+
+    [JsonProperty("coins_collected")]
+    public int CoinsCollected { get; set; }
+
+    /// <summary>In Unix seconds; 0 before it.</summary>
+    [JsonProperty("first_move_timestamp")]
+    public int FirstMoveTimestamp { get; set; }
+}

@@ -1,0 +1,63 @@
+using Kernova.ABTests;
+using Kernova.Social;
+using Mirel.App;
+using Mirel.Economy;
+using Newtonsoft.Json;
+
+namespace Mirel.Persistence;
+
+/// <summary>Small facts about the player that have no home of their own.</summary>
+public sealed class TokenMiscInfo : TokenBase
+{
+    [JsonProperty("settings", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public TokenSettings? Settings { get; set; } = new();
+
+    [JsonProperty("notification")]
+    public List<TokenCachedNotification> Notifications { get; } = [];
+
+    [JsonProperty("social_login_rewarded")]
+    public List<SocialType> SocialLoginRewarded { get; } = [];
+
+    [JsonProperty("social_join_group_rewarded")]
+    public List<SocialType> SocialJoinGroupRewarded { get; } = [];
+
+    [JsonProperty("social_pending_reward_login")]
+    public List<SocialType> SocialPendingRewardForLogin { get; } = [];
+
+    [JsonProperty("social_pending_reward_group")]
+    public List<SocialType> SocialPendingRewardForJoinGroup { get; } = [];
+
+    [JsonProperty("items_change")]
+    public TokenItemsChange? ItemsChange { get; set; }
+
+    [JsonProperty("reskin_showed_warnings")]
+    public int ReskinShowedWarnings { get; set; }
+
+    [JsonProperty("lastrequest")]
+    public string? LastVideoRequestId { get; set; }
+
+    [JsonProperty("develop")]
+    public TokenDevelop Develop { get; } = new();
+
+    /// <summary>Until when each friend is not asked for lives again, in Unix seconds.</summary>
+    [JsonProperty("social_ask_lives_timers")]
+    public Dictionary<string, int> SocialAskLivesTimers { get; } = [];
+
+    /// <summary>Until when no friend is sent lives again, in Unix seconds.</summary>
+    [JsonProperty("social_send_lives_timers")]
+    public Dictionary<string, int> SocialSendLivesTimers { get; } = [];
+
+    [JsonProperty("need_show_intro_comix")]
+    public bool? NeedShowIntroComix { get; set; }
+
+    public override bool Equals(object? obj) => obj is TokenMiscInfo other
+        && Equals(Settings, other.Settings)
+        && Notifications.SequenceEqual(other.Notifications)
+        && SocialLoginRewarded.SequenceEqual(other.SocialLoginRewarded)
+        && SocialJoinGroupRewarded.SequenceEqual(other.SocialJoinGroupRewarded)
+        && SocialPendingRewardForLogin.SequenceEqual(other.SocialPendingRewardForLogin)
+        && SocialPendingRewardForJoinGroup.SequenceEqual(other.SocialPendingRewardForJoinGroup)
+        && Develop.Equals(other.Develop);
+
+    public override int GetHashCode() => HashCode.Combine(Settings, Notifications.Count, SocialLoginRewarded.Count, SocialJoinGroupRewarded.Count, Develop);
+}

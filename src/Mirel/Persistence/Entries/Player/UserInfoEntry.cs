@@ -1,0 +1,200 @@
+using Kernova.Saves;
+using Mirel.Economy;
+using Mirel.Shop;
+using Newtonsoft.Json;
+
+namespace Mirel.Persistence;
+
+public sealed class UserData : AllwaysChangableData
+{
+    [JsonProperty("info")]
+    public TokenSaveUser Info { get; } = new();
+}
+
+/// <summary>The player's profile and purses.</summary>
+public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus, ILiveGame game) : AbstractMirelEntry<UserData>(saver)
+{
+    /// <summary>Texts have the player's name in its place.</summary>
+    public const string USERNAME_LOCALE_KEY = "%username%";
+
+    private readonly SignalBus _signalBus = signalBus;
+    private readonly ILiveGame _game = game;
+
+    public Dictionary<string, int>? CraftableItems { get => Info.CraftableItems; set => Info.CraftableItems = value; }
+
+    public string? PreferCraftableItem { get => Info.PreferCraftableItem; set => Info.PreferCraftableItem = value; }
+
+    public List<string>? UnaccountedAchievements { get => Info.UnaccountedAchievements; set => Info.UnaccountedAchievements = value; }
+
+    public bool AdvCampaignRewarded { get => Info.AdvCampaignReward; set => Info.AdvCampaignReward = value; }
+
+    public string? InstallSource { get => Info.InstallSource; set => Info.InstallSource = value; }
+
+    public string? AppVersion { get => Info.AppVersion; set => Info.AppVersion = value; }
+
+    public int Revision { get => Info.Revision; set => Info.Revision = value; }
+
+    public TokenCachedDailyBonusFromOffer? DailyBonusOffer { get => Info.DailyBonusOffer; set => Info.DailyBonusOffer = value; }
+
+    public int CurrencyPurchaseHistory => Info.RealPurchased;
+
+    public float TotalPurchasesCost => Info.PurchasesCost;
+
+    public bool HasPurchases { get => Info.HasPurchases; set => Info.HasPurchases = value; }
+
+    public bool Redenominated { get => Info.Redenominated; set => Info.Redenominated = value; }
+
+    public string? ParseInstallationId { get => Info.ParseInstallationId; set => Info.ParseInstallationId = value; }
+
+    public int? LastUnrewardedAdStartTime { get => Info.LastUnrewardedAdStartTime; set => Info.LastUnrewardedAdStartTime = value; }
+
+    public int AdComplexShowCount { get => Info.AdComplexShowCount; set => Info.AdComplexShowCount = value; }
+
+    public int AdShowCount { get => Info.AdShowCount; set => Info.AdShowCount = value; }
+
+    public int AdTimeForStartNextComplex { get => Info.AdTimeForStartNextComplex; set => Info.AdTimeForStartNextComplex = value; }
+
+    public List<TokenMonetizationPointData> MonetizationPointList => Info.MonetizationPointList;
+
+    public int? Lives => Info.Lives;
+
+    public int? LifeRestoreTime => Info.LivesRestoreTime;
+
+    public int? Exp => Info.Exp;
+
+    public int? Level => Info.Level;
+
+    /// <summary>When the save was written last.</summary>
+    public int? Timestamp => Info.Timestamp;
+
+    public string? CurrentHouseName { get => Info.CurrentHouseName; set => Info.CurrentHouseName = value; }
+
+    public string? CurrentHouseForProgressbar { get => Info.CurrentHouseNameForProgressbar; set => Info.CurrentHouseNameForProgressbar = value; }
+
+    public int Match3Level { get => Info.Match3Level; set => Info.Match3Level = value; }
+
+    /// <summary>Crystals.</summary>
+    public TokenCachedCurrency Real { get => Info.Crystals; set => Info.Crystals = value; }
+
+    public TokenCachedCurrency Coins { get => Info.Coins; set => Info.Coins = value; }
+
+    public bool IsConsentReceived { get => Info.IsConsentReceived; set => Info.IsConsentReceived = value; }
+
+    public bool IsM3StartButtonShowed { get => Info.IsM3StartButtonShowed; set => Info.IsM3StartButtonShowed = value; }
+
+    public bool IsNeedSkipMainline { get => Info.IsNeedSkipMainline; set => Info.IsNeedSkipMainline = value; }
+
+    public bool HideCoreLoopHint { get => Info.HideCoreLoopHint; set => Info.HideCoreLoopHint = value; }
+
+    public int LifeAdRestoreTime { get => Info.LifeAdRestoreTime; set => Info.LifeAdRestoreTime = value; }
+
+    public bool IsOfflineGameBirth { get => Info.IsOfflineGameBirth; set => Info.IsOfflineGameBirth = value; }
+
+    public bool TestUser { get => Info.TestUser ?? false; set => Info.TestUser = value ? true : null; }
+
+    public bool DisableSepia { get => Info.DisableSepia is not (null or 0); set => Info.DisableSepia = value ? 1 : 0; }
+
+    public bool IsSepiaHasValue => Info.DisableSepia is not null;
+
+    public int VKInviteSessionsCount { get => Info.VKInviteSessionsCount ?? 0; set => Info.VKInviteSessionsCount = value == 0 ? null : value; }
+
+    public int FBInviteSessionsCount { get => Info.FBInviteSessionsCount ?? 0; set => Info.FBInviteSessionsCount = value == 0 ? null : value; }
+
+    public string? UserName
+    {
+        get => Info.UserName;
+        set
+        {
+            Info.UserName = value;
+            RegisterLocaleAutoReplace();
+        }
+    }
+
+    public string? PersonId
+    {
+        get => Info.PersonId;
+        set
+        {
+            Info.PersonId = value;
+            _signalBus.Fire(new UserIdUpdatedSignal(value ?? ""));
+        }
+    }
+
+    public string? Email
+    {
+        get => Info.Email;
+        set
+        {
+            Info.Email = value;
+            _signalBus.Fire(new UserEmailUpdatedSignal(value ?? ""));
+        }
+    }
+
+    private TokenSaveUser Info => Data.Info;
+
+    public override string GetKey() => "userData";
+
+    public override void Load()
+    {
+        base.Load();
+        RegisterLocaleAutoReplace();
+    }
+
+    public override bool Write()
+    {
+        Info.Timestamp = SynchronousDateTime.UtcNowTimeStamp;
+        if (_game.IsReady)
+        {
+            Info.Exp = _game.Experience;
+            Info.Level = _game.Level;
+            Info.Lives = _game.Lives;
+            Info.LivesRestoreTime = _game.LivesRestoreTime;
+        }
+        return base.Write();
+    }
+
+    public string? GetSegmentForRecipe(string recipe) => Info.SegmentForRecipe.GetValueOrDefault(recipe);
+
+    public void SetSegmentForRecipe(string recipe, string segment) => Info.SegmentForRecipe[recipe] = segment;
+
+    public bool ClearSegmentForRecipe(string recipe) => Info.SegmentForRecipe.Remove(recipe);
+
+    public int GetNewsShowCount(string news) => Info.NewsShowed.GetValueOrDefault(news);
+
+    public void AddNewsShowCount(string news) => SetNewsShowCount(news, GetNewsShowCount(news) + 1);
+
+    public void SetNewsShowCount(string news, int count) => Info.NewsShowed[news] = count;
+
+    public bool IsHouseEnded(string questline) => Info.HouseEnded?.Contains(questline) ?? false;
+
+    public void EndHouse(string questline) => (Info.HouseEnded ??= []).Add(questline);
+
+    public void AddRealPurchaseHistory(int amount) => Info.RealPurchased += amount;
+
+    public void AddPurchasesCost(float cost) => Info.PurchasesCost += cost;
+
+    /// <summary>Crystals become worth less: every amount is multiplied.</summary>
+    public void Redenominate(int factor)
+    {
+        Info.Crystals.Redenominate(factor);
+        Info.RealPurchased *= factor;
+    }
+
+    public void UpdateRateState(string state, long time)
+    {
+        (Info.RateState, Info.RateTime) = (state, time);
+        Write();
+    }
+
+    public (string? State, long Time) GetRateState() => (Info.RateState, Info.RateTime ?? -1);
+
+    public void SetRateScenario(string scenario)
+    {
+        Info.RateScenario = scenario;
+        Write();
+    }
+
+    public string? GetRateScenario() => Info.RateScenario;
+
+    internal void RegisterLocaleAutoReplace() => Localization.RegisterAutoReplace(USERNAME_LOCALE_KEY, Info.UserName ?? "");
+}

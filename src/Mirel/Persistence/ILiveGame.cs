@@ -1,0 +1,41 @@
+namespace Mirel.Persistence;
+
+/// <summary>What the save asks of the game that runs.</summary>
+public interface ILiveGame
+{
+    /// <summary>The start is over: from here on progress is made, and the save loop runs.</summary>
+    bool IsReady { get; }
+
+    /// <summary>The player's statistics may be saved.</summary>
+    bool HasStatistics { get; }
+
+    /// <summary>The location on screen; null when there is none.</summary>
+    string? CurrentLocation { get; }
+
+    int Experience { get; }
+
+    int Level { get; }
+
+    int Lives { get; }
+
+    /// <summary>When the next life is there, in Unix seconds.</summary>
+    int LivesRestoreTime { get; }
+}
+
+/// <summary>For tools that only look at saves.</summary>
+public sealed class NoLiveGame : ILiveGame
+{
+    public bool IsReady => false;
+
+    public bool HasStatistics => false;
+
+    public string? CurrentLocation => null;
+
+    public int Experience => 0;
+
+    public int Level => 0;
+
+    public int Lives => 0;
+
+    public int LivesRestoreTime => 0;
+}

@@ -1,0 +1,26 @@
+using Kernova.Saves;
+using Kernova.Services;
+using Kernova.Utils.Compress;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.DependencyInjection.Extensions;
+
+namespace Mirel.Persistence;
+
+/// <summary>The game's part of the save. It runs before the framework's installer.</summary>
+public static class MirelSavesInstaller
+{
+    public static void InstallBindings(IServiceCollection services)
+    {
+        services.TryAddSingleton<SaveSettings>();
+        services.TryAddSingleton<IBufferCompressor, ZipImplementation>();
+        services.TryAddSingleton<ILiveGame, NoLiveGame>();
+        services.AddWithInterfaces<SaveFacade>();
+        services.AddEager<SaveFacade>();
+        foreach (var parameter in typeof(SaveFacade).GetConstructors()[0].GetParameters())
+        {
+            if (parameter.ParameterType.IsAssignableTo(typeof(IMirelEntry)))
+                services.AddSingleton(parameter.ParameterType);
+        }
+        services.OnStart(static provider => SaveLoop.Connect(provider.GetRequiredService<ILiveGame>(), provider.GetServices<ISaveCopy>()));
+    }
+}

@@ -1,0 +1,102 @@
+using System.Globalization;
+using Kernova.Saves;
+
+namespace Mirel.Persistence;
+
+/// <summary>Where a save goes.</summary>
+[Flags]
+public enum SaveFlags
+{
+    Disk = 2,
+    Cloud = 4,
+    S3 = 8,
+}
+
+/// <summary>A place outside the device that keeps a copy of the save.</summary>
+public interface ISaveCopy
+{
+    SaveFlags Target { get; }
+
+    /// <summary>False until the copy that is there has been looked at.</summary>
+    bool IsOpen { get; }
+
+    /// <summary>The last copy that the timer sent is old enough for the next one.</summary>
+    bool IsDue { get; }
+
+    /// <param name="save">Null when it could not be packed.</param>
+    ICommand Send(byte[]? save);
+}
+
+/// <summary>Decides when the save is written: by a timer, and whenever something must not be lost.</summary>
+public static class SaveLoop
+{
+    /// <summary>In milliseconds.</summary>
+    public const int SAVE_LOOP_RATE = 10_000;
+
+    private const string PaymentCount = "payment_count";
+    private const string LastActTime = "last_act_time";
+
+    private static ILiveGame _game = new NoLiveGame();
+    private static IReadOnlyList<ISaveCopy> _copies = [];
+    private static ITimer? _saveTimer;
+    private static bool _wasStarted;
+
+    private static bool HasPayments => Convert.ToInt32(SaveFacade.Stats.GetParam(PaymentCount) ?? 0, CultureInfo.InvariantCulture) > 0;
+
+    /// <param name="copies">Sent in this order.</param>
+    public static void Connect(ILiveGame game, IEnumerable<ISaveCopy> copies)
+    {
+        Stop();
+        _wasStarted = false;
+        (_game, _copies) = (game, [.. copies]);
+    }
+
+    /// <summary>Only the very first start waits before it saves.</summary>
+    public static void Start()
+    {
+        if (!_game.IsReady || _saveTimer is not null)
+            return;
+        var rate = TimeSpan.FromMilliseconds(SAVE_LOOP_RATE);
+        _saveTimer = Engine.Time.Clock.CreateTimer(
+            static _ => Loom.QueueOnMainThread(WriteSaveByTimer), null, _wasStarted ? TimeSpan.Zero : rate, rate);
+        _wasStarted = true;
+    }
+
+    public static void Stop()
+    {
+        _saveTimer?.Dispose();
+        _saveTimer = null;
+    }
+
+    public static void StopAndExit()
+    {
+        Stop();
+        if (_game.HasStatistics)
+            SaveFacade.Stats.SetParam(LastActTime, SynchronousDateTime.UtcNowTimeStamp);
+        SaveTo(OperatingSystem.IsIOS() ? SaveFlags.Disk | SaveFlags.Cloud : SaveFlags.Disk);
+    }
+
+    /// <summary>Always to the disk, and from there to the other places; nothing before the game is ready.</summary>
+    public static void SaveTo(SaveFlags flags)
+    {
+        if (!_game.IsReady)
+            return;
+        SaveFacade.Instance.Save();
+        if (flags == SaveFlags.Disk)
+            return;
+        byte[]? save = SaveFacade.Instance.GetPackedBytes();
+        var queue = new QueueCommand("Copies of the save");
+        foreach (var copy in _copies)
+        {
+            // Only paying players have a copy that the support can bring back.
+            if (flags.Has(copy.Target) && copy.IsOpen && (copy.Target != SaveFlags.S3 || HasPayments))
+                queue.Add(copy.Send(save));
+        }
+        queue.Execute();
+    }
+
+    public static bool Has(this SaveFlags flags, SaveFlags flag) => (flags & flag) == flag;
+
+    private static void WriteSaveByTimer() =>
+        SaveTo(_copies.Where(static copy => copy.IsDue).Aggregate(SaveFlags.Disk, static (flags, copy) => flags | copy.Target));
+}

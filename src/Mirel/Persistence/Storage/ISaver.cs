@@ -1,0 +1,49 @@
+namespace Kernova.Saves;
+
+/// <summary>
+/// The save as named records. What is written gathers in a transaction and reaches the disk with the next flush, all of
+/// it or nothing. Failures are reported and never thrown.
+/// </summary>
+public interface ISaver
+{
+    /// <summary>False when there is no save.</summary>
+    bool Load();
+
+    /// <summary>Replaces the save by another one, as <see cref="GetPackedBytes"/> gives it.</summary>
+    bool Update(byte[]? bytes);
+
+    SaveInfo GetInfo();
+
+    /// <summary>What has not been flushed yet does not count.</summary>
+    bool Exists(string? name);
+
+    /// <summary>Null when there is no such record, or it cannot be read.</summary>
+    T? Read<T>(string name) where T : class;
+
+    byte[]? ReadRaw(string name);
+
+    byte[]? GetPackedBytes();
+
+    /// <summary>A record that implements <see cref="IChangableData"/> counts as changed again if it never gets flushed.</summary>
+    bool Write<T>(string name, T record) where T : class;
+
+    void WriteRaw(string name, byte[]? bytes);
+
+    /// <summary>At once, not with the transaction.</summary>
+    void Delete(string name);
+
+    void CleanAllCachedData();
+
+    /// <summary>Takes the transaction into the save without writing to the disk.</summary>
+    bool UpdateSavedData();
+
+    /// <summary>True when everything written so far is on the disk.</summary>
+    bool Flush();
+
+    void EnableFlush();
+
+    void DisableFlush();
+
+    /// <summary>Every file below the folder becomes an entry with its relative path as its name.</summary>
+    void WriteAllFiles(string folder);
+}

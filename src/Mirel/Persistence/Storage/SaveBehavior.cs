@@ -1,0 +1,63 @@
+namespace Kernova.Saves;
+
+/// <summary>Writes the whole save.</summary>
+public interface ISaveWriter
+{
+    /// <summary>Everything is on the disk.</summary>
+    event Action? Saved;
+
+    /// <returns>Whether everything is on the disk.</returns>
+    bool Save();
+}
+
+/// <summary>
+/// Keeps the save from the disk for a while, such as during a scene that is played whole or not at all. What must not
+/// happen before the save is safe, such as confirming a purchase to the store, waits here.
+/// </summary>
+public sealed class SaveBehavior : Inst<SaveBehavior>
+{
+    private readonly ISaver _saver;
+    private readonly ISaveWriter? _writer;
+    private readonly List<Action> _waiting = [];
+
+    public SaveBehavior(ISaver saver, ISaveWriter? writer = null)
+    {
+        _saver = saver;
+        _writer = writer;
+        if (writer is not null)
+            writer.Saved += RunWaiting;
+    }
+
+    public bool IsFlushEnabled { get; private set; } = true;
+
+    public void DisableFlush()
+    {
+        _saver.DisableFlush();
+        IsFlushEnabled = false;
+    }
+
+    /// <summary>Waiting actions run once a save has succeeded: now, or whenever it does.</summary>
+    public void EnableFlush()
+    {
+        _saver.EnableFlush();
+        IsFlushEnabled = true;
+        if (_waiting.Count > 0)
+            _writer?.Save();
+    }
+
+    public void OnFlushEnabled(Action action)
+    {
+        if (IsFlushEnabled)
+            action();
+        else
+            _waiting.Add(action);
+    }
+
+    private void RunWaiting()
+    {
+        Action[] actions = [.. _waiting];
+        _waiting.Clear();
+        foreach (var action in actions)
+            Engine.EngineLog.Guard(action, static run => run());
+    }
+}

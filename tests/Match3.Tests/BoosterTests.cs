@@ -1,0 +1,144 @@
+using Entities;
+using Match3.ECS;
+using Match3.ECS.Components.State;
+using Match3.ECS.Extensions;
+
+namespace Match3.Tests;
+
+public class BoosterTests
+{
+    private const int Size = 9;
+
+    /// <summary>
+    /// Two neighbours in the middle of a board on which nothing matches; the left one is dragged onto the right one. No
+    /// number of cells means that chance decides.
+    /// </summary>
+    [Theory]
+    [InlineData("Bomb", "", 21)]
+    [InlineData("RocketRow", "", 9)]
+    [InlineData("RocketColumn", "", 9)]
+    [InlineData("Frog", "", null)]
+    [InlineData("Rainbow", "", null)]
+    [InlineData("Bomb", "Bomb", 37)]
+    [InlineData("Bomb", "RocketRow", 45)]
+    [InlineData("RocketColumn", "Bomb", 45)]
+    [InlineData("RocketRow", "RocketRow", 17)]
+    [InlineData("RocketRow", "RocketColumn", 17)]
+    [InlineData("Frog", "Frog", null)]
+    [InlineData("Frog", "Bomb", null)]
+    [InlineData("RocketRow", "Frog", null)]
+    [InlineData("Rainbow", "Rainbow", 81)]
+    [InlineData("Rainbow", "Bomb", null)]
+    [InlineData("RocketColumn", "Rainbow", null)]
+    [InlineData("Rainbow", "Frog", null)]
+    public void EveryPairGoesOffAndLeavesTheBoardOpen(string dragged, string target, int? cells)
+    {
+        using var sample = CreateBoard();
+        var (items, reactions, input) = (sample.Contexts.items, sample.Contexts.reactions, sample.Contexts.input);
+        Replace(sample, new(3, 4), dragged);
+        Replace(sample, new(4, 4), target);
+        var exploded = new HashSet<IntVector2>();
+        reactions.GetGroup(ReactionsMatcher.AllOf(ReactionsMatcher.Explosion, ReactionsMatcher.Position)).EntityAdded +=
+            (_, explosion, _, _) => exploded.Add(explosion.position.Value);
+
+        sample.Drag(3, 4, Direction4.Right).Play(900);
+
+        if (cells is { } expected)
+            Assert.Equal(expected, exploded.Count);
+        else
+            Assert.NotEmpty(exploded);
+        Assert.Equal(sample.Moves - 1, sample.Contexts.state.moves.Count);
+        Assert.True(sample.Contexts.IsBoardCalmed(), sample.ToString());
+        Assert.False(input.IsBlocked());
+        Assert.DoesNotContain(items.GetEntities(), static item => item.isLocked || item.isSwapBlocked || item.isFallBlocked);
+        Assert.Empty(sample.Contexts.cellStates.GetEntities());
+        Assert.Equal(Size * Size, items.Count);
+        Assert.Empty(sample.Errors);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABoosterGoesOffByASecondTapButNotByARefusedSwap(bool isTapped)
+    {
+        using var sample = CreateBoard("walls 4,4 wall_r");
+        Replace(sample, new(4, 4), "Bomb");
+        sample.Drag(0, 0, Direction4.Up).Play(3);
+        sample.Contexts.input.CreateClick(new(4, 4));
+        sample.Play(3);
+        if (isTapped)
+            sample.Contexts.input.CreateClick(new(4, 4));
+        else
+            sample.Drag(4, 4, Direction4.Right);
+        sample.Play(5);
+        Assert.Equal(isTapped, sample.Contexts.reactions.GetGroup(ReactionsMatcher.Explosion).Count > 0);
+        Assert.Equal(isTapped ? sample.Moves - 1 : sample.Moves, sample.Contexts.state.moves.Count);
+    }
+
+    /// <summary>Coins under covers must fall and explode like all others.</summary>
+    [Fact]
+    public void BonusTimeTurnsMovesAndBoostersIntoCoins()
+    {
+        using var sample = CreateBoard("front_items 2,2 front_box_2; front_items 6,2 front_chain_1");
+        var state = sample.Contexts.state;
+        Replace(sample, new(5, 5), "Rainbow");
+        foreach (var cell in (IntVector2[])[new(2, 2), new(6, 2)])
+        {
+            sample.ItemAt(cell.x, cell.y).Destroy();
+            sample.Contexts.items.CreateCoin(cell, 3);
+        }
+        sample.Drag(0, 0, Direction4.Up).Play(2);
+        state.ReplaceMoves(4);
+        state.isTargetsReached = true;
+        state.WaitCalmingFor(CalmWaiter.GameCompletion);
+
+        sample.Play(60 * 30);
+
+        Assert.True(state.isGameComplete, $"{(state.hasBonusTime ? state.bonusTime.Phase : null)}: {sample}");
+        Assert.Equal(BonusTimePhase.Complete, state.bonusTime.Phase);
+        Assert.Equal(0, state.moves.Count);
+        Assert.InRange(state.collectedCoins.Count, 5, 200);
+        Assert.DoesNotContain(sample.Contexts.items.GetEntities(), static item => item.isCoin && (item.isLocked || item.isFallBlocked));
+        Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
+    public void StartBoostersLandOneAfterTheOtherAndTheWandCostsNoMove()
+    {
+        using var sample = CreateBoard(runParams: new LevelRunParams
+        {
+            RandomSeed = 3,
+            StartBoosters = new([BOOSTER_TYPE.BEGIN_2FROGS_BREAKER, BOOSTER_TYPE.BEGIN_BOMB_ROCKET_BREAKER, BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER]),
+        });
+        var boosters = sample.Contexts.items.GetGroup(ItemsMatcher.Booster);
+        sample.Drag(0, 0, Direction4.Up).Play(1);
+        Assert.True(boosters.Count < 2);
+        sample.Play(120);
+        Assert.Equal([BoosterType.Bomb, BoosterType.Frog, BoosterType.Frog, BoosterType.Rainbow],
+            boosters.Select(static booster => booster.booster.Type).Where(static type => type is not (BoosterType.RocketRow or BoosterType.RocketColumn)).Order());
+        Assert.Equal(5, boosters.Count);
+
+        var gem = sample.Contexts.items.GetFreeGems().First();
+        sample.Contexts.state.isWandSelected = true;
+        sample.Contexts.input.CreateClick(gem.position.Value);
+        sample.Play(300);
+        Assert.False(gem.IsEnabled);
+        Assert.Equal(sample.Moves, sample.Contexts.state.moves.Count);
+    }
+
+    /// <summary>Colours in a pattern without matches, spawners on top.</summary>
+    private static BoardSample CreateBoard(string marks = "", LevelRunParams? runParams = null)
+    {
+        string items = string.Join('/', Enumerable.Range(0, Size).Select(static y => string.Concat(Enumerable.Range(0, Size).Select(x => "WNEF"[(x + (2 * y)) % 4]))));
+        string board = string.Join('/', Enumerable.Range(0, Size).Select(static y => new string(y == 0 ? 'v' : '.', Size)));
+        return new BoardSample(board, items, marks, change: static level => level.Properties.Target1 = "gem,999,1", runParams: runParams);
+    }
+
+    private static void Replace(BoardSample sample, IntVector2 cell, string booster)
+    {
+        if (booster.Length == 0)
+            return;
+        sample.ItemAt(cell.x, cell.y).Destroy();
+        sample.Contexts.items.CreateBooster(cell, Enum.Parse<BoosterType>(booster));
+    }
+}

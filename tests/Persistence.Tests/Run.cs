@@ -1,0 +1,96 @@
+using Engine;
+using Kernova.BugTracking;
+using Kernova.Services;
+using Kernova.Signals;
+using Kernova.Utils.Files;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Persistence.Tests;
+
+/// <summary>One run of the game with the player's save. The next run finds the files that this one leaves.</summary>
+public sealed class Run : ILiveGame, IBugTracker, IDisposable
+{
+    private readonly Game _game = new();
+    private readonly FakeTimeProvider _clock = new();
+    private readonly ServiceProvider _services;
+
+    public Run(Action<IServiceCollection>? install = null)
+    {
+        Time.Clock = _clock;
+        SynchronousDateTime.Synchronize();
+        var services = new ServiceCollection();
+        install?.Invoke(services);
+        services.AddSingleton<ILiveGame>(this);
+        services.AddSingleton<IBugTracker>(this);
+        MirelSavesInstaller.InstallBindings(services);
+        KernovaBindInstaller.InstallBindings(services);
+        _services = services.BuildServiceProvider();
+        _services.StartServices();
+        Get<SignalBus>().Subscribe<DiskFullExceptionSignal>(_ => DiskFullNotices++);
+        if (Save.LoadSave())
+            Save.LoadEntries();
+        else
+            Save.CreateEmptySave();
+    }
+
+    public static SaveFacade Save => SaveFacade.Instance;
+
+    public List<string> Reports { get; } = [];
+
+    public int DiskFullNotices { get; private set; }
+
+    public bool IsReady { get; set; } = true;
+
+    public bool HasStatistics { get; set; } = true;
+
+    public string? CurrentLocation { get; set; }
+
+    public int Experience => 500;
+
+    public int Level => 7;
+
+    public int Lives => 4;
+
+    public int LivesRestoreTime => 1000;
+
+    public T Get<T>() where T : notnull => _services.GetRequiredService<T>();
+
+    public void Pass(int milliseconds)
+    {
+        _clock.Advance(TimeSpan.FromMilliseconds(milliseconds));
+        _game.Step();
+    }
+
+    public void Dispose()
+    {
+        SaveLoop.Stop();
+        _services.Dispose();
+        (Kernova.Logger.Log.Instance, BugTrack.Instance) = (null!, null!);
+        _game.Dispose();
+    }
+
+    public void SetUserId(string userId) { }
+
+    public void SetUserName(string name) { }
+
+    public void SetUserMail(string mail) { }
+
+    public void AddTabMeta(string tabName, string propertyName, string value) { }
+
+    public void AddTabMeta(string tabName, Dictionary<string, string> meta) { }
+
+    public void AddUserMeta(string propertyName, string value) { }
+
+    public void AddUserMeta(Dictionary<string, string> userMeta) { }
+
+    public void LeaveBreadcrumb(string message) { }
+
+    public void NotifyException(Exception exception, Type? classType, string message) => Reports.Add($"{message}: {exception.Message}");
+
+    public void NotifyError(BugData data) => Reports.Add(data.Message);
+
+    public void NotifyWarning(BugData data) => Reports.Add(data.Message);
+
+    public void NotifyInfo(BugData data) => Reports.Add(data.Message);
+}
