@@ -12,6 +12,7 @@ var windows = new Dictionary<string, Action<Game>>
     ["geometry"] = GeometryPage.Fill,
     ["interface"] = InterfacePage.Fill,
     ["motion"] = MotionPage.Fill,
+    ["play"] = PlayPage.Fill,
     ["texts"] = TextsPage.Fill,
 };
 var texts = new Dictionary<string, Action<string[]>>

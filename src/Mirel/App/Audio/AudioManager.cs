@@ -9,6 +9,8 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
     private const string AUDIO_FOLDER = "Audio/";
     private const string eventPrefix = "event:/";
     private const string musicPart = "Part";
+    private const string musicBus = "music";
+    private const string boardMusic = "event:/music/ML Match-3 Music";
 
     /// <summary>One file sounds at most once in so many seconds.</summary>
     private const double simultaniousPlayingDelayInSeconds = 0.2;
@@ -40,10 +42,27 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
             Log.Error($"There is no sound {name}");
     }
 
+    /// <summary>Plays the board's music from its calm beginning.</summary>
+    public void PlayM3Music()
+    {
+        Game.Current.Audio.Events.SetParameter(musicPart, 0);
+        PlayAudioEvent(boardMusic);
+    }
+
+    /// <summary>Lets it fade out.</summary>
+    public void StopM3Music() => Game.Current.Audio.Events.Stop(musicBus, fade: true);
+
     protected override void OnCreated()
     {
-        if (Assets.Get<SoundBank>("banks/sound") is { } bank)
+        foreach (var bank in Assets.GetAll<SoundBank>("banks"))
             Game.Current.Audio.Events.Load(bank);
+        BoardSounds.Player = this;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (BoardSounds.Player == this)
+            BoardSounds.Player = new BoardSounds.Silence();
     }
 
     /// <returns>False when the name is none of an event.</returns>
