@@ -1,5 +1,6 @@
 using Engine;
 using Match3.ECS;
+using Mirel.App;
 
 namespace Match3.Infrastructure;
 
@@ -26,6 +27,7 @@ public sealed class LevelStarter : Component
     protected override void OnStart()
     {
         _number = FirstLevel;
+        AudioManager.Instance.PlayM3Music();
         StartRoutine(PlayLevels());
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Match3.ECS;
 using Match3.ECS.EngineBorder;
+using Match3.ECS.View;
 using Match3.Infrastructure.Logic;
 using Match3.Infrastructure.View;
 
@@ -63,6 +64,7 @@ public sealed class Match3Controller : Component
             InputBoardHandler.DragThreshold = Math.Max((int)(Screen.Height * DragThresholdPart), Game.Current.Touches.DragThreshold);
             Board.GetOrAdd<InputBoardHandler>().Init(cellSize, config.Row, config.Column);
         }
+        Owner.Add<MoveHintView>().Init(Board.Parent!, settings.HintTime);
         Owner.Add<UIBorder>().Init(runParams);
     }
 

@@ -50,7 +50,7 @@ public sealed class M3ViewPrefabs : DataAsset
     public SceneObject? Explosion, BombExplosion, FrogJump, FrogExplosion, FrogToteSpawn, FrogBombJump, FrogBombExplosion;
     public SceneObject? FrogRocketJump, FrogRocketExplosion, RocketExplosion, BombDoubleExplosion, RainbowExplosion, RainbowDoubleExplosion;
     public SceneObject? EmptyBoosterReborn, SelectionHighlight, CirclesHighlight, MatchRebornHighlight, MatchConstrictionHighlight, MagicWand;
-    public SceneObject? StarParticles, CoinParticles, GravityReveal;
+    public SceneObject? StarParticles, CoinParticles, GravityReveal, GemBursts;
     public SceneObject? AmethystCrack, AmethystDestroy, AmberBreak, BoxBreak, ChainsBreak, FogBreak, IceBreak;
     public SceneObject? DarknessSpawn, DarknessDestroy, SludgeLivesChange;
     public SceneObject? RainbowDrop, CofferDrop, LanternFlyingItem, LotusDiscovery;

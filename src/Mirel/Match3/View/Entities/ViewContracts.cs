@@ -18,6 +18,12 @@ public interface IMoverUser
     void SetMover(IRegularMover mover);
 }
 
+/// <summary>The breaking of a blocker that looks different with each life.</summary>
+public interface IBreakView
+{
+    void SetBreakLives(int lives);
+}
+
 /// <summary>A hat that items come out of.</summary>
 public interface IHatView
 {
