@@ -1,7 +1,12 @@
 using Engine;
+using Match3.Infrastructure;
 using Mirel.App;
 
 using var game = new Game();
 game.OpenWindow("Mirel", 1280, 720);
-Evening.Begin();
+using var services = GameServices.Start();
+var levels = new SceneObject("Levels");
+levels.Add<LevelStarter>();
+if (args.Contains("--tell-moves"))
+    levels.Add<MoveTeller>();
 game.Run();

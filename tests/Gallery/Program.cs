@@ -2,15 +2,17 @@ using Engine;
 using Gallery;
 
 // Each page shows one part of the game to people:  dotnet run --project tests/Gallery -- drawing
-// With --shot a page in a window stores a picture in place of waiting for anybody:
+// With --shot a page in a window stores a picture in place of waiting for anybody, or one for each of "--frames 20,40,60":
 //   SDL_VIDEO_DRIVER=offscreen dotnet run --project tests/Gallery -- drawing --shot /tmp/page.png --frames 60 --size 1280x720
 var windows = new Dictionary<string, Action<Game>>
 {
     ["content"] = ContentPage.Fill,
     ["drawing"] = DrawingPage.Fill,
+    ["effects"] = EffectsPage.Fill,
     ["geometry"] = GeometryPage.Fill,
     ["interface"] = InterfacePage.Fill,
     ["motion"] = MotionPage.Fill,
+    ["play"] = PlayPage.Fill,
     ["texts"] = TextsPage.Fill,
 };
 var texts = new Dictionary<string, Action<string[]>>
@@ -42,10 +44,15 @@ game.OpenWindow($"Gallery: {page}", size[0], size[1]);
 fill(game);
 if (Option("--shot") is { } file)
 {
-    for (int frames = int.Parse(Option("--frames") ?? "60"); frames > 0; frames--)
-        game.Step();
-    game.Drawing.SavePicture(file);
-    Console.WriteLine(Path.GetFullPath(file));
+    int[] frames = [.. (Option("--frames") ?? "60").Split(',').Select(int.Parse)];
+    foreach (int frame in frames)
+    {
+        while (Time.Frame < frame)
+            game.Step();
+        string picture = frames.Length == 1 ? file : Path.ChangeExtension(file, $"{frame}.png");
+        game.Drawing.SavePicture(picture);
+        Console.WriteLine(Path.GetFullPath(picture));
+    }
 }
 else
 {

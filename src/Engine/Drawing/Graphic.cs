@@ -31,6 +31,7 @@ public abstract class Graphic : Component, IFaded
     /// <summary>What the mesh is multiplied by while drawing.</summary>
     protected internal virtual Color DrawnColor => Color;
 
+    [Authored]
     public float Alpha
     {
         get => Color.A;

@@ -15,7 +15,7 @@ public sealed partial class LogicModels
 
     // What the rules ask of the views. These stay silent in runs without a window.
     public IImpulseCollector ImpulseCollector = new SilentImpulses();
-    public IMatch3ViewFactory ViewFactory = new NoViews();
+    public IViewStore ViewFactory = new NoViews();
     public IReadOnlyList<IElementBordersBuilder> ElementBorders = [];
     public RocketFlyEffect RocketEffects = new();
 }

@@ -5,7 +5,7 @@ using Match3.ECS.Extensions;
 namespace Match3.ECS.Systems;
 
 /// <summary>Gives the gems new colours when no move is left.</summary>
-public sealed class ShuffleGemsSystem(Contexts contexts, IRandomProvider random, FallingModel falling, IMatch3ViewFactory viewFactory)
+public sealed class ShuffleGemsSystem(Contexts contexts, IRandomProvider random, FallingModel falling, IViewStore views)
     : SafeReactiveSystem<StateEntity>(contexts.state), IInitializeSystem
 {
     private const int SHUFFLE_ATTEMPTS = 21;
@@ -61,7 +61,7 @@ public sealed class ShuffleGemsSystem(Contexts contexts, IRandomProvider random,
         if (view is null)
             return;
         Tween.Cancel(view);
-        viewFactory.TryStoreView(view);
+        views.TryStoreView(view);
         view.Get<IEntityView>()?.DisconnectEntity();
     }
 }

@@ -1,10 +1,172 @@
+using System.Numerics;
+using Engine;
 using Entities;
+using Match3.ECS.Components.Items;
+using Match3.ECS.Components.Reactions;
+using Match3.ECS.View;
+using Match3.Infrastructure.View;
 
 namespace Match3.ECS.Systems;
 
-public sealed class ItemViewMoveSystem : ISystem
+/// <summary>Turns each step that the rules give an item into a movement of its view that ends in the same tick.</summary>
+public sealed class ItemViewMoveSystem(
+    Contexts contexts, M3ViewHabits viewHabits, M3Settings settings, IFallingMover fallingMover, IRegularMover regularMover)
+    : SafeMultiReactiveSystem<IMovingView>(contexts)
 {
-    public ItemViewMoveSystem(Contexts contexts)
+    /// <summary>How far before and behind a portal things vanish and appear, in cells.</summary>
+    private const float PortalDistance = 0.7f;
+
+    /// <summary>The item that the player drags passes in front.</summary>
+    private const float SwapDepth = 0.01f;
+
+    private readonly ItemsContext _item = contexts.items;
+    private readonly StateContext _state = contexts.state;
+    private readonly ReactionsContext _reactions = contexts.reactions;
+    private readonly SceneObject _itemsHolder = ViewFacade.Elements;
+    private readonly IMatch3ViewFactory _viewFactory = ViewFacade.ViewFactory;
+    private readonly float _cellSize = ViewFacade.CellSize;
+
+    protected override ICollector[] GetTrigger(Contexts contexts) =>
+        [contexts.items.CreateCollector(ItemsMatcher.Moving.Added()), contexts.frontItems.CreateCollector(FrontItemsMatcher.Moving.Added())];
+
+    protected override bool Filter(IMovingView entity) => entity is { hasView: true, hasMoving: true, hasPosition: true };
+
+    protected override void SafeExecute(List<IMovingView> entities)
     {
+        foreach (var entity in entities)
+        {
+            if (entity.view.SceneObject.Alive() is { } view && view.Get<IItemPlacement>() is { } placement)
+                Move(entity, view, placement);
+        }
     }
+
+    private void Move(IMovingView entity, SceneObject view, IItemPlacement placement)
+    {
+        float time = (entity.moving.CompleteTick - _state.tick.Current) / (float)settings.TickRate;
+        var item = entity as ItemsEntity;
+        if (item is not null)
+            ShowAtStart(item, view, placement, time);
+
+        if (item is { isFalling: true })
+            Fall(item, placement);
+        else if (item is { hasCauldronIngredient: true })
+            return;
+        else if (entity.isMovingByConveyor)
+            Carry(entity, view, placement, time);
+        else if (item is { isBoostersMerge: true })
+            Merge(item, view, placement, time);
+        else if (item is { hasSwapping: true })
+            Swap(item, placement, time);
+        else
+            Glide(entity, placement, time);
+    }
+
+    private static void ShowAtStart(ItemsEntity item, SceneObject view, IItemPlacement placement, float time)
+    {
+        if (item.isSpawned && (item.isGem || item.isGateKey || item.isCoin || item.isBook) && view.GetInChildren<SpriteRenderer>() is { } picture)
+            Tween.Alpha(picture, to: 1, time * 0.5f);
+        if (item.hasPreviousPosition)
+            placement.Position = ViewFacade.PositionToBoard(item.previousPosition.Value);
+    }
+
+    private void Fall(ItemsEntity item, IItemPlacement placement)
+    {
+        regularMover.Reset(placement);
+        var target = ViewFacade.PositionToBoard(item.position.Value);
+        float distance = item.fallDistance.Value * _cellSize;
+        if (item.hasTeleporting)
+        {
+            fallingMover.MoveTo(placement, placement.Position + StepTo(item.teleporting.InDirection) * 0.5f, distance);
+            fallingMover.CutPath(placement);
+            fallingMover.MoveTo(placement, target - StepTo(item.teleporting.OutDirection) * 0.5f, distance);
+        }
+        fallingMover.MoveTo(placement, target, distance);
+    }
+
+    private void Carry(IMovingView entity, SceneObject view, IItemPlacement placement, float time)
+    {
+        fallingMover.Reset(placement);
+        var target = ViewFacade.PositionToBoard(entity.position.Value);
+        if (!entity.hasTeleporting)
+        {
+            regularMover.MoveTo(placement, target, time, viewHabits.ConveyorMovementEase);
+            return;
+        }
+        var start = ViewFacade.PositionToBoard(entity.previousPosition.Value);
+        regularMover.MoveTo(placement, start + StepTo(entity.teleporting.InDirection) * PortalDistance, time * 0.5f, null);
+        regularMover.MoveTo(placement, target - StepTo(entity.teleporting.OutDirection) * PortalDistance, 0, null);
+        regularMover.MoveTo(placement, target, time * 0.5f, null);
+        ItemStretchable.TryStretchByCurveWithDuration(view, viewHabits.ConveyorTeleportScaling, time);
+    }
+
+    private void Swap(ItemsEntity item, IItemPlacement placement, float time)
+    {
+        fallingMover.Reset(placement);
+        float depth = item.isSwappingDominant ? -SwapDepth : SwapDepth;
+        placement.Position = placement.Position with { Z = depth };
+        regularMover.MoveTo(placement, ViewFacade.PositionToBoard(item.position.Value) with { Z = depth }, time, null);
+    }
+
+    private void Glide(IMovingView entity, IItemPlacement placement, float time)
+    {
+        fallingMover.Reset(placement);
+        var target = ViewFacade.PositionToBoard(entity.position.Value);
+        if (entity.hasTeleporting)
+        {
+            if (entity is FrontItemsEntity { isMrSludger: true })
+                return;
+            placement.Position = target - StepTo(entity.teleporting.OutDirection) * PortalDistance;
+        }
+        regularMover.MoveTo(placement, target, time, null);
+    }
+
+    /// <summary>One booster is drawn into the other.</summary>
+    private void Merge(ItemsEntity item, SceneObject view, IItemPlacement placement, float time)
+    {
+        fallingMover.Reset(placement);
+        var start = placement.Position;
+        var cell = item.position.Value;
+        var target = ViewFacade.PositionToBoard(cell);
+        float length = settings.DestroyTicks / (float)settings.TickRate;
+        ConstrictionAnimator.AddToItemObject(view, target, length, viewHabits.MatchEffect);
+        if (_viewFactory.GetEffect(EffectType.MatchConstriction) is { } streak)
+        {
+            streak.SetParent(_itemsHolder);
+            streak.LocalPosition = start;
+            ConstrictionHighlightAnimator.AddToHighlight(streak, target, length);
+        }
+
+        ItemsEntity? other = null;
+        foreach (var candidate in _item.GetEntitiesWithPosition(cell))
+        {
+            if (!candidate.hasMoving)
+                other ??= candidate;
+        }
+        if (other is null)
+        {
+            Log.Error($"Can't find target special for effect at {cell}!");
+            return;
+        }
+        var reactions = _reactions.GetEntitiesWithPosition(cell);
+        if (reactions.Count == 0)
+        {
+            Log.Error($"Can't find reaction for effect at {cell}!");
+            return;
+        }
+        bool isDouble = false, isRainbow = false;
+        foreach (var reaction in reactions)
+        {
+            isDouble |= reaction is { hasBurst: true, burst.Type: BurstType.DoubleBomb } or { isFrogJump: true, hasFrogToteBooster: false };
+            isRainbow |= reaction is { hasBurst: true, burst.Type: BurstType.DoubleRainbow } or { hasRainbowSpread: true };
+        }
+        if (isDouble && other.hasView && other.view.SceneObject.Alive() is { } otherView)
+        {
+            ItemStretchable.TryStretchByCurveWithDelay(
+                otherView, viewHabits.DoubleItemBumpEffectCurve, settings.SwapTime + viewHabits.DoubleItemBumpDelay);
+        }
+        if (!isRainbow)
+            Tween.Delay(time, _itemsHolder).Then(() => ViewFacade.GetEffect(cell, EffectType.FrogToteSpawn));
+    }
+
+    private static Vector3 StepTo(Direction4 direction) => ViewFacade.PositionToBoard((IntVector2)direction);
 }

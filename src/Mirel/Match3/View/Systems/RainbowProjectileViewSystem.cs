@@ -1,10 +1,27 @@
+using Engine;
 using Entities;
+using Match3.ECS.Extensions;
+using Match3.ECS.View;
+using Match3.Infrastructure.View;
 
 namespace Match3.ECS.Systems;
 
-public sealed class RainbowProjectileViewSystem : ISystem
+/// <summary>Sends a rainbow's projectile off when its time has come. From then on it flies by itself.</summary>
+public sealed class RainbowProjectileViewSystem(Contexts contexts, M3ViewPrefabs viewPrefabs) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
-    public RainbowProjectileViewSystem(Contexts contexts)
+    private readonly SceneObject _boardTransform = ViewFacade.Board;
+
+    protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) =>
+        context.CreateCollector(ReactionsMatcher.AllOf(ReactionsMatcher.RainbowProjectile, ReactionsMatcher.Delay).Removed());
+
+    protected override bool Filter(ReactionsEntity entity) => entity is { hasPosition: true, hasRainbowProjectile: true };
+
+    protected override void SafeExecute(List<ReactionsEntity> entities)
     {
+        foreach (var projectile in entities)
+        {
+            viewPrefabs.RainbowDrop.Alive()?.Copy(_boardTransform).Get<RainbowProjectileView>()?.InitWith(projectile);
+            projectile.StartDestroy(1);
+        }
     }
 }

@@ -1,10 +1,33 @@
+using Engine;
 using Entities;
 
 namespace Match3.ECS.Systems;
 
-public sealed class ReactionsViewRemoveSystem : ISystem
+/// <summary>Destroys the views of explosions, jumps and other passing events that are over.</summary>
+public sealed class ReactionsViewRemoveSystem(Contexts contexts) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions), ITearDownSystem
 {
-    public ReactionsViewRemoveSystem(Contexts contexts)
+    private readonly Group<ReactionsEntity> _shown = contexts.reactions.GetGroup(ReactionsMatcher.View);
+
+    protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) =>
+        context.CreateCollector(ReactionsMatcher.AllOf(ReactionsMatcher.View, ReactionsMatcher.Destroyed).Added());
+
+    protected override bool Filter(ReactionsEntity entity) => entity.hasView;
+
+    protected override void SafeExecute(List<ReactionsEntity> entities)
     {
+        foreach (var reaction in entities)
+            RemoveView(reaction);
+    }
+
+    public void TearDown()
+    {
+        foreach (var reaction in _shown)
+            RemoveView(reaction);
+    }
+
+    private static void RemoveView(ReactionsEntity reaction)
+    {
+        reaction.view.SceneObject.Alive()?.Destroy();
+        reaction.RemoveView();
     }
 }

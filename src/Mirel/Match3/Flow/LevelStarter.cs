@@ -1,0 +1,96 @@
+using Engine;
+using Match3.ECS;
+using Mirel.App;
+
+namespace Match3.Infrastructure;
+
+/// <summary>
+/// Plays the levels one after another, each until it is won. The window's title tells how the game stands.
+/// </summary>
+public sealed class LevelStarter : Component
+{
+    private const string SceneName = "m3_ecs";
+    private const string Questline = "mainline";
+    private const float PauseAfterWin = 2;
+    private const float PauseAfterLoss = 1.25f;
+
+    private int _number;
+    private bool? _isWon;
+    private (int Level, int Moves, int Left) _told;
+
+    /// <summary>The number of the first level to play, from 1. <c>--level N</c> on the command line.</summary>
+    public int FirstLevel { get; set; } = ReadOption("--level", 1);
+
+    /// <summary>The seed of every run; -1 for another one each time. <c>--seed N</c> on the command line.</summary>
+    public int Seed { get; set; } = ReadOption("--seed", -1);
+
+    protected override void OnStart()
+    {
+        _number = FirstLevel;
+        AudioManager.Instance.PlayM3Music();
+        StartRoutine(PlayLevels());
+    }
+
+    protected override void OnFrame()
+    {
+        if (Game.Current.Window is { } window && Contexts.sharedInstance.state is { hasMoves: true } state)
+            ShowState(window, state);
+    }
+
+    private IEnumerator<Wait> PlayLevels()
+    {
+        var order = ConfigLevelsOrder.Instance.QuestLines[Questline];
+        while (true)
+        {
+            string name = order[(_number - 1) % order.Length].Split('|')[0];
+            if (ConfigManager.GetConfig<JConfigTiledLevel>(LevelsCache.Path + name) is not { } record)
+                yield break;
+            var request = Game.Current.Scenes.Load(SceneName);
+            yield return Wait.Until(request);
+            if (request.Scene is not { } scene)
+                yield break;
+            Game.Current.Scenes.Current = scene;
+            Begin(new M3Level(name, new LevelConfig(record)));
+            while (_isWon is null)
+                yield return Wait.NextFrame;
+            EngineLog.Info($"Level {name} {(_isWon.Value ? "won" : "lost")}");
+            yield return Wait.Seconds(_isWon.Value ? PauseAfterWin : PauseAfterLoss);
+            if (_isWon.Value)
+                _number++;
+            yield return Wait.Until(Game.Current.Scenes.Unload(scene));
+        }
+    }
+
+    private void Begin(M3Level level)
+    {
+        _isWon = null;
+        var controller = Game.Current.Scenes.Find<Match3Controller>()!;
+        controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, level, new LevelRunParams { RandomSeed = Seed });
+        var border = UIBorder.Instance!;
+        border.GameCompleted += isWon => _isWon = isWon;
+        border.MovesEnded += () => _isWon = false;
+        border.OnUICreated();
+        border.ShowRandomStartEffect();
+        border.StartGameplay();
+    }
+
+    private static int ReadOption(string name, int usual)
+    {
+        string[] arguments = Environment.GetCommandLineArgs();
+        int option = Array.IndexOf(arguments, name);
+        return option >= 0 && int.TryParse(arguments.ElementAtOrDefault(option + 1), out int value) ? value : usual;
+    }
+
+    private void ShowState(Window window, StateContext state)
+    {
+        int left = 0;
+        foreach (var target in state.GetGroup(StateMatcher.Target))
+            left += target.target.TargetAmount - target.counter.Value;
+        if (_told == (_number, state.moves.Count, left))
+            return;
+        _told = (_number, state.moves.Count, left);
+        var targets = state.GetGroup(StateMatcher.Target).GetEntities().OrderBy(static t => t.target.OrderId)
+            .Select(static t => $"{(t.hasColor ? $"{t.color.Value}" : $"{t.target.Type}")} {t.counter.Value}/{t.target.TargetAmount}");
+        window.Title = $"Mirel: level {_number}, {_told.Moves} moves, {string.Join(", ", targets)}";
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Engine;
+using Match3.ECS;
+using Match3.ECS.EngineBorder;
+using Match3.ECS.View;
+using Match3.Infrastructure.Logic;
+using Match3.Infrastructure.View;
+
+namespace Match3.Infrastructure;
+
+/// <summary>
+/// Plays one run of a level on screen. The rules advance in ticks of equal length, as many in a frame as its time holds;
+/// then the views move on by the time itself.
+/// </summary>
+public sealed class Match3Controller : Component
+{
+    private const float DragThresholdPart = 0.025f;
+
+    /// <summary>Holds items, their effects and outlines.</summary>
+    [Authored] public SceneObject Elements = null!;
+
+    /// <summary>Holds the cells and is what the player touches.</summary>
+    [Authored] public SceneObject Board = null!;
+
+    private BoardRun? _run;
+    private FallingMover _fallingMover = null!;
+    private RegularMover _regularMover = null!;
+    private ImpulseCollector _impulseCollector = null!;
+    private float _tickDelta;
+    private float _tickTime;
+
+    /// <summary>The recorded game to play again; empty for a normal run. To be set before <see cref="Init"/>.</summary>
+    public string GameRecordName { get; set; } = "";
+
+    public bool IsRecordReplaying => GameRecordName.Length > 0;
+
+    public void Init(M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, M3Level? level, LevelRunParams? runParams = null)
+    {
+        if (level is null)
+        {
+            Log.Error("Match3Controller: levelController is absent. Terminating.");
+            Owner.Destroy();
+            return;
+        }
+        var config = level.Config;
+        runParams ??= new LevelRunParams();
+        runParams.LevelName = level.Name;
+        runParams.GameRecord = GameRecordHandler.LoadGame(GameRecordName);
+        runParams.StartBoosters = runParams.GameRecord is { } record ? record.startBoosters ?? new(null) : new(level.StartBoosters);
+
+        float cellSize = viewHabits.CellSize;
+        (ViewFacade.Board, ViewFacade.Elements, ViewFacade.CellSize) = (Board, Elements, cellSize);
+        Elements.LocalPosition = new Vector3(1 - config.Column, config.Row - 1, 0) * (cellSize * 0.5f);
+
+        _run = new BoardRun(config, runParams);
+        var settings = _run.Logic.Settings;
+        _tickTime = _tickDelta = 1f / settings.TickRate;
+        SetUpViews(_run, viewPrefabs, viewHabits, config);
+        _run.Start(withViews: true, withDevelopSystems: SysConsts.IsDebug);
+        StartRoutine(UpdateBoard());
+
+        if (!IsRecordReplaying)
+        {
+            InputBoardHandler.DragThreshold = Math.Max((int)(Screen.Height * DragThresholdPart), Game.Current.Touches.DragThreshold);
+            Board.GetOrAdd<InputBoardHandler>().Init(cellSize, config.Row, config.Column);
+        }
+        Owner.Add<MoveHintView>().Init(Board.Parent!, settings.HintTime);
+        Owner.Add<UIBorder>().Init(runParams);
+    }
+
+    /// <summary>Lets a wave run over the board.</summary>
+    public void ShowStartEffect(Vector2 waveDirection, Vector2 impulseDirection, float elementDelay, float startDelay) =>
+        _impulseCollector.MakeWaveImpulse(waveDirection, impulseDirection, elementDelay, startDelay);
+
+    /// <summary>One tick at once, for developers who look at the board step by step.</summary>
+    public void DebugExecuteSystems()
+    {
+        if (SysConsts.IsDebug)
+            _run?.Tick();
+    }
+
+    protected override void OnDestroyed() => _run?.Dispose();
+
+    private void SetUpViews(BoardRun run, M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, LevelConfig level)
+    {
+        int cells = level.Row * level.Column;
+        _fallingMover = new FallingMover(cells, run.Logic.Settings.FallAcceleration * viewHabits.CellSize);
+        _regularMover = new RegularMover(cells);
+        _impulseCollector = new ImpulseCollector(run.Contexts, level.Row, level.Column);
+        var factory = new Match3ViewFactory(_regularMover, viewPrefabs, Owner);
+        ViewFacade.ViewFactory = factory;
+        factory.WarmUp();
+
+        var logic = run.Logic;
+        logic.ViewPrefabs = viewPrefabs;
+        logic.ViewHabits = viewHabits;
+        logic.FallingMover = _fallingMover;
+        logic.RegularMover = _regularMover;
+        logic.StretchAnimator = new StretchAnimator();
+        logic.ImpulseCollector = _impulseCollector;
+        logic.ViewFactory = factory;
+        logic.RocketEffects = viewHabits.RocketEffects;
+    }
+
+    private IEnumerator<Wait> UpdateBoard()
+    {
+        while (true)
+        {
+            for (_tickTime += Time.Delta; _tickTime > _tickDelta; _tickTime -= _tickDelta)
+                _run!.Tick();
+            _fallingMover.Update(Time.Delta);
+            _regularMover.Update(Time.Delta);
+            _impulseCollector.Update(Time.Delta);
+            yield return Wait.NextFrame;
+        }
+    }
+}

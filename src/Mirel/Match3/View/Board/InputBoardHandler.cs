@@ -1,0 +1,71 @@
+using System.Numerics;
+using Engine;
+using Match3.ECS.Extensions;
+
+namespace Match3.ECS.EngineBorder;
+
+/// <summary>Turns touches on the board into what the rules understand: taps on cells, and drags from a cell to one side.</summary>
+public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPrepare, IDrag
+{
+    private Vector2 _touchBeginPoint;
+    private bool _isTouchProcessed;
+    private float _cellSize;
+    private Vector2 _boardOffset;
+
+    /// <summary>How many pixels a touch must travel to be a drag.</summary>
+    public static int DragThreshold { get; set; } = 25;
+
+    private static InputContext Input => Contexts.sharedInstance.input;
+
+    /// <summary>The object stands in the middle of the first cell, and the board's middle one cell to the right of the world's.</summary>
+    public void Init(float cellSize, int rows, int columns)
+    {
+        _cellSize = cellSize;
+        _boardOffset = new Vector2(columns * 0.5f - 1, rows * 0.5f);
+        var collider = Owner.GetOrAdd<BoxCollider>();
+        collider.Size = new Vector2(columns, rows) * cellSize;
+        collider.Offset = new Vector2(columns - 1, 1 - rows) * (0.5f * cellSize);
+    }
+
+    public void OnTouchDown(TouchEvent touch)
+    {
+        _touchBeginPoint = touch.Position;
+        _isTouchProcessed = false;
+    }
+
+    /// <summary>The board has a threshold of its own.</summary>
+    public void OnDragPrepare(TouchEvent touch) => touch.WaitsForDrag = false;
+
+    public void OnDrag(TouchEvent touch)
+    {
+        if (_isTouchProcessed)
+            return;
+        var way = touch.Position - _touchBeginPoint;
+        if (way.Length() < DragThreshold)
+            return;
+        int ax = (int)MathF.Abs(way.X), ay = (int)MathF.Abs(way.Y);
+        if (ax == ay)
+            return;
+        var direction = ax > ay
+            ? way.X > 0 ? Direction4.Right : Direction4.Left
+            : way.Y > 0 ? Direction4.Up : Direction4.Down;
+        Input.CreateDrag(GetBoardPosition(touch), direction);
+        _isTouchProcessed = true;
+    }
+
+    public void OnTouchUp(TouchEvent touch)
+    {
+        OnDrag(touch);
+        if (_isTouchProcessed)
+            return;
+        Input.CreateClick(GetBoardPosition(touch));
+        _isTouchProcessed = true;
+    }
+
+    /// <summary>The cell where the touch began.</summary>
+    private IntVector2 GetBoardPosition(TouchEvent touch)
+    {
+        var place = touch.Press.WorldPosition;
+        return new IntVector2((int)(place.X / _cellSize + _boardOffset.X), (int)(-place.Y / _cellSize + _boardOffset.Y));
+    }
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Engine;
+using Match3.Infrastructure;
+using Match3.Infrastructure.View;
+
+namespace Match3.ECS.View;
+
+/// <summary>Flies from a rainbow to one of the items that it has chosen.</summary>
+public sealed class RainbowProjectileView : Component
+{
+    [Authored] private TrailRenderer trailRenderer;
+
+    public void InitWith(ReactionsEntity projectile)
+    {
+        var target = ViewFacade.PositionToWorld(projectile.rainbowProjectile.Target);
+        float moveTime = Configuration.Settings.RainbowProjectileFlyDuration;
+        Owner.Position = ViewFacade.PositionToWorld(projectile.position.Value);
+        trailRenderer.Time = moveTime / 1.5f;
+        trailRenderer.Clear();
+        StartRoutine(Fly(target, moveTime));
+    }
+
+    private IEnumerator<Wait> Fly(Vector3 target, float moveTime)
+    {
+        Tween.MoveInWorld(Owner, target, moveTime);
+        yield return Wait.Seconds(moveTime + trailRenderer.Time);
+        Owner.Destroy();
+    }
+}

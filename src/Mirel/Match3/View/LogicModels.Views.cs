@@ -1,0 +1,13 @@
+using Match3.Infrastructure.View;
+
+namespace Match3.Infrastructure.Logic;
+
+public sealed partial class LogicModels
+{
+    // What the views of one run share. Runs without a window leave these empty.
+    public M3ViewPrefabs ViewPrefabs = null!;
+    public M3ViewHabits ViewHabits = null!;
+    public IFallingMover FallingMover = null!;
+    public IRegularMover RegularMover = null!;
+    public IStretchAnimator StretchAnimator = null!;
+}

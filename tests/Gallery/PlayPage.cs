@@ -1,0 +1,59 @@
+using Engine;
+using Match3;
+using Match3.ECS;
+using Match3.ECS.Extensions;
+using Match3.Infrastructure;
+using Mirel.App;
+
+namespace Gallery;
+
+/// <summary>
+/// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; rocketRow 4,4" --do "tap 3,4; swap 3,4 Right"`.
+/// Each is done as soon as the board has come to rest after the one before.
+/// </summary>
+internal static class PlayPage
+{
+    public static void Fill(Game game)
+    {
+        GameServices.Start();
+        var starter = new SceneObject("Levels").Add<LevelStarter>();
+        starter.FirstLevel = int.Parse(Option("--level") ?? "1");
+        starter.Seed = int.Parse(Option("--seed") ?? "7");
+        starter.StartRoutine(Act(Split(Option("--items")), Split(Option("--do"))));
+    }
+
+    private static IEnumerator<Wait> Act(string[][] items, string[][] deeds)
+    {
+        var contexts = Contexts.sharedInstance;
+        yield return Wait.Until(() => contexts.state is { hasMoveAvailability: true, moveAvailability.State: MoveCheckState.Found });
+        foreach (string[] item in items)
+        {
+            if (contexts.items.GetItemIn(Cell(item[1])) is { } old)
+                contexts.items.RebornToBooster(old, Enum.Parse<BoosterType>(item[0], ignoreCase: true));
+        }
+        foreach (string[] deed in deeds)
+        {
+            yield return Wait.Seconds(0.5f);
+            yield return Wait.Until(contexts.IsBoardCalmed);
+            Console.WriteLine($"{Time.Frame}: {string.Join(' ', deed)}");
+            if (deed[0] == "tap")
+            {
+                contexts.input.CreateClick(Cell(deed[1]));
+                yield return Wait.Seconds(0.1f);
+                contexts.input.CreateClick(Cell(deed[1]));
+            }
+            else
+            {
+                contexts.input.CreateDrag(Cell(deed[1]), Enum.Parse<Direction4>(deed[2], ignoreCase: true));
+            }
+        }
+    }
+
+    private static IntVector2 Cell(string text) => text.Split(',') is [var x, var y] ? new(int.Parse(x), int.Parse(y)) : default;
+
+    private static string[][] Split(string? text) =>
+        [.. (text ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static part => part.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
+
+    private static string? Option(string name) =>
+        Environment.GetCommandLineArgs() is var words && Array.IndexOf(words, name) is var at and > 0 ? words[at + 1] : null;
+}
