@@ -1,0 +1,47 @@
+using Mirel.Config;
+using Mirel.Economy;
+
+namespace UI.Setup.Message;
+
+public abstract class ItemReceived(Action? onAccept) : AbstractMessage(onAccept)
+{
+    public TokenLibObject? Icon { get; set; }
+
+    public abstract string BottomDescription { get; }
+
+    public abstract string TopDescription { get; }
+}
+
+public sealed class RewardItemList(List<TokenReward> items, Action? onSubmit) : AbstractItemList(items, onSubmit)
+{
+    /// <summary>The score of a level, when the rewards are for one.</summary>
+    public string? M3Description { get; private init; }
+
+    public override string AlertTitle => Localization.String("mobile.window.reward.received.title");
+
+    public override string Description => "";
+
+    public override string OkButtonTitle => Localization.String("mobile.dailybonus.claim.button");
+
+    public override int Background => 0;
+
+    public static RewardItemList Create(List<TokenReward> items, Action? onClick, string? m3Description = null) =>
+        new(items, onClick) { M3Description = m3Description };
+}
+
+public sealed class StateMessage(Action? onAccept) : CustomLocalizedMessage(onAccept)
+{
+    public override string WindowTitle => TitleKey is null ? "" : base.WindowTitle;
+
+    public override string WindowText => TextKey is null ? "" : base.WindowText;
+
+    public static StateMessage Create(string? titleKey, string? textKey, Action? onAccept) =>
+        new(onAccept) { TitleKey = titleKey, TextKey = textKey };
+
+    public static StateMessage Create(TokenStateMessageBase? message, Action? onAccept)
+    {
+        if (message is null)
+            Log.Error("message == null");
+        return Create(message?.Title, message?.TextKey, onAccept);
+    }
+}
