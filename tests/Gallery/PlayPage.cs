@@ -9,7 +9,7 @@ namespace Gallery;
 
 /// <summary>
 /// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
-/// Each is done as soon as the board has come to rest after the one before.
+/// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down. Each thing is done as soon as the board has come to rest after the one before.
 /// </summary>
 internal static class PlayPage
 {
@@ -36,7 +36,10 @@ internal static class PlayPage
                 continue;
             }
             old.isDestroyed = true;
-            contexts.items.CreateGem(Cell(item[1]), Enum.Parse<ElementColor>(item[0], ignoreCase: true));
+            if (Enum.TryParse<MidItemType>(item[0], ignoreCase: true, out var reborn))
+                contexts.items.CreateEmptyBooster(Cell(item[1]), reborn);
+            else
+                contexts.items.CreateGem(Cell(item[1]), Enum.Parse<ElementColor>(item[0], ignoreCase: true));
         }
         foreach (string[] deed in deeds)
         {
