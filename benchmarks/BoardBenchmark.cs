@@ -90,7 +90,7 @@ internal static class BoardBenchmark
     }
 
     /// <summary>9 x 9 cells with five colours.</summary>
-    private static string Level =>
+    internal static string Level =>
         $$$"""
         {"width":9,"height":9,"tiles":{"0":"","1":"board","2":"board_spawn","3":"gem_random"},
          "layers":[{"name":"board","data":[{{{string.Join(',', Enumerable.Range(0, 81).Select(cell => cell < 9 ? 2 : 1))}}}]},

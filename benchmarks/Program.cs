@@ -6,6 +6,7 @@ var benchmarks = new SortedDictionary<string, Action>
     ["drawing"] = DrawingBenchmark.Run,
     ["board"] = BoardBenchmark.Run,
     ["commands"] = CommandsBenchmark.Run,
+    ["frame"] = FrameBenchmark.Run,
     ["entities"] = EntitiesBenchmark.Run,
     ["interface"] = InterfaceBenchmark.Run,
     ["records"] = RecordsBenchmark.Run,

@@ -5,5 +5,8 @@ using Mirel.App;
 using var game = new Game();
 game.OpenWindow("Mirel", 1280, 720);
 using var services = GameServices.Start();
-new SceneObject("Levels").Add<LevelStarter>();
+var levels = new SceneObject("Levels");
+levels.Add<LevelStarter>();
+if (args.Contains("--tell-moves"))
+    levels.Add<MoveTeller>();
 game.Run();

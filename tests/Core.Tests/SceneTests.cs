@@ -33,6 +33,22 @@ public sealed class SceneTests : IDisposable
         Assert.False(panel.IsPrefab());
     }
 
+    [Theory]
+    [InlineData(100, 100, 0.5f)]
+    [InlineData(300, 80, 0.8f)]
+    [InlineData(300, 300, 1)]
+    public void Pictures_shrink_into_their_box_and_never_grow(float width, float height, float scale)
+    {
+        var image = new SceneObject("Image").Add<Image>();
+        image.Sprite = new Sprite(Texture.White, new Rect(0, 0, 200, 100));
+        image.SetPreferedSize(new Vector2(width, height));
+        Assert.Equal((new Vector2(200, 100), new Vector3(scale, scale, 1)), (image.Owner.Area!.Size, image.Owner.LocalScale));
+        Assert.Empty(_stage.Reported);
+        image.Destroy();
+        image.SetPreferedSize(Vector2.One);
+        Assert.Single(_stage.Reported);
+    }
+
     [Fact]
     public void Absent_objects_are_reported()
     {

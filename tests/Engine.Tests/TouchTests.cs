@@ -118,6 +118,22 @@ public sealed class TouchTests : IDisposable
         Assert.True(_game.Touches.IsOverInterface());
     }
 
+    [Fact]
+    public void A_canvas_in_the_world_is_touched_where_its_camera_shows_it()
+    {
+        var main = new SceneObject("Main") { Tag = Camera.MainTag, LocalPosition = new Vector3(50, 0, 0) }.Add<Camera>();
+        main.HalfHeight = 5;
+        var sign = AddCanvas("Sign", null);
+        (sign.Get<Canvas>()!.Camera, sign.Get<Canvas>()!.InWorld) = (null, true);
+        (sign.LocalPosition, sign.LocalScale) = (new Vector3(52, 1, 0), new Vector3(0.01f));
+        Add<Watcher>("button", sign, 100);
+        // One unit there is 64 units of the interface.
+        Assert.Equal("", Tap(2 * 64));
+        sign.LocalPosition = new Vector3(52, 0, 0);
+        Assert.Equal("button down, button up, button click", Tap(2.4f * 64));
+        Assert.Equal("", Tap(2.6f * 64));
+    }
+
     private SceneObject AddCanvas(string name, SceneObject? parent)
     {
         var canvas = new SceneObject(name, parent);

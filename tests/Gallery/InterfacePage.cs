@@ -36,6 +36,8 @@ internal sealed class InterfacePage : Component, IListSource
         Part<Button>("Close").Click.Add(Game.Current.RequestQuit);
         Part<Button>("Play").Click.Add(Play);
         Part<Button>("Buy").Click.Add(() => Part<Text>("Count").Value = $"{++_mails}");
+        Part<Toggle>("Friends").Changed.Add(on => _players.Owner.Active = on);
+        Part<Toggle>("Story").Changed.Add(on => Owner.Find("Tale")!.Active = on);
         Part<Slider>("Slider").Changed.Add(value => Part<Text>("Number").Value = value.ToString(CultureInfo.CurrentCulture));
         Part<TextField>("Name").Changed.Add(name => Part<Text>("Greeting").Value = $"Nice to meet you, <b>{name.Replace("<", "")}</b>!");
     }

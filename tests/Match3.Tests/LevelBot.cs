@@ -102,46 +102,18 @@ internal sealed class LevelBot : IMovesListener, IGameCompleteListener, IDisposa
 
     void IGameCompleteListener.OnGameComplete(bool isWin) => (IsOver, IsWon) = (true, isWin);
 
-    /// <summary>The greatest match of a colour that is wanted, else the greatest of any, else a booster.</summary>
     private void Move()
     {
-        var wanted = Contexts.state.GetLevelTargetColors();
-        foreach (var color in wanted.Concat(Contexts.board.AllColors.Except(wanted)))
+        if (MoveAdviser.Find(Contexts) is not var (from, to))
+            return;
+        if (from != to)
         {
-            foreach (var pattern in MatchCombinations.MovePatterns)
-            {
-                if (!MovesChecker.CheckMoveAvailable(pattern, color))
-                    continue;
-                Swap(MovesChecker.FoundMove!, MatchCombinations.OtherColorMovableElement);
-                return;
-            }
-        }
-        MovesChecker.CanActivateBooster();
-        Swap(MovesChecker.FoundMove!, MatchCombinations.TargetColorElement);
-    }
-
-    private void Swap(AvailableMove move, byte targetCode)
-    {
-        IntVector2? from = null, to = null;
-        for (int x = 0; x < move.Pattern.GetLength(0); x++)
-        {
-            for (int y = 0; y < move.Pattern.GetLength(1); y++)
-            {
-                var cell = new IntVector2(x + move.ShiftX, y + move.ShiftY);
-                if (move.Pattern[x, y] == MatchCombinations.TargetColorMovableElement)
-                    from = cell;
-                else if (move.Pattern[x, y] == targetCode)
-                    to = cell;
-            }
-        }
-        if (to is { } target)
-        {
-            Contexts.input.CreateDrag(from!.Value, (Direction4)(target - from.Value));
+            Contexts.input.CreateDrag(from, (Direction4)(to - from));
             return;
         }
         // A tap takes hold of a booster, the second one sets it off.
-        Contexts.input.CreateClick(from!.Value);
+        Contexts.input.CreateClick(from);
         _run.Tick();
-        Contexts.input.CreateClick(from.Value);
+        Contexts.input.CreateClick(from);
     }
 }

@@ -34,6 +34,6 @@ public static class Assets
             if (package != from && package.Get(type, path) is { } found)
                 return found;
         }
-        return from == _builtIn ? null : BuiltIn.Get(type, path);
+        return from is not null && from == _builtIn ? null : BuiltIn.Get(type, path);
     }
 }

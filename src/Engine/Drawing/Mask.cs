@@ -12,8 +12,12 @@ public abstract class Mask : Component
 }
 
 /// <summary>Shows what lies on the objects below only where the graphics of its own object have ink.</summary>
-public sealed class ShapeMask : Component
+public sealed class ShapeMask : Component, ITouchFilter
 {
+    /// <summary>Among the interface its rectangle also bounds what can be touched.</summary>
+    public bool LetsTouch(System.Numerics.Vector2 point, Camera? camera) =>
+        Owner.Area is not { } area || (Raycaster.ToLocal(Owner, point, camera) is { } local && area.Rect.Contains(local));
+
     /// <summary>The shape is drawn itself as well, under what it cuts.</summary>
     [Authored]
     public bool ShowsShape

@@ -131,6 +131,8 @@ public class ListView : ScrollView
             if (free.Template != template)
                 continue;
             _free.RemoveAt(i);
+            if (!free.IsAlive())
+                continue;
             free.Owner.Active = true;
             return (T)free;
         }

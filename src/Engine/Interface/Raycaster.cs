@@ -11,6 +11,18 @@ public class Raycaster : Component
     /// <summary>Appends what lies under a touch, nearest first.</summary>
     protected internal virtual void Raycast(TouchEvent touch, List<TouchHit> hits) => Collect(touch.Position, this, hits);
 
+    /// <summary>A hit on an object that the touch itself missed, for raycasters that forgive a little. It counts by the object's place in the drawing order.</summary>
+    protected static TouchHit HitOn(SceneObject target, Vector2 point)
+    {
+        var canvas = Canvas.Around(target);
+        var camera = canvas?.TouchCamera;
+        var all = Game.Current.Drawing.Order.All;
+        int place = all.Length - 1;
+        while (place > 0 && all[place].Graphic.Owner != target)
+            place--;
+        return new TouchHit(target, canvas, camera, target.LocalToWorld(new Vector3(ToLocal(target, point, camera) ?? default, 0)), place);
+    }
+
     /// <summary>A point of the screen on the plane of an object, in the object's own space; null where it is seen from the side.</summary>
     /// <param name="camera">Null for what lies over all cameras.</param>
     public static Vector2? ToLocal(SceneObject target, Vector2 point, Camera? camera)

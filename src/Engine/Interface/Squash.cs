@@ -12,6 +12,7 @@ public sealed class Squash : Component, ITouchDown, ITouchUp
     private Vector2 _speed;
     private Vector2 _aim;
     private Vector3? _rest;
+    private Vector3 _shown;
 
     /// <summary>How much shorter and wider it gets.</summary>
     [Authored]
@@ -57,13 +58,17 @@ public sealed class Squash : Component, ITouchDown, ITouchUp
     private void Apply()
     {
         var target = Target.Alive() ?? Owner;
-        _rest ??= target.LocalScale;
-        target.LocalScale = _rest.Value * new Vector3(Vector2.One + _pressure, 1);
+        // Whoever scales it meanwhile goes on from there.
+        if (_rest is null || target.LocalScale != _shown)
+            _rest = target.LocalScale;
+        target.LocalScale = _shown = _rest.Value * new Vector3(Vector2.One + _pressure, 1);
     }
 
     private void Rest()
     {
-        (Target.Alive() ?? Owner).LocalScale = _rest!.Value;
+        var target = Target.Alive() ?? Owner;
+        if (target.LocalScale == _shown)
+            target.LocalScale = _rest!.Value;
         (_rest, _pressure, _speed, _aim) = (null, default, default, default);
     }
 }

@@ -241,7 +241,7 @@ public sealed class Touches : IDisposable
     {
         var order = _game.Drawing.Order;
         order.Refresh();
-        _hits.Clear();
+        var best = default(TouchHit);
         _raycasters.Clear();
         foreach (ref readonly var drawn in order.All)
         {
@@ -254,12 +254,12 @@ public sealed class Touches : IDisposable
                 Raycaster.Collect(touch.Position, null, _hits);
             else if (raycaster.IsRunning)
                 raycaster.Raycast(touch, _hits);
-        }
-        TouchHit best = new(null, null, null, default, int.MinValue);
-        foreach (var hit in _hits)
-        {
-            if (hit.Place > best.Place && hit.IsThere)
-                best = hit;
+            foreach (var hit in _hits)
+            {
+                if (hit.IsThere && (!best.IsThere || hit.Place > best.Place))
+                    best = hit;
+            }
+            _hits.Clear();
         }
         return best.IsThere ? best : Physics.Touch(touch.Position);
     }

@@ -1,24 +1,28 @@
+using MessagePack;
 using Newtonsoft.Json;
 
 namespace Events;
 
 /// <summary>Holds when all hold.</summary>
+[MessagePackObject]
 public sealed class TokenAndListEvents : TokenEvent
 {
-    [JsonProperty("and"), JsonConverter(typeof(SingleOrListConverter<TokenEvent>))]
+    [Key(0), JsonProperty("and"), JsonConverter(typeof(SingleOrListConverter<TokenEvent>))]
     public List<TokenEvent>? AndList { get; set; }
 }
 
 /// <summary>Holds when any holds.</summary>
+[MessagePackObject]
 public sealed class TokenOrListEvents : TokenEvent
 {
-    [JsonProperty("or"), JsonConverter(typeof(SingleOrListConverter<TokenEvent>))]
+    [Key(0), JsonProperty("or"), JsonConverter(typeof(SingleOrListConverter<TokenEvent>))]
     public List<TokenEvent>? OrList { get; set; }
 }
 
+[MessagePackObject]
 public sealed class TokenNotEvent : TokenEvent
 {
-    [JsonProperty("not")]
+    [Key(0), JsonProperty("not")]
     public TokenEvent? Not { get; set; }
 }
 

@@ -1,3 +1,4 @@
+using MessagePack;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -8,6 +9,12 @@ namespace Events;
 /// from configs, and the save keeps those still to be met with their progress.
 /// </summary>
 [JsonConverter(typeof(TokenEventConverter))]
+[MessagePackObject]
+[Union(0, typeof(TokenOrListEvents))]
+[Union(1, typeof(TokenAndListEvents))]
+[Union(2, typeof(TokenEventSegment))]
+[Union(3, typeof(TokenActivationEvent))]
+[Union(5, typeof(TokenNotEvent))]
 public abstract class TokenEvent : TokenBase;
 
 /// <summary>Tells the kind of a node by the first of its keys that holds anything.</summary>

@@ -31,7 +31,7 @@ public sealed class Configuration : Singleton<Configuration>
     /// <summary>Developers can let replays run ahead by themselves.</summary>
     public static TransEditorBool IsReplayAutoForward { get; } = new("cheats_m3dev_auto_forward", false);
 
-    private static string? VisualConfig => null;
+    private static string? VisualConfig => ConfigManager.IsReady ? ConfigMatch3.Instance.VisualConfigName : null;
 
     /// <summary>The asset at the special path, if there is one, else the one at the default path.</summary>
     public static T GetConfig<T>(string defaultPath, string? specificPath = null) where T : DataAsset, new() =>

@@ -18,11 +18,11 @@ public sealed class LevelStarter : Component
     private bool? _isWon;
     private (int Level, int Moves, int Left) _told;
 
-    /// <summary>The number of the first level to play, from 1.</summary>
-    public int FirstLevel { get; set; } = 1;
+    /// <summary>The number of the first level to play, from 1. <c>--level N</c> on the command line.</summary>
+    public int FirstLevel { get; set; } = ReadOption("--level", 1);
 
-    /// <summary>The seed of every run; -1 for another one each time.</summary>
-    public int Seed { get; set; } = -1;
+    /// <summary>The seed of every run; -1 for another one each time. <c>--seed N</c> on the command line.</summary>
+    public int Seed { get; set; } = ReadOption("--seed", -1);
 
     protected override void OnStart()
     {
@@ -53,6 +53,7 @@ public sealed class LevelStarter : Component
             Begin(new M3Level(name, new LevelConfig(record)));
             while (_isWon is null)
                 yield return Wait.NextFrame;
+            EngineLog.Info($"Level {name} {(_isWon.Value ? "won" : "lost")}");
             yield return Wait.Seconds(_isWon.Value ? PauseAfterWin : PauseAfterLoss);
             if (_isWon.Value)
                 _number++;
@@ -71,6 +72,13 @@ public sealed class LevelStarter : Component
         border.OnUICreated();
         border.ShowRandomStartEffect();
         border.StartGameplay();
+    }
+
+    private static int ReadOption(string name, int usual)
+    {
+        string[] arguments = Environment.GetCommandLineArgs();
+        int option = Array.IndexOf(arguments, name);
+        return option >= 0 && int.TryParse(arguments.ElementAtOrDefault(option + 1), out int value) ? value : usual;
     }
 
     private void ShowState(Window window, StateContext state)

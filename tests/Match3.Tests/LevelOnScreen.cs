@@ -1,0 +1,70 @@
+using System.Numerics;
+using Engine;
+using Match3.ECS;
+using Match3.ECS.Extensions;
+using Match3.Infrastructure;
+using Match3.Infrastructure.View;
+
+namespace Match3.Tests;
+
+/// <summary>The match-3 scene with a level in it, in a game that the caller steps; with or without a window.</summary>
+internal sealed class LevelOnScreen
+{
+    private readonly Scene _scene;
+
+    public LevelOnScreen(LevelConfig level, int seed = 1, M3ViewPrefabs? prefabs = null)
+    {
+        var request = Game.Current.Scenes.Load("m3_ecs");
+        while (!request.IsDone)
+            Game.Current.Step();
+        Game.Current.Scenes.Current = _scene = request.Scene!;
+        Controller = Game.Current.Scenes.Find<Match3Controller>()!;
+        Controller.Init(prefabs ?? Configuration.ViewPrefabs, Configuration.ViewHabits, new M3Level("test", level), new LevelRunParams { RandomSeed = seed });
+        UIBorder.Instance!.StartGameplay();
+    }
+
+    public Match3Controller Controller { get; }
+
+    public Contexts Contexts => Contexts.sharedInstance;
+
+    /// <summary>Steps until the board waits for a move.</summary>
+    public void Rest()
+    {
+        for (int frames = 0; !Contexts.IsBoardCalmed() || Contexts.input.IsBlocked(); frames++)
+        {
+            if (frames > 5000)
+                throw new InvalidOperationException("The board never comes to rest.");
+            Game.Current.Step();
+        }
+    }
+
+    /// <summary>Swaps two neighbours with the mouse.</summary>
+    public void Drag(IntVector2 from, IntVector2 to)
+    {
+        Input.Press(PixelOf(from));
+        Game.Current.Step();
+        Input.Move(PixelOf(to));
+        Game.Current.Step();
+        Input.Release(PixelOf(to));
+        Game.Current.Step();
+    }
+
+    public void Tap(IntVector2 cell)
+    {
+        Input.Press(PixelOf(cell));
+        Input.Release(PixelOf(cell));
+        Game.Current.Step();
+    }
+
+    public void Close()
+    {
+        Game.Current.Scenes.Unload(_scene);
+        Game.Current.Step();
+    }
+
+    private static Vector2 PixelOf(IntVector2 cell)
+    {
+        var pixel = Camera.Main!.WorldToScreen(ViewFacade.PositionToWorld(cell));
+        return new Vector2(pixel.X, pixel.Y);
+    }
+}
