@@ -50,7 +50,7 @@ public sealed class LevelStarter : Component
             if (request.Scene is not { } scene)
                 yield break;
             Game.Current.Scenes.Current = scene;
-            Begin(new M3Level(name, new LevelConfig(record)));
+            Begin(new M3Level(name, record));
             while (_isWon is null)
                 yield return Wait.NextFrame;
             EngineLog.Info($"Level {name} {(_isWon.Value ? "won" : "lost")}");
