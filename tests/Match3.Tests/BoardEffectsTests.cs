@@ -186,7 +186,7 @@ public sealed class BoardEffectsTests : IDisposable
         level.Layer("board", string.Join(' ', string.Concat(rows).Select(static _ => "board")));
         level.Layer("items", string.Join(' ', string.Concat(rows).Select(static sign =>
             Enum.GetNames<ElementColor>().FirstOrDefault(name => name[0] == sign) is { } color ? $"gem_{color.ToLowerInvariant()}" : "gem_random")));
-        _level = new LevelOnScreen(new LevelConfig(level.Record));
+        _level = new LevelOnScreen(level.Record);
         Step(0.1f);
         _sounds.All.Clear();
     }
