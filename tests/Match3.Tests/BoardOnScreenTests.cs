@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Entities;
 using Match3.ECS.Extensions;
 using Match3.ECS.View;
 using Match3.Infrastructure;
@@ -77,6 +78,20 @@ public sealed class BoardOnScreenTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AFaultOfAViewNeverReachesTheRuleThatChangedItsEntity()
+    {
+        var item = new Contexts().items.CreateEntity();
+        var view = new SceneObject("view").Add<FaultyView>();
+        view.ConnectEntity(item);
+        item.isLocked = true;
+        Assert.Contains("A fault in a view", Assert.Single(_faults));
+        view.Owner.Destroy();
+        _game.Step();
+        item.isMatched = true;
+        Assert.Single(_faults);
+    }
+
     /// <summary>A frame turns outwards around corners of the board and inwards at its bays; there sides are shorter.</summary>
     [Theory]
     [InlineData("b", "full 4, outer 4")]
@@ -133,5 +148,11 @@ public sealed class BoardOnScreenTests : IDisposable
     {
         if (entry.Kind != LogKind.Info)
             _faults.Add(entry.Text);
+    }
+
+    private sealed class FaultyView : EntityView<ItemsEntity>
+    {
+        protected override void OnEntityComponentAdded(IEntity entity, int index, IComponent component) =>
+            throw new InvalidOperationException("A fault in a view");
     }
 }
