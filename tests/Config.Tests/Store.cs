@@ -42,6 +42,7 @@ public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, 
 
     public void Dispose()
     {
+        Settle();
         _services.Dispose();
         (Log.Instance, BugTrack.Instance) = (null!, null!);
         _game.Dispose();
