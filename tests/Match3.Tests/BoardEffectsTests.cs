@@ -70,6 +70,17 @@ public sealed class BoardEffectsTests : IDisposable
     }
 
     [Fact]
+    public void Pieces_fly_from_where_something_broke()
+    {
+        Open(Quiet);
+        var cell = new IntVector2(3, 3);
+        var pieces = ViewFacade.GetEffect(cell, EffectType.BoxBreak)!.GetInChildren<Particles>()!;
+        Step(0.01f);
+        Assert.True(pieces.Count > 0);
+        Assert.InRange(Vector3.Distance(pieces.Bounds.Center, ViewFacade.PositionToWorld(cell)), 0, 0.7f);
+    }
+
+    [Fact]
     public void A_gem_shows_what_has_become_of_it()
     {
         Open(Quiet);
