@@ -26,7 +26,7 @@ public sealed class LevelStarter : Component
 
     protected override void OnStart()
     {
-        _number = FirstLevel;
+        _number = Math.Max(FirstLevel, 1);
         AudioManager.Instance.PlayM3Music();
         StartRoutine(PlayLevels());
     }
