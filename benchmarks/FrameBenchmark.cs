@@ -38,7 +38,7 @@ internal static class FrameBenchmark
     /// <returns>Milliseconds of each frame, sorted.</returns>
     private static double[] Play(Game game)
     {
-        var level = new LevelOnScreen(new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(BoardBenchmark.Level.Replace("gem,12,", "gem,99999,"))!));
+        var level = new LevelOnScreen(JsonConvert.DeserializeObject<JConfigTiledLevel>(BoardBenchmark.Level.Replace("gem,12,", "gem,99999,"))!);
         var random = new Random(1);
         var times = new double[Frames];
         for (int i = -Frames; i < Frames; i++)

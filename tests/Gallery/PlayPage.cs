@@ -8,8 +8,8 @@ using Mirel.App;
 namespace Gallery;
 
 /// <summary>
-/// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; rocketRow 4,4" --do "tap 3,4; swap 3,4 Right"`.
-/// Each is done as soon as the board has come to rest after the one before.
+/// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
+/// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down. Each thing is done as soon as the board has come to rest after the one before.
 /// </summary>
 internal static class PlayPage
 {
@@ -24,12 +24,22 @@ internal static class PlayPage
 
     private static IEnumerator<Wait> Act(string[][] items, string[][] deeds)
     {
+        yield return Wait.Until(static () => Contexts.sharedInstance.state is { hasMoveAvailability: true, moveAvailability.State: MoveCheckState.Found });
         var contexts = Contexts.sharedInstance;
-        yield return Wait.Until(() => contexts.state is { hasMoveAvailability: true, moveAvailability.State: MoveCheckState.Found });
         foreach (string[] item in items)
         {
-            if (contexts.items.GetItemIn(Cell(item[1])) is { } old)
-                contexts.items.RebornToBooster(old, Enum.Parse<BoosterType>(item[0], ignoreCase: true));
+            if (contexts.items.GetItemIn(Cell(item[1])) is not { } old)
+                continue;
+            if (Enum.TryParse<BoosterType>(item[0], ignoreCase: true, out var booster))
+            {
+                contexts.items.RebornToBooster(old, booster);
+                continue;
+            }
+            old.isDestroyed = true;
+            if (Enum.TryParse<MidItemType>(item[0], ignoreCase: true, out var reborn))
+                contexts.items.CreateEmptyBooster(Cell(item[1]), reborn);
+            else
+                contexts.items.CreateGem(Cell(item[1]), Enum.Parse<ElementColor>(item[0], ignoreCase: true));
         }
         foreach (string[] deed in deeds)
         {
@@ -44,10 +54,18 @@ internal static class PlayPage
             }
             else
             {
-                contexts.input.CreateDrag(Cell(deed[1]), Enum.Parse<Direction4>(deed[2], ignoreCase: true));
+                contexts.input.CreateDrag(Cell(deed[1]), Direction(deed[2]));
             }
         }
     }
+
+    private static Direction4 Direction(string text) => text.ToLowerInvariant() switch
+    {
+        "left" => Direction4.Left,
+        "right" => Direction4.Right,
+        "up" => Direction4.Up,
+        _ => Direction4.Down,
+    };
 
     private static IntVector2 Cell(string text) => text.Split(',') is [var x, var y] ? new(int.Parse(x), int.Parse(y)) : default;
 

@@ -17,7 +17,7 @@ public class SystemsOrderTests
     public void SystemsStandWhereGamesExpectThem(bool fade, bool develop, int count, string places)
     {
         var level = new LevelConfig(new LevelSample().Record);
-        var logic = new LogicModels { Random = new RandomProvider(1), Settings = new M3Settings() };
+        var logic = new LogicModels { Random = new RandomProvider(1), Settings = new M3Settings(), ViewPrefabs = new(), ViewHabits = new() };
         using var organizer = new SystemsOrganizer(new Contexts(), logic, level, new LevelRunParams { UseBoardFade = fade });
         organizer.AddGameSystems();
         organizer.AddBonusTimeSystems();

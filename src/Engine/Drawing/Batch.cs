@@ -33,8 +33,8 @@ internal sealed class Batch(GraphicsCard card)
 {
     public const int MostClips = 64;
 
-    /// <summary>The first holds everything.</summary>
-    private readonly Vector4[] _clips = [new Vector4(-2, -2, 2, 2), .. new Vector4[MostClips - 1]];
+    /// <summary>The first holds everything, however far it reaches beyond the picture: software drawing bends pictures that it has to cut.</summary>
+    private readonly Vector4[] _clips = [new Vector4(-1e6f, -1e6f, 1e6f, 1e6f), .. new Vector4[MostClips - 1]];
 
     private Corner[] _corners = new Corner[1 << 14];
     private uint[] _triangles = new uint[1 << 15];

@@ -43,6 +43,7 @@ public sealed class Particles : Graphic
     private Particle[] _live = [];
     private float _due;
     private float _age;
+    private bool _burstWaits;
     private FrameClock _clock;
 
     private struct Particle
@@ -177,12 +178,8 @@ public sealed class Particles : Graphic
         MarkChanged();
     }
 
-    protected internal override void OnEnabled()
-    {
-        (_age, _due) = (0, 0);
-        if (Emits && Burst > 0)
-            Emit(Burst);
-    }
+    // Whoever makes a copy places it only afterwards, so the burst waits for the end of the frame.
+    protected internal override void OnEnabled() => (_age, _due, _burstWaits) = (0, 0, true);
 
     protected internal override void OnDisabled() => Clear();
 
@@ -191,6 +188,9 @@ public sealed class Particles : Graphic
     /// <summary>Moves time on by hand, as for a start in full swing.</summary>
     public void Advance(float seconds)
     {
+        if (_burstWaits && Emits)
+            Emit(Burst);
+        _burstWaits = false;
         seconds *= SimulationSpeed;
         if (seconds <= 0)
             return;

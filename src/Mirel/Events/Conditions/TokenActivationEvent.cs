@@ -1,5 +1,5 @@
-using MessagePack;
 using System.Runtime.Serialization;
+using MessagePack;
 using Newtonsoft.Json;
 
 namespace Events;

@@ -21,6 +21,11 @@ public sealed class BoardRun : IDisposable
         _level = level;
         _runParams = runParams ?? new LevelRunParams();
         var settings = Configuration.BeginRun();
+        if (_runParams.GameRecord is { } record)
+        {
+            settings.TickRate = record.TickRate >= 1 ? record.TickRate : settings.TickRate;
+            _runParams.RandomSeed = record.Seed;
+        }
         LimitFallAcceleration(settings);
 
         ContextsHelper.ResetContexts();

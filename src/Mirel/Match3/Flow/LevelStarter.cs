@@ -26,7 +26,7 @@ public sealed class LevelStarter : Component
 
     protected override void OnStart()
     {
-        _number = FirstLevel;
+        _number = Math.Max(FirstLevel, 1);
         AudioManager.Instance.PlayM3Music();
         StartRoutine(PlayLevels());
     }
@@ -50,7 +50,7 @@ public sealed class LevelStarter : Component
             if (request.Scene is not { } scene)
                 yield break;
             Game.Current.Scenes.Current = scene;
-            Begin(new M3Level(name, new LevelConfig(record)));
+            Begin(new M3Level(name, record));
             while (_isWon is null)
                 yield return Wait.NextFrame;
             EngineLog.Info($"Level {name} {(_isWon.Value ? "won" : "lost")}");

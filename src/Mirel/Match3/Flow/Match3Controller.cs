@@ -42,6 +42,7 @@ public sealed class Match3Controller : Component
             Owner.Destroy();
             return;
         }
+        M3Level.Current = level;
         var config = level.Config;
         runParams ??= new LevelRunParams();
         runParams.LevelName = level.Name;
@@ -79,7 +80,11 @@ public sealed class Match3Controller : Component
             _run?.Tick();
     }
 
-    protected override void OnDestroyed() => _run?.Dispose();
+    protected override void OnDestroyed()
+    {
+        _run?.Dispose();
+        M3Level.Current = null;
+    }
 
     private void SetUpViews(BoardRun run, M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, LevelConfig level)
     {

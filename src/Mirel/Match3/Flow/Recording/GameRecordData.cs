@@ -1,7 +1,45 @@
+using Newtonsoft.Json;
+
 namespace Match3.ECS;
 
-/// <summary>A recorded game.</summary>
+/// <summary>
+/// A recorded game: what it began with, and every action of the player with its tick. Steps are short texts, such as
+/// <c>250:3,4-4,4</c> for a swap in tick 250.
+/// </summary>
 public sealed class GameRecordData
 {
+    public string LevelName = "";
+    public int Seed;
+    public int TickRate;
+    public long GameStartedTick;
+
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public StartBoosters? startBoosters;
+
+    public List<string> Swaps = [];
+    public List<string> Deselects = [];
+    public List<string> Wands = [];
+
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public List<string>? DevTools;
+
+    /// <summary>For people who read the record; a replay takes the level as it is now.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public JConfigTiledLevel? LevelConfig;
+
+    /// <summary>What the board drew from its random numbers.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public string[]? SpiedRandom;
+
+    public RecordEnvironment? Environment;
+
+    /// <summary>The build that made the record.</summary>
+    public sealed record RecordEnvironment(string ProjectSHA, string SourcesSHA, string BuildID, string Platform)
+    {
+        public static RecordEnvironment Current()
+        {
+            string revision = NativeHelper.GetCurrentRevision();
+            return new(revision, revision, $"Version {NativeHelper.GetCurrentVersion()}", System.Environment.OSVersion.Platform.ToString());
+        }
+    }
 }

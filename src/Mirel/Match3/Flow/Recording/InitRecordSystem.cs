@@ -2,9 +2,12 @@ using Entities;
 
 namespace Match3.ECS.Systems;
 
-public sealed class InitRecordSystem : ISystem
+/// <summary>Begins the record of the game with its seed and start boosters.</summary>
+public sealed class InitRecordSystem(Contexts contexts, LevelRunParams runParams) : IInitializeSystem
 {
-    public InitRecordSystem(Contexts contexts, LevelRunParams runParams)
+    public void Initialize()
     {
+        contexts.recording.SetRecordState(runParams.RandomSeed, runParams.StartBoosters);
+        runParams.PersistenceProvider.UpdateRecord(contexts.recording);
     }
 }

@@ -20,8 +20,10 @@ public sealed class ItemViewDestroyingEffectSystem(
     private readonly StateContext _state = contexts.state;
     private readonly SceneObject _itemsHolder = ViewFacade.Elements;
     private readonly IMatch3ViewFactory _viewFactory = ViewFacade.ViewFactory;
-    private readonly GemBursts? _bursts = viewPrefabs.GemBursts.Alive()?.Copy(ViewFacade.Elements).Get<GemBursts>();
     private readonly bool _collectGameCoins = runParams.CollectCoinsAtGametime;
+
+    [AlwaysAlive]
+    private GemBursts? Bursts => field = field.Alive() ?? viewPrefabs.GemBursts.Alive()?.Copy(_itemsHolder).Get<GemBursts>();
 
     protected override Collector<ItemsEntity> GetTrigger(Context<ItemsEntity> context) => context.CreateCollector(ItemsMatcher.Destroying.Added());
 
@@ -48,7 +50,7 @@ public sealed class ItemViewDestroyingEffectSystem(
                 isGemDestroyed = true;
                 Vanish(view, isTakenOver: item.hasFlyToLantern);
                 if (!item.hasFlyToLantern)
-                    _bursts.Alive()?.Burst(item.color.Value, Configuration.ViewStyles.GetRainbowColor(item), view.Position);
+                    Bursts?.Burst(item.color.Value, Configuration.ViewStyles.GetRainbowColor(item), view.Position);
             }
             else if (item.isCoin && !_collectGameCoins)
             {

@@ -1,0 +1,158 @@
+using System.Numerics;
+using Engine;
+using Entities;
+using Match3.ECS.Extensions;
+using Match3.ECS.View;
+using Match3.Infrastructure;
+using Match3.Infrastructure.View;
+
+namespace Match3.Tests;
+
+/// <summary>The board with its views, without a window, played with the mouse.</summary>
+public sealed class BoardOnScreenTests : IDisposable
+{
+    private readonly Game _game = new();
+    private readonly List<string> _faults = [];
+
+    public BoardOnScreenTests() => EngineLog.Written += Hear;
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Hear;
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void ViewsGoWithTheirItemsThroughAWholeLevel()
+    {
+        var level = new LevelOnScreen(new LevelSample(7, 7).Record);
+        for (int turn = 0; turn < 15 && !level.Contexts.state.isTargetsReached; turn++)
+        {
+            level.Rest();
+            CheckViews(level);
+            var (from, to) = MoveAdviser.Find(level.Contexts)!.Value;
+            if (from == to)
+                level.Tap(from);
+            if (from == to)
+                level.Tap(from);
+            else
+                level.Drag(from, to);
+            CheckLandings(level);
+        }
+        Assert.InRange(level.Contexts.state.moves.Count, 0, 17);
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void ALevelLeavesNothingBehindForTheNext()
+    {
+        var first = new LevelOnScreen(new LevelSample(5, 5).Record);
+        first.Rest();
+        var (from, to) = MoveAdviser.Find(first.Contexts)!.Value;
+        first.Drag(from, to);
+        first.Close();
+        Assert.Empty(_game.Scenes.FindAll<ItemStretchable>(inactive: true));
+
+        var second = new LevelOnScreen(new LevelSample(6, 4).Record);
+        second.Rest();
+        CheckViews(second);
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void AnItemThatCannotBeShownHidesNoOther()
+    {
+        var prefabs = Configuration.ViewPrefabs;
+        var usual = prefabs.Bomb;
+        prefabs.Bomb = null;
+        try
+        {
+            var sample = new LevelSample(3, 3).Layer("items", "special_bomb gem_random gem_random gem_random gem_random gem_random gem_random gem_random gem_random");
+            var level = new LevelOnScreen(sample.Record);
+            Assert.Equal(8, level.Contexts.items.GetGroup(ItemsMatcher.View).Count);
+            Assert.Contains(_faults, fault => fault.Contains("There is no template for Bomb"));
+        }
+        finally
+        {
+            prefabs.Bomb = usual;
+        }
+    }
+
+    [Fact]
+    public void AFaultOfAViewNeverReachesTheRuleThatChangedItsEntity()
+    {
+        var item = new Contexts().items.CreateEntity();
+        var view = new SceneObject("view").Add<FaultyView>();
+        view.ConnectEntity(item);
+        item.isLocked = true;
+        Assert.Contains("A fault in a view", Assert.Single(_faults));
+        view.Owner.Destroy();
+        _game.Step();
+        item.isMatched = true;
+        Assert.Single(_faults);
+    }
+
+    /// <summary>A frame turns outwards around corners of the board and inwards at its bays; there sides are shorter.</summary>
+    [Theory]
+    [InlineData("b", "full 4, outer 4")]
+    [InlineData("bbb/bbb", "full 10, outer 4")]
+    [InlineData("b./.b", "short-left 2, short-right 2, full 4, inner 2, outer 6")]
+    [InlineData("b./bb", "short-left 1, short-right 1, full 6, inner 1, outer 5")]
+    public void TheFrameFollowsTheCells(string cells, string parts)
+    {
+        var rows = cells.Split('/');
+        var sample = new LevelSample(rows[0].Length, rows.Length)
+            .Layer("board", string.Join(' ', string.Concat(rows).Select(static cell => cell == 'b' ? "board" : ".")))
+            .Layer("items", string.Join(' ', string.Concat(rows).Select(static _ => ".")));
+        var level = new LevelOnScreen(sample.Record);
+        var pictures = level.Controller.Board.GetAllInChildren<SpriteRenderer>().Select(static picture => picture.Sprite!.Name).ToList();
+        foreach (var part in parts.Split(", "))
+        {
+            var (kind, count) = (part.Split(' ')[0], int.Parse(part.Split(' ')[1]));
+            Assert.Equal(count, pictures.Count(name => name.EndsWith($"-{kind}") || name.EndsWith($"corner-{kind}")));
+        }
+    }
+
+    /// <summary>On a board at rest each item has its own view, which stands in its cell at its usual size.</summary>
+    private static void CheckViews(LevelOnScreen level)
+    {
+        for (int i = 0; i < 90; i++)
+            Game.Current.Step(); // springs come to rest
+        var views = new HashSet<SceneObject>();
+        foreach (var item in level.Contexts.items.GetGroup(ItemsMatcher.Position))
+        {
+            var view = item.view.SceneObject!;
+            Assert.True(views.Add(view) && view.ActiveInTree);
+            Assert.Equal(0, Vector3.Distance(ViewFacade.PositionToBoard(item.position.Value), view.LocalPosition with { Z = 0 }), 0.002f);
+            Assert.Equal(Vector3.One, view.LocalScale);
+        }
+    }
+
+    /// <summary>An item that the rules let rest is seen at rest: its view has arrived, give or take the time of a tick.</summary>
+    private static void CheckLandings(LevelOnScreen level)
+    {
+        do
+        {
+            Game.Current.Step();
+            foreach (var item in level.Contexts.items.GetGroup(ItemsMatcher.AllOf(ItemsMatcher.Gem, ItemsMatcher.View)
+                .NoneOf(ItemsMatcher.Moving, ItemsMatcher.Falling, ItemsMatcher.Destroying)))
+            {
+                var placement = item.view.SceneObject!.Get<IItemPlacement>()!;
+                Assert.InRange(Vector3.Distance(ViewFacade.PositionToBoard(item.position.Value), placement.Position), 0, 0.25f);
+            }
+        }
+        while (!level.Contexts.IsBoardCalmed());
+    }
+
+    private void Hear(LogEntry entry)
+    {
+        if (entry.Kind != LogKind.Info)
+            _faults.Add(entry.Text);
+    }
+
+    private sealed class FaultyView : EntityView<ItemsEntity>
+    {
+        protected override void OnEntityComponentAdded(IEntity entity, int index, IComponent component) =>
+            throw new InvalidOperationException("A fault in a view");
+    }
+}

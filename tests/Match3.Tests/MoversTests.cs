@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine;
+using Match3.ECS.EngineBorder;
+using Match3.Infrastructure.View;
+
+namespace Match3.Tests;
+
+public class MoversTests
+{
+    private const float Acceleration = 20;
+
+    private readonly Spot _view = new();
+    private readonly FallingMover _falling = new(4, Acceleration);
+    private readonly RegularMover _regular = new(4);
+
+    [Theory]
+    [InlineData(1, 1)] // from rest
+    [InlineData(3, 1)] // already fast
+    [InlineData(2, 2)]
+    public void WhatFallsArrivesWhenAFreelyFallingBodyWould(float distance, float way)
+    {
+        _falling.MoveTo(_view, new Vector3(0, -way, 0), distance);
+        float time = MathF.Sqrt(2 * distance / Acceleration) - MathF.Sqrt(2 * (distance - way) / Acceleration);
+        _falling.Update(time * 0.99f);
+        Assert.InRange(_view.Position.Y, -way, -way * 0.95f);
+        _falling.Update(time * 0.02f);
+        Assert.Equal(new Vector3(0, -way, 0), _view.Position);
+    }
+
+    [Fact]
+    public void FurtherPointsKeepTheSpeedAndCutsCoverNoDistance()
+    {
+        // Half a cell into a portal, out of it far away, and one and a half cells on.
+        _falling.MoveTo(_view, new Vector3(0, -0.5f, 0), 0.5f);
+        _falling.CutPath(_view);
+        _falling.MoveTo(_view, new Vector3(5, 9, 0), 0.5f);
+        _falling.MoveTo(_view, new Vector3(5, 7.5f, 0), 0.5f);
+        var places = new List<Vector3>();
+        for (int i = 0; i < 100 && _view.Position.Y != 7.5f; i++)
+        {
+            _falling.Update(0.005f);
+            places.Add(_view.Position);
+        }
+        Assert.InRange(places.Count, 89, 91); // two cells from rest: sqrt(2 * 2 / 20) = 0.447 s
+        Assert.DoesNotContain(places, place => place.X is > 0 and < 5);
+    }
+
+    [Fact]
+    public void AFallThatIsResetStopsWhereItIsAndTheNextBeginsThere()
+    {
+        _falling.MoveTo(_view, new Vector3(0, -4, 0), 4);
+        _falling.Update(0.2f);
+        var place = _view.Position;
+        _falling.Reset(_view);
+        _falling.Update(0.2f);
+        Assert.Equal(place, _view.Position);
+        _falling.MoveTo(_view, place - Vector3.UnitY, 1);
+        _falling.Update(0.1f);
+        Assert.Equal(place.Y - 0.1f, _view.Position.Y, 0.001f);
+    }
+
+    [Fact]
+    public void TimedMovesFollowOneAnotherAndCurvesMayOvershoot()
+    {
+        _regular.MoveTo(_view, Vector3.UnitX, 0.2f, Curve.Parse("0 0 0 0, 0.5 1.2 0 0, 1 1 0 0"));
+        _regular.MoveTo(_view, new Vector3(1, 1, 0), 0, null);
+        _regular.MoveTo(_view, new Vector3(3, 1, 0), 0.2f, null);
+        Assert.Equal(new Vector3(1.2f, 0, 0), After(0.1f));
+        Assert.Equal(Vector3.UnitX, After(0.1f));
+        Assert.Equal(new Vector3(1, 1, 0), After(0.01f));
+        Assert.Equal(new Vector3(2, 1, 0), After(0.1f));
+        _regular.Reset(_view);
+        Assert.Equal(new Vector3(2, 1, 0), After(0.1f));
+    }
+
+    [Fact]
+    public void ViewsThatAreGoneAreForgotten()
+    {
+        _regular.MoveTo(_view, Vector3.UnitX, 1, null);
+        _falling.MoveTo(_view, -Vector3.UnitY, 1);
+        _view.IsDestroyed = true;
+        _falling.Update(0.1f);
+        Assert.Equal(Vector3.Zero, After(0.1f));
+    }
+
+    private Vector3 After(float seconds)
+    {
+        _regular.Update(seconds);
+        return _view.Position;
+    }
+
+    private sealed class Spot : IItemPlacement
+    {
+        public Vector3 Position { get; set; }
+
+        public bool IsDestroyed { get; set; }
+    }
+}
