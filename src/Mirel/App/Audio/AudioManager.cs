@@ -17,7 +17,24 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
 
     private readonly Dictionary<string, double> _simultaneousSoundsCache = [];
 
+    /// <summary>Files below "Audio/".</summary>
+    private static readonly Dictionary<SoundEnum, string> _interfaceSounds = new()
+    {
+        [SoundEnum.OpenWindow] = "windows_appear",
+        [SoundEnum.CloseWindow] = "windows_disappear",
+    };
+
     public bool SoundEnabled { get; set; } = true;
+
+    public bool MusicEnabled
+    {
+        get;
+        set
+        {
+            field = value;
+            Game.Current.Audio.Events.BusOf(musicBus).Volume = value ? 1 : 0;
+        }
+    } = true;
 
     int IBoardSounds.MusicStage
     {
@@ -27,6 +44,8 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
 
     public static void PlaySound(M3SoundEnum sound) => GetInstance()?.PlaySoundMatch3(sound);
 
+    public static void PlaySound(SoundEnum sound) => GetInstance()?.PlayFile(_interfaceSounds[sound]);
+
     void IBoardSounds.Play(M3SoundEnum sound) => PlaySoundMatch3(sound);
 
     public void PlaySoundMatch3(M3SoundEnum soundName)
@@ -34,12 +53,8 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
         if (!SoundEnabled)
             return;
         string name = _dictionaryM3Sound.GetValueOrDefault(soundName) ?? $"Match3/{soundName}";
-        if (PlayAudioEvent(name) || IsSimultaneousPlaying(name))
-            return;
-        if (Assets.Get<Sound>(AUDIO_FOLDER + name) is { } sound)
-            Game.Current.Audio.Play(sound);
-        else
-            Log.Error($"There is no sound {name}");
+        if (!PlayAudioEvent(name))
+            PlayFile(name);
     }
 
     /// <summary>Plays the board's music from its calm beginning.</summary>
@@ -63,6 +78,16 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
     {
         if (BoardSounds.Player == this)
             BoardSounds.Player = new BoardSounds.Silence();
+    }
+
+    private void PlayFile(string name)
+    {
+        if (!SoundEnabled || IsSimultaneousPlaying(name))
+            return;
+        if (Assets.Get<Sound>(AUDIO_FOLDER + name) is { } sound)
+            Game.Current.Audio.Play(sound);
+        else
+            Log.Error($"There is no sound {name}");
     }
 
     /// <returns>False when the name is none of an event.</returns>

@@ -6,4 +6,7 @@ namespace Kernova.UI;
 public abstract class RootObject : Component
 {
     public SceneObject MainTransform => Owner;
+
+    [AlwaysAlive]
+    public static Camera? MainCamera => Camera.Main.Alive();
 }

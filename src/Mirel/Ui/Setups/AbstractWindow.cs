@@ -43,13 +43,15 @@ public abstract class AbstractErrorWithDescription(Action? onAccept, string? des
 
 public abstract class CustomLocalizedMessage(Action? onAccept) : AbstractTextMessage(onAccept)
 {
-    public override string WindowTitle => Localization.String(TitleKey);
+    public override string WindowTitle => Find(TitleKey);
 
-    public override string WindowText => Localization.String(TextKey);
+    public override string WindowText => Find(TextKey);
 
     protected string? TitleKey { get; init; }
 
     protected string? TextKey { get; init; }
+
+    private static string Find(string? key) => string.IsNullOrEmpty(key) ? "" : Localization.String(key);
 }
 
 public abstract class AbstractChoice(Action<bool>? onChoiceMade, Action? onClosedByCrossOrBackButton = null) : AbstractWindow

@@ -31,10 +31,6 @@ public sealed class RewardItemList(List<TokenReward> items, Action? onSubmit) : 
 
 public sealed class StateMessage(Action? onAccept) : CustomLocalizedMessage(onAccept)
 {
-    public override string WindowTitle => TitleKey is null ? "" : base.WindowTitle;
-
-    public override string WindowText => TextKey is null ? "" : base.WindowText;
-
     public static StateMessage Create(string? titleKey, string? textKey, Action? onAccept) =>
         new(onAccept) { TitleKey = titleKey, TextKey = textKey };
 

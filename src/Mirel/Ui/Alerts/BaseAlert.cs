@@ -1,0 +1,79 @@
+using Engine;
+using UI.Setup;
+
+namespace Kernova.UI;
+
+/// <summary>A short window with an answer or two.</summary>
+public abstract class BaseAlert<TSetup> : AnimatedUIBaseWindow<TSetup> where TSetup : AbstractWindow
+{
+    public override void Close()
+    {
+        CleanUpListeners();
+        base.Close();
+    }
+
+    protected abstract void CleanUpListeners();
+}
+
+public abstract class ChoiceAlert<TSetup> : BaseAlert<TSetup> where TSetup : AbstractWindow
+{
+    [Authored]
+    protected TextButton? YesButton { get; set; }
+
+    [Authored]
+    protected TextButton? NoButton { get; set; }
+
+    protected override void CleanUpListeners()
+    {
+        YesButton.Alive()?.ClearListeners();
+        NoButton.Alive()?.ClearListeners();
+    }
+}
+
+public abstract class AbstractMessageAlert<TSetup> : BaseAlert<TSetup> where TSetup : AbstractWindow
+{
+    [Authored] private Text? _message;
+
+    protected void SetMessageText(string text)
+    {
+        if (_message.Alive() is { } message)
+            message.Value = text;
+    }
+}
+
+/// <summary>Shows a thing with a word about it, and one button.</summary>
+public abstract class FancyAlert<TSetup> : BaseAlert<TSetup> where TSetup : AbstractWindow
+{
+    [Authored] private Button? _button;
+    [Authored] private Text? _buttonText;
+
+    private Action? _callback;
+
+    [Authored]
+    protected Text? TopDescriptionText { get; set; }
+
+    [Authored]
+    protected SceneObject? TopDescriptionObject { get; set; }
+
+    [Authored]
+    protected SceneObject? IconParent { get; set; }
+
+    public virtual void InitWith(string header, string topDescription, string okText, Action? callback)
+    {
+        _callback = callback;
+        SetHeaderText(header);
+        if (TopDescriptionText.Alive() is { } description)
+            description.Value = topDescription;
+        if (_buttonText.Alive() is { } label)
+            label.Value = okText;
+        _button.Alive()?.Click.Add(OnClick);
+    }
+
+    protected void OnClick()
+    {
+        Close();
+        _callback?.Invoke();
+    }
+
+    protected override void CleanUpListeners() => _button.Alive()?.Click.Clear();
+}

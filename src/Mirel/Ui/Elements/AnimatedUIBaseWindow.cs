@@ -1,0 +1,233 @@
+using System.Numerics;
+using Engine;
+using UI.Setup;
+
+namespace Kernova.UI;
+
+/// <summary>Moments in the life of a window, for the parts that follow it.</summary>
+public interface IAnimatedWindow
+{
+    Action? WindowShow { get; set; }
+
+    Action? WindowShowAnimationComplete { get; set; }
+
+    Action? WindowHide { get; set; }
+
+    Action? WindowStartCloseAnimation { get; set; }
+
+    Action? WindowClose { get; set; }
+
+    bool IsReusable { get; }
+
+    void ProcessAdditionalAnimation();
+
+    void CompleteAdditionalAnimation();
+}
+
+/// <summary>A window that grows when it opens and shrinks when it closes. It moves on real time: the game's stands still under windows.</summary>
+public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnimatedWindow where TSetup : AbstractWindow
+{
+    private enum AnimationType
+    {
+        Show = 0,
+        Hide = 1,
+    }
+
+    [Authored] private List<AbstractWindowFragment> _fragments = [];
+    [Authored] private SceneObject? _animationTransform;
+    [Authored] private float _windowAnimationTime = 0.25f;
+    [Authored] private bool _useUnscaledDeltaTime = true;
+    [Authored] private Curve _sizeAnimation = new(new CurveKey(0, 0.5f, 0, 1), new CurveKey(0.7f, 1.03f), new CurveKey(1, 1));
+    [Authored] private Curve _hideAnimation = new(new CurveKey(0, 0, 0, 2.5f), new CurveKey(0.7f, 1.03f), new CurveKey(1, 1));
+    [Authored] private Vector3 _originalScale = Vector3.One;
+
+    private float _animationTimer;
+    private AnimationType _animationType;
+    private bool _isAnimatingNow;
+    private bool _isWaitAdditionalAnimation;
+    private int _readyResourcesCount;
+
+    /// <summary>The stack still has the window while a fragment finishes its farewell.</summary>
+    private Action? _pendingClose;
+
+    public Action? WindowShow { get; set; }
+
+    public Action? WindowShowAnimationComplete { get; set; }
+
+    public Action? WindowHide { get; set; }
+
+    public Action? WindowStartCloseAnimation { get; set; }
+
+    public Action? WindowClose { get; set; }
+
+    [Authored]
+    public bool UseAnimation { get; set; } = true;
+
+    public bool IsAnimating => _animationTimer > 0;
+
+    /// <summary>Closed, but a fragment still says goodbye.</summary>
+    protected bool IsClosing => _pendingClose is not null;
+
+    protected virtual bool HasAdditionalAnimation => false;
+
+    /// <summary>So many calls of <see cref="OnResourceReady"/> end the wait for the window's own content.</summary>
+    protected virtual int ResourcesToAnimateCount => 0;
+
+    private bool NeedAnimations => UseAnimation && !Neighbours.Debug.AreAnimationsSkipped;
+
+    public override void InitWith(TSetup? setup)
+    {
+        foreach (var fragment in _fragments)
+            fragment.Init(this, setup);
+        base.InitWith(setup);
+        _animationTimer = 0;
+        if (!NeedAnimations || !_sizeAnimation.HasKeys)
+            return;
+        _animationTimer = _windowAnimationTime;
+        if (HasAdditionalAnimation)
+            UpdateWaitingVisual(true);
+        _animationType = AnimationType.Show;
+        AnimateWindow(0);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        WindowShow?.Invoke();
+        if (!IsAnimating)
+            Loom.CallInNextFrame(() =>
+            {
+                if (!IsDestroyed && Owner.Active)
+                    OnWindowShowAnimationComplete();
+            });
+    }
+
+    public override void OnHide()
+    {
+        WindowHide?.Invoke();
+        base.OnHide();
+    }
+
+    public override void OnCloseButtonPressed() => CloseWindowAnimated();
+
+    public override void OnBackButtonPressed()
+    {
+        if (!_isAnimatingNow && !_isWaitAdditionalAnimation)
+            base.OnBackButtonPressed();
+    }
+
+    /// <summary>A second request while the window moves is ignored.</summary>
+    public virtual void CloseWindowAnimated()
+    {
+        if (IsDestroyed || IsAnimating || _pendingClose is not null)
+            return;
+        if (!NeedAnimations)
+        {
+            Close();
+            return;
+        }
+        Background.Alive()?.UnfadeBackground(_windowAnimationTime);
+        _animationTimer = _windowAnimationTime;
+        _animationType = AnimationType.Hide;
+        WindowStartCloseAnimation?.Invoke();
+        AnimateWindow(0);
+    }
+
+    /// <summary>The window is wanted again: what is left of its closing happens now.</summary>
+    public override void CompleteClosing()
+    {
+        if (IsAnimating && _animationType == AnimationType.Hide)
+            Close();
+        _pendingClose?.Invoke();
+    }
+
+    /// <summary>Cuts a running animation short. The window leaves the stack once its fragments have finished.</summary>
+    public override void Close()
+    {
+        if (_pendingClose is not null)
+            return;
+        if (_isAnimatingNow && _animationType == AnimationType.Show)
+            CompleteWindowAnimation();
+        (_isAnimatingNow, _animationTimer) = (false, 0);
+        WindowClose?.Invoke();
+        float delay = GetFragmentsDelayForClose();
+        if (delay <= 0)
+        {
+            base.Close();
+            return;
+        }
+        _pendingClose = () =>
+        {
+            _pendingClose = null;
+            base.Close();
+        };
+        var pending = _pendingClose;
+        Loom.DelayCall(() =>
+        {
+            if (_pendingClose == pending)
+                pending();
+        }, delay);
+    }
+
+    public virtual void ProcessAdditionalAnimation() => WaitForAnimation(true);
+
+    public virtual void CompleteAdditionalAnimation() => WaitForAnimation(false);
+
+    protected void OnResourceReady()
+    {
+        if (++_readyResourcesCount == ResourcesToAnimateCount)
+            CompleteAdditionalAnimation();
+    }
+
+    protected virtual void OnWindowShowAnimationComplete()
+    {
+        WindowShowAnimationComplete?.Invoke();
+        if (!_isWaitAdditionalAnimation)
+            UpdateWaitingVisual(false);
+    }
+
+    protected virtual void UpdateWaitingVisual(bool isWaiting)
+    {
+        if (ButtonClose.Alive() is { } button)
+            button.Owner.Active = !isWaiting;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_animationTimer > 0)
+        {
+            _animationTimer = MathF.Max(0, _animationTimer - (_useUnscaledDeltaTime ? Time.RealDelta : Time.Delta));
+            AnimateWindow(_animationTimer / _windowAnimationTime);
+        }
+        else if (_isAnimatingNow)
+        {
+            CompleteWindowAnimation();
+        }
+    }
+
+    /// <param name="left">1 when the animation begins, 0 at its end.</param>
+    private void AnimateWindow(float left)
+    {
+        _isAnimatingNow = true;
+        float size = _animationType == AnimationType.Show ? _sizeAnimation.At(1 - left) : _hideAnimation.At(left);
+        (_animationTransform.Alive() ?? Owner).LocalScale = _originalScale * size;
+    }
+
+    private void CompleteWindowAnimation()
+    {
+        (_isAnimatingNow, _animationTimer) = (false, 0);
+        if (_animationType == AnimationType.Hide)
+            Close();
+        else
+            OnWindowShowAnimationComplete();
+    }
+
+    private void WaitForAnimation(bool isWaiting)
+    {
+        _isWaitAdditionalAnimation = isWaiting;
+        if (ButtonClose.Alive() is { } button)
+            button.Owner.Active = !isWaiting;
+    }
+
+    private float GetFragmentsDelayForClose() => _fragments.Select(fragment => fragment.CloseAnimationDelay).Append(0).Max();
+}

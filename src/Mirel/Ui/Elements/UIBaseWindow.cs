@@ -1,0 +1,131 @@
+using Engine;
+using Kernova.UI.Setup;
+using Mirel.App;
+using UI.Setup;
+
+namespace Kernova.UI;
+
+/// <summary>What the stack of windows needs of one.</summary>
+public interface IBaseWindow
+{
+    /// <summary>Otherwise it is not opened at all.</summary>
+    bool IsAvailable { get; }
+
+    bool IsReusable { get; }
+
+    /// <summary>Showing it again while it is open shows it in its place.</summary>
+    bool IsSelfAttachable { get; }
+
+    bool IsClosedOnLoadingScene { get; set; }
+
+    string KeyName { get; }
+
+    bool IsDestroyed { get; }
+
+    /// <summary>It is the top one now.</summary>
+    void OnShow();
+
+    /// <summary>Another window covers it, or it goes.</summary>
+    void OnHide();
+
+    void Show();
+
+    void Close();
+
+    void OnCloseButtonPressed();
+
+    void OnBackButtonPressed();
+
+    void Destroy();
+}
+
+/// <summary>A plain window. It puts itself on the stack when shown and leaves it when closed.</summary>
+public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow where TSetup : AbstractWindow
+{
+    public virtual bool IsAvailable => true;
+
+    public virtual bool IsSelfAttachable => false;
+
+    public virtual bool IsClosedOnLoadingScene { get; set; }
+
+    [Authored]
+    protected UIWindowBackground? Background { get; set; }
+
+    [Authored]
+    protected Button? ButtonClose { get; set; }
+
+    [Authored]
+    protected DecoratedTitleComponent? TitleDecor { get; set; }
+
+    [Authored]
+    protected bool ShowHideSoundEnabled { get; set; } = true;
+
+    public override void InitWith(TSetup? setup)
+    {
+        IsClosedOnLoadingScene = setup?.CloseOnLoading ?? true;
+        if (Background.Alive() is not { } background)
+            return;
+        background.FadeBackground();
+        background.SetDelegate(OnCloseButtonPressed);
+        background.SetHeader(setup?.WindowTitle ?? "");
+    }
+
+    public override void Show()
+    {
+        ButtonClose.Alive()?.Click.Add(OnCloseButtonPressed);
+        InterfaceController.Instance.AddWindow(this);
+    }
+
+    public override void Close()
+    {
+        ButtonClose.Alive()?.Click.Clear();
+        InterfaceController.Instance.RemoveWindow(this);
+    }
+
+    public override void Destroy()
+    {
+        if (!IsDestroyed)
+            Owner.Destroy();
+    }
+
+    public virtual void OnShow()
+    {
+        Neighbours.Match3.HideMatch3();
+        SetActive(true);
+        PanelsVisiblityManager.Instance.OnShowWindow(KeyName);
+        if (ShowHideSoundEnabled)
+            AudioManager.PlaySound(SoundEnum.OpenWindow);
+    }
+
+    public virtual void OnHide()
+    {
+        SetActive(false);
+        PanelsVisiblityManager.Instance.OnHideWindow(KeyName);
+        Neighbours.Match3.ShowMatch3();
+        if (ShowHideSoundEnabled)
+            AudioManager.PlaySound(SoundEnum.CloseWindow);
+    }
+
+    public virtual void OnCloseButtonPressed() => Close();
+
+    public virtual void OnBackButtonPressed() => OnCloseButtonPressed();
+
+    public override string ToString() => IsDestroyed ? "(null)" : $"{base.ToString()} setup {KeyName}";
+
+    protected void SetActive(bool active)
+    {
+        if (IsDestroyed)
+        {
+            BugTrack.NotifyError(BugData.Get(this).Add($"Null gameObject on SetActive. Active = {active}. Setup = {KeyName}."));
+            return;
+        }
+        Owner.Active = active;
+        Background.Alive()?.SetActive(active);
+    }
+
+    protected void SetHeaderText(string text)
+    {
+        TitleDecor.Alive()?.SetText(text);
+        Background.Alive()?.SetHeader(text);
+    }
+}

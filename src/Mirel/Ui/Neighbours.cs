@@ -1,0 +1,205 @@
+using System.Numerics;
+using Kernova.UI.Setup;
+
+namespace Kernova.UI;
+
+/// <summary>
+/// The features around the windows. Each puts its own answer in here; until then nobody answers, and nothing happens.
+/// </summary>
+public static class Neighbours
+{
+    public static IGameCourse Course { get; set; } = new Nobody();
+
+    public static IWorldInteraction World { get; set; } = new Nobody();
+
+    public static IMatch3Interface Match3 { get; set; } = new Nobody();
+
+    public static IFeatures Features { get; set; } = new Nobody();
+
+    public static IStoryQueue Story { get; set; } = new Nobody();
+
+    public static IBank Bank { get; set; } = new Nobody();
+
+    public static IFlyingMessages Messages { get; set; } = new Nobody();
+
+    public static IDebugSwitches Debug { get; set; } = new Nobody();
+
+    public static ISupport Support { get; set; } = new Nobody();
+
+    public static IPlayerNetworks Networks { get; set; } = new Nobody();
+
+    public static ITracking Tracking { get; set; } = new Nobody();
+
+    public static void Reset()
+    {
+        var nobody = new Nobody();
+        (Course, World, Match3, Features, Story) = (nobody, nobody, nobody, nobody, nobody);
+        (Bank, Messages, Debug, Support, Networks, Tracking) = (nobody, nobody, nobody, nobody, nobody, nobody);
+    }
+
+    private sealed class Nobody
+        : IGameCourse, IWorldInteraction, IMatch3Interface, IFeatures, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking;
+}
+
+/// <summary>How far the game is: starting, loading a scene, ready.</summary>
+public interface IGameCourse
+{
+    event Action<string> StartLoad { add { } remove { } }
+
+    /// <summary>The game is ready and the scene is loaded.</summary>
+    event Action Ready { add { } remove { } }
+
+    bool IsReady => true;
+
+    bool IsSceneLoading => false;
+
+    /// <summary>Content is skipped: no window opens.</summary>
+    bool IsSkippingNow => false;
+
+    /// <summary>Ends the game after everything has been kept.</summary>
+    void QuitGame() => Engine.Game.Current.RequestQuit();
+}
+
+/// <summary>The location behind the windows.</summary>
+public interface IWorldInteraction
+{
+    bool IsWorldInteractionEnabled { get => true; set { } }
+
+    /// <summary>Somebody keeps the player from the world.</summary>
+    bool HasWorldInteractionOccupants => false;
+
+    void WorldInteractionEnableBy(object blocker) { }
+
+    void WorldInteractionDisableBy(object blocker) { }
+
+    void AbortMovement() { }
+
+    void ResetBubblesTouchFocus() { }
+
+    /// <summary>Rewards that still fly arrive now.</summary>
+    void FinishAllDrops() { }
+}
+
+/// <summary>The interface over a match-3 board.</summary>
+public interface IMatch3Interface
+{
+    bool IsLevelCurrent => false;
+
+    /// <summary>Shows its window for the current level.</summary>
+    void Open() { }
+
+    void CloseInterface() { }
+
+    void HideMatch3() { }
+
+    void ShowMatch3() { }
+
+    void OnBackButtonPressed() { }
+}
+
+/// <summary>Which features the player has, and what happens in the game.</summary>
+public interface IFeatures
+{
+    void AddFeatureActivator(string feature, IFeatureActivator activator) { }
+
+    void RemoveFeatureActivator(string feature, IFeatureActivator activator) { }
+
+    /// <summary>Quests can wait for a window to open.</summary>
+    void WindowOpened(string setupKey) { }
+
+    /// <summary>Windows that come up by themselves may do so now.</summary>
+    void ProcessAutoShowingWindows() { }
+}
+
+/// <summary>Hears when its feature is unlocked or locked.</summary>
+public interface IFeatureActivator
+{
+    void OnUnlocked(bool withAnimation);
+
+    void OnLocked();
+}
+
+/// <summary>The instructions of the story.</summary>
+public interface IStoryQueue
+{
+    /// <summary>A cutscene talks in the top window, over which bubbles may show.</summary>
+    bool IsCutscene(IBaseWindow window) => false;
+
+    void SkipQueueByMigration() { }
+}
+
+public interface IBank
+{
+    int CrystalsCount => 0;
+
+    /// <param name="trackingData">Where the player ran short.</param>
+    void ExecuteShortage(object? trackingData, int shortage) { }
+
+    /// <summary>Explains where coins come from.</summary>
+    void ShowCoinsInfo() { }
+}
+
+/// <summary>Short texts that fly up from a place in the world.</summary>
+public interface IFlyingMessages
+{
+    void ShowNotification(string text, Vector3 position) { }
+
+    void ShowEnergySpent(int count, Vector3 position) { }
+}
+
+/// <summary>What developers can switch off.</summary>
+public interface IDebugSwitches
+{
+    bool AreAnimationsSkipped => false;
+
+    bool TryBypassWindow(AbstractSetup setup) => false;
+}
+
+public interface ISupport
+{
+    void SetNeedSaveSend() { }
+
+    void ShowHelpCenter() { }
+
+    void SetUserLocale(string language) { }
+
+    /// <summary>The game's page in the store.</summary>
+    void OpenStorePage() { }
+}
+
+/// <summary>What the game tells of its use.</summary>
+public interface ITracking
+{
+    void SettingChanged(SettingChange change) { }
+
+    /// <summary>The player wants to rate the game.</summary>
+    void LikeWindow() { }
+}
+
+public enum SettingChange
+{
+    SoundOn = 0,
+    SoundOff = 1,
+    MusicOn = 2,
+    MusicOff = 3,
+}
+
+/// <summary>The player's accounts elsewhere, and what they agreed to.</summary>
+public interface IPlayerNetworks
+{
+    bool IsFeatureStarted => false;
+
+    bool IsSessionOpened => false;
+
+    bool IsInsideEU => false;
+
+    ICommand? CreateLogin() => null;
+
+    ICommand? CreateLogout() => null;
+
+    ICommand? CreateJoinGroup() => null;
+
+    void OpenGames() { }
+
+    void AskToCancelConsent() { }
+}

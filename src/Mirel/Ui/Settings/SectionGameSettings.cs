@@ -1,0 +1,161 @@
+using Engine;
+using Kernova.ABTests;
+using Mirel.App;
+using Mirel.Persistence;
+using UI.Setup.Match3;
+using UI.Setup.Tweak;
+
+namespace Kernova.UI;
+
+/// <summary>Sound, music, language, help and the player's accounts.</summary>
+public sealed class SectionGameSettings : WindowSection<Settings>
+{
+    [Authored] private Button? _supportButton;
+    [Authored] private Button? _rateUsButton;
+    [Authored] private Button? _changeLanguageButton;
+    [Authored] private List<LanguageIcon> _languageIcons = [];
+    [Authored] private Button? _googlePlayCloudButton;
+    [Authored] private Button? _soundButton;
+    [Authored] private SceneObject? _soundDisableObject;
+    [Authored] private Button? _musicButton;
+    [Authored] private SceneObject? _musicDisableObject;
+    [Authored] private Button? _fbLoginButton;
+    [Authored] private Button? _fbLogoutButton;
+    [Authored] private Button? _fbJoinGroupButton;
+    [Authored] private Button? _changeYourNameButton;
+    [Authored] private Button? _GDPRButton;
+    [Authored] private SceneObject? _debugInfoContainer;
+    [Authored] private Text? _userIdText;
+    [Authored] private Text? _versionText;
+
+    public override bool IsReusable => true;
+
+    public override void UpdateSection()
+    {
+        if (!IsDestroyed)
+            UpdateButtonsState();
+    }
+
+    protected override void OnStart()
+    {
+        Bind(_supportButton, () =>
+        {
+            Neighbours.Support.SetNeedSaveSend();
+            Neighbours.Support.ShowHelpCenter();
+        });
+        Bind(_changeLanguageButton, () => InterfaceController.Instance.ShowWindow(LanguageSelection.Create()));
+        Bind(_soundButton, ToggleSound);
+        Bind(_musicButton, ToggleMusic);
+        Bind(_changeYourNameButton, () => InterfaceController.Instance.ShowWindow(new Match3EnterName()));
+        Bind(_rateUsButton, RateUs);
+        Bind(_googlePlayCloudButton, Neighbours.Networks.OpenGames);
+        Bind(_fbLoginButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateLogin(), _fbLoginButton));
+        Bind(_fbLogoutButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateLogout(), _fbLogoutButton));
+        Bind(_fbJoinGroupButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateJoinGroup(), _fbJoinGroupButton));
+        Bind(_GDPRButton, () =>
+        {
+            Close();
+            Neighbours.Networks.AskToCancelConsent();
+        });
+    }
+
+    protected override void OnShowSection() => UpdateButtonsState();
+
+    protected override void OnWindowShowAnimationComplete()
+    {
+        base.OnWindowShowAnimationComplete();
+        if (SysConsts.IsDebug)
+            ShowDebugInfo();
+        SetActive(_debugInfoContainer, SysConsts.IsDebug);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (SaveFacade.MiscInfo.Settings?.Localization is { } language)
+            Neighbours.Support.SetUserLocale(language);
+        SetActive(_debugInfoContainer, false);
+    }
+
+    private static void Bind(Button? button, Action action) => button.Alive()?.Click.Add(action);
+
+    private static void SetActive(SceneObject? shown, bool active)
+    {
+        if (shown.Alive() is { } alive)
+            alive.Active = active;
+    }
+
+    private void UpdateButtonsState()
+    {
+        var networks = Neighbours.Networks;
+        SetActive(_musicDisableObject, !AudioManager.Instance.MusicEnabled);
+        SetActive(_soundDisableObject, !AudioManager.Instance.SoundEnabled);
+        SetActive(_GDPRButton.Alive()?.Owner, networks.IsInsideEU);
+        if (_changeYourNameButton.Alive() is { } name)
+            name.Interactable = string.IsNullOrEmpty(SaveFacade.UserInfo.UserName);
+        SetActive(_fbLoginButton.Alive()?.Owner, networks.IsFeatureStarted && !networks.IsSessionOpened);
+        SetActive(_fbLogoutButton.Alive()?.Owner, networks.IsFeatureStarted && networks.IsSessionOpened);
+        SetActive(_fbJoinGroupButton.Alive()?.Owner, networks.IsFeatureStarted && networks.IsSessionOpened);
+        SetActive(_googlePlayCloudButton.Alive()?.Owner, SysConsts.CurrentStore == Store.GooglePlay);
+        foreach (var icon in _languageIcons)
+            SetActive(icon.IconObject, icon.Language == Localization.Instance.Language);
+    }
+
+    private void ToggleSound()
+    {
+        bool isOn = AudioManager.Instance.SoundEnabled = !AudioManager.Instance.SoundEnabled;
+        SaveFacade.MiscInfo.SaveSound(isOn);
+        Neighbours.Tracking.SettingChanged(isOn ? SettingChange.SoundOn : SettingChange.SoundOff);
+        UpdateButtonsState();
+    }
+
+    private void ToggleMusic()
+    {
+        bool isOn = AudioManager.Instance.MusicEnabled = !AudioManager.Instance.MusicEnabled;
+        SaveFacade.MiscInfo.SaveMusic(isOn);
+        Neighbours.Tracking.SettingChanged(isOn ? SettingChange.MusicOn : SettingChange.MusicOff);
+        UpdateButtonsState();
+    }
+
+    private void RateUs()
+    {
+        if (!Connection.ConnectionFacade.IsConnected)
+        {
+            Connection.ConnectionFacade.SendNoInternetSignal(GetType(), null);
+            return;
+        }
+        Neighbours.Tracking.LikeWindow();
+        Neighbours.Support.OpenStorePage();
+    }
+
+    /// <summary>The button waits for the answer, whatever it is.</summary>
+    private void ProcessAsyncCommand(ICommand? command, Button? button)
+    {
+        if (command is null || button.Alive() is not { } pressed)
+            return;
+        pressed.Interactable = false;
+        command.AddCompleteHandler(_ =>
+        {
+            UpdateSection();
+            if (button.Alive() is { } alive)
+                alive.Interactable = true;
+        });
+        command.Execute();
+    }
+
+    private void ShowDebugInfo()
+    {
+        string version = $"v{NativeHelper.GetCurrentVersion()}.{NativeHelper.GetCurrentRevision()}";
+        if (ABTestsFacade.HasActiveTests())
+            version += $"_{ABTestsFacade.GetAllTestsNames()}";
+        if (_versionText.Alive() is { } shownVersion)
+            shownVersion.Value = version;
+        if (_userIdText.Alive() is { } shownId)
+            shownId.Value = SaveFacade.UserInfo.PersonId ?? "";
+    }
+
+    public sealed class LanguageIcon
+    {
+        public string Language = "";
+        public SceneObject? IconObject;
+    }
+}

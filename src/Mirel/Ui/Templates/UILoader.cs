@@ -1,0 +1,70 @@
+using Engine;
+
+namespace Kernova.UI;
+
+/// <summary>Finds the template of a window by the key of its setup, and makes windows of it that have not run yet.</summary>
+public sealed class UILoader : MBSingleton<UILoader>
+{
+    public const string UI_PATH = "UI/";
+
+    private readonly Dictionary<string, UIBaseElement?> _preloadedWindows = [];
+
+    /// <summary>Where templates come from.</summary>
+    public enum LoadType
+    {
+        /// <summary>The scene's own <see cref="UIPrefabsCollection"/>.</summary>
+        Collection = 0,
+
+        /// <summary>The built-in files templates/UI/KEY.xml.</summary>
+        Resources = 1,
+    }
+
+    [Authored]
+    public LoadType Source { get; set; } = LoadType.Resources;
+
+    [Authored]
+    public UIPrefabsCollection? Collection { get; set; }
+
+    /// <summary>The packages of the interface could not be unpacked.</summary>
+    public bool ErrorLoadingInterfaceBundles { get; set; }
+
+    /// <summary>The window that was loaded before, or a new one. It is inactive.</summary>
+    public UIBaseElement? LoadWindow(string key) =>
+        _preloadedWindows.Remove(key, out var window) && window.IsAlive() ? window : LoadFromPrefabOrPanic(key);
+
+    public SceneObject? GetPrefabOrPanic(string key) => Source == LoadType.Resources
+        ? Assets.Get<SceneObject>(UI_PATH + key)
+        : Collection.Alive()?.GetWindowPrefab(key);
+
+    public bool HasWindowForKey(string key) => GetPrefabOrPanic(key) is not null;
+
+    /// <summary>The most urgent ones first.</summary>
+    public Dictionary<string, UIBaseElement?> PreloadWindows(List<UIBundleAndPriority> requests)
+    {
+        var rules = ConfigManager.GetConfigWithoutCheck<JConfigUIPrefabsCollection>(JConfigUIPrefabsCollection.CONFIG_NAME);
+        foreach (var (key, _) in requests.Concat(rules?.GetWindowsToPreload() ?? []).OrderBy(static request => request.Priority))
+        {
+            if (!_preloadedWindows.ContainsKey(key))
+                _preloadedWindows[key] = LoadWindow(key);
+        }
+        Log.Debug("UILoader preloaded windows", _preloadedWindows.Keys.ToDebugString());
+        return _preloadedWindows;
+    }
+
+    private static UIBaseElement? Make(SceneObject prefab)
+    {
+        // Windows are set up before anything in them runs.
+        prefab.Active = false;
+        return prefab.Copy().Get<UIBaseElement>();
+    }
+
+    private UIBaseElement? LoadFromPrefabOrPanic(string key)
+    {
+        if (string.IsNullOrEmpty(key))
+        {
+            Log.Error("string.IsNullOrEmpty(keyName)");
+            return null;
+        }
+        return GetPrefabOrPanic(key) is { } prefab ? Make(prefab) : null;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Collections;
+using Engine;
+
+namespace Kernova.UI;
+
+/// <summary>One window's template and its key.</summary>
+public sealed class UIPrefabInfo
+{
+    public string WindowSetup = "";
+    public SceneObject? Prefab;
+}
+
+/// <summary>Templates that a scene brings along.</summary>
+public sealed class UIPrefabsCollection : Component, IEnumerable<UIPrefabInfo>
+{
+    [Authored] private List<UIPrefabInfo> _prefabs = [];
+
+    /// <summary>These are the windows that must always be there.</summary>
+    [Authored]
+    public bool IsFallback { get; private set; }
+
+    public int Count => _prefabs.Count;
+
+    public void Add(UIPrefabInfo info) => _prefabs.Add(info);
+
+    public void Clear() => _prefabs.Clear();
+
+    public SceneObject? GetWindowPrefab(string key)
+    {
+        var found = _prefabs.FindAll(info => info.WindowSetup == key);
+        var prefab = found.Find(static info => info.Prefab.IsAlive())?.Prefab;
+        if (found.Count > 1)
+            Log.Warning(this, $"Multiple {key} elements in UI prefabs collection {Owner.Name}!");
+        if (found.Count == 0)
+            Log.Error(this, $"Key {key} is not present in UI prefabs collection {Owner.Name}! Possibly old version of collection?");
+        else if (prefab is null)
+            Log.Warning(this, $"Key {key} is null in UI prefabs collection {Owner.Name}");
+        return prefab;
+    }
+
+    public IEnumerator<UIPrefabInfo> GetEnumerator() => _prefabs.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
