@@ -20,7 +20,7 @@ internal static class GeometryPage
         camera.HalfHeight = 360;
         camera.Background = Color.Parse("#f3ead7");
 
-        new SceneObject("Grid").Add<Grid>();
+        new SceneObject("IsoGrid").Add<IsoGrid>();
         var tester = new SceneObject("Vision line").Add<VisionLineTester>();
         tester.start = Marker("Start", new Vector3(-180, -85, 0), "#5b8c3a");
         tester.finish = Marker("Finish", new Vector3(170, 30, 0), "#b4552d");
@@ -37,7 +37,7 @@ internal static class GeometryPage
     }
 
     /// <summary>The cells of a location.</summary>
-    private sealed class Grid : Component
+    private sealed class IsoGrid : Component
     {
         private static readonly IsoCoordProvider Cells = new();
 

@@ -14,6 +14,7 @@ var windows = new Dictionary<string, Action<Game>>
     ["motion"] = MotionPage.Fill,
     ["play"] = PlayPage.Fill,
     ["texts"] = TextsPage.Fill,
+    ["windows"] = WindowsPage.Fill,
 };
 var texts = new Dictionary<string, Action<string[]>>
 {

@@ -89,8 +89,10 @@ public sealed class DrawOrder
             }
             var unit = entry.Inner!.Unit!;
             bool belongs = isOverlay || (unit.IsOverlay ? camera is null : camera is not null && (unit.DrawnBy.Alive() is null || unit.DrawnBy == camera));
+            // What is bound to a camera is seen by it, whatever its layers.
+            uint seen = camera is not null && unit.DrawnBy == camera ? uint.MaxValue : mask;
             if (belongs)
-                Collect(entry.Inner, camera, mask, into, isOverlay || unit.IsOverlay);
+                Collect(entry.Inner, camera, seen, into, isOverlay || unit.IsOverlay);
         }
     }
 

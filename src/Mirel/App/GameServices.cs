@@ -2,6 +2,7 @@ using Engine;
 using Kernova.Services;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Persistence;
 
 namespace Mirel.App;
 
@@ -17,10 +18,22 @@ public static class GameServices
         SortingLayers.Set(Layers);
         var services = new ServiceCollection();
         MessagePackInstaller.InstallBindings(services);
+        MirelSavesInstaller.InstallBindings(services);
         KernovaBindInstaller.InstallBindings(services);
         var provider = services.BuildServiceProvider();
         provider.StartServices();
         ConfigManager.SetReady();
+        if (!SaveFacade.Instance.LoadSave())
+            SaveFacade.Instance.CreateEmptySave();
+        ChooseLanguage();
         return provider;
+    }
+
+    /// <summary>The one the player has chosen, else that of the system.</summary>
+    private static void ChooseLanguage()
+    {
+        string? chosen = SaveFacade.MiscInfo.Settings?.Localization ?? Preferences.GetText(Localization.PRELOAD_LANGUAGE_KEY);
+        Localization.Instance.Init(LocaleSysConsts.Languages, LocaleSysConsts.EN_LANG);
+        Localization.Instance.SetLanguage(string.IsNullOrEmpty(chosen) ? null : chosen);
     }
 }

@@ -6,13 +6,14 @@ namespace Kernova.UI;
 /// <summary>A part of a window that follows its show, hide and close.</summary>
 public abstract class AbstractWindowFragment : Component
 {
-    /// <summary>How long its own farewell lasts; the window waits for it.</summary>
-    [Authored] private float _closeAnimationTime;
-
     private double _startClosingAnimationTime;
     private IAnimatedWindow? _parentWindow;
 
-    public float CloseAnimationDelay => Owner.ActiveInTree ? _closeAnimationTime - WindowCloseAnimationTimePassed : 0;
+    /// <summary>How long its own farewell lasts; the window waits for it.</summary>
+    [Authored]
+    public float CloseAnimationTime { get; set; }
+
+    public float CloseAnimationDelay => Owner.ActiveInTree ? CloseAnimationTime - WindowCloseAnimationTimePassed : 0;
 
     protected float WindowCloseAnimationTimePassed => (float)(Time.Now - _startClosingAnimationTime);
 

@@ -33,7 +33,6 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         Hide = 1,
     }
 
-    [Authored] private List<AbstractWindowFragment> _fragments = [];
     [Authored] private SceneObject? _animationTransform;
     [Authored] private float _windowAnimationTime = 0.25f;
     [Authored] private bool _useUnscaledDeltaTime = true;
@@ -60,6 +59,10 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
 
     public Action? WindowClose { get; set; }
 
+    /// <summary>Parts that follow the window.</summary>
+    [Authored]
+    public List<AbstractWindowFragment> Fragments { get; private set; } = [];
+
     [Authored]
     public bool UseAnimation { get; set; } = true;
 
@@ -77,7 +80,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
 
     public override void InitWith(TSetup? setup)
     {
-        foreach (var fragment in _fragments)
+        foreach (var fragment in Fragments)
             fragment.Init(this, setup);
         base.InitWith(setup);
         _animationTimer = 0;
@@ -229,5 +232,5 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
             button.Owner.Active = !isWaiting;
     }
 
-    private float GetFragmentsDelayForClose() => _fragments.Select(fragment => fragment.CloseAnimationDelay).Append(0).Max();
+    private float GetFragmentsDelayForClose() => Fragments.Select(fragment => fragment.CloseAnimationDelay).Append(0).Max();
 }

@@ -48,10 +48,10 @@ public sealed class PanelsVisiblityManager : MBSingleton<PanelsVisiblityManager>
             Log.Error("Panel with such id already registered in panels visibility manager " + id);
     }
 
-    /// <summary>After all panels have been registered.</summary>
-    public void Init()
+    /// <summary>After all panels have been registered. Without rules they keep their state when windows open.</summary>
+    public void Init(JConfigPanelsVisiblity? rules)
     {
-        _config = ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH);
+        _config = rules;
         foreach (var panel in _panels.Values.Distinct())
         {
             try

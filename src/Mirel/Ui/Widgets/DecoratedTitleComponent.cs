@@ -2,13 +2,16 @@ using Engine;
 
 namespace Kernova.UI;
 
-/// <summary>The title on a window's ribbon.</summary>
+/// <summary>A window's ribbon with its title. Without a title there is no ribbon.</summary>
 public sealed class DecoratedTitleComponent : Component
 {
     [Authored] private Text? _title;
 
-    public void SetText(string text) =>
+    public void SetText(string text)
+    {
         (_title.Alive() ?? throw new InvalidOperationException("Decorated Title has no Text element!")).Value = text;
+        Owner.Active = text.Length > 0;
+    }
 }
 
 /// <summary>Shows the text of a key in the player's language.</summary>

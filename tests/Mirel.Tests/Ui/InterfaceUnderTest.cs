@@ -1,0 +1,86 @@
+using Engine;
+using Kernova.Logger;
+using Kernova.UI;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.App;
+
+namespace Mirel.Tests.Ui;
+
+/// <summary>The game's own interface without a window. Its neighbours are this object.</summary>
+internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IFeatures, IDisposable
+{
+    private readonly Game _game = new();
+    private readonly ServiceProvider _services;
+
+    public InterfaceUnderTest()
+    {
+        Screen.Resize(960, 640);
+        EngineLog.Written += Hear;
+        Neighbours.Reset();
+        (Neighbours.Course, Neighbours.World, Neighbours.Features) = (this, this, this);
+        _services = GameServices.Start();
+        Kernova.Localizations.Localization.Instance.SetLanguage("English");
+        GameInterface.Start();
+        Step();
+    }
+
+    public event Action<string>? StartLoad;
+
+    public event Action? Ready;
+
+    public List<string> Faults { get; } = [];
+
+    public List<string> Opened { get; } = [];
+
+    public bool IsSceneLoading { get; private set; }
+
+    public bool IsWorldInteractionEnabled { get; set; } = true;
+
+    public static InterfaceController Windows => InterfaceController.Instance;
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Hear;
+        _services.Dispose();
+        (Log.Instance, Kernova.BugTracking.BugTrack.Instance) = (null!, null!);
+        _game.Dispose();
+        Neighbours.Reset();
+    }
+
+    public void AddFeatureActivator(string feature, IFeatureActivator activator) => activator.OnUnlocked(withAnimation: false);
+
+    public void WindowOpened(string setupKey) => Opened.Add(setupKey);
+
+    public void Load(bool isLoading)
+    {
+        IsSceneLoading = isLoading;
+        if (isLoading)
+            StartLoad?.Invoke("somewhere");
+        else
+            Ready?.Invoke();
+    }
+
+    public void Step(float seconds = 0.02f, int times = 1)
+    {
+        for (int i = 0; i < times; i++)
+            _game.Step(seconds);
+    }
+
+    /// <summary>Lets windows finish their animation.</summary>
+    public void Wait() => Step(0.05f, times: 10);
+
+    /// <summary>Presses a button of the window on top.</summary>
+    public void Press(string name)
+    {
+        var top = Windows.InterfaceCamera!.Owner.Parent!;
+        var found = top.GetAllInChildren<Button>().FindLast(button => button.Owner.Path.Contains($"/{name}", StringComparison.Ordinal));
+        Assert.True(found is not null, $"There is no button {name}");
+        found.Press();
+    }
+
+    private void Hear(LogEntry entry)
+    {
+        if (entry.Kind != LogKind.Info)
+            Faults.Add(entry.Text);
+    }
+}

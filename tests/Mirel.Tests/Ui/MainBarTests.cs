@@ -1,0 +1,117 @@
+using Engine;
+using Kernova.UI;
+using Kernova.UI.Setup;
+using UI.Setup.MainUI;
+
+namespace Mirel.Tests.Ui;
+
+public sealed class MainBarTests : IDisposable
+{
+    private readonly InterfaceUnderTest _interface = new();
+
+    public void Dispose() => _interface.Dispose();
+
+    [Fact]
+    public void Buttons_keep_the_order_of_their_group()
+    {
+        var row = new SceneObject("Row");
+        var group = new OrderedContainer(row, ["A", "B", "C"]);
+        var first = Attach("B");
+        foreach (string name in new[] { "C", "A", "B" })
+            Attach(name);
+        Assert.Equal("A B B C", Order());
+        Assert.Same(first, row.Children[1]);
+        Assert.True(group.TryGetAttached("MainUI.C", out var found) && found.MainTransform.Name == "C");
+
+        row.Children[0].Destroy();
+        _interface.Step();
+        Attach("A");
+        Assert.Equal("A B B C", Order());
+
+        SceneObject Attach(string name)
+        {
+            var made = new SceneObject(name);
+            group.Attach(made.Add<BarButton>(), name);
+            return made;
+        }
+
+        string Order()
+        {
+            var names = new List<string>();
+            foreach (var child in row.Children)
+                names.Add(child.Name);
+            return string.Join(' ', names);
+        }
+    }
+
+    [Fact]
+    public void The_settings_button_slides_out_for_a_window_and_in_again()
+    {
+        var button = InterfaceController.Instance.GetActiveWindow("MainUI.SettingsButton")!;
+        var visual = button.Owner.Find("Visual")!;
+        _interface.Wait();
+        _interface.Wait();
+        Assert.Equal((true, 0), (button.Owner.Active, visual.LocalPosition.X));
+        _interface.Press("SettingsButton");
+        _interface.Step(0.25f);
+        Assert.InRange(visual.LocalPosition.X, 54, 56);
+        _interface.Wait();
+        Assert.False(button.Owner.Active);
+        InterfaceController.Instance.BackButtonPressed();
+        _interface.Wait();
+        _interface.Wait();
+        Assert.Equal((true, 0), (button.Owner.Active, visual.LocalPosition.X));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void Rules_say_which_panels_show_over_a_window()
+    {
+        var rules = Newtonsoft.Json.JsonConvert.DeserializeObject<JConfigPanelsVisiblity>("""
+            { "windows": [
+                { "setup": "Shop", "panels": ["coins|passive,nocoin", "unknown", "lives"] },
+                { "setup": "Shop", "panels": ["quests"] } ] }
+            """);
+        var manager = new SceneObject("Manager").Add<PanelsVisiblityManager>();
+        var panels = new[] { "coins", "lives", "quests" }.Select(id => new Panel(id)).ToList();
+        panels.ForEach(manager.RegisterPanel);
+        manager.Init(rules);
+
+        manager.OnShowWindow("Shop");
+        Assert.Equal(["coins Passive, NoCoin", "lives None", "quests hidden"], panels.Select(panel => panel.State));
+        manager.OnShowWindow("Other");
+        Assert.Equal(["coins hidden", "lives hidden", "quests hidden"], panels.Select(panel => panel.State));
+        Assert.False(manager.IsActive);
+        manager.OnHideWindow("Other");
+        Assert.Equal(["coins None", "lives None", "quests None"], panels.Select(panel => panel.State));
+    }
+
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(25, false)]
+    public void A_touch_beside_a_button_still_finds_it(int distance, bool isHit)
+    {
+        _interface.Wait();
+        _interface.Wait();
+        var button = InterfaceController.Instance.GetActiveWindow("MainUI.SettingsButton")!.Owner.Find("Visual")!;
+        var rect = button.Area!.WorldRect;
+        var point = new System.Numerics.Vector2(rect.X - distance + Screen.Width / 2f, rect.Y + rect.Height / 2 + Screen.Height / 2f);
+        Assert.Equal(isHit, Game.Current.Touches.Find(point).Target == button);
+    }
+
+    private sealed class BarButton : Component, IBaseUIButton
+    {
+        public SceneObject MainTransform => Owner;
+    }
+
+    private sealed class Panel(string id) : IMainUIPanel
+    {
+        public string Id => id;
+
+        public string State { get; private set; } = "";
+
+        public void InitPanel() { }
+
+        public void SetActiveInInterface(bool isNeedShow, UIPanelState state) => State = isNeedShow ? $"{id} {state}" : $"{id} hidden";
+    }
+}

@@ -1,0 +1,179 @@
+using Engine;
+using Kernova.UI;
+using Kernova.UI.Setup;
+using Mirel.App;
+using Mirel.Persistence;
+using UI.Setup;
+using UI.Setup.Choice;
+using UI.Setup.Error;
+using UI.Setup.Message;
+using UI.Setup.Tweak;
+
+namespace Mirel.Tests.Ui;
+
+public sealed class WindowTests : IDisposable
+{
+    private readonly InterfaceUnderTest _interface = new();
+
+    private static InterfaceController Windows => InterfaceUnderTest.Windows;
+
+    public void Dispose() => _interface.Dispose();
+
+    [Fact]
+    public void Every_window_of_the_game_opens_and_closes_with_the_back_key()
+    {
+        AbstractWindow[] setups =
+        [
+            ConnectionError.Create(null, new IOException("cable")), ConnectionTimeout.Create(null), DownloadFailed.Create(null), LowRamAlert.Create(null),
+            NotEnoughCoins.Create(null), NotEnoughCrystals.Create(null), NotEnoughCrystalsToBuy.Create(null), NotEnoughDiskSpace.Create(null),
+            SlowConnection.Create(null), WrongServerResponse.Create(null, null), StateMessage.Create("buy", "buy", null), StateMessage.Create("", "", null),
+            ConfirmExit.Create(null), ConfirmPurchase.Create(null), Settings.Create(), LanguageSelection.Create(),
+        ];
+        foreach (var setup in setups)
+        {
+            Windows.ShowWindow(setup);
+            _interface.Wait();
+            Assert.True(Windows.IsTopActiveWindow(setup.KeyName()), setup.KeyName());
+            Windows.BackButtonPressed();
+            _interface.Wait();
+            Assert.True(Windows.IsMainUIActive, setup.KeyName());
+        }
+        Assert.Equal(setups.Select(setup => setup.KeyName()), _interface.Opened.Where(key => !key.StartsWith("MainUI", StringComparison.Ordinal)));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void The_back_key_asks_whether_to_quit()
+    {
+        Windows.BackButtonPressed();
+        Assert.NotNull(Windows.GetActiveWindow("Choice.ConfirmExit"));
+        Assert.False(Game.Current.HasQuit);
+    }
+
+    [Fact]
+    public void Only_the_tap_that_closes_a_question_answers_it()
+    {
+        var answers = new List<string>();
+        Windows.ShowWindow(ConfirmPurchase.Create(isSure => answers.Add($"{isSure}")));
+        _interface.Press("Yes");
+        _interface.Wait();
+        Assert.Empty(answers);
+        _interface.Press("Cancel");
+        _interface.Step();
+        _interface.Press("Yes");
+        _interface.Wait();
+        Assert.Equal(["False"], answers);
+    }
+
+    [Fact]
+    public void Windows_wait_for_the_end_of_a_loading_unless_they_must_not()
+    {
+        Windows.ShowWindow(Settings.Create());
+        _interface.Load(true);
+        Assert.False(Windows.IsWindowSetuped<Settings>());
+        Windows.ShowWindow(ConfirmExit.Create(null));
+        Windows.ShowWindow(Settings.Create());
+        Windows.ShowWindow(LanguageSelection.Create());
+        Windows.ShowWindow(SlowConnection.Create(null));
+        Assert.Equal((true, false), (Windows.IsTopActiveWindow("error.slowconnection"), Windows.IsWindowSetuped<ConfirmExit>()));
+        Windows.RemoveFromQueue<Settings>();
+
+        _interface.Load(false);
+        Assert.True(Windows.IsTopActiveWindow("Tweak.LanguageSelection"));
+        Windows.CloseAllWindows();
+        Assert.Equal((false, 1), (Windows.HasActiveWindows, Time.Scale));
+    }
+
+    [Fact]
+    public void A_window_that_starts_a_loading_does_not_keep_the_others_coming_forever()
+    {
+        _interface.Load(true);
+        Windows.ShowWindow(ConfirmExit.Create(null));
+        Windows.ShowWindow(Settings.Create());
+        // Still loading: both have to wait again.
+        Windows.ShowQueuedWindows();
+        _interface.Load(false);
+        Assert.True(Windows.IsWindowSetuped<ConfirmExit>() && Windows.IsWindowSetuped<Settings>());
+    }
+
+    [Fact]
+    public void Settings_change_sounds_and_language_at_once()
+    {
+        Windows.ShowWindow(Settings.Create());
+        _interface.Wait();
+        _interface.Press("Music");
+        Assert.Equal((false, false), (AudioManager.Instance.MusicEnabled, SaveFacade.MiscInfo.Settings!.Music));
+        _interface.Press("Language");
+        _interface.Wait();
+        _interface.Press("German");
+        Assert.Equal(("German", "Sprache"), (SaveFacade.MiscInfo.Settings.Localization, Title()));
+        Windows.BackButtonPressed();
+        _interface.Wait();
+        Assert.Equal("Einstellungen", Title());
+    }
+
+    [Fact]
+    public void A_window_grows_on_real_time_and_waits_for_the_farewell_of_its_parts()
+    {
+        var made = SceneObject.CreateOriginal("Probe");
+        var probe = made.Add<Probe>();
+        var farewell = made.Add<Farewell>();
+        farewell.CloseAnimationTime = 0.2f;
+        probe.Fragments.Add(farewell);
+        UILoader.Instance.Collection = Windows.Owner.Add<UIPrefabsCollection>();
+        UILoader.Instance.Collection.Add(new UIPrefabInfo { WindowSetup = AbstractSetup.KeyName(typeof(ProbeSetup)), Prefab = made });
+        UILoader.Instance.Source = UILoader.LoadType.Collection;
+
+        Windows.ShowWindow(new ProbeSetup());
+        var window = (Probe)Windows.GetActiveWindow(new ProbeSetup().KeyName())!;
+        _interface.Step(0.01f);
+        Assert.InRange(window.Owner.LocalScale.X, 0.5f, 0.6f);
+        _interface.Wait();
+        Assert.Equal((1, "setup created shown grown"), (window.Owner.LocalScale.X, window.Seen));
+
+        window.OnCloseButtonPressed();
+        window.OnCloseButtonPressed();
+        _interface.Wait();
+        Assert.True(Windows.IsWindowSetuped<ProbeSetup>());
+        Windows.ShowWindow(new ProbeSetup());
+        _interface.Wait();
+        Assert.Equal("setup created shown grown hidden", window.Seen);
+        Assert.NotSame(window, Windows.GetActiveWindow(new ProbeSetup().KeyName()));
+        Thread.Sleep(300);
+        _interface.Wait();
+        Assert.True(Windows.IsWindowSetuped<ProbeSetup>());
+    }
+
+    private static string Title() => Game.Current.Scenes.FindAll<Text>().FindLast(text => text.Owner.Name == "Title")!.Value;
+
+    private sealed class ProbeSetup : AbstractWindow;
+
+    private sealed class Probe : AnimatedUIBaseWindow<ProbeSetup>
+    {
+        public string Seen { get; private set; } = "";
+
+        public override void InitWith(ProbeSetup? setup)
+        {
+            Seen = "setup";
+            base.InitWith(setup);
+        }
+
+        public override void OnShow()
+        {
+            base.OnShow();
+            Seen += " shown";
+        }
+
+        public override void OnHide()
+        {
+            base.OnHide();
+            Seen += " hidden";
+        }
+
+        protected override void OnCreated() => Seen += " created";
+
+        protected override void OnWindowShowAnimationComplete() => Seen += " grown";
+    }
+
+    private sealed class Farewell : AbstractWindowFragment;
+}
