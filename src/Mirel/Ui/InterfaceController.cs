@@ -35,6 +35,9 @@ public sealed class InterfaceController : MBSingleton<InterfaceController>
     [AlwaysAlive]
     public Camera? InterfaceCamera => _interfaceCamera.Alive();
 
+    [AlwaysAlive]
+    public Canvas? WindowCanvas => _canvasCommon.Alive()?.Get<Canvas>();
+
     /// <summary>There are open windows, or some that wait for the end of a loading.</summary>
     public bool HasActiveWindows => _windowCollection.HasAnyWindows || _setupsToShow.Any(static setup => setup is AbstractWindow);
 
@@ -338,6 +341,10 @@ public sealed class InterfaceController : MBSingleton<InterfaceController>
     }
 
     public void TimePause(bool isPaused) => Time.Scale = isPaused ? 0 : 1;
+
+    /// <summary>Components of one kind under a touch, topmost first.</summary>
+    public static IEnumerable<T> GetRaycastedUI<T>(ExtendedGraphicRaycaster raycaster, TouchEvent touch) where T : class =>
+        raycaster.FindAll(touch).Select(static hit => hit.Target.Alive()?.Get<T>()).OfType<T>();
 
     /// <summary>Lies over everything from now on, where it is.</summary>
     public void AddFlyingObject(SceneObject flying) => flying.SetParent(_flyingObjectCanvas, keepWorld: true);

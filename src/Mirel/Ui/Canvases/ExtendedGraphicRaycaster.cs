@@ -17,6 +17,13 @@ public sealed class ExtendedGraphicRaycaster : Raycaster
     /// <summary>When off, nothing of the interface can be touched.</summary>
     public bool IsRaycastsEnabled { get; set; } = true;
 
+    public List<TouchHit> FindAll(TouchEvent touch)
+    {
+        var hits = new List<TouchHit>();
+        Raycast(touch, hits);
+        return hits;
+    }
+
     protected override void Raycast(TouchEvent touch, List<TouchHit> hits)
     {
         if (!IsRaycastsEnabled)
