@@ -30,6 +30,27 @@ public class BuildTests
         Assert.Single(sources.Build().DistinctBy(again => again.File));
     }
 
+    [Theory]
+    [InlineData("match3/config", "{\n  \"lives\": { \"max\":\n \"many\" }\n}", 3, "many")]
+    [InlineData("match3/config", "{\n  \"lives\": {\n \"maxx\": 5 }\n}", 3, "maxx")]
+    [InlineData("start_settings", "{ \"start_items\": [\n  { \"item\": \"resources/real\", \"time\": \"2 years\" }\n] }", 2, "2years")]
+    [InlineData("match3/levels/new/1", "{ \"width\": 3,\n  \"version\": 1,\n  \"height\": [] }", 3, "height")]
+    [InlineData("match3/levels/2", "{ \"layers\": [{ \"opacity\": 1 }],\n  \"properties\": { \"gemz\": \"1,1,1\" } }", 2, "gemz")]
+    [InlineData("match3/levels_order", "{ \"questlines\": { \"mainline\": [\"1\", \"1|hard\",\n  \"11|hard\"] } }", 2, "match3/levels/11")]
+    [InlineData("match3/levels_order", "{ \"questlines\": { \"mainline\": [\"1\"],\n  \"other\": 5 } }", 2, "other")]
+    public void RecordsAreReadByTheirClasses(string record, string text, int line, string message)
+    {
+        using var sources = new Sources();
+        sources.Write("configs/match3/levels/1.json", """{ "width": 3, "height": 3 }""");
+        sources.Write("configs/no/class.json", """{ "anything": "goes" }""");
+        sources.Write($"configs/{record}.json", text);
+
+        var error = Assert.Single(sources.Build());
+
+        Assert.Equal((Path.GetFullPath(sources.PathOf($"configs/{record}.json")), line), (error.File, error.Line));
+        Assert.Contains(message, error.Message);
+    }
+
     [Fact]
     public void OnlyWhatChangedIsMadeAgain()
     {
@@ -53,7 +74,7 @@ public class BuildTests
     public void ConfigsLieInThePackWhereTheIndexSays()
     {
         using var sources = new Sources();
-        sources.Write("configs/rules/bank.json", """{ "price": 5 }""");
+        sources.Write("configs/rules/pears.json", """{ "price": 5 }""");
         sources.Write("configs/rules/äpfel.json", "\uFEFF" + """{ "name": "Äpfel" }""");
         sources.Write("configs/map.json", "[1, 2]");
         Assert.Empty(sources.Build());
@@ -66,7 +87,7 @@ public class BuildTests
             return System.Text.Encoding.UTF8.GetString(File.ReadAllBytes(Path.Combine(sources.Output, "Packs/Pack_0.bytes")), place[0], place[1]);
         }
 
-        Assert.Equal("""{ "price": 5 }""", Record("configs/rules", "bank"));
+        Assert.Equal("""{ "price": 5 }""", Record("configs/rules", "pears"));
         Assert.Equal("""{ "name": "Äpfel" }""", Record("configs/rules", "äpfel"));
         Assert.Equal("[1, 2]", Record("configs", "map"));
     }

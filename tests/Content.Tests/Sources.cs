@@ -7,13 +7,13 @@ internal sealed class Sources : IDisposable
 
     public string Output => Path.Combine(_root, "built");
 
-    /// <summary>Gives templates the engine's own classes.</summary>
+    /// <summary>Gives templates and records the game's classes.</summary>
     public string References { get; }
 
     public Sources()
     {
         References = Path.Combine(_root, "references");
-        File.WriteAllLines(References, [typeof(Engine.Game).Assembly.Location]);
+        File.WriteAllLines(References, [typeof(Kernova.Configs.IConfig).Assembly.Location]);
     }
 
     public string PathOf(string file) => Path.Combine(_root, "content", file);

@@ -1,11 +1,12 @@
 using System.Reflection;
 using System.Runtime.Loader;
 using System.Text.RegularExpressions;
+using ContentBuilder.Configs;
 using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>Reads templates, clips and tables of sounds as the game will, against its real classes, and turns what the engine complains about into errors of the build.</summary>
+/// <summary>Reads templates, clips, tables of sounds and records as the game will, against its real classes, and turns what the engine complains about into errors of the build.</summary>
 public static partial class AssetCheck
 {
     public static IEnumerable<string> Sources(Workshop workshop) =>
@@ -15,13 +16,14 @@ public static partial class AssetCheck
     /// <param name="references">A file that lists the game's assembly first, then what it refers to.</param>
     public static void Run(Workshop workshop, IReadOnlyDictionary<string, Workshop> packages, string references)
     {
-        LoadGame(File.ReadAllLines(references));
+        var classes = LoadGame(File.ReadAllLines(references));
         using var game = new Game();
         EngineLog.ConsoleLevel = null;
         Assets.UseFolder(workshop.Output);
         var errors = Check(Assets.BuiltIn, workshop).ToList();
         foreach (var (file, package) in packages)
             errors.AddRange(Check(AssetPackage.Open(file), package));
+        errors.AddRange(new RecordCheck(Path.Combine(workshop.Source, "configs")).Run(classes));
         if (errors.Count > 0)
             throw new AggregateException(errors);
     }
@@ -70,11 +72,11 @@ public static partial class AssetCheck
     }
 
     /// <summary>Loads the game beside the builder's own engine, so that both mean the same classes.</summary>
-    private static void LoadGame(string[] assemblies)
+    private static Assembly LoadGame(string[] assemblies)
     {
         var byName = assemblies.Skip(1).GroupBy(path => Path.GetFileNameWithoutExtension(path)).ToDictionary(group => group.Key, group => group.First());
         AssemblyLoadContext.Default.Resolving += (context, name) => byName.TryGetValue(name.Name!, out var path) ? context.LoadFromAssemblyPath(path) : null;
-        AssemblyLoadContext.Default.LoadFromAssemblyPath(assemblies[0]);
+        return AssemblyLoadContext.Default.LoadFromAssemblyPath(assemblies[0]);
     }
 
     private static ContentError ToError(Workshop workshop, string file, string text) =>

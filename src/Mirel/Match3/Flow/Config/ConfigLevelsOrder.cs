@@ -10,6 +10,25 @@ public sealed class ConfigLevelsOrder() : JConfigInstance<ConfigLevelsOrder>(CON
     public static ConfigLevelsOrder Instance => GetInstance(CONFIG_PATH);
 
     /// <summary>By questline. An entry is a level's name and its marks, parted by '|'.</summary>
-    [JsonProperty("questlines")]
+    [JsonProperty("questlines"), NamesRecords(JConfigTiledLevel.CONFIG_PATH)]
     public Dictionary<string, string[]> QuestLines { get; private set; } = [];
+
+    /// <summary>What a player reads who has won all levels.</summary>
+    [JsonProperty("end_levels")]
+    public TokenEndLevelsMessage? EndLevelsMessageData { get; private set; }
+}
+
+[method: JsonConstructor]
+public sealed class TokenEndLevelsMessage(string? header, string? description, string? image) : TokenBase
+{
+    /// <summary>Key of the title.</summary>
+    [JsonProperty("header")]
+    public string? Header { get; } = header;
+
+    /// <summary>Key of the text.</summary>
+    [JsonProperty("description")]
+    public string? Description { get; } = description;
+
+    [JsonProperty("image")]
+    public string? Image { get; } = image;
 }

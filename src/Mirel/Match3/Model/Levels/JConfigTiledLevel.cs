@@ -7,11 +7,14 @@ namespace Match3;
 
 /// <summary>
 /// A level file. Files straight from a map editor carry tilesets; reading one replaces them by <see cref="Tiles"/>
-/// and drops what the level doesn't use.
+/// and drops what the level doesn't use. Their further keys mean nothing here.
 /// </summary>
-[MessagePackObject, JsonObject(MemberSerialization.OptIn)]
+[MessagePackObject, JsonObject(MemberSerialization.OptIn, MissingMemberHandling = MissingMemberHandling.Ignore)]
 public sealed class JConfigTiledLevel : JConfigPure
 {
+    /// <summary>The folder of all levels.</summary>
+    public const string CONFIG_PATH = "match3/levels/";
+
     [JsonConstructor, SerializationConstructor]
     public JConfigTiledLevel(
         int width,

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 namespace Match3;
 
 /// <summary>One tile number for each cell, row by row from the top left; 0 is no tile.</summary>
-[MessagePackObject, JsonObject(MemberSerialization.OptIn)]
+[MessagePackObject, JsonObject(MemberSerialization.OptIn, MissingMemberHandling = MissingMemberHandling.Ignore)]
 public sealed class LevelLayerToken : TokenBase
 {
     public LevelLayerToken()

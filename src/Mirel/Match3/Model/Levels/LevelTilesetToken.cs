@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 namespace Match3;
 
 /// <summary>The pictures behind a range of tile numbers, as map editors write them.</summary>
-[MessagePackObject, JsonObject(MemberSerialization.OptIn)]
+[MessagePackObject, JsonObject(MemberSerialization.OptIn, MissingMemberHandling = MissingMemberHandling.Ignore)]
 [method: JsonConstructor, SerializationConstructor]
 public sealed class LevelTilesetToken(int firstgid, Dictionary<string, LevelTilesetToken.TileToken>? tiles) : TokenBase
 {
@@ -16,7 +16,7 @@ public sealed class LevelTilesetToken(int firstgid, Dictionary<string, LevelTile
     [Key(1), JsonProperty("tiles")]
     public Dictionary<string, TileToken>? Tiles { get; set; } = tiles;
 
-    [MessagePackObject, JsonObject(MemberSerialization.OptIn)]
+    [MessagePackObject, JsonObject(MemberSerialization.OptIn, MissingMemberHandling = MissingMemberHandling.Ignore)]
     [method: JsonConstructor, SerializationConstructor]
     public sealed class TileToken(string? image) : TokenBase
     {

@@ -28,7 +28,7 @@ public interface ILevelCopies
 /// </summary>
 public static class LevelsCache
 {
-    public const string Path = "match3/levels/";
+    public const string Path = JConfigTiledLevel.CONFIG_PATH;
 
     private static ILevelConfigs? _configs;
     private static ILevelCopies? _copies;
