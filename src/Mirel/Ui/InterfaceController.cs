@@ -1,11 +1,8 @@
-using System.Numerics;
 using Engine;
 using Kernova.UI.Setup;
-using Mirel.Economy;
 using UI.Setup;
 using UI.Setup.Bubbles;
 using UI.Setup.Choice;
-using UI.Setup.Error;
 using UI.Setup.MainUI;
 
 namespace Kernova.UI;
@@ -14,53 +11,18 @@ namespace Kernova.UI;
 /// The one place where windows are opened: <c>InterfaceController.Instance.ShowWindow(ConfirmExit.Create(…))</c>. While a
 /// scene loads, those that can wait do. It also owns the canvases, the main bar's buttons and the back key.
 /// </summary>
-public sealed class InterfaceController : MBSingleton<InterfaceController>
+public sealed partial class InterfaceController : MBSingleton<InterfaceController>
 {
-    [Authored] private Camera? _interfaceCamera;
-
-    /// <summary>For elements with a canvas of their own, such as the main bar.</summary>
-    [Authored] private SceneObject? _noCanvasHolder;
-
-    [Authored] private SceneObject? _canvasCommon;
-    [Authored] private SceneObject? _canvasOnTop;
-    [Authored] private SceneObject? _flyingObjectCanvas;
-
     /// <summary>By key. Windows of which there can be several are not in here.</summary>
     private readonly Dictionary<string, UIBaseElement> _loadedUIElements = [];
 
     private readonly UIWindowStack _windowCollection = new();
-    private MainUIContainter? _mainUIContainter;
     private Queue<AbstractSetup> _setupsToShow = [];
-
-    [AlwaysAlive]
-    public Camera? InterfaceCamera => _interfaceCamera.Alive();
-
-    [AlwaysAlive]
-    public Canvas? WindowCanvas => _canvasCommon.Alive()?.Get<Canvas>();
 
     /// <summary>There are open windows, or some that wait for the end of a loading.</summary>
     public bool HasActiveWindows => _windowCollection.HasAnyWindows || _setupsToShow.Any(static setup => setup is AbstractWindow);
 
     public bool CanShowAsyncBubble => _windowCollection.GetTopActiveWindow() is not { } top || Neighbours.Story.IsCutscene(top);
-
-    public bool IsMainUIActive => PanelsVisiblityManager.Instance.IsActive;
-
-    public bool IsTimePaused => Time.Scale == 0;
-
-    public bool IsInterfaceRaycastsEnabled
-    {
-        get => RaycasterOf(_canvasCommon) is { IsRaycastsEnabled: true };
-        set => EnableRaycasts(_canvasCommon, value);
-    }
-
-    public bool IsPriorityInterfaceRaycastsEnabled
-    {
-        get => RaycasterOf(_canvasOnTop) is { IsRaycastsEnabled: true };
-        set => EnableRaycasts(_canvasOnTop, value);
-    }
-
-    /// <summary>In units of the interface.</summary>
-    public Vector2 CanvasResolution => _canvasCommon.Alive()?.Area?.Size ?? Engine.InterfaceCamera.ScreenSize;
 
     /// <summary>Opens the main bar. Called once, when the game can show something.</summary>
     public void InitInterface()
@@ -214,73 +176,6 @@ public sealed class InterfaceController : MBSingleton<InterfaceController>
     /// <summary>Windows call this themselves when closed.</summary>
     public void RemoveWindow(IBaseWindow window) => _windowCollection.RemoveWindow(window);
 
-    /// <summary>Shows or hides a button of the main bar.</summary>
-    public UIBaseElement? ShowUIButton(AbstractMainButtonElement? setup, bool isShow)
-    {
-        if (setup is null)
-            return null;
-        if (_mainUIContainter.Alive() is not { } bar)
-            return Report("ShowUIButtonIfNeed: mainUIContainter is null");
-        string name = setup.GetType().Name;
-        if (!bar.IsPlaceForButtonReserved(name))
-            return Report($"No reserveed place for button {name}, please check config 'ui/main_ui_container'");
-        bool isKnown = _loadedUIElements.ContainsKey(setup.KeyName());
-        var element = GetLoadedWindow(setup.KeyName());
-        if (!isShow && !isKnown)
-            return null;
-        if (isShow && !isKnown)
-            element = GetUIButton(setup);
-        else if (isShow)
-            element?.Show();
-        else if (setup.IsRemoveOnHide && element is not null)
-            RemoveUIButton(element);
-        else
-            element?.Close();
-        return element ?? Report($" is null, Exist: {isKnown}, isShow: {isShow}");
-    }
-
-    public UIBaseElement? GetUIButton(AbstractMainButtonElement? setup)
-    {
-        if (setup is null || GetWindow(setup) is not { } element)
-            return null;
-        element.Init(setup);
-        element.Show();
-        return element;
-    }
-
-    /// <summary>A reusable one stays.</summary>
-    public void RemoveUIButton(UIBaseElement element)
-    {
-        if (element.IsReusable)
-            return;
-        RemoveLoadedElement(element);
-        element.Destroy();
-    }
-
-    /// <summary>Each call makes a new one.</summary>
-    public static IBubble? CreateBubble(Bubble setup)
-    {
-        string key = setup.KeyName();
-        if (UILoader.Instance.LoadWindow(key) is not IBubble bubble)
-        {
-            Log.Error("Can't load bubble for key " + key);
-            return null;
-        }
-        bubble.Init(setup);
-        bubble.Show();
-        return bubble;
-    }
-
-    public bool IsPlaceForButtonReserved(string setupName)
-    {
-        if (_mainUIContainter.Alive() is { } bar)
-            return bar.IsPlaceForButtonReserved(setupName);
-        Log.Error($"(mainUIContainter == null) while asking for IsPlaceForButtonReserved({setupName})");
-        return false;
-    }
-
-    public bool IsPlaceForAdvertisementButtonReserved() => IsPlaceForButtonReserved("AdvertisementButton");
-
     /// <summary>An open window, or a button of the main bar.</summary>
     public UIBaseElement? GetActiveWindow(string? setupKey)
     {
@@ -291,93 +186,6 @@ public sealed class InterfaceController : MBSingleton<InterfaceController>
 
     public bool IsTopActiveWindow(string? setupKey) =>
         IsKey(setupKey) && _windowCollection.GetTopActiveWindow()?.KeyName.Equals(setupKey, StringComparison.InvariantCultureIgnoreCase) == true;
-
-    /// <summary>Shows the buttons over the world, unless a window or a match-3 level keeps them away.</summary>
-    public void ShowMainUI(bool isShow, bool force)
-    {
-        if (Neighbours.Match3.IsLevelCurrent)
-        {
-            Neighbours.Match3.Open();
-            isShow = false;
-        }
-        else
-        {
-            Neighbours.Match3.CloseInterface();
-            if (isShow && HasActiveWindows)
-                return;
-        }
-        if (!_mainUIContainter.IsAlive())
-            return;
-        if (!isShow)
-        {
-            PanelsVisiblityManager.Instance.HideMainUI();
-        }
-        else if (force || !Neighbours.Course.IsSceneLoading)
-        {
-            PanelsVisiblityManager.Instance.ShowMainUI();
-            Neighbours.Features.ProcessAutoShowingWindows();
-        }
-    }
-
-    public void HideMainUI() => ShowMainUI(false, false);
-
-    /// <summary>Gives the player the game back, or takes it away on behalf of somebody.</summary>
-    public static void ToggleGameInteractions(bool enable, object blocker)
-    {
-        Instance.ShowMainUI(enable, force: false);
-        if (enable)
-            Neighbours.World.WorldInteractionEnableBy(blocker);
-        else
-            Neighbours.World.WorldInteractionDisableBy(blocker);
-    }
-
-    public void ShowCanvas(bool visible)
-    {
-        foreach (var canvas in (ReadOnlySpan<SceneObject?>)[_canvasCommon, _canvasOnTop])
-        {
-            if (canvas.Alive() is { } alive)
-                alive.Active = visible;
-        }
-    }
-
-    public void TimePause(bool isPaused) => Time.Scale = isPaused ? 0 : 1;
-
-    /// <summary>Components of one kind under a touch, topmost first.</summary>
-    public static IEnumerable<T> GetRaycastedUI<T>(ExtendedGraphicRaycaster raycaster, TouchEvent touch) where T : class =>
-        raycaster.FindAll(touch).Select(static hit => hit.Target.Alive()?.Get<T>()).OfType<T>();
-
-    /// <summary>Lies over everything from now on, where it is.</summary>
-    public void AddFlyingObject(SceneObject flying) => flying.SetParent(_flyingObjectCanvas, keepWorld: true);
-
-    /// <summary>A share of the screen in units of the interface, from the lower left.</summary>
-    public Vector2 ViewportToScreen(Vector2 viewport) => viewport * CanvasResolution;
-
-    public Vector3 WorldToScreen(Vector3 world, float z)
-    {
-        var viewport = MainCamera?.WorldToViewport(world) ?? default;
-        return new Vector3(ViewportToScreen(new Vector2(viewport.X, viewport.Y)), z);
-    }
-
-    public void ShowNotEnoughWindow(object? trackingData, TokenPriceCurrency price)
-    {
-        if (price.IsCrystal)
-            ShowNotEnoughCrystalsWindow(trackingData, price.Value);
-        else if (price.IsCoin)
-            ShowNotEnoughCoinsWindow();
-    }
-
-    /// <summary>Leads on to the bank.</summary>
-    public void ShowNotEnoughCrystalsWindow(object? trackingData, int crystals)
-    {
-        int shortage = crystals - Neighbours.Bank.CrystalsCount;
-        ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(trackingData, shortage)));
-    }
-
-    public void ShowNotEnoughCoinsWindow() => ShowWindow(NotEnoughCoins.Create(Neighbours.Bank.ShowCoinsInfo));
-
-    public static void ShowErrorMessage(string text, Vector3 position) => Neighbours.Messages.ShowNotification(text, position);
-
-    public static void ShowEnergySpentMessage(int count, Vector3 position) => Neighbours.Messages.ShowEnergySpent(count, position);
 
     public void HideUploadSaveWindow() => (GetLoadedWindow("Info.UploadSave") as IUploadWindow)?.CompleteUpload();
 
@@ -425,33 +233,11 @@ public sealed class InterfaceController : MBSingleton<InterfaceController>
         Neighbours.Course.Ready -= OnSceneIsLoaded;
     }
 
-    private static ExtendedGraphicRaycaster? RaycasterOf(SceneObject? canvas) => canvas.Alive()?.Get<ExtendedGraphicRaycaster>();
-
-    private static void EnableRaycasts(SceneObject? canvas, bool enabled)
-    {
-        if (RaycasterOf(canvas) is { } raycaster)
-            raycaster.IsRaycastsEnabled = enabled;
-    }
-
     private static bool IsKey(string? setupKey)
     {
         if (!string.IsNullOrEmpty(setupKey))
             return true;
         Log.Error("GetActiveWindow string.IsNullOrEmpty(setupKey)");
         return false;
-    }
-
-    private UIBaseElement? Report(string fault)
-    {
-        BugTrack.NotifyError(BugData.Get(this).Add(fault));
-        return null;
-    }
-
-    private void SetElementParent(UIBaseElement element, string key)
-    {
-        var parent = element.Get<Canvas>() is not null ? _noCanvasHolder
-            : JConfigWindowSetups.Instance.OnTop.Contains(key) ? _canvasOnTop
-            : _canvasCommon;
-        element.Owner.SetParent(parent.Alive());
     }
 }

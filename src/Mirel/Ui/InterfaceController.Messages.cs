@@ -1,0 +1,30 @@
+using System.Numerics;
+using Mirel.Economy;
+using UI.Setup.Error;
+
+namespace Kernova.UI;
+
+/// <summary>What the game often has to tell.</summary>
+public sealed partial class InterfaceController
+{
+    public void ShowNotEnoughWindow(object? trackingData, TokenPriceCurrency price)
+    {
+        if (price.IsCrystal)
+            ShowNotEnoughCrystalsWindow(trackingData, price.Value);
+        else if (price.IsCoin)
+            ShowNotEnoughCoinsWindow();
+    }
+
+    /// <summary>Leads on to the bank.</summary>
+    public void ShowNotEnoughCrystalsWindow(object? trackingData, int crystals)
+    {
+        int shortage = crystals - Neighbours.Bank.CrystalsCount;
+        ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(trackingData, shortage)));
+    }
+
+    public void ShowNotEnoughCoinsWindow() => ShowWindow(NotEnoughCoins.Create(Neighbours.Bank.ShowCoinsInfo));
+
+    public static void ShowErrorMessage(string text, Vector3 position) => Neighbours.Messages.ShowNotification(text, position);
+
+    public static void ShowEnergySpentMessage(int count, Vector3 position) => Neighbours.Messages.ShowEnergySpent(count, position);
+}
