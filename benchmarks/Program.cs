@@ -1,19 +1,13 @@
+using System.Reflection;
 using Benchmarks;
 
 // One line for each benchmark. Each stands in a file of its own and prints lines of "name value unit".
-var benchmarks = new SortedDictionary<string, Action>
-{
-    ["drawing"] = DrawingBenchmark.Run,
-    ["board"] = BoardBenchmark.Run,
-    ["commands"] = CommandsBenchmark.Run,
-    ["frame"] = FrameBenchmark.Run,
-    ["entities"] = EntitiesBenchmark.Run,
-    ["interface"] = InterfaceBenchmark.Run,
-    ["records"] = RecordsBenchmark.Run,
-    ["scene"] = SceneBenchmark.Run,
-    ["saves"] = SavesBenchmark.Run,
-    ["motion"] = MotionBenchmark.Run,
-};
+var benchmarks = new SortedDictionary<string, Action>(
+    (from type in typeof(Measure).Assembly.GetTypes()
+     where type.Name.EndsWith("Benchmark")
+     let run = type.GetMethod("Run", BindingFlags.Static | BindingFlags.Public)
+     where run is not null
+     select (Name: type.Name[..^"Benchmark".Length].ToLowerInvariant(), run.CreateDelegate<Action>())).ToDictionary());
 
 foreach (var name in args)
 {

@@ -1,31 +1,13 @@
+using System.Reflection;
 using Engine;
 using Gallery;
 
 // Each page shows one part of the game to people:  dotnet run --project tests/Gallery -- drawing
 // With --shot a page in a window stores a picture in place of waiting for anybody, or one for each of "--frames 20,40,60":
 //   SDL_VIDEO_DRIVER=offscreen dotnet run --project tests/Gallery -- drawing --shot /tmp/page.png --frames 60 --size 1280x720
-var windows = new Dictionary<string, Action<Game>>
-{
-    ["content"] = ContentPage.Fill,
-    ["drawing"] = DrawingPage.Fill,
-    ["effects"] = EffectsPage.Fill,
-    ["geometry"] = GeometryPage.Fill,
-    ["interface"] = InterfacePage.Fill,
-    ["motion"] = MotionPage.Fill,
-    ["play"] = PlayPage.Fill,
-    ["texts"] = TextsPage.Fill,
-    ["windows"] = WindowsPage.Fill,
-};
-var texts = new Dictionary<string, Action<string[]>>
-{
-    ["board"] = BoardPage.Show,
-    ["commands"] = CommandsPage.Show,
-    ["level"] = LevelPage.Show,
-    ["model"] = ModelPage.Show,
-    ["network"] = NetworkPage.Show,
-    ["records"] = RecordsPage.Show,
-    ["saves"] = SavesPage.Show,
-};
+// A page is a class whose name ends in "Page", with Fill for one in a window or Show for one that prints.
+var windows = Pages<Action<Game>>("Fill");
+var texts = Pages<Action<string[]>>("Show");
 
 string page = args.Length > 0 ? args[0] : "";
 if (texts.TryGetValue(page, out var show))
@@ -62,3 +44,10 @@ else
 return 0;
 
 string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;
+
+static Dictionary<string, T> Pages<T>(string entry) where T : Delegate =>
+    (from type in typeof(Program).Assembly.GetTypes()
+     where type.Name.EndsWith("Page")
+     let method = type.GetMethod(entry, BindingFlags.Static | BindingFlags.Public)
+     where method is not null
+     select (Name: type.Name[..^"Page".Length].ToLowerInvariant(), method.CreateDelegate<T>())).ToDictionary();
