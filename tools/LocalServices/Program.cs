@@ -4,13 +4,14 @@ using Microsoft.Extensions.FileProviders;
 
 // Stands in for the servers that the game speaks to, on this computer alone:
 //   dotnet run --project tools/LocalServices -- --folder DIR --port 8080
-// DIR is the content server's folder; without one an empty folder is served.
+// DIR is the content server's folder; without one an empty folder is served. With --delay 500 each of its files takes half a second.
 const string CheckText = "cdn_avaliable";
 
 var builder = WebApplication.CreateBuilder(args);
 builder.Logging.SetMinimumLevel(LogLevel.Warning);
 int port = builder.Configuration.GetValue("port", 8080);
 string folder = Path.GetFullPath(builder.Configuration["folder"] ?? Directory.CreateTempSubdirectory("content-server-").FullName);
+int delay = builder.Configuration.GetValue("delay", 0);
 string suffix = builder.Configuration["signature-suffix"] ?? "m";
 builder.WebHost.ConfigureKestrel(server => server.Listen(System.Net.IPAddress.Loopback, port));
 
@@ -24,6 +25,13 @@ app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
 {
     string sig = request.HasFormContentType ? (await request.ReadFormAsync())["sig"].ToString() : request.Query["sig"].ToString();
     return Results.Json(new { hash = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(sig + suffix))) });
+});
+
+app.Use(async (context, next) =>
+{
+    if (delay > 0 && context.GetEndpoint() is null)
+        await Task.Delay(delay, context.RequestAborted);
+    await next();
 });
 
 app.UseStaticFiles(new StaticFileOptions

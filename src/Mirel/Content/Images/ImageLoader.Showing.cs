@@ -252,15 +252,15 @@ public sealed partial class ImageLoader
         }
         image.Color = Color.White;
         RemovePreloader(image.Owner);
-        SetDisposableSprite(image, sprite, Assets.Get<Sprite>(ERROR_ICON));
+        SetDisposableSprite(image, sprite);
         completeHandler?.Invoke(sprite is null ? "Sprite is null" : "", image);
     }
 
-    private static void SetDisposableSprite(Image image, IDisposableSprite? sprite, Sprite? fallback)
+    private static void SetDisposableSprite(Image image, IDisposableSprite? sprite)
     {
         if (sprite is null)
         {
-            SetSprite(image, fallback);
+            SetSprite(image, Assets.Get<Sprite>(ERROR_ICON));
             return;
         }
         sprite.SetTo(image);
