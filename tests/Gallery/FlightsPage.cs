@@ -148,7 +148,7 @@ internal sealed class FlightsPage : Component, IListSource
     private static string[] Motifs() =>
     [
         "gem-water", "gem-nature", "gem-air", "gem-earth", "gem-fire", "gem-love",
-        "bomb", "rocket-row", "frog", "rainbow", "book", "coffer", "candle", "gate-key", "bottle-bomb-3", "bottle-frog-3", "cauldron",
+        "bomb", "rocket-row", "frog", "rainbow", "book", "coffer", "coin", "gate-key", "bottle-bomb-3", "bottle-frog-3", "cauldron",
     ];
 
     /// <summary>Draws the pictures of the disk and of the server with the game's own pens.</summary>
