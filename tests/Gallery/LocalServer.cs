@@ -13,7 +13,7 @@ namespace Gallery;
 /// <summary>A content server of the page's own, and the game's services that speak to it.</summary>
 internal static class LocalServer
 {
-    public static string Address(int port) => $"http://127.0.0.1:{port}/content/";
+    public static string Address(int port) => $"http://127.0.0.1:{port}/m3/content/";
 
     /// <param name="delay">Milliseconds that each file takes.</param>
     public static Process Start(string folder, int port, int delay = 0)

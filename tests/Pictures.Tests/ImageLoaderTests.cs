@@ -96,7 +96,7 @@ public sealed class ImageLoaderTests : IDisposable
     {
         string? error = null;
         var token = new TokenLibObject(name, "");
-        Loader.GetSprite(token, (text, _) => error = text, out _);
+        Loader.GetSprite(token, (text, _) => error = text);
         Loader.QueueImageToLoad(token);
         Assert.Contains("no name for a picture", error);
         Assert.Empty(Asked);

@@ -176,7 +176,7 @@ public sealed partial class ImageLoader
         }
         if (DownloadTextureCommand.IsLoading(url) || _memoryCache.Exists(path))
             return;
-        if (TryGetAtHand(image, out var sprite, out _))
+        if (TryGetAtHand(image, out var sprite))
         {
             sprite.Dispose();
             return;

@@ -21,7 +21,7 @@ public sealed partial class ImageLoader
     private static readonly Vector2 UsualIconSize = new(100);
 
     /// <param name="completeHandler">Gets an error text, empty for success, and the image.</param>
-    /// <param name="overrideRotation">The image may be turned to show the picture upright.</param>
+    /// <param name="overrideRotation">The image stands upright from now on.</param>
     public void SetSpriteToImage(Image? image, ITokenImage token, Action<string, Image?>? completeHandler = null, bool overrideRotation = false)
     {
         if (!image.IsAlive())
@@ -30,10 +30,9 @@ public sealed partial class ImageLoader
             return;
         }
         int promise = SpriteReference.Of(image.Owner).Promise();
-        bool isThere = TryGetAtHand(token, out var sprite, out bool rotated);
         if (overrideRotation)
-            TurnUpright(image, rotated);
-        if (isThere)
+            image.Owner.LocalAngle = 0;
+        if (TryGetAtHand(token, out var sprite))
             SetToImage(image, sprite, completeHandler);
         else
             WaitForSprite(image, promise, token, completeHandler);
@@ -79,12 +78,12 @@ public sealed partial class ImageLoader
     public SpriteRenderer CreateIconObject(ImageSettingsVO settings, ITokenImage? defaultImage = null)
     {
         var renderer = CreateIcon(settings).Add<SpriteRenderer>();
-        Request(settings.LibObject, (sprite, rotated) =>
+        GetSprite(settings.LibObject, (_, sprite) =>
         {
             if (sprite is null && defaultImage is not null)
-                Request(defaultImage, (other, otherRotated) => SetSprite(renderer, other, otherRotated, settings));
+                GetSprite(defaultImage, (_, other) => SetSprite(renderer, other, settings));
             else
-                SetSprite(renderer, sprite, rotated, settings);
+                SetSprite(renderer, sprite, settings);
         });
         return renderer;
     }
@@ -117,7 +116,7 @@ public sealed partial class ImageLoader
             else
                 sprite.Dispose();
             completeHandler?.Invoke("", spriteRenderer);
-        }, out _);
+        });
     }
 
     /// <summary>For those who show the picture in their own way.</summary>
@@ -142,7 +141,7 @@ public sealed partial class ImageLoader
                 completeHandler(error, sprite);
             else
                 Report($"Error: {error} token: {token.GetName()}");
-        }, out _);
+        });
     }
 
     /// <summary>Takes the picture out of its own package.</summary>
@@ -267,16 +266,7 @@ public sealed partial class ImageLoader
         image.OverrideSprite = null;
     }
 
-    /// <param name="whenDone">Gets the handle, or null where there is no such picture, and whether it has to be turned.</param>
-    private void Request(ITokenImage token, Action<IDisposableSprite?, bool> whenDone)
-    {
-        if (TryGetAtHand(token, out var sprite, out bool rotated))
-            whenDone(sprite, rotated);
-        else
-            GetSpriteAsync(token, (_, loaded) => whenDone(loaded, false));
-    }
-
-    private static void SetSprite(SpriteRenderer renderer, IDisposableSprite? sprite, bool rotated, ImageSettingsVO settings)
+    private static void SetSprite(SpriteRenderer renderer, IDisposableSprite? sprite, ImageSettingsVO settings)
     {
         if (!renderer.IsAlive())
         {
@@ -289,7 +279,6 @@ public sealed partial class ImageLoader
             return;
         }
         sprite.SetTo(renderer);
-        TurnUpright(renderer, rotated);
         float longer = Math.Max(sprite.Size.X, sprite.Size.Y);
         if (settings.iconSize >= 1 && longer > 0)
             renderer.Owner.LocalScale = new Vector3(settings.iconSize / longer, settings.iconSize / longer, 1);
@@ -317,8 +306,6 @@ public sealed partial class ImageLoader
             target.Area!.Size = UsualIconSize;
         return image;
     }
-
-    private static void TurnUpright(Graphic graphic, bool rotated) => graphic.Owner.LocalAngle = rotated ? 90 : 0;
 
     private static void Fail<T>(string error, ITokenImage token, Action<string, T?>? completeHandler) where T : class
     {

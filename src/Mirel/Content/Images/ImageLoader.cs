@@ -26,11 +26,10 @@ public sealed partial class ImageLoader : MBSingleton<ImageLoader>
     public static Sprite? InvisibleSprite => Assets.Get<Sprite>(INVISIBLE_ICON);
 
     /// <param name="completeHandler">Gets an error text, empty for success, and the handle, which is then its own. It may be called before this returns.</param>
-    /// <param name="rotated">The picture has to be turned by a quarter.</param>
     /// <returns>Whether it was delivered at once.</returns>
-    public bool GetSprite(ITokenImage image, Action<string, IDisposableSprite?> completeHandler, out bool rotated)
+    public bool GetSprite(ITokenImage image, Action<string, IDisposableSprite?> completeHandler)
     {
-        if (TryGetAtHand(image, out var sprite, out rotated))
+        if (TryGetAtHand(image, out var sprite))
         {
             completeHandler("", sprite);
             return true;
@@ -47,35 +46,26 @@ public sealed partial class ImageLoader : MBSingleton<ImageLoader>
         _nextMemoryCacheSeconds = Time.RealNow + MEMORY_CACHE_CLEAN_DELTA_SECONDS;
     }
 
-    private bool TryGetAtHand(ITokenImage image, [NotNullWhen(true)] out IDisposableSprite? sprite, out bool rotated)
+    private bool TryGetAtHand(ITokenImage image, [NotNullWhen(true)] out IDisposableSprite? sprite)
     {
         string path = image.GetPath();
-        rotated = false;
         if (_memoryCache.TryGetFromCache(path, out sprite))
             return true;
         if (_asyncRequestsCache.ContainsKey(path))
             return false;
-        return _memoryCache.AddSpriteToCache(path, Assets.Get<Sprite>(RESOURCES_FOLDER + path), EImageSource.Resources, out sprite)
-            || TryGetFromLocation(image, out sprite, out rotated);
+        if (_memoryCache.AddSpriteToCache(path, Assets.Get<Sprite>(RESOURCES_FOLDER + path), EImageSource.Resources, out sprite))
+            return true;
+        if (FindOnLocation(image) is { } tile)
+            sprite = new DisposableUntrackedSprite(tile);
+        return sprite is not null;
     }
 
-    /// <summary>Things of the location stand for themselves: the first tile that they are drawn with.</summary>
-    private static bool TryGetFromLocation(ITokenImage image, [NotNullWhen(true)] out IDisposableSprite? sprite, out bool rotated)
+    /// <summary>Things of a location stand for themselves: the first tile that they are drawn with.</summary>
+    private static Sprite? FindOnLocation(ITokenImage image)
     {
-        (sprite, rotated) = (null, false);
-        if (!SpriteCache.IsPresent)
-            return false;
+        if (!ConfigManager.IsReady)
+            return null;
         var visual = VisualsManager.GetToken(image.GetVisualTokenName(), out bool isError);
-        if (isError)
-            return false;
-        foreach (var tile in visual.SelectTokens("states[*].frames[*].tile"))
-        {
-            string name = tile.ToString();
-            if (SpriteCache.GetSprite(name) is not { } found || SpriteCache.GetSpriteMeta(name) is not { } frame)
-                continue;
-            (sprite, rotated) = (new DisposableUntrackedSprite(found), frame.rotated);
-            return true;
-        }
-        return false;
+        return isError ? null : visual.SelectTokens("states[*].frames[*].tile").Select(static tile => SpriteCache.GetSprite($"{tile}")).FirstOrDefault(static found => found is not null);
     }
 }

@@ -22,9 +22,6 @@ public sealed class DownloadTextureCommand : DownloadFileCommand
     /// <summary>A missing picture is no defect.</summary>
     public bool CanBeAbsent { get; set; }
 
-    /// <summary>Counts when the request is sent.</summary>
-    public PriorityRequest Priority { get => priority; set => priority = value; }
-
     /// <summary>The running command for this address, or a new one.</summary>
     public static DownloadTextureCommand Get(string url, string cachePath = "") =>
         ActiveCommands.Get(url) ?? new DownloadTextureCommand(url, cachePath);
