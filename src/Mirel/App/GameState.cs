@@ -34,7 +34,7 @@ public sealed class LiveGame : ILiveGame
 {
     public bool IsReady => GameState.IsReady;
 
-    public bool HasStatistics => true;
+    public bool HasStatistics => IsReady;
 
     public string? CurrentLocation => null;
 
