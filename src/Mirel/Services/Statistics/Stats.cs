@@ -127,7 +127,7 @@ public static class Stats
     internal static void SetReady() => _isReady = true;
 
     /// <summary>The next save begins: its statistics are not there yet.</summary>
-    internal static void Reset() => (IsInited, _isReady) = (false, false);
+    public static void Reset() => (IsInited, _isReady) = (false, false);
 
     private static int? GetStartOfFirstQuestLine() =>
         StartSettingsConfig.Instance.InitQuestLine is { } first ? SaveFacade.Quests.GetQuestLine(first)?.TimeStarted : null;
