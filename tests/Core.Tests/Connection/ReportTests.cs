@@ -78,7 +78,7 @@ public sealed class ReportTests : IDisposable
         _queue.Add(new Mtu(_session, new RevenueVO { value = 499 }).Msg);
         _queue.Add(new Evt(_session, new CustomEventVO { eventName = "next" }).Msg);
         _network.StepUntil(() => !_queue.Unconfirmed.Any());
-        Assert.Equal([1, 5, 1], new[] { "/api/v1/" + Key + "/mtu/", Mirror + Key + "/mtu/", "/evt/" }.Select(address => Arrived.Count(line => line.Contains(address))));
+        Assert.Equal([1, 5, 1], new[] { "GET /api/v1/" + Key + "/mtu/", Mirror + Key + "/mtu/", "/evt/" }.Select(address => Arrived.Count(line => line.Contains(address))));
     }
 
     [Fact]

@@ -28,10 +28,13 @@ public sealed class AnalyticsServiceCommand : AbstractServiceCommand
         Msg = message;
         endpoint = $"{message.Url}{message.Type}/?{GetQuery(message.Params)}";
         Reset();
-        errorCode = ErrorCodes.NO_ERROR;
+        (errorCode, errorMessage) = (ErrorCodes.NO_ERROR, null);
         AddCompleteHandler(completeHandler);
         Execute();
     }
+
+    /// <summary>Sent as it was escaped here.</summary>
+    protected override Uri GetAddress() => new(endpoint, new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
 
     protected override void ProcessSuccess(string text)
     {
