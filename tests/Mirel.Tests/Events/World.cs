@@ -25,6 +25,7 @@ internal sealed class World : IQuestlineStates, IOfferStates, IStatistics, IPlac
         (EventNeighbours.Place, EventNeighbours.Level, EventNeighbours.Scripts) = (this, this, this);
         Neighbours.Course = this;
         _services = GameServices.Start();
+        Kernova.Logger.Log.Instance = null!; // so that its errors can be heard
         EngineLog.Written += Hear;
     }
 
