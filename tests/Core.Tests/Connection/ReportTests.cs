@@ -19,6 +19,7 @@ public sealed class ReportTests : IDisposable
     private Daemon _daemon = null!;
     private MessageQueue _queue = null!;
     private SessionInfo _session = null!;
+    private CacheSaver _saver = null!;
 
     public ReportTests()
     {
@@ -136,6 +137,27 @@ public sealed class ReportTests : IDisposable
         _network.StepUntil(() => Arrived.Length == 1);
     }
 
+    [Fact]
+    public void An_event_tells_what_its_class_fills_in()
+    {
+        _ = new AnalyticFacade(new Tracker(_queue, new NoHeartbeat(), _session, _saver, _network.Bus));
+        new PictureTaken().Execute();
+        Assert.Contains(_network.Reported, static text => text.Contains("need to Init tracker"));
+        AnalyticFacade.Init(Key, "", static () => "Garden");
+        AnalyticFacade.SkipAnalytics = true;
+        new PictureTaken().Execute();
+        Assert.Empty(_queue.Messages);
+
+        AnalyticFacade.SkipAnalytics = false;
+        new PictureTaken().Execute();
+        var message = Assert.Single(_queue.Messages);
+        _queue.Clear();
+        Assert.Equal(("temp", "picture_taken", "win"), (message.Type, message.Params["n"], message.Params["st1"]));
+        Assert.Matches("^[0-9]+$", message.Params["s"]);
+        string data = Encoding.UTF8.GetString(Convert.FromBase64String(message.Params["data"]));
+        Assert.StartsWith("""{"location":"garden","prize_value":"1.5","frame":"gold","sn":""", data);
+    }
+
     /// <summary>A new run. The one before, if any, just ends, as when it is killed.</summary>
     private void Start()
     {
@@ -144,13 +166,25 @@ public sealed class ReportTests : IDisposable
         _session = new SessionInfo(clock);
         _queue = new MessageQueue(_settings) { ApiKey = Key, UserId = "player" };
         var serializer = new LZ4MessagePackSerializer(new Kernova.Logger.ReleaseLogger(new(), []));
-        _daemon = Daemon.Create(_queue, new NoHeartbeat(), new CacheSaver(new NativeFiles(), serializer, _queue, _session, clock));
+        _saver = new CacheSaver(new NativeFiles(), serializer, _queue, _session, clock);
+        _daemon = Daemon.Create(_queue, new NoHeartbeat(), _saver);
     }
 
     private void Report(params string[] names)
     {
         foreach (string name in names)
             _queue.Add(new Evt(_session, new CustomEventVO { eventName = name }).Msg);
+    }
+
+    private sealed class PictureTaken : AbstractTempTrackCommand
+    {
+        protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1) = ("Picture_Taken", "Win");
+
+        protected override void BaseFillData(AnalyticsGameDataVO data)
+        {
+            (data.PrizeValue, data["Frame"], data.Source) = (1.5f, "wood", "album");
+            (data["frame"], data.Source) = ("gold", null);
+        }
     }
 
     private sealed class NoHeartbeat : IPgrGenerator

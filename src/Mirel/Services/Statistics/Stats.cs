@@ -3,6 +3,7 @@ using System.Globalization;
 using Initialization;
 using Mirel.Config;
 using Mirel.Persistence;
+using Mirel.Scripting;
 
 namespace Mirel.Statistics;
 
@@ -101,10 +102,10 @@ public static class Stats
         if (evt.Item != nameof(StatParam.experience_level))
             return "";
         int missing = evt.Value - GetIntParam(StatParam.experience_level);
-        int? shown = evt.Operator switch
+        int? shown = IntOperator.Get(evt.Operator).Type switch
         {
-            "more" when missing > 0 => missing + 1,
-            "moreequal" when missing >= 0 => missing,
+            OperatorEnum.more when missing > 0 => missing + 1,
+            OperatorEnum.moreequal when missing >= 0 => missing,
             _ => null,
         };
         return shown is { } levels
