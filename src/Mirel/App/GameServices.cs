@@ -24,7 +24,9 @@ public static class GameServices
         provider.StartServices();
         SynchronousDateTime.Synchronize();
         ConfigManager.SetReady();
-        if (!SaveFacade.Instance.LoadSave())
+        if (SaveFacade.Instance.LoadSave())
+            SaveFacade.Instance.LoadEntries();
+        else
             SaveFacade.Instance.CreateEmptySave();
         ChooseLanguage();
         new LoadSoundBanks().Execute();
