@@ -30,6 +30,8 @@ public static class GameServices
         ConfigManager.SetReady();
         LoadSave();
         ChooseLanguage();
+        JConfigEventTemplates.Init();
+        TimePeriodsSheduler.Instance.Init();
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
         new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
