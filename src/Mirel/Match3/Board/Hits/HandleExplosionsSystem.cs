@@ -156,9 +156,10 @@ public sealed class HandleExplosionsSystem(Contexts contexts, M3Settings setting
         return true;
     }
 
+    /// <summary>What the explosion has begun to destroy stays out of the player's reach.</summary>
     private void UnlockItemsByExplosion(IntVector2 pos)
     {
-        if (_items.GetItemIn(pos) is { IsExplodeLocked: true } item)
+        if (_items.GetItemIn(pos) is { IsExplodeLocked: true, hasDestroying: false } item)
             item.IsExplodeLocked = false;
     }
 

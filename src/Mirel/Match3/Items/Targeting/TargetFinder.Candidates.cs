@@ -162,7 +162,7 @@ public sealed partial class TargetFinder
     }
 
     private void FillTargetsListForGates(StateEntity target, TargetChoiceParams choiceParams) =>
-        Prefer(_frontItems.GetEntities(FrontItemsMatcher.GateMainPart).Where(gate => gate.gates.Color == target.color.Value));
+        Prefer(_frontItems.GetEntities(FrontItemsMatcher.GateMainPart).Where(gate => !target.hasColor || gate.gates.Color == target.color.Value));
 
     /// <summary>Gems of the colours that the lanterns take in.</summary>
     private IEnumerable<ItemsEntity> GetLanternGems()
