@@ -55,16 +55,7 @@ public static class BoardPrinter
             : ".";
     }
 
-    private static string Ground(BackItemsEntity? item) => item switch
-    {
-        null => ".",
-        { isFog: true } => $"f{Lives(item)}",
-        { isSludge: true } => $"s{Lives(item)}",
-        { isMask: true } => "m",
-        { hasConveyor: true } => "=",
-        { hasCauldronGuide: true } => "+",
-        _ => "?",
-    };
+    private static string Ground(BackItemsEntity? item) => item is null ? "." : $"{item.Kind?.Sign ?? '?'}{Lives(item)}";
 
     /// <summary>Gems by the first letter of their colour.</summary>
     private static char Item(Contexts contexts, IntVector2 cell) => contexts.items.GetItemIn(cell) switch
@@ -80,30 +71,9 @@ public static class BoardPrinter
             BoosterType.RocketColumn => '|',
             _ => '*',
         },
-        { hasEmptyBooster: true } => 'o',
-        { isCoin: true } => '$',
-        { isBook: true } => 'B',
-        { isLotus: true } => 'Y',
-        { hasBarrel: true } => 'U',
-        { hasStoningEye: true } => '0',
-        { hasCauldron: true } => 'C',
-        { hasCauldronIngredient: true } => 'i',
+        { Kind: { } kind } => kind.Sign,
         _ => '?',
     };
 
-    private static char Cover(FrontItemsEntity? cover) => cover switch
-    {
-        null => ' ',
-        { isChain: true } => 'c',
-        { isBox: true } => 'b',
-        { hasCoffer: true } => 't',
-        { isAmber: true } => 'a',
-        { hasLantern: true } => 'l',
-        { isSpiritFrame: true } => 's',
-        { isDarkness: true } => 'd',
-        { isAmethyst: true } => 'm',
-        { hasGates: true } => 'g',
-        { isMrSludger: true } => 'z',
-        _ => '?',
-    };
+    private static char Cover(FrontItemsEntity? cover) => cover is null ? ' ' : cover.Kind?.Sign ?? '?';
 }

@@ -1,4 +1,5 @@
 using Match3.ECS.Extensions;
+using Match3.Elements;
 using Match3.Infrastructure;
 
 namespace Match3.ECS;
@@ -133,7 +134,7 @@ public sealed partial class TargetFinder
             candidates = candidates.Concat(_items.GetEntities(ItemsMatcher.GateKey));
         IEnumerable<FrontItemsEntity> covers =
         [
-            .. _frontItems.GetEntities(FrontItemsMatcher.AnyOf(FrontItemsMatcher.Chain, FrontItemsMatcher.Box, FrontItemsMatcher.SpiritFrame)),
+            .. _frontItems.GetEntities(CoverKind.Matching(static kind => kind.IsFrogTarget)),
             .. SkipExplodedThinAmberPositions(_frontItems.GetEntities(FrontItemsMatcher.Amber)),
             .. SkipExplodedDarknessPositions(_frontItems.GetEntities(FrontItemsMatcher.Darkness)),
         ];

@@ -1,5 +1,6 @@
 using Engine;
 using Match3.ECS;
+using Match3.Elements;
 using Match3.Infrastructure;
 using Newtonsoft.Json;
 
@@ -37,7 +38,10 @@ public sealed class LevelCheck
     /// <summary>What the names of tiles begin with that the game can't show yet.</summary>
     private static readonly string[] WithoutView =
     [
-        "board_hat", "front_", "mask", "back_fog", "back_sludge", "conveyor", "guide", "gate_key", "cauldron", "ingredient", "book", "eye", "lotus",
+        "board_hat", "front_ice", "front_gate",
+        .. CoverKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
+        .. ItemKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
+        .. GroundKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
     ];
 
     private readonly string _file;
