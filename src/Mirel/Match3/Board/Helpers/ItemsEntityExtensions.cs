@@ -59,6 +59,10 @@ public static class ItemsEntityExtensions
         item.isFallBlocked = false;
     }
 
+    /// <summary>A pinned item stays where it is and never becomes a booster.</summary>
+    public static void SetPinned(this ItemsEntity item, bool isPinned) =>
+        item.isSwapBlocked = item.isFallBlocked = item.isCovered = item.isRebornToBoosterDisabled = isPinned;
+
     public static void AddHit(this ItemsEntity item, int hits) => item.ReplaceHits(item.hasHits ? item.hits.Value + hits : hits);
 
     public static void MarkAsReadyToCollectBooster(this ItemsEntity item)

@@ -18,6 +18,8 @@ public sealed class AmethystKind() : CoverKind(FrontItemsComponentsLookup.Amethy
 
     public override Target Target => Target.GOLEM;
 
+    public override bool FreesCells => true;
+
     public override bool CanBeCleared => true;
 
     public override void Create(FrontItemsContext covers, IntVector2 cell, ForegroundItemData tile, LevelConfig level) =>

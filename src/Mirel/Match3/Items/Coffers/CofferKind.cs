@@ -20,6 +20,8 @@ public sealed class CofferKind() : CoverKind(FrontItemsComponentsLookup.Coffer)
 
     public override bool CoversItem => true;
 
+    public override bool FreesCells => false;
+
     public override bool IsWornDownByHits => true;
 
     public override void Create(FrontItemsContext covers, IntVector2 cell, ForegroundItemData tile, LevelConfig level) => covers.CreateCoffer(cell, Level);

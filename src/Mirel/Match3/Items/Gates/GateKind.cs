@@ -18,6 +18,9 @@ public sealed class GateKind() : CoverKind(FrontItemsComponentsLookup.Gates)
 
     public override bool CoversItem => true;
 
+    /// <summary>Its cells can hold other covers, so a system of its own frees them.</summary>
+    public override bool FreesCells => false;
+
     public override bool ShieldsCell => true;
 
     public override int GetDestroyTicks(M3Settings settings) => settings.GateDestroyDurationTicks;

@@ -17,6 +17,9 @@ public abstract class CoverKind(int slot) : ElementKind<FrontItemsEntity>(slot)
     /// <summary>The item below is locked and out of sight of matches and hits.</summary>
     public virtual bool CoversItem => false;
 
+    /// <summary>What it covered comes free when it is destroyed.</summary>
+    public virtual bool FreesCells => CoversItem;
+
     /// <summary>The item below isn't seen.</summary>
     public virtual bool HidesItem => false;
 
@@ -31,6 +34,9 @@ public abstract class CoverKind(int slot) : ElementKind<FrontItemsEntity>(slot)
 
     /// <summary>Frogs go for it when no target is near.</summary>
     public virtual bool IsFrogTarget => false;
+
+    /// <summary>Frogs never land on it, since that would come to nothing.</summary>
+    public virtual bool IsAvoidedByFrogs => ShieldsCell;
 
     /// <summary>Hits can take it away, so that what lies below comes free.</summary>
     public virtual bool CanBeCleared => IsFrogTarget;
@@ -61,6 +67,9 @@ public abstract class CoverKind(int slot) : ElementKind<FrontItemsEntity>(slot)
     public virtual void Create(FrontItemsContext covers, IntVector2 cell, ForegroundItemData tile, LevelConfig level) =>
         throw new InvalidDataException($"{GetType().Name} isn't made by a tile.");
 
+    /// <summary>Whether this one covers its item, as its kind does.</summary>
+    public virtual bool CanCover(FrontItemsEntity cover) => true;
+
     /// <summary>An explosion in its cell.</summary>
     /// <returns>Whether the explosion ends here.</returns>
     public virtual bool Explode(FrontItemsEntity cover, DestructionSource exploder, M3Settings settings) => false;
@@ -90,6 +99,8 @@ public abstract class BlockerKind(int slot) : CoverKind(slot)
     public override bool IsFrogTarget => true;
 
     public override bool IsShell => true;
+
+    public override bool CanCover(FrontItemsEntity cover) => cover is { hasLives: true, lives.Value: > 0 };
 
     public override bool Explode(FrontItemsEntity cover, DestructionSource exploder, M3Settings settings)
     {
