@@ -62,7 +62,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
     {
         errorCode = ErrorCodes.TERMINATED;
         AbortRequest();
-        NotifyComplete();
+        TerminateSafe();
     }
 
     public override void NotifyComplete()
@@ -111,7 +111,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
         if (ConnectionCheckBehaviour == ConnectionCheckBehaviour.NoInternetSignal)
             ConnectionFacade.SendNoInternetSignal(GetType(), Retry);
         else
-            NotifyComplete();
+            TerminateSafe();
     }
 
     protected virtual void ExecRequest()
@@ -218,7 +218,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
         }
         this.request = null;
         if (autoNotify)
-            NotifyComplete();
+            TerminateSafe();
     }
 
     protected virtual void ProcessSuccessResponse(IResponse response) => ProcessSuccess(response.DataAsText);
