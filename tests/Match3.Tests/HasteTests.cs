@@ -23,6 +23,22 @@ public class HasteTests
             Assert.Null(RandomGame.Play(level, seed));
     }
 
+    /// <summary>Elements of all kinds stand together here, a third of the cells.</summary>
+    [Fact]
+    public void NoMixtureOfElementsFreezesTheBoard()
+    {
+        using var game = new Game();
+        string[] covers = ["front_chain_2", "front_box_2", "front_ice_2", "front_amber_2", "front_box_1", "front_chain_1"];
+        for (int seed = 0; seed < 30; seed++)
+        {
+            var random = new Random(seed);
+            var sample = new LevelSample(8, 8);
+            sample.Layer("front_items", string.Join(' ', Enumerable.Range(0, 64).Select(_ => random.Next(3) == 0 ? random.GetItems(covers, 1)[0] : ".")));
+            string? fault = RandomGame.Play(new LevelConfig(sample.Record), seed);
+            Assert.True(fault is null, fault);
+        }
+    }
+
     /// <summary>Gravity marks that lead in a circle, with one gem less than cells.</summary>
     [Fact]
     public void WhatFallsInACircleRestsUntilSomethingHappens()

@@ -63,7 +63,7 @@ internal sealed class RandomGame : IDisposable
             return _errors[0];
         if (!IsOver && Contexts.input.IsBlocked() && !Contexts.state.isTargetsReached)
             return $"The board is at rest, but does not listen: {Contexts.input.blocked}";
-        return Contexts.items.GetEntities().FirstOrDefault(static item => item.hasSwapping || item is { isFallBlocked: true, hasBooster: false }) is { } held
+        return Contexts.items.GetEntities().FirstOrDefault(static item => item.hasSwapping || item is { isFallBlocked: true, isCovered: false, hasBooster: false }) is { } held
             ? $"{held} is held for ever"
             : null;
     }
