@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.Analytics;
 using Kernova.Connection;
 using Kernova.Services;
 using Kernova.Utils.ClipBoard;
@@ -6,6 +7,7 @@ using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.App;
 
@@ -22,8 +24,10 @@ public static class GameBindInstaller
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);
         InstallSaves(services);
+        StatisticsInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
+        InstallAnalytics(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -41,6 +45,15 @@ public static class GameBindInstaller
         LogFileMask = "mirel_{0}.log",
         MaxFileLogs = 6,
     });
+
+    private static void InstallAnalytics(IServiceCollection services)
+    {
+        const string Path = "/api/v1/";
+        string[] mirrored = [nameof(MessageTypes.ucc), nameof(MessageTypes.mtu), nameof(MessageTypes.mcpu), nameof(MessageTypes.apa)];
+        services.AddSingleton(new AnalyticsSettings(AddressesOf(BuildSettings.AnalyticsServer), AddressesOf(BuildSettings.AnalyticsMirror), mirrored));
+
+        static string[] AddressesOf(string host) => host.Length == 0 ? [] : [host + Path];
+    }
 
     private static void InstallConnection(IServiceCollection services)
     {

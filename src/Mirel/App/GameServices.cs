@@ -1,8 +1,11 @@
 using Engine;
+using Initialization;
+using Kernova.Analytics;
 using Kernova.Connection;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.App;
 
@@ -29,6 +32,8 @@ public static class GameServices
         ChooseLanguage();
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
+        new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
+        StartReports(provider.GetRequiredService<AnalyticsSettings>());
         return provider;
     }
 
@@ -37,6 +42,17 @@ public static class GameServices
     {
         SynchronousDateTime.Synchronize();
         ConnectionFacade.Verifier.CheckAsync();
+    }
+
+    /// <summary>Without a server nothing is reported, and nothing kept for later.</summary>
+    private static void StartReports(AnalyticsSettings settings)
+    {
+        AnalyticFacade.SkipAnalytics = !settings.HasAddress;
+        if (AnalyticFacade.SkipAnalytics)
+            return;
+        AnalyticFacade.Init(BuildSettings.GetApiKey(SaveFacade.UserInfo.TestUser), SaveFacade.UserInfo.PersonId ?? NativeHelper.GetDeviceId(), null);
+        if (SaveFacade.IsFirstGameSession)
+            AnalyticFacade.TrackAppAdded();
     }
 
     private static void LoadSave()
