@@ -1,6 +1,6 @@
 using Engine;
+using Kernova.Connection;
 using Kernova.Services;
-using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
 
@@ -12,26 +12,42 @@ public static class GameServices
     /// <summary>Depth of the picture, from the back to the front.</summary>
     private static readonly string[] Layers = ["Sky", "Board", "Masks", "Default", "FrontItems", "Effect"];
 
-    /// <summary>Everything is ready when this returns.</summary>
+    /// <summary>
+    /// Everything is ready when this returns. What a feature binds stands in <see cref="GameBindInstaller"/>; what it does
+    /// once records and save are there is a line at the end of this list.
+    /// </summary>
     public static ServiceProvider Start()
     {
         SortingLayers.Set(Layers);
         var services = new ServiceCollection();
-        MessagePackInstaller.InstallBindings(services);
-        MirelSavesInstaller.InstallBindings(services);
-        KernovaBindInstaller.InstallBindings(services);
+        GameBindInstaller.InstallBindings(services);
         var provider = services.BuildServiceProvider();
         provider.StartServices();
+        SetClock();
         ConfigManager.SetReady();
-        if (!SaveFacade.Instance.LoadSave())
-            SaveFacade.Instance.CreateEmptySave();
+        LoadSave();
         ChooseLanguage();
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
         return provider;
     }
 
-    /// <summary>The one the player has chosen, else that of the system.</summary>
+    /// <summary>By the device's time, until the first check of the connection brings the server's.</summary>
+    private static void SetClock()
+    {
+        SynchronousDateTime.Synchronize();
+        ConnectionFacade.Verifier.CheckAsync();
+    }
+
+    private static void LoadSave()
+    {
+        if (SaveFacade.Instance.LoadSave())
+            SaveFacade.Instance.LoadEntries();
+        else
+            SaveFacade.Instance.CreateEmptySave();
+    }
+
+    /// <summary>The one that the player has chosen, else that of the system.</summary>
     private static void ChooseLanguage()
     {
         string? chosen = SaveFacade.MiscInfo.Settings?.Localization ?? Preferences.GetText(Localization.PRELOAD_LANGUAGE_KEY);

@@ -1,0 +1,48 @@
+using Mirel.Persistence;
+
+namespace Mirel.App;
+
+/// <summary>Whether the game is ready. From then on the save is written: now and then, and whenever the game pauses or ends.</summary>
+public sealed class GameState : MBSingleton<GameState>
+{
+    private bool _isReady;
+
+    public static bool IsReady => HasInstance() && Instance._isReady;
+
+    /// <summary>The last step of the start.</summary>
+    public void SetGameIsReady()
+    {
+        if (_isReady)
+            return;
+        _isReady = true;
+        SaveLoop.Start();
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (paused)
+            SaveLoop.StopAndExit();
+        else
+            SaveLoop.Start();
+    }
+
+    protected override void OnQuit() => SaveLoop.StopAndExit();
+}
+
+/// <summary>What the save learns from the game that runs. Features that hold the answers give them here.</summary>
+public sealed class LiveGame : ILiveGame
+{
+    public bool IsReady => GameState.IsReady;
+
+    public bool HasStatistics => true;
+
+    public string? CurrentLocation => null;
+
+    public int Experience => 0;
+
+    public int Level => 0;
+
+    public int Lives => 0;
+
+    public int LivesRestoreTime => 0;
+}
