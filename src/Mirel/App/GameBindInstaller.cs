@@ -1,6 +1,8 @@
 using Engine;
+using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.Services;
+using Kernova.UI;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
@@ -15,17 +17,33 @@ namespace Mirel.App;
 /// </summary>
 public static class GameBindInstaller
 {
+    private static string ContentUrl => AddressOf("m3/content/");
+
     public static void InstallBindings(IServiceCollection services)
     {
         CrashReportInstaller.InstallBindings(services, BuildSettings.CrashReportsKey);
         SystemClipBoardInstaller.InstallBindings(services);
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);
+        InstallBundles(services);
         InstallSaves(services);
         InstallLogger(services);
         InstallConnection(services);
+        InterfaceBinds.InstallBindings(services);
 
         KernovaBindInstaller.InstallBindings(services);
+    }
+
+    private static void InstallBundles(IServiceCollection services)
+    {
+        AssetsDebugger.UseLocalAssets.ShippedValue = BuildSettings.ContentServer.Length == 0;
+        services.AddSingleton(new BundlesSettings
+        {
+            repositoryURL = ContentUrl,
+            ABTestURL = AddressOf("m3/"),
+            OfflineRepositoryPath = "m3-assets/uploads/content/",
+            OfflineRepoDir = "m3-assets",
+        });
     }
 
     private static void InstallSaves(IServiceCollection services)
@@ -47,8 +65,11 @@ public static class GameBindInstaller
         HttpClientInstaller.InstallBindings(services);
         services.AddSingleton(new ConnectionSettings
         {
-            CheckFileRepoURL = BuildSettings.ContentServer is { Length: > 0 } server ? server + "m3/content/" : "",
+            CheckFileRepoURL = ContentUrl,
             CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs,
         });
     }
+
+    /// <summary>Empty without a server.</summary>
+    private static string AddressOf(string folder) => BuildSettings.ContentServer is { Length: > 0 } server ? server + folder : "";
 }

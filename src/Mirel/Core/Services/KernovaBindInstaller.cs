@@ -1,5 +1,6 @@
 using Kernova.ABTests;
 using Kernova.BugTracking;
+using Kernova.Bundles;
 using Kernova.Configs;
 using Kernova.Connection;
 using Kernova.Isometry;
@@ -31,6 +32,7 @@ public static class KernovaBindInstaller
         services.TryAddSingleton<ILocationCoordProvider>(static _ => new IsoCoordProvider(IsoCoordProvider.defaultCellSize));
         services.AddEager<Iso>();
         UtilsInstaller.InstallBindings(services);
+        BundlesInstaller.InstallBindings(services);
         ConfigsInstaller.InstallBindings(services);
         ABTestsInstaller.InstallBindings(services);
         SaveInstaller.InstallBindings(services);
