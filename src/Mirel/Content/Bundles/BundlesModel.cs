@@ -51,19 +51,20 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
     public void LoadBuiltInVersion()
     {
         if (files.LoadTextFromFile(Path.Combine(Storage.ContentFolder, BundlesSysConst.VERSION_FILE)) is { } text)
-            TryParseVersion(text, ref builtInVersion);
+            TryParseVersion(text, static version => version.IsValid, ref builtInVersion);
     }
 
+    /// <summary>It may know of an update of the configs and of no pack yet.</summary>
     public void LoadCurrentVersion()
     {
         if (files.Exists(CurrentVersionPath) && files.LoadTextFromFile(CurrentVersionPath) is { Length: > 0 } text)
-            TryParseVersion(text, ref currentVersion);
+            TryParseVersion(text, static _ => true, ref currentVersion);
     }
 
     public void ParseServerVersion(string? text)
     {
         Log.Info(LogSegment.GD, "Server version info downloaded:\n" + text);
-        TryParseVersion(text, ref serverVersion);
+        TryParseVersion(text, static version => version.IsValid, ref serverVersion);
         if (!IsServerVersionLoaded)
         {
             Log.Error(LogSegment.GD, "Can't parse server version!");
@@ -151,11 +152,11 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
 
     public List<string> GetAbTestsNames() => [.. serverVersion.Checksums.Keys.Where(static key => key.StartsWith("ab_", StringComparison.Ordinal))];
 
-    private static void TryParseVersion(string? text, ref VersionToken version)
+    private static void TryParseVersion(string? text, Func<VersionToken, bool> isAccepted, ref VersionToken version)
     {
         try
         {
-            if (JsonConvert.DeserializeObject<VersionToken>(text ?? "") is { IsValid: true } parsed)
+            if (JsonConvert.DeserializeObject<VersionToken>(text ?? "") is { } parsed && isAccepted(parsed))
                 version = parsed;
         }
         catch (JsonException e)
