@@ -4,7 +4,9 @@ using Microsoft.Extensions.FileProviders;
 
 // Stands in for the servers that the game speaks to, on this computer alone:
 //   dotnet run --project tools/LocalServices -- --folder DIR --port 8080
+//   dotnet run --project src/Mirel -- --content-server http://127.0.0.1:8080/
 // DIR is the content server's folder; without one an empty folder is served.
+const string ContentPath = "/m3/content";
 const string CheckText = "cdn_avaliable";
 
 var builder = WebApplication.CreateBuilder(args);
@@ -17,7 +19,7 @@ builder.WebHost.ConfigureKestrel(server => server.Listen(System.Net.IPAddress.Lo
 var app = builder.Build();
 
 // The game counts as online when it reads exactly this text.
-app.MapGet("/content/connection", () => Results.Text(CheckText));
+app.MapGet(ContentPath + "/connection", () => Results.Text(CheckText));
 
 // A signed answer proves that it comes from a server that knows the suffix.
 app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
@@ -29,9 +31,9 @@ app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
 app.UseStaticFiles(new StaticFileOptions
 {
     FileProvider = new PhysicalFileProvider(folder),
-    RequestPath = "/content",
+    RequestPath = ContentPath,
     ServeUnknownFileTypes = true,
 });
 
-app.Lifetime.ApplicationStarted.Register(() => Console.WriteLine($"http://127.0.0.1:{port}/content/ serves {folder}"));
+app.Lifetime.ApplicationStarted.Register(() => Console.WriteLine($"http://127.0.0.1:{port}{ContentPath}/ serves {folder}"));
 app.Run();

@@ -115,6 +115,13 @@ internal sealed class Island : IDisposable
         return this;
     }
 
+    /// <summary>The connection comes back.</summary>
+    public void GoOnline()
+    {
+        ConnectionFacade.Settings.CheckFileRepoURL = Server.Address;
+        Run(new CheckInternetCommand());
+    }
+
     public T Run<T>(T command) where T : ICommand
     {
         command.Execute();

@@ -100,11 +100,24 @@ public class PlaceDeliveryTests
         Assert.Equal("as shipped", island.Start().Visit("mill"));
 
         Assert.Equal(2, island.Notices.OfType<NoticeDownloadErrorSignal>().Count());
-        island.Answers.Enqueue(() => BundlesModel.Instance.ParseServerVersion(File.ReadAllText(island.VersionPath)));
-        Assert.NotNull(island.Start(online: false));
-        var waiting = PreparePackContentCommand.GetForLocation("forest");
-        waiting.Execute();
-        island.StepUntil(() => waiting.Complete || island.Notices.OfType<NoInternetSignal>().Count() == 2);
+    }
+
+    [Fact]
+    public void WhoWaitsForAConnectionGoesOnByItselfWhenTheVersionArrives()
+    {
+        using var island = new Island();
+        island.Start(online: false);
+        var way = PreparePackContentCommand.GetForLocation("mill");
+        way.Execute();
+        island.StepUntil(() => island.Notices.Count == 1);
+        Assert.IsType<NoInternetSignal>(island.Notices[0]);
+
+        island.GoOnline();
+        BundlesModel.Instance.ParseServerVersion(File.ReadAllText(island.VersionPath));
+        BundlesModel.Instance.NotifyOnVersionSynchronized();
+
+        island.StepUntil(() => way.Complete);
+        Assert.True(way.Success);
     }
 
     [Fact]

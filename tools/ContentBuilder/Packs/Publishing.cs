@@ -22,8 +22,10 @@ public static class Publishing
 
         foreach (var pack in version.ClustersInfo.Values.Select(name => Path.Combine(content, ClusterPack.PacksFolder, name)).Where(File.Exists))
             File.Copy(pack, Path.Combine(packs, Path.GetFileName(pack)), overwrite: true);
-        var places = Directory.GetFiles(Path.Combine(content, ClusterPack.PlacesFolder, "Android")).Order(StringComparer.Ordinal);
-        version.Add(ClusterPack.BuiltIn, ClusterPack.Write(ClusterPack.BuiltIn, places.Select(place => (Path.GetFileName(place), place)), packs));
+        var places = new DirectoryInfo(Path.Combine(content, ClusterPack.PlacesFolder, "Android")) is { Exists: true } folder
+            ? folder.GetFiles().Select(place => (place.Name, place.FullName)).OrderBy(place => place.Name, StringComparer.Ordinal).ToArray()
+            : [];
+        version.Add(ClusterPack.BuiltIn, ClusterPack.Write(ClusterPack.BuiltIn, places, packs));
 
         var versionPath = Path.Combine(output, VersionFile.Name + number);
         if (withUpdate)

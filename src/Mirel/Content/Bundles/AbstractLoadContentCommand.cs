@@ -99,7 +99,7 @@ public abstract class AbstractLoadContentCommand : AbstractProgressCommand
 
     private void Download()
     {
-        var download = new DownloadFileCommand($"{GetPackUrl()}?ts={DateTimeOffset.UtcNow.ToUnixTimeSeconds()}", ExtractionFile, useStreaming: true);
+        var download = new DownloadFileCommand($"{GetPackUrl()}?ts={DateTimeOffset.UtcNow.ToUnixTimeSeconds()}", ExtractionFile, useStreaming: true) { AsksForRoom = false };
         download.AddProgressHandler(evt => OnProgress(new ProgressEvent(evt.Progress * DownloadPercent / ProgressEvent.MAX_PERCENT)));
         RunThen(download, OnDownloaded);
     }

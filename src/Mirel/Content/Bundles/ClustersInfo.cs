@@ -1,15 +1,23 @@
+using Kernova.Utils.Files;
 using Newtonsoft.Json;
 
 namespace Kernova.Bundles;
 
 /// <summary>Places travel in packs: which places belong to which.</summary>
-public sealed class JConfigClusterPacks() : JConfigPure(CONFIG_NAME, logging: false)
+public sealed class JConfigClusterPacks : JConfigPure
 {
     public const string CONFIG_NAME = BundlesSysConst.CLUSTERS_CONFIG_NAME;
 
+    [JsonConstructor]
+    public JConfigClusterPacks(Dictionary<string, List<string>>? packs) : base(CONFIG_NAME, logging: false)
+    {
+        // These names become names of files, and the server can replace this record.
+        Packs = packs?.Where(static pack => DataPath.IsFileName(pack.Key) && pack.Value.TrueForAll(DataPath.IsFileName)).ToDictionary() ?? [];
+    }
+
     /// <summary>By cluster, the names of its places, without "location/".</summary>
     [JsonProperty("packs")]
-    public Dictionary<string, List<string>>? Packs { get; set; }
+    public Dictionary<string, List<string>> Packs { get; }
 
     protected override string ToStringWithoutParenthesis(EToString flags) =>
         base.ToStringWithoutParenthesis(flags).AddProperty("packs", Packs, flags) ?? "";

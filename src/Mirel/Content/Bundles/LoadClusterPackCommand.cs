@@ -81,7 +81,12 @@ public sealed class LoadClusterPackCommand : AbstractProgressCommand
     {
         LogVerbose($"Need Redownload cluster pack for {clusterName}...");
         string url = $"{Model.RepositoryURL}{BundlesSysConst.CLUSTERS_GAME_FOLDER}/{packName}";
-        _download = new DownloadFileCommand(url, packDownloadPath, useStreaming: true) { Priority = _priority, ConnectionCheckBehaviour = ConnectionCheckBehaviour };
+        _download = new DownloadFileCommand(url, packDownloadPath, useStreaming: true)
+        {
+            Priority = _priority,
+            ConnectionCheckBehaviour = ConnectionCheckBehaviour,
+            AsksForRoom = repeatDownloadIfFails,
+        };
         _download.AddProgressHandler(OnProgress);
         RunThen(_download, OnPackDownloaded);
     }

@@ -25,7 +25,7 @@ public sealed class RemoveUnnecessaryLocationsCommand(string? justLoaded) : Abst
             return [];
         var isFinished = JConfigContentMap.Instance.LocationsPacks.ToLookup(static pack => IsFinished(pack.Key), static pack => pack.Value);
         string? current = justLoaded?.Replace(JConfigContentMap.LocationFolder, "");
-        return [.. isFinished[true].SelectMany(static names => names).Except(isFinished[false].SelectMany(static names => names)).Where(name => name != current)];
+        return [.. isFinished[true].SelectMany(static names => names).Except(isFinished[false].SelectMany(static names => names)).Where(name => name != current && DataPath.IsFileName(name))];
     }
 
     /// <summary>The clusters of which no place remains.</summary>
