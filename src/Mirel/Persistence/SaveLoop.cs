@@ -73,6 +73,7 @@ public static class SaveLoop
         Stop();
         if (_game.HasStatistics)
             SaveFacade.Stats.SetParam(LastActTime, SynchronousDateTime.UtcNowTimeStamp);
+        SaveFacade.UserInfo.Stamp();
         SaveTo(OperatingSystem.IsIOS() ? SaveFlags.Disk | SaveFlags.Cloud : SaveFlags.Disk);
     }
 

@@ -100,7 +100,8 @@ public interface IMatch3Interface
 /// <summary>Which features the player has, and what happens in the game.</summary>
 public interface IFeatures
 {
-    void AddFeatureActivator(string feature, IFeatureActivator activator) { }
+    /// <summary>Until features can be locked, each is there from the start.</summary>
+    void AddFeatureActivator(string feature, IFeatureActivator activator) => activator.OnUnlocked(withAnimation: false);
 
     void RemoveFeatureActivator(string feature, IFeatureActivator activator) { }
 

@@ -47,8 +47,6 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IFeat
         Neighbours.Reset();
     }
 
-    public void AddFeatureActivator(string feature, IFeatureActivator activator) => activator.OnUnlocked(withAnimation: false);
-
     public void WindowOpened(string setupKey) => Opened.Add(setupKey);
 
     public void Load(bool isLoading)

@@ -73,7 +73,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
     {
         errorCode = ErrorCodes.TERMINATED;
         AbortRequest();
-        NotifyComplete();
+        TerminateSafe();
     }
 
     public override void NotifyComplete()
@@ -122,7 +122,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
         if (ConnectionCheckBehaviour == ConnectionCheckBehaviour.NoInternetSignal)
             ConnectionFacade.SendNoInternetSignal(GetType(), Retry);
         else
-            NotifyComplete();
+            TerminateSafe();
     }
 
     protected virtual void ExecRequest()
@@ -229,7 +229,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
         }
         this.request = null;
         if (autoNotify)
-            NotifyComplete();
+            TerminateSafe();
     }
 
     protected virtual void ProcessSuccessResponse(IResponse response) => ProcessSuccess(response.DataAsText);
