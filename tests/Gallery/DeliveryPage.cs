@@ -153,7 +153,7 @@ public static class DeliveryPage
         {
             while (!Directory.Exists(killWhenExists) && !game.HasExited)
                 Thread.Sleep(1);
-            Thread.Sleep(Random.Shared.Next(1000));
+            Thread.Sleep(Random.Shared.Next(300));
             game.Kill();
         }
         while (game.StandardOutput.ReadLine() is { } line)
