@@ -14,7 +14,11 @@ builder.Logging.SetMinimumLevel(LogLevel.Warning);
 int port = builder.Configuration.GetValue("port", 8080);
 string folder = Path.GetFullPath(builder.Configuration["folder"] ?? Directory.CreateTempSubdirectory("content-server-").FullName);
 string suffix = builder.Configuration["signature-suffix"] ?? "m";
-builder.WebHost.ConfigureKestrel(server => server.Listen(System.Net.IPAddress.Loopback, port));
+builder.WebHost.ConfigureKestrel(server =>
+{
+    server.Listen(System.Net.IPAddress.Loopback, port);
+    server.Limits.MaxRequestLineSize = server.Limits.MaxRequestBufferSize is { } most ? (int)most : int.MaxValue;
+});
 
 var app = builder.Build();
 
@@ -28,6 +32,8 @@ app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
     string sig = request.HasFormContentType ? (await request.ReadFormAsync())["sig"].ToString() : request.Query["sig"].ToString();
     return Results.Json(new { hash = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(sig + suffix))) });
 });
+
+Reports.Map(app);
 
 foreach (string path in contentPaths)
 {

@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.Services;
@@ -8,6 +9,7 @@ using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.App;
 
@@ -27,9 +29,11 @@ public static class GameBindInstaller
         MessagePackInstaller.InstallBindings(services);
         InstallBundles(services);
         InstallSaves(services);
+        StatisticsInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
         InterfaceBinds.InstallBindings(services);
+        InstallAnalytics(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -59,6 +63,15 @@ public static class GameBindInstaller
         LogFileMask = "mirel_{0}.log",
         MaxFileLogs = 6,
     });
+
+    private static void InstallAnalytics(IServiceCollection services)
+    {
+        const string Path = "/api/v1/";
+        string[] mirrored = [nameof(MessageTypes.ucc), nameof(MessageTypes.mtu), nameof(MessageTypes.mcpu), nameof(MessageTypes.apa)];
+        services.AddSingleton(new AnalyticsSettings(AddressesOf(BuildSettings.AnalyticsServer), AddressesOf(BuildSettings.AnalyticsMirror), mirrored));
+
+        static string[] AddressesOf(string host) => host.Length == 0 ? [] : [host + Path];
+    }
 
     private static void InstallConnection(IServiceCollection services)
     {

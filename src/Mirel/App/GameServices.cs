@@ -1,10 +1,13 @@
 using Engine;
+using Initialization;
+using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Content;
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.App;
 
@@ -36,6 +39,8 @@ public static class GameServices
         ChooseLanguage();
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
+        new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
+        StartReports(provider.GetRequiredService<AnalyticsSettings>());
         return provider;
     }
 
@@ -50,6 +55,17 @@ public static class GameServices
             Game.Current.Step();
             Thread.Sleep(1);
         }
+    }
+
+    /// <summary>Without a server nothing is reported, and nothing kept for later.</summary>
+    private static void StartReports(AnalyticsSettings settings)
+    {
+        AnalyticFacade.SkipAnalytics = !settings.HasAddress;
+        if (AnalyticFacade.SkipAnalytics)
+            return;
+        AnalyticFacade.Init(BuildSettings.GetApiKey(SaveFacade.UserInfo.TestUser), SaveFacade.UserInfo.PersonId ?? NativeHelper.GetDeviceId(), null);
+        if (SaveFacade.IsFirstGameSession)
+            AnalyticFacade.TrackAppAdded();
     }
 
     private static void LoadSave()

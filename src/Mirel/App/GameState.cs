@@ -1,5 +1,6 @@
 using Match3.Infrastructure;
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.App;
 
@@ -17,14 +18,21 @@ public sealed class GameState : MBSingleton<GameState>
             return;
         _isReady = true;
         SaveLoop.Start();
+        if (!SaveFacade.IsFirstGameSession)
+            Stats.Increment(StatParam.session_count, 1);
     }
 
     protected override void OnPause(bool paused)
     {
+        if (!_isReady)
+            return;
         if (paused)
+        {
             SaveLoop.StopAndExit();
-        else
-            SaveLoop.Start();
+            return;
+        }
+        Stats.TryIncrementUniqueActiveDays();
+        SaveLoop.Start();
     }
 
     protected override void OnQuit() => SaveLoop.StopAndExit();
@@ -35,7 +43,7 @@ public sealed class LiveGame : ILiveGame
 {
     public bool IsReady => GameState.IsReady;
 
-    public bool HasStatistics => IsReady;
+    public bool HasStatistics => Stats.IsInited;
 
     public string? CurrentLocation => null;
 
@@ -47,4 +55,6 @@ public sealed class LiveGame : ILiveGame
     public int Lives => SaveFacade.UserInfo.Lives ?? ConfigMatch3.Instance.Lives.MaxCount;
 
     public int LivesRestoreTime => SaveFacade.UserInfo.LifeRestoreTime ?? 0;
+
+    public void NoteActivity() => Stats.SetParamToCurrentTime(StatParam.last_act_time);
 }

@@ -1,4 +1,5 @@
 using Kernova.ABTests;
+using Kernova.Analytics;
 using Kernova.BugTracking;
 using Kernova.Bundles;
 using Kernova.Configs;
@@ -35,6 +36,7 @@ public static class KernovaBindInstaller
         BundlesInstaller.InstallBindings(services);
         ConfigsInstaller.InstallBindings(services);
         ABTestsInstaller.InstallBindings(services);
+        AnalyticsInstaller.InstallBindings(services);
         SaveInstaller.InstallBindings(services);
         LoggerInstaller.InstallBindings(services);
         ConnectionInstaller.InstallBindings(services);

@@ -136,11 +136,13 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
     /// <summary>Fills the form before each send.</summary>
     protected virtual void UpdateRequestData(Dictionary<string, string?> data) { }
 
+    protected virtual Uri GetAddress() => new(endpoint);
+
     /// <summary>Also the place for redirects and time-outs.</summary>
     protected virtual IRequest CreateRequest()
     {
         int attempt = ++_attempt;
-        var created = ConnectionFacade.CreateRequest(new RequestParams(new Uri(endpoint), method, (answered, response) =>
+        var created = ConnectionFacade.CreateRequest(new RequestParams(GetAddress(), method, (answered, response) =>
         {
             // What an aborted attempt still has to say concerns nobody.
             if (attempt == _attempt)
