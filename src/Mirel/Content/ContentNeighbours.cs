@@ -24,8 +24,6 @@ public interface ILoadingReport
 /// <summary>How far the player has come: that decides which content is kept and fetched.</summary>
 public interface IPlayerCourse
 {
-    event Action<string> LevelCompleted { add { } remove { } }
-
     /// <summary>There are questlines to ask for.</summary>
     bool HasQuestlines => false;
 
