@@ -1,3 +1,4 @@
+using Bundles;
 using Engine;
 using Kernova.Analytics;
 using Kernova.Bundles;
@@ -8,6 +9,7 @@ using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Config;
 using Mirel.Persistence;
 using Mirel.Statistics;
 
@@ -41,6 +43,7 @@ public static class GameBindInstaller
     private static void InstallBundles(IServiceCollection services)
     {
         AssetsDebugger.UseLocalAssets.ShippedValue = BuildSettings.ContentServer.Length == 0;
+        GamePackages.Source = new DeliveredPackages();
         services.AddSingleton(new BundlesSettings
         {
             repositoryURL = ContentUrl,
@@ -75,6 +78,7 @@ public static class GameBindInstaller
 
     private static void InstallConnection(IServiceCollection services)
     {
+        TokenLibObject.ICONS_URL = ContentUrl + "icons/";
         HttpClientInstaller.InstallBindings(services);
         services.AddSingleton(new ConnectionSettings
         {
