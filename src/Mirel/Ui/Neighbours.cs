@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kernova.UI.Setup;
+using Mirel.Economy;
 
 namespace Kernova.UI;
 
@@ -30,15 +31,18 @@ public static class Neighbours
 
     public static ITracking Tracking { get; set; } = new Nobody();
 
+    public static IRewardFlights Rewards { get; set; } = new Nobody();
+
     public static void Reset()
     {
         var nobody = new Nobody();
         (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
-        (Bank, Messages, Debug, Support, Networks, Tracking) = (nobody, nobody, nobody, nobody, nobody, nobody);
+        (Bank, Messages, Debug, Support, Networks, Tracking, Rewards) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
-        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking;
+        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
+            IRewardFlights;
 }
 
 /// <summary>How far the game is: starting, loading a scene, ready.</summary>
@@ -156,6 +160,16 @@ public interface ITracking
 
     /// <summary>The player wants to rate the game.</summary>
     void LikeWindow() { }
+
+    /// <summary>The player has given a name.</summary>
+    void InputName(string name, bool isFirstTime) { }
+}
+
+/// <summary>Brings rewards from windows to their counters.</summary>
+public interface IRewardFlights
+{
+    /// <summary>The player has it already; this only shows it.</summary>
+    void DropReward(TokenReward reward, Engine.SceneObject from) { }
 }
 
 public enum SettingChange
