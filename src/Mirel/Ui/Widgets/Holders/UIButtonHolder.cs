@@ -4,7 +4,7 @@ using Engine;
 namespace Kernova.UI;
 
 /// <summary>Holds a button. What it leaves open stays as the button's template has it.</summary>
-public sealed class UIButtonHolder : LocalizedHolder<UIAbstractButton>
+public class UIButtonHolder : LocalizedHolder<UIAbstractButton>
 {
     [Authored] private Sprite? _buttonSkin;
     [Authored] private Sprite? _buttonIcon;

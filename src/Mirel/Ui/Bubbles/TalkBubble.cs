@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine;
+
+namespace Kernova.UI;
+
+/// <summary>A line that somebody says. At the edge of the view it stays inside and loses its tail.</summary>
+public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBubble>
+{
+    private const float SCALE_TIME = 0.25f;
+
+    /// <summary>In front of everything that stands in a place.</summary>
+    private const float Depth = -400;
+
+    /// <summary>The tail.</summary>
+    [Authored] private SceneObject? _corner;
+    [Authored] private Vector3 _offset;
+
+    private float _remainingLifeTime;
+    private Vector3 _cachedBubbleOffset;
+    private bool _destroying;
+
+    public override void InitWith(global::UI.Setup.Bubbles.TalkBubble? setup)
+    {
+        base.InitWith(setup);
+        if (setup is null)
+            return;
+        var speaker = setup.TalkingObject;
+        ShowOnObject(speaker.SceneObject);
+        (_remainingLifeTime, _destroying) = (setup.Duration, false);
+        _cachedBubbleOffset = speaker.GetBubblePosition() - speaker.SceneObject.Position;
+        Owner.LocalScale = Vector3.Zero;
+        ScaleUp(SCALE_TIME, Ease.InQuint);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_destroying || Setup is not { TalkingObject.SceneObject: var speaker } || !speaker.IsAlive())
+            return;
+        _remainingLifeTime -= Time.Delta;
+        if (_remainingLifeTime > 0)
+        {
+            PlaceInView(speaker.Position + _cachedBubbleOffset);
+            return;
+        }
+        _destroying = true;
+        ScaleDown(SCALE_TIME, Ease.InQuint);
+        Loom.DelayCall(Destroy, SCALE_TIME);
+    }
+
+    private void PlaceInView(Vector3 target)
+    {
+        if (MainCamera is not { } camera)
+            return;
+        var (view, bubble) = (camera.View, Background);
+        float x = Keep(target.X, view.X - bubble.X, view.Right - bubble.Right);
+        float y = Keep(target.Y, view.Y - bubble.Y, view.Top - bubble.Top);
+        if (_corner.Alive() is { } corner)
+            corner.Active = x == target.X && y == target.Y;
+        Owner.Position = new Vector3(x, y, Depth) + _offset;
+    }
+
+    /// <summary>A bubble larger than the view stands in its middle.</summary>
+    private static float Keep(float value, float low, float high) => low <= high ? Math.Clamp(value, low, high) : (low + high) / 2;
+}
