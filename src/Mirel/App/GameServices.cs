@@ -27,6 +27,8 @@ public static class GameServices
         ConfigManager.SetReady();
         LoadSave();
         ChooseLanguage();
+        new LoadSoundBanks().Execute();
+        new InitAudioManagerCommand().Execute();
         return provider;
     }
 
