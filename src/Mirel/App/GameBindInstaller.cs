@@ -6,6 +6,7 @@ using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.App;
 
@@ -22,6 +23,7 @@ public static class GameBindInstaller
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);
         InstallSaves(services);
+        StatisticsInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
 

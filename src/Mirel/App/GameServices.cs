@@ -1,8 +1,10 @@
 using Engine;
+using Initialization;
 using Kernova.Connection;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.App;
 
@@ -29,6 +31,7 @@ public static class GameServices
         ChooseLanguage();
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
+        new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
         return provider;
     }
 

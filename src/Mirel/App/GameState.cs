@@ -1,4 +1,5 @@
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.App;
 
@@ -16,14 +17,21 @@ public sealed class GameState : MBSingleton<GameState>
             return;
         _isReady = true;
         SaveLoop.Start();
+        if (!SaveFacade.IsFirstGameSession)
+            Stats.Increment(StatParam.session_count, 1);
     }
 
     protected override void OnPause(bool paused)
     {
+        if (!_isReady)
+            return;
         if (paused)
+        {
             SaveLoop.StopAndExit();
-        else
-            SaveLoop.Start();
+            return;
+        }
+        Stats.TryIncrementUniqueActiveDays();
+        SaveLoop.Start();
     }
 
     protected override void OnQuit() => SaveLoop.StopAndExit();
@@ -34,7 +42,7 @@ public sealed class LiveGame : ILiveGame
 {
     public bool IsReady => GameState.IsReady;
 
-    public bool HasStatistics => true;
+    public bool HasStatistics => Stats.IsInited;
 
     public string? CurrentLocation => null;
 
@@ -45,4 +53,6 @@ public sealed class LiveGame : ILiveGame
     public int Lives => 0;
 
     public int LivesRestoreTime => 0;
+
+    public void NoteActivity() => Stats.SetParamToCurrentTime(StatParam.last_act_time);
 }

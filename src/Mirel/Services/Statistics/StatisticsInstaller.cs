@@ -1,0 +1,14 @@
+using Kernova.Services;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.DependencyInjection.Extensions;
+
+namespace Mirel.Statistics;
+
+public static class StatisticsInstaller
+{
+    public static void InstallBindings(IServiceCollection services)
+    {
+        services.TryAddSingleton<IReceivedStatistics, NoReceivedStatistics>();
+        services.OnStart(static _ => Stats.Reset());
+    }
+}
