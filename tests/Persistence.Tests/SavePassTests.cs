@@ -188,7 +188,7 @@ public sealed class SavePassTests : IDisposable
     private static int ReadCoins()
     {
         var saver = new TransactionSaver(
-            new FileStorage(Run.Save.GetPaths, new StreamPacker(new SaveSettings()), new Kernova.BugTracking.MockBugTracker(), new Kernova.Logger.ReleaseLogger(new(), [])),
+            new FileStorage(Run.Save.GetPaths, new StreamPacker(new SaveSettings()), new ZipImplementation(), new Kernova.BugTracking.MockBugTracker(), new Kernova.Logger.ReleaseLogger(new(), [])),
             new ZipImplementation(),
             new Kernova.Utils.Serialize.JsonSerializer(new Kernova.Logger.ReleaseLogger(new(), [])),
             new Kernova.BugTracking.MockBugTracker(),

@@ -34,6 +34,26 @@ public static class Storage
         }
     }
 
+    /// <summary>Makes the folder this game's own until the result is disposed, or the game dies.</summary>
+    /// <exception cref="IOException">It cannot be written, or another game runs on it. The message is for the player.</exception>
+    public static IDisposable Claim()
+    {
+        string file = Path.Combine(Root, "running");
+        try
+        {
+            Directory.CreateDirectory(DataFolder);
+            return new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+        }
+        catch (IOException) when (File.Exists(file))
+        {
+            throw new IOException("The game is already running.");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new IOException($"The game cannot write to its folder {Root}\n{e.Message}", e);
+        }
+    }
+
     private static string FindRoot()
     {
         string[] arguments = Environment.GetCommandLineArgs();

@@ -70,6 +70,7 @@ public static class SaveLoop
         Stop();
         if (_game.HasStatistics)
             _game.NoteActivity();
+        SaveFacade.UserInfo.Stamp();
         SaveTo(OperatingSystem.IsIOS() ? SaveFlags.Disk | SaveFlags.Cloud : SaveFlags.Disk);
     }
 
