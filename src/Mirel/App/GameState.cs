@@ -27,14 +27,21 @@ public sealed class GameState : MBSingleton<GameState>
             return;
         if (paused)
         {
-            SaveLoop.StopAndExit();
+            Leave();
             return;
         }
+        NotificationManager.DisableNotifications();
         Stats.TryIncrementUniqueActiveDays();
         SaveLoop.Start();
     }
 
-    protected override void OnQuit() => SaveLoop.StopAndExit();
+    protected override void OnQuit() => Leave();
+
+    private static void Leave()
+    {
+        SaveLoop.StopAndExit();
+        NotificationManager.EnableNotifications();
+    }
 }
 
 /// <summary>What the save learns from the game that runs. Features that hold the answers give them here.</summary>
@@ -45,14 +52,6 @@ public sealed class LiveGame : ILiveGame
     public bool HasStatistics => Stats.IsInited;
 
     public string? CurrentLocation => null;
-
-    public int Experience => 0;
-
-    public int Level => 0;
-
-    public int Lives => 0;
-
-    public int LivesRestoreTime => 0;
 
     public void NoteActivity() => Stats.SetParamToCurrentTime(StatParam.last_act_time);
 }
