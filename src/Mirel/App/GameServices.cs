@@ -53,7 +53,8 @@ public static class GameServices
             SaveFacade.Instance.CreateEmptySave();
     }
 
-    private static void StartEconomy()
+    /// <summary>Once the save and the statistics are there.</summary>
+    public static void StartEconomy()
     {
         PortfolioManager.Instance.Init();
         ExperienceManager.Instance.Init();

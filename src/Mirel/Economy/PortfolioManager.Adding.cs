@@ -11,7 +11,7 @@ public sealed partial class PortfolioManager
     /// <param name="currency">What was paid for it.</param>
     public void AddItem(string? item, int value, ItemTypeEnum itemType, bool isNeedDrop, TokenCachedCurrency? currency = null)
     {
-        if (!TryAddResource(item, value) && !TryAddInventoryItem(item, value, itemType, currency))
+        if (!SaveFacade.Instance.KeepTogether(() => TryAddResource(item, value) || TryAddInventoryItem(item, value, itemType, currency)))
             Log.Error(this, "Can't add item to portfolio, item = ", item, "value = ", value, "itemType = ", itemType);
         else if (isNeedDrop && value > 0 && !NeedSkipDropFor(item!))
             Engine.EngineLog.Guard((item, value), static drop => EconomyNeighbours.Drops.Show(drop.item!, drop.value));
@@ -35,8 +35,11 @@ public sealed partial class PortfolioManager
             Log.Error(this, "trying to add NULL items from " + configNameForLogs);
             return;
         }
-        foreach (var reward in list)
-            AddItem(reward.Item, reward.Value, itemType, isNeedDrop);
+        SaveFacade.Instance.KeepTogether(() =>
+        {
+            foreach (var reward in list)
+                AddItem(reward.Item, reward.Value, itemType, isNeedDrop);
+        });
     }
 
     public void AddItemsWithDrop(List<TokenReward>? list, string configNameForLogs, ItemTypeEnum itemType) =>

@@ -27,8 +27,11 @@ public sealed partial class PortfolioManager
         get => SaveFacade.UserInfo.Exp ?? 0;
         set
         {
-            SaveFacade.UserInfo.Exp = value;
-            CheckLevelUp();
+            SaveFacade.Instance.KeepTogether(() =>
+            {
+                SaveFacade.UserInfo.Exp = value;
+                CheckLevelUp();
+            });
             foreach (var listener in Delegate.EnumerateInvocationList(OnExperienceChanged))
                 EngineLog.Guard((listener, ExperienceAmount), static call => call.listener(call.ExperienceAmount, false));
         }

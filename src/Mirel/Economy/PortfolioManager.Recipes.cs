@@ -31,13 +31,8 @@ public sealed partial class PortfolioManager
 
     /// <summary>Takes the ingredients of a craft that needs time.</summary>
     /// <param name="sourceObjectPath">The object that crafts. It remembers what was spent.</param>
-    public bool StartCraftRecipe(JConfigRecipe recipe, string sourceObjectPath)
-    {
-        if (!CheckRecipeComponents(recipe) || SpendRecipeComponents(recipe) is not { } spent)
-            return false;
-        SaveFacade.Machines.SetSpentValue(sourceObjectPath, spent);
-        return true;
-    }
+    public bool StartCraftRecipe(JConfigRecipe recipe, string sourceObjectPath) =>
+        PayRecipe(recipe, spent => SaveFacade.Machines.SetSpentValue(sourceObjectPath, spent));
 
     /// <summary>Gives what was crafted.</summary>
     public void FinishCraftRecipe(JConfigRecipe recipe, string? sourceObjectPath)
@@ -50,13 +45,16 @@ public sealed partial class PortfolioManager
     }
 
     /// <summary>Crafts at once.</summary>
-    public bool CraftLocationRecipe(JConfigRecipe recipe)
+    public bool CraftLocationRecipe(JConfigRecipe recipe) =>
+        PayRecipe(recipe, spent => AddItem(recipe.Result, spent.ItemCount, ItemTypeEnum.CRAFT, isNeedDrop: false));
+
+    private bool PayRecipe(JConfigRecipe recipe, Action<TokenCachedItemPack> give) => SaveFacade.Instance.KeepTogether(() =>
     {
         if (!CheckRecipeComponents(recipe) || SpendRecipeComponents(recipe) is not { } spent)
             return false;
-        AddItem(recipe.Result, spent.ItemCount, ItemTypeEnum.CRAFT, isNeedDrop: false);
+        give(spent);
         return true;
-    }
+    });
 
     /// <summary>A level that must be won is no ingredient.</summary>
     private bool HasIngredients(JConfigRecipe recipe) => recipe.Components

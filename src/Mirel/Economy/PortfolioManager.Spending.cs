@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Mirel.App;
+using Mirel.Persistence;
 
 namespace Mirel.Economy;
 
@@ -31,9 +32,15 @@ public sealed partial class PortfolioManager
     /// <returns>What was paid; null, and nothing bought, when there are too few crystals.</returns>
     public TokenCachedCurrency? PurchaseForCrystals(string item, int count, int price, bool showRewardWindow)
     {
-        if (Spend(ECurrency.Crystals, price) is not { } spent)
+        var spent = SaveFacade.Instance.KeepTogether(() =>
+        {
+            var paid = Spend(ECurrency.Crystals, price);
+            if (paid is not null)
+                AddItem(item, count, ItemTypeEnum.BUY, isNeedDrop: false, paid);
+            return paid;
+        });
+        if (spent is null)
             return null;
-        AddItem(item, count, ItemTypeEnum.BUY, isNeedDrop: false, spent);
         if (showRewardWindow)
             EconomyNeighbours.Purchases.Show([new TokenReward(item, count)]);
         AudioManager.PlaySound(SoundEnum.Buy);

@@ -66,8 +66,11 @@ public sealed class AbilitiesManager : Singleton<AbilitiesManager>
         int seconds = SaveFacade.Inventory.CountItem(PortfolioManager.RESOURCES_ENDLESS_LIVES);
         if (seconds < 1)
             return;
-        PortfolioManager.Instance.RemoveItemFromInventory(PortfolioManager.RESOURCES_ENDLESS_LIVES, seconds);
-        StartNewAbilityOrProlongExisting(Abilities.endless_lives, seconds);
+        SaveFacade.Instance.KeepTogether(() =>
+        {
+            PortfolioManager.Instance.RemoveItemFromInventory(PortfolioManager.RESOURCES_ENDLESS_LIVES, seconds);
+            StartNewAbilityOrProlongExisting(Abilities.endless_lives, seconds);
+        });
     }
 
     private void ActivateAbility(Abilities ability)
