@@ -1,10 +1,12 @@
 using Engine;
 using Initialization;
 using Kernova.Analytics;
+using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
+using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Statistics;
@@ -17,6 +19,9 @@ public static class GameServices
     /// <summary>Depth of the picture, from the back to the front.</summary>
     private static readonly string[] Layers = ["Sky", "Board", "Masks", "Default", "FrontItems", "Effect"];
 
+    /// <summary>In milliseconds.</summary>
+    private const uint MostUpdateTime = 30_000;
+
     /// <summary>
     /// Everything is ready when this returns. What a feature binds stands in <see cref="GameBindInstaller"/>; what it does
     /// once records and save are there is a line at the end of this list.
@@ -28,25 +33,44 @@ public static class GameServices
         GameBindInstaller.InstallBindings(services);
         var provider = services.BuildServiceProvider();
         provider.StartServices();
-        SetClock();
+        SynchronousDateTime.Synchronize();
+        UpdateContent();
         ConfigManager.SetReady();
+        ClustersLoadingManager.Instance.Init();
         LoadSave();
         ChooseLanguage();
+        JConfigEventTemplates.Init();
+        TimePeriodsSheduler.Instance.Init();
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
         new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
-        JConfigEventTemplates.Init();
-        TimePeriodsSheduler.Instance.Init();
         StartEconomy();
         StartReports(provider.GetRequiredService<AnalyticsSettings>());
         return provider;
     }
 
-    /// <summary>By the device's time, until the first check of the connection brings the server's.</summary>
-    private static void SetClock()
+    /// <summary>Once the save and the statistics are there.</summary>
+    public static void StartEconomy()
     {
-        SynchronousDateTime.Synchronize();
-        ConnectionFacade.Verifier.CheckAsync();
+        PortfolioManager.Instance.Init();
+        ExperienceManager.Instance.Init();
+        AbilitiesManager.Instance.Init();
+        NotificationManager.DisableNotifications();
+        if (SaveFacade.IsFirstGameSession)
+            GiveStartItems();
+    }
+
+    /// <summary>Configs and texts that the server has for this version come in before the first one is read. Without a connection the game goes on with what it has.</summary>
+    private static void UpdateContent()
+    {
+        var steps = new QueueCommand("Content Queue") { TimeOut = MostUpdateTime };
+        steps.AddList([new CheckInternetCommand(), new RemoveOldWebContentCommand(), new InitBundlesModelCommand(), new ActualizeConfigsUpdatesCommand()]);
+        steps.Execute();
+        while (!steps.Complete && !Game.Current.HasQuit)
+        {
+            Game.Current.Step();
+            Thread.Sleep(1);
+        }
     }
 
     /// <summary>Without a server nothing is reported, and nothing kept for later.</summary>
@@ -66,17 +90,6 @@ public static class GameServices
             SaveFacade.Instance.LoadEntries();
         else
             SaveFacade.Instance.CreateEmptySave();
-    }
-
-    /// <summary>Once the save and the statistics are there.</summary>
-    public static void StartEconomy()
-    {
-        PortfolioManager.Instance.Init();
-        ExperienceManager.Instance.Init();
-        AbilitiesManager.Instance.Init();
-        NotificationManager.DisableNotifications();
-        if (SaveFacade.IsFirstGameSession)
-            GiveStartItems();
     }
 
     /// <summary>What a new player has. It is saved at once: the next start is no first one.</summary>
