@@ -11,8 +11,10 @@ public static class GameInterface
         Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
         InterfaceController.Instance.InitInterface();
         var panels = PanelsVisiblityManager.Instance;
+        panels.RegisterPanel(UITipBubblesController.Instance);
         panels.RegisterPanel(UISettingsController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
+        UIAutoShowWindowsController.Instance.Init();
         EnergyFeature.Instance.Init();
         CraftFeature.Instance.Init();
         UIFeatureManager.Instance.Init();

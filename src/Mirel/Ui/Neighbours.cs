@@ -33,16 +33,18 @@ public static class Neighbours
 
     public static IRewardFlights Rewards { get; set; } = new Nobody();
 
+    public static IChangeNotices Changes { get; set; } = new Nobody();
+
     public static void Reset()
     {
         var nobody = new Nobody();
         (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
-        (Bank, Messages, Debug, Support, Networks, Tracking, Rewards) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
+        (Bank, Messages, Debug, Support, Networks, Tracking, Rewards, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
         : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
-            IRewardFlights;
+            IRewardFlights, IChangeNotices;
 }
 
 /// <summary>How far the game is: starting, loading a scene, ready.</summary>
@@ -56,6 +58,9 @@ public interface IGameCourse
     bool IsReady => true;
 
     bool IsSceneLoading => false;
+
+    /// <summary>A place is on screen, not a level.</summary>
+    bool IsLocationActive => true;
 
     /// <summary>Content is skipped: no window opens.</summary>
     bool IsSkippingNow => false;
@@ -114,10 +119,19 @@ public interface IStoryQueue
     bool IsCutscene(IBaseWindow window) => false;
 
     void SkipQueueByMigration() { }
+
+    /// <summary>Somebody leads the player by the hand.</summary>
+    bool IsAnyTutorialActive => false;
 }
 
 public interface IBank
 {
+    /// <summary>How long the bank still gives more than usual; null when it does not.</summary>
+    string? MultiplierTimeLeft => null;
+
+    /// <summary>The player wants to look.</summary>
+    void OpenVoluntarily() { }
+
     /// <param name="trackingData">Where the player ran short.</param>
     void ExecuteShortage(object? trackingData, int shortage) { }
 
@@ -196,4 +210,11 @@ public interface IPlayerNetworks
     void OpenGames() { }
 
     void AskToCancelConsent() { }
+}
+
+/// <summary>Notices about things that a new version has changed.</summary>
+public interface IChangeNotices
+{
+    /// <summary>Items have other names now.</summary>
+    void ShowRemapResources(TokenMigrationMessage message) { }
 }

@@ -127,7 +127,8 @@ public sealed class RadialLayout : LayoutGroup
         foreach (var child in Children)
         {
             var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
-            (child.Anchors, child.Pivot, child.AnchoredPosition) = (Anchors.Center, new Vector2(0.5f), new Vector2(cos, sin) * _radius);
+            float length = Along(child.Size, axis);
+            child.Place(axis, LengthOf(axis) / 2 + (axis == Axis.X ? cos : -sin) * _radius - length / 2, length);
             if (_rotateElements)
                 child.Owner.LocalAngle = angle - 90;
             angle -= step;
