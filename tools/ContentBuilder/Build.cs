@@ -47,6 +47,27 @@ public static class Build
     public static Drawing[] Drawings(Workshop workshop) =>
         [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
 
+    /// <summary>With the one that tells where the packages of windows are.</summary>
+    private static void PackRecords(Workshop workshop, string[] records, IReadOnlyList<string> templates, Written written)
+    {
+        var named = records.Select(file => (workshop.NameOf(file, ""), file)).ToList();
+        if (!templates.Any(file => workshop.NameOf(file, "templates").StartsWith("UI/", StringComparison.Ordinal)))
+        {
+            ConfigPack.Build(named, written);
+            return;
+        }
+        var draft = Directory.CreateTempSubdirectory("windows-").FullName;
+        try
+        {
+            named.Add(("configs/ui_prefabs", WindowPackages.Write(workshop, templates, draft, written)));
+            ConfigPack.Build(named, written);
+        }
+        finally
+        {
+            Directory.Delete(draft, recursive: true);
+        }
+    }
+
     private static void Add(Workshop workshop)
     {
         var drawings = workshop.Files("art", "*.svg");
@@ -67,7 +88,8 @@ public static class Build
         }
 
         string[] records = [.. workshop.Files("configs", "*.json"), .. workshop.Files("visuals", "*.json")];
-        workshop.Make("configs", records, written => ConfigPack.Build(records, workshop.Source, written));
+        var templates = workshop.Files("templates", "*.xml");
+        workshop.Make("configs", [.. records, .. templates], written => PackRecords(workshop, records, templates, written));
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy("templates", "*.xml");
         workshop.Copy("clips", "*");

@@ -159,6 +159,10 @@ public interface ISupport
 
     void ShowHelpCenter() { }
 
+    /// <summary>Something went wrong that the player can't mend.</summary>
+    /// <param name="onGoOn">The player wants to try again.</param>
+    void ShowSupportWindow(Action onGoOn) { }
+
     void SetUserLocale(string language) { }
 
     /// <summary>The game's page in the store.</summary>

@@ -8,20 +8,19 @@ public static class ConfigPack
 {
     private static readonly JsonLoadSettings Strict = new() { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error };
 
-    /// <param name="root">Names are paths below it.</param>
-    public static void Build(IReadOnlyList<string> files, string root, Written written)
+    /// <param name="files">Each with the name it goes by: its path below the content, without extension.</param>
+    public static void Build(IEnumerable<(string Name, string File)> files, Written written)
     {
         var errors = new List<ContentError>();
         var index = new SortedDictionary<string, SortedDictionary<string, string>>(StringComparer.Ordinal);
         using var pack = written.Create("Packs/Pack_0.bytes");
-        foreach (var file in files)
+        foreach (var (name, file) in files)
         {
             if (Check(file) is { } error)
             {
                 errors.Add(error);
                 continue;
             }
-            var name = Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/');
             var slash = name.LastIndexOf('/');
             if (!index.TryGetValue(name[..slash], out var folder))
                 index[name[..slash]] = folder = new(StringComparer.Ordinal);

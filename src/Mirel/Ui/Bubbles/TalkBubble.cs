@@ -51,9 +51,11 @@ public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBub
     {
         if (MainCamera is not { } camera)
             return;
-        var (view, bubble) = (camera.View, Background);
-        float x = Keep(target.X, view.X - bubble.X, view.Right - bubble.Right);
-        float y = Keep(target.Y, view.Y - bubble.Y, view.Top - bubble.Top);
+        var view = camera.View;
+        float unit = Owner.Parent?.WorldScale.X ?? 1;
+        var (low, high) = (Background.Min * unit, Background.Max * unit);
+        float x = Keep(target.X, view.X - low.X, view.Right - high.X);
+        float y = Keep(target.Y, view.Y - low.Y, view.Top - high.Y);
         if (_corner.Alive() is { } corner)
             corner.Active = x == target.X && y == target.Y;
         Owner.Position = new Vector3(x, y, Depth) + _offset;
