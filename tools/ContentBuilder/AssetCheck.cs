@@ -23,7 +23,7 @@ public static partial class AssetCheck
         var errors = Check(Assets.BuiltIn, workshop).ToList();
         foreach (var (file, package) in packages)
             errors.AddRange(Check(AssetPackage.Open(file), package));
-        errors.AddRange(new RecordCheck(Path.Combine(workshop.Source, "configs")).Run(classes));
+        errors.AddRange(new RecordCheck(ConfigSources.Read(workshop)).Run(classes));
         if (errors.Count > 0)
             throw new AggregateException(errors);
     }

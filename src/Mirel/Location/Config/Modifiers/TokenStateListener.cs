@@ -1,0 +1,19 @@
+using Events;
+using Newtonsoft.Json;
+
+namespace Mirel.Location.Config;
+
+/// <summary>Something happens in the game.</summary>
+public sealed class TokenStateListener : TokenStateModifier
+{
+    /// <summary>All must have happened.</summary>
+    [JsonProperty("activation_events")]
+    public List<TokenEvent> ActivationEventsList { get; set => field = [.. (value ?? []).Where(static condition => condition is not null)]; } = [];
+
+    /// <summary>A call by name that must have been sent.</summary>
+    [JsonProperty("call")]
+    public string? Call { get; set; }
+
+    protected override string ToStringWithoutParenthesis(EToString flags) => base.ToStringWithoutParenthesis(flags)
+        .AddProperty("activation_events", ActivationEventsList, flags).AddProperty("call", Call, flags) ?? "";
+}
