@@ -16,14 +16,14 @@ public sealed class Audio : IDisposable
     /// <summary>What is playing now.</summary>
     public IReadOnlyList<Voice> Voices => _voices;
 
+    /// <summary>What the speakers play. Null while nobody listens; whoever wants to, without speakers, puts one in.</summary>
+    public Mixer? Mixer { get; set; }
+
     public Voice Play(Sound sound, float volume = 1, bool loops = false, bool isPaused = false)
     {
         if (!_hasTried && _game.Window is not null)
-        {
-            _hasTried = true;
-            _speakers = Speakers.Open();
-        }
-        var voice = new Voice(sound, loops, volume, isPaused, _speakers);
+            OpenSpeakers();
+        var voice = new Voice(sound, loops, volume, isPaused, Mixer);
         _voices.Add(voice);
         return voice;
     }
@@ -42,7 +42,7 @@ public sealed class Audio : IDisposable
         {
             var voice = _voices[i];
             voice.Advance(passed);
-            if (!voice.IsOver)
+            if (!voice.IsDone)
                 _voices[kept++] = voice;
         }
         _voices.RemoveRange(kept, _voices.Count - kept);
@@ -50,10 +50,18 @@ public sealed class Audio : IDisposable
 
     public void Dispose()
     {
-        foreach (var voice in _voices)
-            voice.Stop();
         _voices.Clear();
         _speakers?.Dispose();
         _speakers = null;
+        Mixer?.Clear();
+    }
+
+    private void OpenSpeakers()
+    {
+        _hasTried = true;
+        var mixer = Mixer ?? new Mixer();
+        _speakers = Speakers.Open(mixer);
+        if (_speakers is not null)
+            Mixer = mixer;
     }
 }

@@ -6,21 +6,14 @@ namespace Engine;
 /// </summary>
 public sealed class Voice : IAwaited
 {
-    // The speakers are a little behind; a sound's end must not be cut off.
-    private const float SpeakerDelay = 0.3f;
+    // It may be heard a little longer than this voice lasts, for the speakers are behind.
+    private readonly MixerLine? _line;
 
-    private SpeakerLine? _line;
-    private double _sinceEnd;
-
-    internal Voice(Sound sound, bool loops, float volume, bool isPaused, Speakers? speakers)
+    internal Voice(Sound sound, bool loops, float volume, bool isPaused, Mixer? mixer)
     {
         (Sound, Loops) = (sound, loops);
         (Volume, IsPaused) = (volume, isPaused);
-        _line = speakers?.Play(sound, loops);
-        if (_line is null)
-            return;
-        _line.Volume = volume;
-        _line.IsPaused = isPaused;
+        _line = mixer?.Play(sound, loops, volume, isPaused);
     }
 
     public Sound Sound { get; }
@@ -59,27 +52,17 @@ public sealed class Voice : IAwaited
         }
     }
 
-    /// <summary>Done, and silent as well.</summary>
-    internal bool IsOver => IsDone && _line is null;
-
     public void Stop()
     {
         IsDone = true;
-        _line?.Dispose();
-        _line = null;
+        if (_line is not null)
+            _line.IsStopped = true;
     }
 
     internal void Advance(double seconds)
     {
-        if (IsPaused)
+        if (IsPaused || IsDone)
             return;
-        if (IsDone)
-        {
-            _sinceEnd += seconds;
-            if (_sinceEnd > SpeakerDelay)
-                Stop();
-            return;
-        }
         Time += (float)seconds;
         if (Time < Sound.Length)
             return;

@@ -26,6 +26,8 @@ public static class GameServices
         if (!SaveFacade.Instance.LoadSave())
             SaveFacade.Instance.CreateEmptySave();
         ChooseLanguage();
+        new LoadSoundBanks().Execute();
+        new InitAudioManagerCommand().Execute();
         return provider;
     }
 

@@ -1,77 +1,197 @@
 using Engine;
 using Match3;
+using Mirel.Persistence;
 
 namespace Mirel.App;
 
-/// <summary>Plays the game's sounds by id.</summary>
+/// <summary>
+/// Through this the whole game is heard: sounds by id, by file name or as they are, one music theme at a time, and the
+/// music of a level. The player's two switches count everywhere.
+/// </summary>
 public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSounds
 {
     private const string AUDIO_FOLDER = "Audio/";
-    private const string eventPrefix = "event:/";
-    private const string musicPart = "Part";
-    private const string musicBus = "music";
-    private const string boardMusic = "event:/music/ML Match-3 Music";
 
     /// <summary>One file sounds at most once in so many seconds.</summary>
     private const double simultaniousPlayingDelayInSeconds = 0.2;
 
+    private readonly Dictionary<string, Sound> _soundCache = [];
     private readonly Dictionary<string, double> _simultaneousSoundsCache = [];
+    private readonly Dictionary<Sound, AudioSource> _playingInterruptableSources = [];
+    private readonly Stack<AudioSource> _freeInterruptableSources = [];
 
-    /// <summary>Files below "Audio/".</summary>
-    private static readonly Dictionary<SoundEnum, string> _interfaceSounds = new()
+    public AudioSource DropSource { get; private set; } = null!;
+
+    public AudioSource CommonSource { get; private set; } = null!;
+
+    public AudioSource M3EfxSource { get; private set; } = null!;
+
+    public BankLoader MasterBankLoader { get; } = new([]);
+
+    public BankLoader MusicBankLoader { get; } = new(["music"]);
+
+    public BankLoader SoundBankLoader { get; } = new(["sound"]);
+
+    public static JConfigAudio AudioConfig => ConfigManager.GetConfigOrDefault<JConfigAudio>(JConfigAudio.CONFIG_PATH);
+
+    /// <summary>Off until <see cref="Init"/> has read the player's choice.</summary>
+    public bool SoundEnabled
     {
-        [SoundEnum.OpenWindow] = "windows_appear",
-        [SoundEnum.CloseWindow] = "windows_disappear",
-    };
+        get;
+        set
+        {
+            field = value;
+            if (!value)
+                StopSounds();
+            foreach (string bank in SoundBankLoader.Banks)
+            {
+                if (!value)
+                    AudioEventWrapper.Stop(bank, fade: false);
+                AudioEventWrapper.SetPause(bank, !value);
+            }
+        }
+    }
 
-    public bool SoundEnabled { get; set; } = true;
-
+    /// <summary>Off until <see cref="Init"/> or the intro has read the player's choice.</summary>
     public bool MusicEnabled
     {
         get;
         set
         {
             field = value;
-            Game.Current.Audio.Events.BusOf(musicBus).Volume = value ? 1 : 0;
+            _music.SwitchAudioSource(value ? AudioState.Play : AudioState.Pause);
+            foreach (string bank in MusicBankLoader.Banks)
+                AudioEventWrapper.SetPause(bank, !value);
         }
-    } = true;
+    }
 
-    int IBoardSounds.MusicStage
+    public void Init()
     {
-        get => (int)Game.Current.Audio.Events.GetParameter(musicPart);
-        set => Game.Current.Audio.Events.SetParameter(musicPart, value);
+        SetAudioFromConfig();
+        if (SaveFacade.MiscInfo.Settings is { } settings)
+        {
+            (SoundEnabled, MusicEnabled) = (settings.Sound, settings.Music);
+            return;
+        }
+        (SoundEnabled, MusicEnabled) = (true, true);
+        SaveFacade.MiscInfo.SaveMusic(isOn: true);
+        SaveFacade.MiscInfo.SaveSound(isOn: true);
     }
 
     public static void PlaySound(M3SoundEnum sound) => GetInstance()?.PlaySoundMatch3(sound);
 
-    public static void PlaySound(SoundEnum sound) => GetInstance()?.PlayFile(_interfaceSounds[sound]);
+    public static void PlaySound(SoundEnum soundName) => GetInstance()?.PlayFromTable(soundName);
 
-    void IBoardSounds.Play(M3SoundEnum sound) => PlaySoundMatch3(sound);
+    /// <summary>Stays silent while calls of one sequence follow each other by less than a second.</summary>
+    public static void PlayFirstSoundInSequence(int sequenceId, M3SoundEnum sound)
+    {
+        if (AudioSequencer.Instance.IsStartingSequence(sequenceId))
+            PlaySound(sound);
+    }
 
     public void PlaySoundMatch3(M3SoundEnum soundName)
     {
+        if (!SoundEnabled || (_dictionaryM3Sound.TryGetValue(soundName, out string? entry) && AudioEventWrapper.TrySendEvent(entry)))
+            return;
+        if (GetM3Clip(soundName) is { } clip)
+            M3EfxSource.PlayOnce(clip);
+    }
+
+    public void PlaySoundDrop(SoundEnum soundName)
+    {
+        if (SoundEnabled && FindEntry(_dictionaryDrop, soundName, "drop sound dict") is { } entry && GetGuarded(entry) is { } clip)
+            DropSource.PlayOnce(clip);
+    }
+
+    /// <summary>Plays a file by its name, built in or from the content server, as soon as it is there.</summary>
+    public void PlaySound(string soundName)
+    {
         if (!SoundEnabled)
             return;
-        string name = _dictionaryM3Sound.GetValueOrDefault(soundName) ?? $"Match3/{soundName}";
-        if (!PlayAudioEvent(name))
-            PlayFile(name);
+        if (_soundCache.TryGetValue(soundName, out var cached))
+        {
+            CommonSource.PlayOnce(cached);
+            return;
+        }
+        var load = LoadAudioClipCommand.GetSound(soundName);
+        load.AddCompleteHandler(_ =>
+        {
+            if (load.Clip is not { } clip || !this.IsAlive())
+                return;
+            _soundCache.TryAdd(clip.Name, clip);
+            CommonSource.PlayOnce(clip);
+        });
+        load.Execute();
     }
 
-    /// <summary>Plays the board's music from its calm beginning.</summary>
-    public void PlayM3Music()
+    public void PlayAudioClip(Sound? clip)
     {
-        Game.Current.Audio.Events.SetParameter(musicPart, 0);
-        PlayAudioEvent(boardMusic);
+        if (SoundEnabled && clip is not null)
+            CommonSource.PlayOnce(clip);
     }
 
-    /// <summary>Lets it fade out.</summary>
-    public void StopM3Music() => Game.Current.Audio.Events.Stop(musicBus, fade: true);
+    public void ToggleLoopSound(SoundEnum soundName, bool isOn)
+    {
+        if (!SoundEnabled)
+            return;
+        if (!isOn)
+        {
+            CommonSource.Stop();
+        }
+        else if (FindEntry(_dictionarySound, soundName, "sound dict") is { } entry && GetGuarded(entry) is { } clip)
+        {
+            (CommonSource.Sound, CommonSource.Loops) = (clip, true);
+            CommonSource.Play();
+        }
+    }
+
+    /// <summary>Plays a file of the board so that <see cref="StopSound"/> can end it. A repeat starts it anew.</summary>
+    public static void PlaySoundInterruptable(M3SoundEnum sound)
+    {
+        if (GetInstance() is not { SoundEnabled: true } manager || manager.GetM3Clip(sound) is not { } clip)
+            return;
+        if (!manager._playingInterruptableSources.TryGetValue(clip, out var source))
+        {
+            source = manager._freeInterruptableSources.TryPop(out var free) ? free : manager.Owner.Add<AudioSource>();
+            source.Sound = clip;
+            manager._playingInterruptableSources.Add(clip, source);
+        }
+        source.Play();
+    }
+
+    public static void StopSound(M3SoundEnum sound) => GetInstance()?.StopSoundMatch3(sound);
+
+    public void StopSoundMatch3(M3SoundEnum soundName)
+    {
+        if (_dictionaryM3Sound.TryGetValue(soundName, out string? entry) && Assets.Get<Sound>(AUDIO_FOLDER + entry) is { } clip
+            && _playingInterruptableSources.TryGetValue(clip, out var source))
+        {
+            Release(clip, source);
+        }
+    }
+
+    void IBoardSounds.Play(M3SoundEnum sound) => PlaySoundMatch3(sound);
 
     protected override void OnCreated()
     {
-        foreach (var bank in Assets.GetAll<SoundBank>("banks"))
-            Game.Current.Audio.Events.Load(bank);
+        DropSource = Owner.Add<AudioSource>();
+        CommonSource = Owner.Add<AudioSource>();
+        M3EfxSource = Owner.Add<AudioSource>();
+        MusicSource = Owner.Add<AudioSource>();
+        MusicSource.Loops = true;
+        MusicSource.Volume = ThemeVolume;
+        _music = new MusicFader(MusicSource);
         BoardSounds.Player = this;
+    }
+
+    protected override void OnFrame()
+    {
+        _music.ProcessSoundsFading(Time.RealDelta);
+        foreach (var (clip, source) in _playingInterruptableSources)
+        {
+            if (!source.IsPlaying)
+                Release(clip, source);
+        }
     }
 
     protected override void OnDestroyed()
@@ -80,31 +200,67 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
             BoardSounds.Player = new BoardSounds.Silence();
     }
 
-    private void PlayFile(string name)
+    private void PlayFromTable(SoundEnum soundName)
     {
-        if (!SoundEnabled || IsSimultaneousPlaying(name))
+        if (soundName == SoundEnum.NoSound || !SoundEnabled
+            || FindEntry(_dictionarySound, soundName, "sound dict") is not { } entry || AudioEventWrapper.TrySendEvent(entry))
+        {
             return;
-        if (Assets.Get<Sound>(AUDIO_FOLDER + name) is { } sound)
-            Game.Current.Audio.Play(sound);
-        else
-            Log.Error($"There is no sound {name}");
+        }
+        if (GetGuarded(entry) is { } clip)
+            CommonSource.PlayOnce(clip);
     }
 
-    /// <returns>False when the name is none of an event.</returns>
-    private static bool PlayAudioEvent(string eventName)
+    private void SetAudioFromConfig()
     {
-        if (!eventName.StartsWith(eventPrefix, StringComparison.Ordinal))
-            return false;
-        try
+        var config = AudioConfig;
+        Replace(SoundEnum.Congratulation, config.Congratulation);
+        Replace(SoundEnum.LevelUp, config.LevelUp);
+        Replace(SoundEnum.QLAutoStart, config.QuestLineAutoStart);
+        Replace(SoundEnum.AdsStart, config.AdsStart);
+        Replace(SoundEnum.AdsReward, config.AdsReward);
+
+        void Replace(SoundEnum sound, string? entry)
         {
-            Game.Current.Audio.Events.Start(eventName[eventPrefix.Length..]);
-            return true;
+            if (entry.IsFilled())
+                _dictionarySound[sound] = entry;
         }
-        catch (NoSuchSoundEventException e)
-        {
-            Log.Exception(e);
-            return false;
-        }
+    }
+
+    private void StopSounds()
+    {
+        DropSource.Stop();
+        CommonSource.Stop();
+        M3EfxSource.Stop();
+        foreach (var (clip, source) in _playingInterruptableSources)
+            Release(clip, source);
+    }
+
+    private void Release(Sound clip, AudioSource source)
+    {
+        source.Sound = null;
+        _freeInterruptableSources.Push(source);
+        _playingInterruptableSources.Remove(clip);
+    }
+
+    private static string? FindEntry(Dictionary<SoundEnum, string> table, SoundEnum soundName, string tableName)
+    {
+        if (!table.TryGetValue(soundName, out string? entry))
+            Log.Error($"Sound {soundName} not found in {tableName} {table.ToDebugString()}");
+        return entry;
+    }
+
+    /// <summary>Null also when it has just been played.</summary>
+    private Sound? GetM3Clip(M3SoundEnum sound) => GetGuarded(_dictionaryM3Sound.GetValueOrDefault(sound) ?? $"Match3/{sound}");
+
+    private Sound? GetGuarded(string name) => IsSimultaneousPlaying(name) ? null : GetSound(name);
+
+    private Sound? GetSound(string name)
+    {
+        var clip = Assets.Get<Sound>(AUDIO_FOLDER + name);
+        if (clip is null)
+            Log.Error(this, "Audioclip not found:", name);
+        return clip;
     }
 
     private bool IsSimultaneousPlaying(string sound)

@@ -15,6 +15,9 @@ public class SignalsExecFactory<T> : IEnumerable<T> where T : BaseSignal, new()
         return signal;
     }
 
+    /// <summary>Null when nobody has ever asked for it.</summary>
+    public T? Find(ReadOnlySpan<char> key) => _signals.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(key, out var signal) ? signal : null;
+
     public bool IsSignalExist(string? key) => key.IsFilled() && _signals.ContainsKey(key);
 
     /// <summary>Hands over the signal, if anyone ever asked for it; the action dispatches it.</summary>

@@ -15,7 +15,41 @@ namespace Events;
 [Union(2, typeof(TokenEventSegment))]
 [Union(3, typeof(TokenActivationEvent))]
 [Union(5, typeof(TokenNotEvent))]
-public abstract class TokenEvent : TokenBase;
+public abstract class TokenEvent : TokenBase, ICloneable
+{
+    public static bool IsValid(TokenEvent? condition) => condition?.IsValid() == true;
+
+    /// <param name="checkFunc">Judges one leaf, and may lower what is left of its count.</param>
+    public abstract bool Check(Func<TokenActivationEvent, bool> checkFunc);
+
+    /// <summary>A copy with progress of its own.</summary>
+    public abstract TokenEvent Clone();
+
+    /// <summary>How much is still to be done.</summary>
+    public abstract int CountValue();
+
+    /// <summary>Whether the other is the same condition, however far each has come.</summary>
+    public abstract bool CompareOriginal(object? other);
+
+    public virtual bool IsValid() => false;
+
+    /// <summary>Items of the inventory that a script in this condition waits for.</summary>
+    public virtual List<string>? GetObservedObjectsNames() => null;
+
+    /// <summary>Calls back for every leaf, in order.</summary>
+    public abstract void AddListeners(Action<TokenActivationEvent>? addListenerForEvent);
+
+    /// <param name="getQuestlinesFromEvent">Adds the questlines of one leaf to the list.</param>
+    public void GetQuestlines(List<string> questlines, Action<List<string>, TokenActivationEvent> getQuestlinesFromEvent) =>
+        AddListeners(leaf => getQuestlinesFromEvent(questlines, leaf));
+
+    object ICloneable.Clone() => Clone();
+
+    internal static bool AreSameOriginals(List<TokenEvent>? conditions, List<TokenEvent>? others) =>
+        conditions is null || others is null
+            ? conditions == others
+            : conditions.Count == others.Count && conditions.Zip(others).All(static pair => pair.First?.CompareOriginal(pair.Second) ?? pair.Second is null);
+}
 
 /// <summary>Tells the kind of a node by the first of its keys that holds anything.</summary>
 public sealed class TokenEventConverter : JsonConverter<TokenEvent>

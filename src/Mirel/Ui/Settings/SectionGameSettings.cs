@@ -102,17 +102,13 @@ public sealed class SectionGameSettings : WindowSection<Settings>
 
     private void ToggleSound()
     {
-        bool isOn = AudioManager.Instance.SoundEnabled = !AudioManager.Instance.SoundEnabled;
-        SaveFacade.MiscInfo.SaveSound(isOn);
-        Neighbours.Tracking.SettingChanged(isOn ? SettingChange.SoundOn : SettingChange.SoundOff);
+        SoundButton.Switch();
         UpdateButtonsState();
     }
 
     private void ToggleMusic()
     {
-        bool isOn = AudioManager.Instance.MusicEnabled = !AudioManager.Instance.MusicEnabled;
-        SaveFacade.MiscInfo.SaveMusic(isOn);
-        Neighbours.Tracking.SettingChanged(isOn ? SettingChange.MusicOn : SettingChange.MusicOff);
+        MusicButton.Switch();
         UpdateButtonsState();
     }
 

@@ -2,10 +2,68 @@ using Match3;
 
 namespace Mirel.App;
 
+/// <summary>What each id plays: an event of the sound banks, or a file below "Audio/".</summary>
 public sealed partial class AudioManager
 {
-    /// <summary>Events of the sound banks, or files below "Audio/". What is missing plays the file with its own name.</summary>
-    private readonly Dictionary<M3SoundEnum, string> _dictionaryM3Sound = new()
+    private static readonly Dictionary<SoundEnum, string> _dictionaryDrop = new()
+    {
+        [SoundEnum.ItemDrop] = "item_drop",
+        [SoundEnum.ExpDrop] = "exp_drop",
+    };
+
+    private readonly Dictionary<SoundEnum, string> _dictionarySound = new()
+    {
+        [SoundEnum.RewardPickup] = "reward_pickup",
+        [SoundEnum.Congratulation] = "jingle_2",
+        [SoundEnum.OpenWindow] = "windows_appear",
+        [SoundEnum.CloseWindow] = "windows_disappear",
+        [SoundEnum.LevelUp] = "level_up",
+        [SoundEnum.QuestComplete] = "quest_complete",
+        [SoundEnum.Buy] = "buy",
+        [SoundEnum.FloorClick] = "floor_click",
+        [SoundEnum.FloorClick2] = "floor_click_2",
+        [SoundEnum.FloorClick3] = "floor_click_3",
+        [SoundEnum.IlvieSteps1] = "ilvie_steps_1",
+        [SoundEnum.IlvieSteps2] = "ilvie_steps_2",
+        [SoundEnum.ItemClick] = "item_click",
+        [SoundEnum.Clean] = "clean",
+        [SoundEnum.QLAutoStart] = "level_up",
+        [SoundEnum.AdsStart] = "level_up",
+        [SoundEnum.AdsReward] = "level_up",
+        [SoundEnum.LuckyWheelPrize] = "luckywheel_prize",
+        [SoundEnum.LuckyWheelLoop] = "luckywheel_loop",
+        [SoundEnum.ButtonClick] = "click",
+        [SoundEnum.CoinPay] = "coin_pay",
+        [SoundEnum.DialogMagicEffect] = "magic",
+        [SoundEnum.CardAndStar] = "card_and_star",
+        [SoundEnum.Win] = "event:/jingle/win",
+        [SoundEnum.Chapter] = "chapter",
+        [SoundEnum.MaskRemove] = "mask_removal_effect",
+        [SoundEnum.GatesMask] = "mask_gate",
+        [SoundEnum.BeantreeLevelUp] = "beantree_levelup",
+        [SoundEnum.BeantreeStart] = "beantree_start",
+        [SoundEnum.BeantreeReward] = "beantree_reward",
+        [SoundEnum.CauldropOpen] = "cauldron_open",
+        [SoundEnum.CauldronCraft] = "cauldron_craft",
+        [SoundEnum.CauldronClose] = "cauldron_close",
+        [SoundEnum.EnergyCycleInfo] = "game_cycle",
+        [SoundEnum.BoosterUnlock] = "booster_unlock",
+        [SoundEnum.ScrollingCraft] = "craft_scrolling",
+        [SoundEnum.EnergyWin] = "energy_win",
+        [SoundEnum.EnergyLoose] = "energy_fail",
+        [SoundEnum.BeantreeEnd] = "bean_event_end",
+        [SoundEnum.BeantreePinataDestroy] = "bean_event_pinata_destroy",
+        [SoundEnum.BeantreePinataTap] = "bean_event_pinata_tap",
+        [SoundEnum.MagicScrollDowngrade] = "scroll_event_downgrade",
+        [SoundEnum.MagicScrollEnd] = "scroll_event_end",
+        [SoundEnum.MagicScrollUpgradeOrCast] = "scroll_event_upgrade",
+        [SoundEnum.MagicScrollStart] = "scroll_event_start",
+        [SoundEnum.MagicScrollAppear] = "event:/match3/scroll/m3_scroll_app",
+        [SoundEnum.MagicScrollApply] = "event:/match3/scroll/m3_scroll_exp",
+    };
+
+    /// <summary>An id that is missing here plays the file of its own name.</summary>
+    private static readonly Dictionary<M3SoundEnum, string> _dictionaryM3Sound = new()
     {
         [M3SoundEnum.Gravity] = "event:/match3/wind/m3_wind",
         [M3SoundEnum.Swap] = "event:/match3/move/m3_move_true",

@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>
+/// Adds all sounds up to one stereo signal that never goes beyond what speakers can play. The speakers read it on a thread
+/// of their own; a game without speakers can be listened to as well.
+/// </summary>
+public sealed class Mixer
+{
+    /// <summary>Samples of each side in a second.</summary>
+    public const int Rate = 44100;
+
+    private readonly List<MixerLine> _lines = [];
+    private readonly Limiter _limiter = new();
+
+    /// <summary>The next part of the signal. Left and right take turns.</summary>
+    public void Read(Span<float> buffer)
+    {
+        buffer.Clear();
+        lock (_lines)
+        {
+            int kept = 0;
+            for (int i = 0; i < _lines.Count; i++)
+            {
+                if (_lines[i].AddTo(buffer))
+                    _lines[kept++] = _lines[i];
+                else
+                    _lines[i].Dispose();
+            }
+            _lines.RemoveRange(kept, _lines.Count - kept);
+        }
+        _limiter.Apply(buffer);
+    }
+
+    internal MixerLine Play(Sound sound, bool loops, float volume, bool isPaused)
+    {
+        var line = new MixerLine(sound, loops, volume) { IsPaused = isPaused };
+        lock (_lines)
+            _lines.Add(line);
+        return line;
+    }
+
+    internal void Clear()
+    {
+        lock (_lines)
+        {
+            foreach (var line in _lines)
+                line.Dispose();
+            _lines.Clear();
+        }
+    }
+}

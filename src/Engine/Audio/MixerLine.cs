@@ -1,0 +1,92 @@
+namespace Engine;
+
+/// <summary>One sound on its way into the mix. Every change of its volume, pauses and stops too, takes a moment: jumps would click.</summary>
+internal sealed class MixerLine(Sound sound, bool loops, float volume) : IDisposable
+{
+    private const int RampLength = Mixer.Rate / 50;
+
+    private readonly SampleReader _samples = sound.Read();
+    private readonly float[] _buffer = new float[4096 / sound.Channels * sound.Channels];
+    private readonly float _step = sound.SampleRate / (float)Mixer.Rate;
+    private (float Left, float Right) _last, _next;
+    private float _between = 1;
+    private int _position, _filled;
+    private bool _hasBegun, _hasEnded;
+    private float _heard, _aim, _change;
+
+    /// <summary>Set by the game, read by the speakers' thread.</summary>
+    public volatile float Volume = volume;
+
+    public volatile bool IsPaused;
+
+    public volatile bool IsStopped;
+
+    /// <returns>False when nothing follows any more.</returns>
+    public bool AddTo(Span<float> buffer)
+    {
+        float aim = IsStopped || IsPaused ? 0 : Volume;
+        if (!_hasBegun)
+        {
+            _hasBegun = true;
+            _heard = _aim = aim;
+        }
+        else if (aim != _aim)
+        {
+            _aim = aim;
+            _change = (aim - _heard) / RampLength;
+        }
+        for (int i = 0; i + 1 < buffer.Length; i += 2)
+        {
+            if (_heard != _aim)
+                _heard = MathF.Abs(_aim - _heard) <= MathF.Abs(_change) ? _aim : _heard + _change;
+            if (_heard == 0 && (IsStopped || IsPaused))
+                return !IsStopped;
+            if (!Advance())
+                return false;
+            buffer[i] += (_last.Left + (_next.Left - _last.Left) * _between) * _heard;
+            buffer[i + 1] += (_last.Right + (_next.Right - _last.Right) * _between) * _heard;
+        }
+        return true;
+    }
+
+    public void Dispose() => _samples.Dispose();
+
+    private bool Advance()
+    {
+        _between += _step;
+        while (_between >= 1)
+        {
+            _between -= 1;
+            _last = _next;
+            if (!ReadNext())
+                return false;
+        }
+        return true;
+    }
+
+    private bool ReadNext()
+    {
+        if (_position >= _filled && !Fill())
+        {
+            // One more step down to silence, then the sound is over.
+            _next = default;
+            return !_hasEnded & (_hasEnded = true);
+        }
+        _next = sound.Channels == 1
+            ? (_buffer[_position], _buffer[_position])
+            : (_buffer[_position], _buffer[_position + 1]);
+        _position += sound.Channels;
+        return true;
+    }
+
+    private bool Fill()
+    {
+        _position = 0;
+        _filled = _samples.Read(_buffer, _buffer.Length);
+        if (_filled > 0 || !loops)
+            return _filled > 0;
+        _samples.Rewind();
+        _filled = _samples.Read(_buffer, _buffer.Length);
+        return _filled > 0;
+    }
+}

@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Mirel.App;
+
+/// <summary>Events, buses and parameters of the sound banks.</summary>
+public static class AudioEventWrapper
+{
+    private const string Prefix = "event:/";
+
+    private static SoundEvents Events => Game.Current.Audio.Events;
+
+    /// <returns>False when the name is none of an event, or the banks lack it, which is logged.</returns>
+    public static bool TrySendEvent(string eventName)
+    {
+        if (!eventName.StartsWith(Prefix, StringComparison.Ordinal))
+            return false;
+        try
+        {
+            Events.Start(eventName[Prefix.Length..]);
+            return true;
+        }
+        catch (NoSuchSoundEventException e)
+        {
+            Log.Exception(e);
+            return false;
+        }
+    }
+
+    /// <summary>Ends all events on a bus.</summary>
+    /// <param name="fade">Let each fall silent in its own time.</param>
+    public static void Stop(string busName, bool fade) => Events.Stop(busName, fade);
+
+    public static void SetPause(string busName, bool value) => Events.BusOf(busName).IsPaused = value;
+
+    public static void SetParamValue(string paramName, float value) => Events.SetParameter(paramName, value);
+
+    public static float GetParamValue(string paramName) => Events.GetParameter(paramName);
+}
+
+/// <summary>Loads banks of sound events. Each is also a bus that can be paused.</summary>
+public sealed class BankLoader(string[] banks)
+{
+    public IReadOnlyList<string> Banks { get; } = banks;
+
+    public void Load()
+    {
+        foreach (string name in Banks)
+        {
+            if (Assets.Get<SoundBank>("banks/" + name) is { } bank)
+                Game.Current.Audio.Events.Load(bank);
+            else
+                Log.Error($"There is no sound bank {name}");
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Persistence;
+
+namespace Mirel.App;
+
+/// <summary>Switches sounds off and on. A picture over the button shows that they are off.</summary>
+public sealed class SoundButton : Component
+{
+    [Authored] private Image _sDisabledImage;
+
+    /// <summary>Turns the sounds over, here and in the save.</summary>
+    public static bool Switch()
+    {
+        bool isOn = AudioManager.Instance.SoundEnabled = !AudioManager.Instance.SoundEnabled;
+        SaveFacade.MiscInfo.SaveSound(isOn);
+        Neighbours.Tracking.SettingChanged(isOn ? SettingChange.SoundOn : SettingChange.SoundOff);
+        return isOn;
+    }
+
+    public void Toggle() => _sDisabledImage.Owner.Active = !Switch();
+
+    protected override void OnCreated() => _sDisabledImage.Owner.Active = !AudioManager.Instance.SoundEnabled;
+}
+
+/// <summary>Switches the music off and on. A picture over the button shows that it is off.</summary>
+public sealed class MusicButton : Component
+{
+    [Authored] private Image _mDisabledImage;
+
+    /// <summary>Turns the music over, here and in the save.</summary>
+    public static bool Switch()
+    {
+        bool isOn = AudioManager.Instance.MusicEnabled = !AudioManager.Instance.MusicEnabled;
+        SaveFacade.MiscInfo.SaveMusic(isOn);
+        Neighbours.Tracking.SettingChanged(isOn ? SettingChange.MusicOn : SettingChange.MusicOff);
+        return isOn;
+    }
+
+    public void Toggle() => _mDisabledImage.Owner.Active = !Switch();
+
+    protected override void OnCreated() => _mDisabledImage.Owner.Active = !AudioManager.Instance.MusicEnabled;
+}

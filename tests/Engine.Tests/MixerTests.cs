@@ -1,0 +1,77 @@
+using Engine;
+
+namespace EngineTests;
+
+public class MixerTests
+{
+    private const float Pitch = 420;
+
+    /// <summary>The largest step from sample to sample of a tone at volume 1.</summary>
+    private const float ToneStep = 2 * MathF.PI * Pitch / Mixer.Rate;
+
+    private readonly Game _game = new();
+    private readonly Mixer _mixer = new();
+
+    public MixerTests() => _game.Audio.Mixer = _mixer;
+
+    [Fact]
+    public void ManyLoudSoundsAreTurnedDownAndNeverCut()
+    {
+        for (int i = 0; i < 20; i++)
+            _game.Audio.Play(Tone(seconds: 0.5f, volume: 0.9f));
+        float[] heard = Listen(0.6f);
+        Assert.InRange(heard.Max(MathF.Abs), 0.9f, 1f);
+        Assert.True(LargestStep(heard) < 2 * ToneStep);
+        _game.Audio.Play(Tone(seconds: 0.5f, volume: 0.5f));
+        Assert.Equal(0.5f, Listen(0.5f).Max(MathF.Abs), 0.01f);
+    }
+
+    [Fact]
+    public void NothingClicks()
+    {
+        var voice = _game.Audio.Play(Tone(seconds: 0.25f, volume: 0.8f), loops: true);
+        var heard = new List<float>(Listen(0.613f));
+        foreach (Action change in (Action[])[() => voice.Volume = 0.1f, () => voice.Volume = 1, () => voice.IsPaused = true, () => voice.IsPaused = false, voice.Stop])
+        {
+            change();
+            heard.AddRange(Listen(0.0917f));
+        }
+        Assert.True(LargestStep([.. heard]) < ToneStep);
+        Assert.All(Listen(0.01f), static sample => Assert.Equal(0, sample));
+    }
+
+    [Fact]
+    public void OtherRatesSoundAsHigh()
+    {
+        _game.Audio.Play(Tone(seconds: 1, volume: 1, rate: 22050, sides: 1));
+        float[] heard = Listen(1);
+        int waves = 0;
+        for (int i = 2; i < heard.Length; i += 2)
+            waves += heard[i - 2] <= 0 && heard[i] > 0 ? 1 : 0;
+        Assert.InRange(waves, Pitch - 4, Pitch + 1);
+    }
+
+    private static Sound Tone(float seconds, float volume, int rate = Mixer.Rate, int sides = 2)
+    {
+        float[] samples = new float[(int)(seconds * rate) * sides];
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = volume * MathF.Sin(2 * MathF.PI * Pitch * (i / sides) / rate);
+        return new Sound(samples, sides, rate, "tone");
+    }
+
+    private float[] Listen(float seconds)
+    {
+        float[] heard = new float[(int)(seconds * Mixer.Rate) * 2];
+        for (int i = 0; i < heard.Length; i += 512)
+            _mixer.Read(heard.AsSpan(i, Math.Min(512, heard.Length - i)));
+        return heard;
+    }
+
+    private static float LargestStep(float[] samples)
+    {
+        float largest = 0;
+        for (int i = 2; i < samples.Length; i++)
+            largest = MathF.Max(largest, MathF.Abs(samples[i] - samples[i - 2]));
+        return largest;
+    }
+}

@@ -1,0 +1,176 @@
+using Engine;
+using Match3;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.App;
+
+namespace Mirel.Tests.Audio;
+
+public sealed class AudioManagerTests : IDisposable
+{
+    private const string House = "ambient_house", Mill = "ambient_mill";
+
+    private readonly Game _game = new();
+    private readonly ServiceProvider _services = GameServices.Start();
+
+    private static AudioManager Audio => AudioManager.Instance;
+
+    /// <summary>What can be heard, by the names of the files.</summary>
+    private string Heard => string.Join(", ", _game.Audio.Voices.Where(static v => v is { IsDone: false, IsPaused: false, Volume: > 0 })
+        .Select(static v => Path.GetFileName(v.Sound.Name)).Order());
+
+    public void Dispose()
+    {
+        _services.Dispose();
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void The_theme_asked_for_last_plays()
+    {
+        Play(House);
+        Assert.Equal(House, Heard);
+
+        Audio.PlayMusic(Mill);
+        Step(0.1f);
+        Audio.PlayMusic(House);
+        Step(3);
+        Assert.Equal(House, Heard);
+
+        Audio.StopMusic();
+        Step(0.1f);
+        Audio.PlayMusic(House);
+        Step(3);
+        Assert.Equal(House, Heard);
+
+        Audio.PlayMusic(Mill);
+        Audio.StopMusic();
+        Step(3);
+        Assert.Equal("", Heard);
+    }
+
+    [Fact]
+    public void A_level_has_its_own_music_and_gives_the_theme_back()
+    {
+        Play(House);
+        Audio.StopCurrentAndPlayM3Music();
+        Step(3);
+        Assert.Equal("board-1", Heard);
+        Audio.SetM3MusicParam(2);
+        Step(3);
+        Assert.Equal("board-3", Heard);
+        Audio.PlayMusicAfterM3();
+        Step(3);
+        Assert.Equal(House, Heard);
+    }
+
+    [Fact]
+    public void Switches_silence_what_plays()
+    {
+        Play(House);
+        Audio.ToggleLoopSound(SoundEnum.LuckyWheelLoop, isOn: true);
+        AudioManager.PlaySound(M3SoundEnum.Swap);
+        AudioManager.PlaySoundInterruptable(M3SoundEnum.CollectMask);
+        Step(0.02f);
+        Assert.Equal($"{House}, collect_mask, luckywheel_loop, m3_move_true", Heard);
+        Audio.SoundEnabled = false;
+        AudioManager.PlaySound(SoundEnum.Buy);
+        Assert.Equal(House, Heard);
+        Audio.MusicEnabled = false;
+        Step(2);
+        Assert.Equal("", Heard);
+        Audio.PlayMusic(Mill);
+        Step(2);
+        Audio.MusicEnabled = true;
+        Step(2);
+        Assert.Equal(Mill, Heard);
+    }
+
+    [Fact]
+    public void Muted_music_comes_back_to_its_full_volume()
+    {
+        Play(House);
+        float full = Audio.MusicSource.Volume;
+        Audio.MuteMusic(true);
+        Step(2);
+        Assert.Equal(full * 0.4f, Audio.MusicSource.Volume, 0.001f);
+        Audio.Init();
+        Audio.MuteMusic(false);
+        Step(2);
+        Assert.Equal(full, Audio.MusicSource.Volume, 0.001f);
+    }
+
+    [Fact]
+    public void One_file_sounds_once_in_a_fifth_of_a_second()
+    {
+        AudioManager.PlaySound(SoundEnum.LevelUp);
+        Step(0.1f);
+        AudioManager.PlaySound(SoundEnum.QLAutoStart);
+        Assert.Equal("level_up", Heard);
+        Step(0.15f);
+        AudioManager.PlaySound(SoundEnum.LevelUp);
+        Assert.Equal("level_up, level_up", Heard);
+    }
+
+    [Fact]
+    public void Every_sound_of_the_game_exists()
+    {
+        var faults = new List<string>();
+        EngineLog.Written += Hear;
+        foreach (var sound in Enum.GetValues<SoundEnum>().Where(static s => s >= SoundEnum.RewardPickup))
+        {
+            if (sound is SoundEnum.ItemDrop or SoundEnum.ExpDrop)
+                Audio.PlaySoundDrop(sound);
+            else
+                AudioManager.PlaySound(sound);
+        }
+        foreach (var sound in Enum.GetValues<M3SoundEnum>())
+            AudioManager.PlaySound(sound);
+        EngineLog.Written -= Hear;
+        Assert.Empty(faults);
+
+        void Hear(LogEntry entry)
+        {
+            if (entry.Kind != LogKind.Info)
+                faults.Add(entry.Text);
+        }
+    }
+
+    [Fact]
+    public void Music_goes_round_without_a_seam()
+    {
+        foreach (var music in Assets.GetAll<Sound>("Audio/music").Concat(Assets.GetAll<Sound>("music")))
+        {
+            var mixer = _game.Audio.Mixer = new Mixer();
+            var voice = _game.Audio.Play(music, loops: true);
+            float[] heard = new float[(int)((music.Length + 0.2f) * Mixer.Rate) * 2];
+            for (int i = 0; i < heard.Length; i += 4096)
+                mixer.Read(heard.AsSpan(i, Math.Min(4096, heard.Length - i)));
+            voice.Stop();
+            // The mixer hears everything a few milliseconds ahead.
+            int seam = (int)(music.Length * Mixer.Rate) + 256;
+            int near = Mixer.Rate / 10;
+            float around = Math.Max(LargestStep(heard, seam - near, seam - 8), LargestStep(heard, seam + 8, seam + near));
+            Assert.True(LargestStep(heard, seam - 8, seam + 8) <= around, $"{music} clicks where it begins again");
+        }
+    }
+
+    private static float LargestStep(float[] samples, int from, int to)
+    {
+        float largest = 0;
+        for (int i = from * 2; i < to * 2; i++)
+            largest = Math.Max(largest, Math.Abs(samples[i + 2] - samples[i]));
+        return largest;
+    }
+
+    private void Play(string theme)
+    {
+        Audio.PlayMusic(theme);
+        Step(3);
+    }
+
+    private void Step(float seconds)
+    {
+        for (float passed = 0; passed < seconds; passed += 0.05f)
+            _game.Step(Math.Min(0.05f, seconds - passed));
+    }
+}
