@@ -69,7 +69,10 @@ public sealed class ColorTransition(Color color, float timeout, float alphaSpeed
     {
         var before = Current;
         Current = Timeout > 0 && Time.Now < _finishTime ? Mix(1 - Math.Clamp((float)(_finishTime - Time.Now) / Timeout, 0, 1)) : Wanted;
-        return !AreEqual(before, Current);
+        // The last bit must not stay: what is nearly transparent still counts as shown.
+        if (AreEqual(Current, Wanted))
+            Current = Wanted;
+        return Current != before;
     }
 
     private Color Mix(float part)

@@ -35,9 +35,11 @@ public sealed class LocationController : Component
     public void Init(List<LocationObjectSerialized> objectTokens) => _objectTokens = objectTokens;
 
     /// <summary>Brings the location to life, as the save has it.</summary>
-    public void Setup(string location)
+    public void Setup(string location) => Setup(ConfigManager.GetConfig<JConfigLocation>(location));
+
+    public void Setup(JConfigLocation? config)
     {
-        Config = ConfigManager.GetConfig<JConfigLocation>(location);
+        Config = config;
         Current = this;
         DropLostObjects();
         MergeSave(SaveFacade.Locations.Get(Name)?.Objects ?? []);

@@ -12,12 +12,15 @@ public static class LocationScene
     /// component, calls its <see cref="LocationController.Setup"/> and then <see cref="Arrange"/>.
     /// </summary>
     /// <param name="location">Config path, such as "location/grandfather".</param>
-    public static LocationController Build(string location)
+    public static LocationController Build(string location) => Build(
+        ConfigManager.GetConfig<JConfigLocation>(location) ?? throw new ArgumentException($"There is no location {location}.", nameof(location)));
+
+    /// <inheritdoc cref="Build(string)"/>
+    public static LocationController Build(JConfigLocation config)
     {
-        var config = ConfigManager.GetConfig<JConfigLocation>(location) ?? throw new ArgumentException($"There is no location {location}.", nameof(location));
         var scenes = Game.Current.Scenes;
         var before = scenes.Current;
-        scenes.Current = scenes.Create(location[(location.LastIndexOf('/') + 1)..]);
+        scenes.Current = scenes.Create(config.Self![(config.Self!.LastIndexOf('/') + 1)..]);
         var controller = new SceneObject(LocationController.GO_NAME).Add<LocationController>();
         scenes.Current = before;
         controller.Init([.. config.GetAllTokenObjects().Select(placement => Place(placement, controller.Owner)).OfType<LocationObjectSerialized>()]);

@@ -7,7 +7,7 @@ namespace Mirel.Location.Config;
 public sealed class TokenStateListener : TokenStateModifier, ICloneable
 {
     /// <summary>All must have happened.</summary>
-    [JsonProperty("activation_events")]
+    [JsonProperty("activation_events", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<TokenEvent> ActivationEventsList { get; set => field = [.. (value ?? []).Where(static condition => condition is not null)]; } = [];
 
     /// <summary>A call by name that must have been sent.</summary>

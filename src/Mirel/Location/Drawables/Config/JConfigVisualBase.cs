@@ -52,10 +52,7 @@ public class JConfigVisualBase : TokenBase
         Size = new Vector2IntSys(XLen, YLen);
         Type = type ?? TypeObject.STATIC;
         _colliderParameters = colliderParameters ?? new TokenColliderParameters();
-        if (colliderSize is not null)
-            ColliderSize = colliderSize;
-        if (colliderCenter is not null)
-            ColliderCenter = colliderCenter;
+        SetColliderBox(colliderSize, colliderCenter);
         StateList = state_frames is null ? FromArray(states) : [.. state_frames.Properties().Select(ToState)];
         BubbleOffset = bubbleOffset;
         BubbleOffsetType = bubbleOffsetType ?? OffsetTypeEnum.Relative;
@@ -87,24 +84,7 @@ public class JConfigVisualBase : TokenBase
     [JsonProperty("animation_behaviour")]
     public AnimationBehaviourType AnimationBehaviour { get; set; }
 
-    [JsonProperty("collider")]
-    public TokenColliderParameters ColliderParameters
-    {
-        get => _colliderParameters ?? new TokenColliderParameters();
-        set => _colliderParameters = value;
-    }
-
-    [JsonProperty("colliderSize")]
-    public Vector2IntSys ColliderSize
-    {
-        set => (_colliderParameters ??= new TokenColliderParameters()).ColliderSize = value;
-    }
-
-    [JsonProperty("colliderCenter")]
-    public Vector2IntSys ColliderCenter
-    {
-        set => (_colliderParameters ??= new TokenColliderParameters()).ColliderCenter = value;
-    }
+    public TokenColliderParameters ColliderParameters => _colliderParameters ?? new TokenColliderParameters();
 
     /// <summary>Of the speech bubble, in pixels.</summary>
     [JsonProperty("bubbleOffset")]
@@ -113,9 +93,24 @@ public class JConfigVisualBase : TokenBase
     [JsonProperty("bubbleOffsetType")]
     public OffsetTypeEnum? BubbleOffsetType { get; set; }
 
+    /// <summary>Replaces all that other keys have said. Not named like a constructor's parameter, or the JSON reader would hand it over there.</summary>
+    [JsonProperty("collider")]
+    private TokenColliderParameters WholeCollider
+    {
+        set => _colliderParameters = value;
+    }
+
     public Vector2IntSys GetBubbleOffset() => BubbleOffset ?? Vector2IntSys.Zero;
 
     public TokenDrawableState? GetStateForIndex(int idx) => idx >= 0 && idx < StateList.Count ? StateList[idx] : null;
+
+    /// <summary>Null keeps what is there.</summary>
+    protected void SetColliderBox(Vector2IntSys? size, Vector2IntSys? center)
+    {
+        _colliderParameters ??= new TokenColliderParameters();
+        _colliderParameters.ColliderSize = size ?? _colliderParameters.ColliderSize;
+        _colliderParameters.ColliderCenter = center ?? _colliderParameters.ColliderCenter;
+    }
 
     protected override string ToStringWithoutParenthesis(EToString flags)
     {

@@ -17,6 +17,18 @@ public sealed class JConfigVisualStatic(
     [JsonProperty("transition_timeout")]
     public float TransitionTimeout { get; } = transition_timeout ?? 0;
 
+    [JsonProperty("colliderSize")]
+    private Vector2IntSys ColliderSize
+    {
+        set => SetColliderBox(value, null);
+    }
+
+    [JsonProperty("colliderCenter")]
+    private Vector2IntSys ColliderCenter
+    {
+        set => SetColliderBox(null, value);
+    }
+
     protected override string ToStringWithoutParenthesis(EToString flags)
     {
         string text = base.ToStringWithoutParenthesis(flags);

@@ -65,11 +65,11 @@ internal sealed class DrawableStaticState
             : SetColor(Hidden, withDelay: true, instant);
     }
 
-    /// <summary>Fades the shown state to an alpha.</summary>
+    /// <summary>Fades the shown state to an alpha, at once without a duration.</summary>
     public void TransitAlpha(float alpha, float duration)
     {
         _colorTransition.SetTimeout(duration);
-        SetColor(Color.White with { A = alpha }, withDelay: false, instant: false);
+        SetColor(Color.White with { A = alpha }, withDelay: false, instant: duration <= 0);
     }
 
     public void UpdateColorTransition()
