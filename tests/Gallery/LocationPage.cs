@@ -8,9 +8,9 @@ using Mirel.Persistence;
 namespace Gallery;
 
 /// <summary>
-/// A place as it lives in the game: `location grandfather --at 8,8 --zoom 340`. Drag and wheel move the view, a click
+/// A place as it lives in the game: `location grandfather --at 8,8 --zoom 340 --mood 1`. Drag and wheel move the view, a click
 /// brings an object to its next state, and the next start finds it there. R brings all back to the beginning, S brings
-/// every object to its next state, D shows who covers whom.
+/// every object to its next state, M lets evening or dusk come, D shows who covers whom.
 /// </summary>
 internal static class LocationPage
 {
@@ -28,6 +28,8 @@ internal static class LocationPage
         float[] at = [.. (PlayPage.Option("--at") ?? $"{location.Size.X / 2},{location.Size.Y / 2}").Split(',').Select(float.Parse)];
         camera.Owner.LocalPosition = new Vector3(Iso.FromLocationToWorld(new Vector2(at[0], at[1])), -1000);
         LocationScene.Arrange(location);
+        if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
+            mood.Progress = float.Parse(progress);
         camera.Owner.Add<Visitor>().Location = location;
     }
 
@@ -53,6 +55,8 @@ internal static class LocationPage
                 Change(Location.Objects);
             if (Input.WasPressed(Key.R))
                 Change(Location.Objects, "start");
+            if (Input.WasPressed(Key.M) && Game.Current.Scenes.Find<LocationMood>() is { } mood)
+                mood.Progress = 1 - mood.Progress;
             if (Input.WasPressed(Key.D))
                 DebugLines.Visible = !DebugLines.Visible;
             if (DebugLines.Visible)

@@ -31,16 +31,19 @@ public static class LocationNeighbours
 
     public static ITimeOffers Offers { get; set; } = new Nobody();
 
+    public static IPlaceProgress Progress { get; set; } = new Nobody();
+
     public static void Reset()
     {
         var nobody = new Nobody();
         (Modifiers, Blocks, Movement, Bubbles, Crafting, Energy) = (nobody, nobody, nobody, nobody, nobody, nobody);
-        (Scripts, Quests, Floor, TrashCloud, Rewards, Offers) = (nobody, nobody, nobody, nobody, nobody, nobody);
+        (Scripts, Quests, Floor, TrashCloud) = (nobody, nobody, nobody, nobody);
+        (Rewards, Offers, Progress) = (nobody, nobody, nobody);
     }
 
     private sealed class Nobody
         : IStateModifiers, ICellBlocks, IObjectMovement, IObjectBubbles, IObjectCrafting, IEnergyReveal,
-        ILocationScripts, IQuestConditions, IFloorView, ITrashCloud, IStateRewards, ITimeOffers;
+        ILocationScripts, IQuestConditions, IFloorView, ITrashCloud, IStateRewards, ITimeOffers, IPlaceProgress;
 }
 
 /// <summary>What leads out of states. A modifier ends by calling <see cref="ObjectState.HandleModifier"/> of its state.</summary>
@@ -179,4 +182,11 @@ public interface IStateRewards
 public interface ITimeOffers
 {
     int ReduceTime(int seconds) => seconds;
+}
+
+/// <summary>How far the player has come in the place on screen.</summary>
+public interface IPlaceProgress
+{
+    /// <summary>From 0 to 1.</summary>
+    float FinishedPart => 0;
 }

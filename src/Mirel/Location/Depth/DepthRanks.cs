@@ -5,6 +5,9 @@ namespace Mirel.Location;
 /// <summary>Turns "covers" into depth. An object's rank is the length of the longest chain of objects before it.</summary>
 internal sealed class DepthRanks
 {
+    /// <summary>Beyond it the floor begins. Objects move closer together before they pass it.</summary>
+    private const float MostDepth = 1000;
+
     private static readonly Comparison<ShadowOfObject> NearestFirst = static (a, b) => Middle(a).CompareTo(Middle(b));
 
     private readonly List<ShadowOfObject> _seen = [];
@@ -96,11 +99,15 @@ internal sealed class DepthRanks
     private void SetDepths(float nearest)
     {
         SortByRank();
+        float total = 0;
+        foreach (var shadow in _ranked)
+            total += Math.Max(0, shadow.ZDepth);
+        float unit = Math.Min(1, MostDepth / Math.Max(total, 1));
         float z = nearest, carry = 0;
         foreach (var shadow in _ranked)
         {
             if (shadow.ZIndex > 0)
-                (z, carry) = (z + carry, Math.Max(0, shadow.ZDepth));
+                (z, carry) = (z + carry * unit, Math.Max(0, shadow.ZDepth));
             else
                 carry = Math.Max(carry, shadow.ZDepth);
             var owner = shadow.Obj.Drawable.Owner;

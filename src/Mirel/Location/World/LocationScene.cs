@@ -9,7 +9,8 @@ public static class LocationScene
 {
     /// <summary>
     /// The scene with all that the location begins with. Nothing lives yet: whoever loads the location finds the
-    /// component, calls its <see cref="LocationController.Setup"/> and then <see cref="Arrange"/>.
+    /// component, calls its <see cref="LocationController.Setup(string)"/> and then <see cref="Arrange"/>. What lies around
+    /// the place, such as its sky, is the template "places/NAME".
     /// </summary>
     /// <param name="location">Config path, such as "location/grandfather".</param>
     public static LocationController Build(string location) => Build(
@@ -20,8 +21,10 @@ public static class LocationScene
     {
         var scenes = Game.Current.Scenes;
         var before = scenes.Current;
-        scenes.Current = scenes.Create(config.Self![(config.Self!.LastIndexOf('/') + 1)..]);
+        string name = config.Self![(config.Self!.LastIndexOf('/') + 1)..];
+        scenes.Current = scenes.Create(name);
         var controller = new SceneObject(LocationController.GO_NAME).Add<LocationController>();
+        Assets.Get<SceneObject>("places/" + name)?.Copy();
         scenes.Current = before;
         controller.Init([.. config.GetAllTokenObjects().Select(placement => Place(placement, controller.Owner)).OfType<LocationObjectSerialized>()]);
         return controller;
