@@ -16,7 +16,6 @@ internal sealed class WindowsPage : Component
     public static void Fill(Game game)
     {
         GameServices.Start();
-        Neighbours.Features = new AllFeatures();
         var world = Assets.Get<SceneObject>("gallery/world")!.Copy();
         world.Add<WindowsPage>();
         GameInterface.Start();
@@ -37,11 +36,5 @@ internal sealed class WindowsPage : Component
         windows.ShowWindow(StateMessage.Create("buy", "mobile.reallywanttobuyitem", null));
         windows.ShowWindow(NotEnoughCrystals.Create(null));
         windows.ShowWindow(ConfirmPurchase.Create(null));
-    }
-
-    /// <summary>Every feature is there from the start.</summary>
-    private sealed class AllFeatures : IFeatures
-    {
-        public void AddFeatureActivator(string feature, IFeatureActivator activator) => activator.OnUnlocked(withAnimation: false);
     }
 }

@@ -13,6 +13,9 @@ public static class GameInterface
         var panels = PanelsVisiblityManager.Instance;
         panels.RegisterPanel(UISettingsController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
+        EnergyFeature.Instance.Init();
+        CraftFeature.Instance.Init();
+        UIFeatureManager.Instance.Init();
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
     }
 }

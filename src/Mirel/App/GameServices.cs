@@ -22,12 +22,17 @@ public static class GameServices
         KernovaBindInstaller.InstallBindings(services);
         var provider = services.BuildServiceProvider();
         provider.StartServices();
+        SynchronousDateTime.Synchronize();
         ConfigManager.SetReady();
-        if (!SaveFacade.Instance.LoadSave())
+        if (SaveFacade.Instance.LoadSave())
+            SaveFacade.Instance.LoadEntries();
+        else
             SaveFacade.Instance.CreateEmptySave();
         ChooseLanguage();
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
+        JConfigEventTemplates.Init();
+        TimePeriodsSheduler.Instance.Init();
         return provider;
     }
 

@@ -102,7 +102,7 @@ public sealed partial class InterfaceController
         else if (force || !Neighbours.Course.IsSceneLoading)
         {
             PanelsVisiblityManager.Instance.ShowMainUI();
-            Neighbours.Features.ProcessAutoShowingWindows();
+            Neighbours.News.ProcessAutoShowingWindows();
         }
     }
 

@@ -68,7 +68,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
             Neighbours.World.ResetBubblesTouchFocus();
         }
         element.Show();
-        Neighbours.Features.WindowOpened(setup.KeyName());
+        SignalsContext.Dispatch(EventEnum.WindowOpen, setup.KeyName());
     }
 
     public void CloseWindow<TSetup>() where TSetup : AbstractSetup

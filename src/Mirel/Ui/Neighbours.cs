@@ -14,7 +14,7 @@ public static class Neighbours
 
     public static IMatch3Interface Match3 { get; set; } = new Nobody();
 
-    public static IFeatures Features { get; set; } = new Nobody();
+    public static INews News { get; set; } = new Nobody();
 
     public static IStoryQueue Story { get; set; } = new Nobody();
 
@@ -33,12 +33,12 @@ public static class Neighbours
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Course, World, Match3, Features, Story) = (nobody, nobody, nobody, nobody, nobody);
+        (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
         (Bank, Messages, Debug, Support, Networks, Tracking) = (nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
-        : IGameCourse, IWorldInteraction, IMatch3Interface, IFeatures, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking;
+        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking;
 }
 
 /// <summary>How far the game is: starting, loading a scene, ready.</summary>
@@ -97,26 +97,10 @@ public interface IMatch3Interface
     void OnBackButtonPressed() { }
 }
 
-/// <summary>Which features the player has, and what happens in the game.</summary>
-public interface IFeatures
+public interface INews
 {
-    void AddFeatureActivator(string feature, IFeatureActivator activator) { }
-
-    void RemoveFeatureActivator(string feature, IFeatureActivator activator) { }
-
-    /// <summary>Quests can wait for a window to open.</summary>
-    void WindowOpened(string setupKey) { }
-
     /// <summary>Windows that come up by themselves may do so now.</summary>
     void ProcessAutoShowingWindows() { }
-}
-
-/// <summary>Hears when its feature is unlocked or locked.</summary>
-public interface IFeatureActivator
-{
-    void OnUnlocked(bool withAnimation);
-
-    void OnLocked();
 }
 
 /// <summary>The instructions of the story.</summary>

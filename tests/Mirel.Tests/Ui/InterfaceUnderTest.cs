@@ -1,4 +1,5 @@
 using Engine;
+using Events;
 using Kernova.Logger;
 using Kernova.UI;
 using Microsoft.Extensions.DependencyInjection;
@@ -7,7 +8,7 @@ using Mirel.App;
 namespace Mirel.Tests.Ui;
 
 /// <summary>The game's own interface without a window. Its neighbours are this object.</summary>
-internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IFeatures, IDisposable
+internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisposable
 {
     private readonly Game _game = new();
     private readonly ServiceProvider _services;
@@ -17,7 +18,8 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IFeat
         Screen.Resize(960, 640);
         EngineLog.Written += Hear;
         Neighbours.Reset();
-        (Neighbours.Course, Neighbours.World, Neighbours.Features) = (this, this, this);
+        (Neighbours.Course, Neighbours.World) = (this, this);
+        WindowOpen.AddListener(HearWindow);
         _services = GameServices.Start();
         Kernova.Localizations.Localization.Instance.SetLanguage("English");
         GameInterface.Start();
@@ -36,20 +38,19 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IFeat
 
     public bool IsWorldInteractionEnabled { get; set; } = true;
 
+    private static EventSignal WindowOpen => SignalsContext.GetEventSignalByEvent(nameof(EventEnum.WindowOpen));
+
     public static InterfaceController Windows => InterfaceController.Instance;
 
     public void Dispose()
     {
         EngineLog.Written -= Hear;
+        WindowOpen.RemoveListener(HearWindow);
         _services.Dispose();
         (Log.Instance, Kernova.BugTracking.BugTrack.Instance) = (null!, null!);
         _game.Dispose();
         Neighbours.Reset();
     }
-
-    public void AddFeatureActivator(string feature, IFeatureActivator activator) => activator.OnUnlocked(withAnimation: false);
-
-    public void WindowOpened(string setupKey) => Opened.Add(setupKey);
 
     public void Load(bool isLoading)
     {
@@ -77,6 +78,8 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IFeat
         Assert.True(found is not null, $"There is no button {name}");
         found.Press();
     }
+
+    private void HearWindow(string evt, string? setupKey, string? location, int value) => Opened.Add(setupKey!);
 
     private void Hear(LogEntry entry)
     {

@@ -96,11 +96,13 @@ public class TokenActivationEvent : TokenEvent
     {
         foreach (var evt in events)
         {
-            if (evt.GetName().Equals(Event, StringComparison.OrdinalIgnoreCase))
+            if (IsNamed(evt.GetName()))
                 return true;
         }
         return false;
     }
+
+    public bool IsNamed(string evt) => evt.Equals(Event, StringComparison.OrdinalIgnoreCase);
 
     public EventEnum GetEventEnum()
     {
@@ -120,6 +122,14 @@ public class TokenActivationEvent : TokenEvent
     }
 
     public bool IsChecked() => Value == 0;
+
+    /// <returns>Whether it holds, and so is met from now on.</returns>
+    internal bool MeetIf(bool holds)
+    {
+        if (holds)
+            Value = 0;
+        return holds;
+    }
 
     /// <summary>The whole item when it has no such part.</summary>
     public string? GetItemPart(int n)

@@ -14,7 +14,17 @@ public enum OfferStateTypes
 }
 
 /// <summary>How far an offer has come. Times are Unix seconds, 0 for never.</summary>
-public sealed class OfferSavedData : TokenBase
+public interface IOfferState
+{
+    int StartTime { get; }
+
+    int PurchasesCount { get; }
+
+    OfferStateTypes StateType { get; }
+}
+
+/// <inheritdoc cref="IOfferState"/>
+public sealed class OfferSavedData : TokenBase, IOfferState
 {
     [JsonProperty("s_time")]
     public int StartTime { get; set; }

@@ -118,7 +118,7 @@ public abstract class UnlockableMainUIPanelController<T, TSetup> : MBSingleton<T
 
     public virtual void InitPanel()
     {
-        Neighbours.Features.AddFeatureActivator(Id, this);
+        UIFeatureManager.Instance.AddFeatureActivator(Id, this);
         Init();
     }
 
@@ -147,7 +147,7 @@ public abstract class UnlockableMainUIPanelController<T, TSetup> : MBSingleton<T
 
     protected abstract void ChangePanelState(bool needShowPanel);
 
-    protected override void OnDestroyed() => Neighbours.Features.RemoveFeatureActivator(Id, this);
+    protected override void OnDestroyed() => UIFeatureManager.Instance.RemoveFeatureActivator(this);
 
     private void UpdatePanelState() => ChangePanelState(NeedToShowPanel);
 }

@@ -1,0 +1,79 @@
+using Mirel.Shop;
+
+namespace Events;
+
+/// <summary>
+/// What conditions ask of features. Each puts its own answer in here; until then nobody answers, and no such condition holds.
+/// </summary>
+public static class EventNeighbours
+{
+    public static IQuestlineStates Questlines { get; set; } = new Nobody();
+
+    public static IOfferStates Offers { get; set; } = new Nobody();
+
+    public static IStatistics Statistics { get; set; } = new Nobody();
+
+    public static IPlaceState Place { get; set; } = new Nobody();
+
+    public static ILevelState Level { get; set; } = new Nobody();
+
+    public static IScriptConditions Scripts { get; set; } = new Nobody();
+
+    public static void Reset()
+    {
+        var nobody = new Nobody();
+        (Questlines, Offers, Statistics, Place, Level, Scripts) = (nobody, nobody, nobody, nobody, nobody, nobody);
+    }
+
+    private sealed class Nobody : IQuestlineStates, IOfferStates, IStatistics, IPlaceState, ILevelState, IScriptConditions;
+}
+
+/// <summary>The questlines that the game has, whether the player has begun them or not. Their names are config paths.</summary>
+public interface IQuestlineStates
+{
+    /// <summary>The first one with this quest.</summary>
+    string? FindQuestlineOf(string quest) => null;
+
+    /// <summary>Null when there is no such questline.</summary>
+    bool? CanBeProlonged(string questline) => null;
+}
+
+public interface IOfferStates
+{
+    IOfferState? GetOffer(string? id) => null;
+}
+
+/// <summary>The player's statistics, by name.</summary>
+public interface IStatistics
+{
+    bool IsExistDataForParam(string? name) => false;
+
+    int GetIntParam(string? name) => 0;
+}
+
+/// <summary>The location on screen.</summary>
+public interface IPlaceState
+{
+    /// <summary>Null when there is none.</summary>
+    string? Name => null;
+
+    /// <summary>Null when the location has no such object.</summary>
+    string? GetObjectState(string objectName) => null;
+}
+
+/// <summary>The level that is being played.</summary>
+public interface ILevelState
+{
+    /// <summary>Null when there is none.</summary>
+    string? Name => null;
+}
+
+public interface IScriptConditions
+{
+    /// <summary>Judges the conditions of a script's cases, in order and without running anything. Cases without a condition are left out.</summary>
+    /// <returns>Null when the text is no script.</returns>
+    IReadOnlyList<ScriptCaseState>? Check(string? script) => null;
+}
+
+/// <param name="NeededItems">Items of the inventory for which the case asks.</param>
+public readonly record struct ScriptCaseState(bool Holds, List<string> NeededItems);
