@@ -8,9 +8,10 @@ using Mirel.Persistence;
 namespace Gallery;
 
 /// <summary>
-/// A place as it lives in the game: `location grandfather --at 16,16 --zoom 340 --mood 1 --next`. Drag and wheel move the view, a click
-/// brings an object to its next state, and the next start finds it there. R brings all back to the beginning, S brings
-/// every object to its next state, M lets evening or dusk come, D shows who covers whom.
+/// A place as it lives in the game: `location grandfather --at 16,16 --zoom 340 --mood 1 --next`. Drag and wheel move the
+/// view, a click brings an object to its next state, and the next start finds it there. R brings all back to the
+/// beginning, S brings every object to its next state, M lets evening or dusk come, D shows who covers whom. With `--bar` the main bar is there,
+/// and with it the rims of what can be used.
 /// </summary>
 internal static class LocationPage
 {
@@ -31,6 +32,8 @@ internal static class LocationPage
         if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
             mood.Progress = float.Parse(progress);
         camera.Owner.Add<Visitor>().Location = location;
+        if (words.Contains("--bar"))
+            GameInterface.Start();
         if (words.Contains("--next"))
             Change(location.Objects);
     }
