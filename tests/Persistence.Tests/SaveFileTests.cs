@@ -1,5 +1,7 @@
+using System.Text;
 using Engine;
 using Gallery;
+using Kernova.Utils.Compress;
 using Mirel.Economy;
 
 namespace Persistence.Tests;
@@ -72,6 +74,27 @@ public sealed class SaveFileTests : IDisposable
     }
 
     [Fact]
+    public void A_file_in_use_is_not_taken_for_damaged()
+    {
+        SaveCoins(10);
+        using (File.Open(Files.MainPath, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Throws<IOException>(() => new Run());
+        var other = File.Open(Files.MainPath, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var timer = new Timer(_ => other.Dispose(), null, 200, Timeout.Infinite);
+        using (new Run())
+            Assert.Equal(10, SaveFacade.UserInfo.Coins.Count);
+        Assert.Empty(Directory.GetFiles(Storage.DataFolder, "save_damaged_*"));
+    }
+
+    [Fact]
+    public void Only_one_game_runs_on_a_folder()
+    {
+        using (Storage.Claim())
+            Assert.Contains("already running", Assert.Throws<IOException>(Storage.Claim).Message);
+        Storage.Claim().Dispose();
+    }
+
+    [Fact]
     public void An_entry_that_cannot_be_read_is_kept_before_it_is_overwritten()
     {
         SaveCoins(10);
@@ -83,11 +106,40 @@ public sealed class SaveFileTests : IDisposable
 
         using var run = new Run();
         Assert.Equal(0, SaveFacade.UserInfo.Coins.Count);
-        Assert.Contains(run.Reports, text => text.StartsWith("Error reading save name = userData.sav", StringComparison.Ordinal));
+        Assert.Contains(run.Reports, text => text.EndsWith("unreadable: userData.sav", StringComparison.Ordinal));
         Assert.True(Run.Save.Save());
         Assert.True(Run.Save.Save());
         string kept = Assert.Single(Directory.GetFiles(Storage.DataFolder, "save_damaged_*"));
         Assert.Equal(damaged, File.ReadAllBytes(kept));
+    }
+
+    [Fact]
+    public void A_flipped_bit_costs_no_entry()
+    {
+        SaveCoins(10);
+        SaveCoins(10);
+        SaveCoins(10);
+        var packer = new StreamPacker(new SaveSettings());
+        byte[] saved = File.ReadAllBytes(Files.MainPath);
+        var (main, backup) = (packer.Unpack(saved), packer.Unpack(File.ReadAllBytes(Files.BackUpPath)));
+        using var run = new Run();
+        for (int bit = 0; bit < saved.Length * 8; bit += 7)
+        {
+            File.WriteAllBytes(Files.BackUpPath, packer.Pack(backup));
+            byte[] damaged = [.. saved];
+            damaged[bit / 8] ^= (byte)(1 << (bit % 8));
+            File.WriteAllBytes(Files.MainPath, damaged);
+            var found = run.Get<ISaveStorage>().Load()!;
+            int older = 0;
+            foreach (var (name, data) in main)
+            {
+                if (Text(found[name]) == Text(data))
+                    continue;
+                older++;
+                Assert.Equal(Text(backup[name]), Text(found[name]));
+            }
+            Assert.InRange(older, 0, 1);
+        }
     }
 
     /// <summary>The long version: dotnet run --project tests/Gallery -- saves 1000</summary>
@@ -98,6 +150,8 @@ public sealed class SaveFileTests : IDisposable
         Assert.Empty(faults);
         Assert.True(saves > 40, $"Only {saves} saves were finished.");
     }
+
+    private static string Text(byte[] data) => Encoding.UTF8.GetString(new ZipImplementation().DecompressBuffer(data)!);
 
     private static void SaveCoins(int more)
     {
@@ -143,8 +197,8 @@ public sealed class SaveFileTests : IDisposable
                 Cut(Files.MainPath, 0.5);
                 break;
             case "cut, and the backup too":
-                Cut(Files.MainPath, 0.5);
-                Cut(Files.BackUpPath, 0.5);
+                Cut(Files.MainPath, 0.1);
+                Cut(Files.BackUpPath, 0.1);
                 break;
         }
     }

@@ -3,6 +3,10 @@ namespace Engine;
 /// <summary>The places on disk that belong to the game.</summary>
 public static class Storage
 {
+    private const int WindowsInUse = 32;
+    private const int LinuxInUse = 11;
+    private const int MacInUse = 35;
+
     /// <summary>
     /// Holds the folders below and the preferences. It lies at the system's usual place for the program that runs;
     /// <c>--data DIR</c> on the command line moves it.
@@ -31,6 +35,25 @@ public static class Storage
             {
                 return 0;
             }
+        }
+    }
+
+    /// <summary>Makes the folder this game's own until the result is disposed, or the game dies.</summary>
+    /// <exception cref="IOException">It cannot be written, or another game runs on it. The message is for the player.</exception>
+    public static IDisposable Claim()
+    {
+        try
+        {
+            Directory.CreateDirectory(DataFolder);
+            return new FileStream(Path.Combine(Root, "running"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        }
+        catch (IOException e) when ((e.HResult & 0xFFFF) is WindowsInUse or LinuxInUse or MacInUse)
+        {
+            throw new IOException("The game is already running.", e);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new IOException($"The game cannot write to its folder:\n{e.Message}", e);
         }
     }
 

@@ -1,8 +1,11 @@
 using Engine;
+using Initialization;
+using Kernova.Analytics;
+using Kernova.Connection;
 using Kernova.Services;
-using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.App;
 
@@ -12,31 +15,57 @@ public static class GameServices
     /// <summary>Depth of the picture, from the back to the front.</summary>
     private static readonly string[] Layers = ["Sky", "Board", "Masks", "Default", "FrontItems", "Effect"];
 
-    /// <summary>Everything is ready when this returns.</summary>
+    /// <summary>
+    /// Everything is ready when this returns. What a feature binds stands in <see cref="GameBindInstaller"/>; what it does
+    /// once records and save are there is a line at the end of this list.
+    /// </summary>
     public static ServiceProvider Start()
     {
         SortingLayers.Set(Layers);
         var services = new ServiceCollection();
-        MessagePackInstaller.InstallBindings(services);
-        MirelSavesInstaller.InstallBindings(services);
-        KernovaBindInstaller.InstallBindings(services);
+        GameBindInstaller.InstallBindings(services);
         var provider = services.BuildServiceProvider();
         provider.StartServices();
-        SynchronousDateTime.Synchronize();
+        SetClock();
         ConfigManager.SetReady();
-        if (SaveFacade.Instance.LoadSave())
-            SaveFacade.Instance.LoadEntries();
-        else
-            SaveFacade.Instance.CreateEmptySave();
+        LoadSave();
         ChooseLanguage();
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
+        new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
+        StartReports(provider.GetRequiredService<AnalyticsSettings>());
         JConfigEventTemplates.Init();
         TimePeriodsSheduler.Instance.Init();
         return provider;
     }
 
-    /// <summary>The one the player has chosen, else that of the system.</summary>
+    /// <summary>By the device's time, until the first check of the connection brings the server's.</summary>
+    private static void SetClock()
+    {
+        SynchronousDateTime.Synchronize();
+        ConnectionFacade.Verifier.CheckAsync();
+    }
+
+    /// <summary>Without a server nothing is reported, and nothing kept for later.</summary>
+    private static void StartReports(AnalyticsSettings settings)
+    {
+        AnalyticFacade.SkipAnalytics = !settings.HasAddress;
+        if (AnalyticFacade.SkipAnalytics)
+            return;
+        AnalyticFacade.Init(BuildSettings.GetApiKey(SaveFacade.UserInfo.TestUser), SaveFacade.UserInfo.PersonId ?? NativeHelper.GetDeviceId(), null);
+        if (SaveFacade.IsFirstGameSession)
+            AnalyticFacade.TrackAppAdded();
+    }
+
+    private static void LoadSave()
+    {
+        if (SaveFacade.Instance.LoadSave())
+            SaveFacade.Instance.LoadEntries();
+        else
+            SaveFacade.Instance.CreateEmptySave();
+    }
+
+    /// <summary>The one that the player has chosen, else that of the system.</summary>
     private static void ChooseLanguage()
     {
         string? chosen = SaveFacade.MiscInfo.Settings?.Localization ?? Preferences.GetText(Localization.PRELOAD_LANGUAGE_KEY);

@@ -81,6 +81,9 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     public bool Save()
     {
         WriteEntries();
+        // The time alone is no reason to write the file.
+        if (_saver.HasChanges)
+            StampSave();
         if (!_saver.Flush())
             return false;
         Saved?.Invoke();
@@ -105,6 +108,9 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
 
     /// <summary>A record of the save that has no entry of its own here.</summary>
     public T? GetEntry<T>(string name) where T : class => _saver.Read<T>(name);
+
+    /// <summary>Puts the time into the save that is about to be written.</summary>
+    protected abstract void StampSave();
 
     protected abstract int GetLoadedTimeStamp();
 

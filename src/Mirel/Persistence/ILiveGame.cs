@@ -20,6 +20,9 @@ public interface ILiveGame
 
     /// <summary>When the next life is there, in Unix seconds.</summary>
     int LivesRestoreTime { get; }
+
+    /// <summary>The player leaves now: the statistics keep the time.</summary>
+    void NoteActivity() { }
 }
 
 /// <summary>For tools that only look at saves.</summary>

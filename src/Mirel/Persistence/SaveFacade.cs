@@ -126,6 +126,12 @@ public sealed class SaveFacade : AbstractSaveFacade<IMirelEntry, SaveFacade>
 
     public static bool IsHasAnyProgress => Quests.QuestLines.Count > 0;
 
+    protected override void StampSave()
+    {
+        _userInfo.Stamp();
+        _userInfo.Write();
+    }
+
     protected override int GetLoadedTimeStamp() => _userInfo.Timestamp ?? 0;
 
     protected override string GetUserId() => _userInfo.PersonId ?? "";

@@ -1,5 +1,5 @@
-using System.Globalization;
 using Kernova.Saves;
+using Mirel.Statistics;
 
 namespace Mirel.Persistence;
 
@@ -33,15 +33,12 @@ public static class SaveLoop
     /// <summary>In milliseconds.</summary>
     public const int SAVE_LOOP_RATE = 10_000;
 
-    private const string PaymentCount = "payment_count";
-    private const string LastActTime = "last_act_time";
-
     private static ILiveGame _game = new NoLiveGame();
     private static IReadOnlyList<ISaveCopy> _copies = [];
     private static ITimer? _saveTimer;
     private static bool _wasStarted;
 
-    private static bool HasPayments => Convert.ToInt32(SaveFacade.Stats.GetParam(PaymentCount) ?? 0, CultureInfo.InvariantCulture) > 0;
+    private static bool HasPayments => Stats.GetIntParam(StatParam.payment_count) > 0;
 
     /// <param name="copies">Sent in this order.</param>
     public static void Connect(ILiveGame game, IEnumerable<ISaveCopy> copies)
@@ -72,7 +69,8 @@ public static class SaveLoop
     {
         Stop();
         if (_game.HasStatistics)
-            SaveFacade.Stats.SetParam(LastActTime, SynchronousDateTime.UtcNowTimeStamp);
+            _game.NoteActivity();
+        SaveFacade.UserInfo.Stamp();
         SaveTo(OperatingSystem.IsIOS() ? SaveFlags.Disk | SaveFlags.Cloud : SaveFlags.Disk);
     }
 

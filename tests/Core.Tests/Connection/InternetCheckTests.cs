@@ -41,7 +41,7 @@ public sealed class InternetCheckTests : IDisposable
     [InlineData("cdn_avaliable", "500 Error", "", InternetErrorCode.ConnectionError)]
     [InlineData("cdn_avaliable", "200 OK", "Date: soon\r\n", InternetErrorCode.NoError)]
     [InlineData("cdn_avaliable", "200 OK", "", InternetErrorCode.NoError)]
-    [InlineData(null, "", "", InternetErrorCode.ConnectionError)] // no address
+    [InlineData(null, "", "", InternetErrorCode.NotReachable)] // no address
     public void Always_ends_and_sets_the_clock(string? body, string status, string headers, InternetErrorCode expected)
     {
         if (body is null)
@@ -53,7 +53,7 @@ public sealed class InternetCheckTests : IDisposable
             InternetErrorCode? result = null;
             _network.Verifier.CheckAsync(code => result = code);
             _network.StepUntil(() => result is not null);
-            Assert.Equal(body is null && !System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? InternetErrorCode.NotReachable : expected, result);
+            Assert.Equal(expected, result);
         }
         Assert.Equal(expected == InternetErrorCode.NoError, _network.Verifier.IsConnected);
         Assert.InRange(SynchronousDateTime.UtcNow, DateTime.UtcNow.AddMinutes(-1), DateTime.UtcNow.AddMinutes(1));

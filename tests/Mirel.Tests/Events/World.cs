@@ -20,10 +20,12 @@ internal sealed class World : IQuestlineStates, IOfferStates, IStatistics, IPlac
 
     public World()
     {
-        (EventNeighbours.Questlines, EventNeighbours.Offers, EventNeighbours.Statistics) = (this, this, this);
+        SynchronousDateTime.Synchronize();
+        (EventNeighbours.Questlines, EventNeighbours.Offers) = (this, this);
         (EventNeighbours.Place, EventNeighbours.Level, EventNeighbours.Scripts) = (this, this, this);
         Neighbours.Course = this;
         _services = GameServices.Start();
+        EventNeighbours.Statistics = this;
         Kernova.Logger.Log.Instance = null!; // so that its errors can be heard
         EngineLog.Written += Hear;
     }

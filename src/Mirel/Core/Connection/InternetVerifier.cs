@@ -45,7 +45,8 @@ public sealed class InternetVerifier(IRequestFactory factory, ConnectionSettings
 
     public InternetErrorCode ErrorCode => IsReachable ? _errorCode : InternetErrorCode.NotReachable;
 
-    private bool IsReachable => !AssetsDebugger.IsInternetOff
+    /// <summary>Without a server the game is offline.</summary>
+    private bool IsReachable => !AssetsDebugger.IsInternetOff && connectSettings.CheckFileRepoURL.Length > 0
         && (NetworkInterface.GetIsNetworkAvailable()
             || (Uri.TryCreate(connectSettings.CheckFileRepoURL, UriKind.Absolute, out var server) && server.IsLoopback));
 
@@ -100,7 +101,7 @@ public sealed class InternetVerifier(IRequestFactory factory, ConnectionSettings
             Finish(InternetErrorCode.ResponceNotValid);
             return;
         }
-        if (!SynchronousDateTime.IsSynchronized)
+        if (_wasInternetOnStartUp is null)
             TakeTime(response.GetFirstHeaderValue("date"));
         Finish(InternetErrorCode.NoError);
     }
@@ -121,8 +122,9 @@ public sealed class InternetVerifier(IRequestFactory factory, ConnectionSettings
     {
         _errorCode = code;
         _checking = false;
-        if (!SynchronousDateTime.IsSynchronized)
+        if (_startNetworkTime is not null || !SynchronousDateTime.IsSynchronized)
             SynchronousDateTime.Synchronize(_startNetworkTime);
+        _startNetworkTime = null;
         _wasInternetOnStartUp ??= code == InternetErrorCode.NoError;
         if (IsConnected)
             signalBus.Fire(new InternetAvailableSignal());

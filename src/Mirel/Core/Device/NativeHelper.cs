@@ -1,25 +1,30 @@
+using System.Globalization;
 using Engine;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Files;
 
 namespace Kernova.Utils;
 
-/// <summary>
-/// What the game knows of its device and its own build. A desktop has no app store and no connectivity service: there the
-/// answers are those of a fixed build.
-/// </summary>
+/// <summary>What the game knows of its device and its own build.</summary>
 public static class NativeHelper
 {
-    private const string DEFAULT_VERSION = "2.33";
-    private const string DEFAULT_BUILD_CODE = "700";
-    private const string DEFAULT_TIMEZONE = "Europe/Moscow";
-    private const string DEFAULT_LOCALE = "ru_RU";
-    private const string DEFAULT_COUNTRY_CODE = "RU";
-    private const string DEFAULT_COUNTRY_CURRENCY_CODE = "RUR";
+    private const string INVALID_COUNTRY_CURRENCY_CODE = "Invalid currency code";
+    private const string DEFAULT_LOCALE = "en_US";
     private const string PackageName = "com.velbrook.mirel";
     private const string DeviceIdKey = "kernova.device_id";
 
+    private static readonly Version Version = typeof(NativeHelper).Assembly.GetName().Version!;
+
     private static string? _currentRevision;
+
+    private static RegionInfo? Region
+    {
+        get
+        {
+            string locale = GetLocaleId().Replace('_', '-');
+            return CultureInfo.GetCultureInfo(locale).IsNeutralCulture ? null : new RegionInfo(locale);
+        }
+    }
 
     /// <summary>Made once and kept, 32 hexadecimal digits.</summary>
     public static string GetDeviceId()
@@ -32,19 +37,34 @@ public static class NativeHelper
         return Preferences.GetText(DeviceIdKey);
     }
 
-    public static string GetCurrentVersion() => DEFAULT_VERSION;
+    public static string GetCurrentVersion() => Version.ToString(2);
 
-    public static string GetBuildCode() => DEFAULT_BUILD_CODE;
+    public static string GetBuildCode() => $"{Version.Build}";
 
     public static string GetAndroidPackageName() => PackageName;
 
-    public static string GetLocaleId() => DEFAULT_LOCALE;
+    /// <summary>What the maker calls the computer; "PC" where the system doesn't tell.</summary>
+    public static string GetDeviceModel()
+    {
+        const string LinuxName = "/sys/class/dmi/id/product_name";
+        return File.Exists(LinuxName) && File.ReadAllText(LinuxName).Trim() is { Length: > 0 } name ? name : "PC";
+    }
 
-    public static string GetTimeZone() => DEFAULT_TIMEZONE;
+    /// <summary>Such as "en_US", also where the system names no language.</summary>
+    public static string GetLocaleId() => CultureInfo.CurrentCulture.Name is { Length: > 0 } name ? name.Replace('-', '_') : DEFAULT_LOCALE;
 
-    public static string GetCountryCode() => DEFAULT_COUNTRY_CODE;
+    /// <summary>Such as "Europe/Berlin".</summary>
+    public static string GetTimeZone()
+    {
+        string zone = TimeZoneInfo.Local.Id;
+        return TimeZoneInfo.TryConvertWindowsIdToIanaId(zone, out string? name) ? name : zone;
+    }
 
-    public static string GetCountryCurrencyCode() => DEFAULT_COUNTRY_CURRENCY_CODE;
+    /// <summary>Two letters; empty for a locale without a country.</summary>
+    public static string GetCountryCode() => Region?.TwoLetterISORegionName ?? "";
+
+    /// <summary>Three letters.</summary>
+    public static string GetCountryCurrencyCode() => Region?.ISOCurrencySymbol ?? INVALID_COUNTRY_CURRENCY_CODE;
 
     /// <summary>From the file Revision: "1_prod" is 1, "1_dev" is 1(dev).</summary>
     public static string GetCurrentRevision()

@@ -11,6 +11,10 @@ public abstract class BaseLogger : ILogger, IDisposable
     [ThreadStatic]
     private static bool _isSending;
 
+    /// <summary>The line comes from the engine, which has printed it already.</summary>
+    [ThreadStatic]
+    private static bool _isPrinted;
+
     private readonly LoggerSettings _settings;
     private readonly ILoggerTarget[] _targets;
 
@@ -54,7 +58,7 @@ public abstract class BaseLogger : ILogger, IDisposable
         _isSending = true;
         foreach (var target in _targets)
         {
-            if (target.IsLogLevelSupported(level))
+            if (target.IsLogLevelSupported(level) && !(_isPrinted && target is LoggerConsoleTarget))
                 target.LogInternal(level, line);
         }
         _isSending = false;
@@ -85,10 +89,12 @@ public abstract class BaseLogger : ILogger, IDisposable
             LogKind.Assert => LogLevel.ASSERT,
             _ => LogLevel.EXCEPTION,
         };
+        _isPrinted = true;
         if (entry.Kind == LogKind.Info)
             SendMessage(level, entry.Text);
         else
             SendMessage(level, entry.Text, "\n" + entry.Stack);
+        _isPrinted = false;
     }
 }
 

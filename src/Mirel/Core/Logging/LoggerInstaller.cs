@@ -10,16 +10,15 @@ public static class LoggerInstaller
     public static void InstallBindings(IServiceCollection services)
     {
         services.TryAddSingleton<LoggerSettings>();
+        services.AddSingleton<ILoggerTarget, LoggerConsoleTarget>();
+        services.AddSingleton<ILoggerTarget, LoggerFileTarget>();
         if (SysConsts.IsDebug)
         {
             EngineLog.ConsoleLevel = LogKind.Info;
-            services.AddSingleton<ILoggerTarget, LoggerConsoleTarget>();
-            services.AddSingleton<ILoggerTarget, LoggerFileTarget>();
             services.AddWithInterfaces<DebugLogger>();
         }
         else
         {
-            services.AddSingleton<ILoggerTarget, LoggerFileTarget>();
             services.AddSingleton<ILogger, ReleaseLogger>();
         }
         services.TryAddSingleton<IDevLogSource, DummyDevSource>();

@@ -14,19 +14,21 @@ public sealed class LevelStarter : Component
     private const float PauseAfterWin = 2;
     private const float PauseAfterLoss = 1.25f;
 
+    private readonly LevelProgress _progress = new(Questline);
+
     private int _number;
     private bool? _isWon;
     private (int Level, int Moves, int Left) _told;
 
-    /// <summary>The number of the first level to play, from 1. <c>--level N</c> on the command line.</summary>
-    public int FirstLevel { get; set; } = ReadOption("--level", 1);
+    /// <summary>The number of the first level to play, from 1; 0 for the player's next one. <c>--level N</c> on the command line.</summary>
+    public int FirstLevel { get; set; } = ReadOption("--level", 0);
 
     /// <summary>The seed of every run; -1 for another one each time. <c>--seed N</c> on the command line.</summary>
     public int Seed { get; set; } = ReadOption("--seed", -1);
 
     protected override void OnStart()
     {
-        _number = Math.Max(FirstLevel, 1);
+        _number = FirstLevel > 0 ? FirstLevel : _progress.Next;
         AudioManager.Instance.PlayM3Music();
         StartRoutine(PlayLevels());
     }
@@ -53,6 +55,8 @@ public sealed class LevelStarter : Component
             Begin(new M3Level(name, record));
             while (_isWon is null)
                 yield return Wait.NextFrame;
+            if (_isWon.Value)
+                _progress.Win(_number, name, Contexts.sharedInstance.state.moves.Count);
             EngineLog.Info($"Level {name} {(_isWon.Value ? "won" : "lost")}");
             yield return Wait.Seconds(_isWon.Value ? PauseAfterWin : PauseAfterLoss);
             if (_isWon.Value)
@@ -69,9 +73,16 @@ public sealed class LevelStarter : Component
         var border = UIBorder.Instance!;
         border.GameCompleted += isWon => _isWon = isWon;
         border.MovesEnded += () => _isWon = false;
+        border.MoveMade += BeginOnce;
         border.OnUICreated();
         border.ShowRandomStartEffect();
         border.StartGameplay();
+
+        void BeginOnce()
+        {
+            border.MoveMade -= BeginOnce;
+            LevelProgress.Begin(level.Name);
+        }
     }
 
     private static int ReadOption(string name, int usual)

@@ -28,6 +28,9 @@ public sealed class UIBorder : Component, IMovesListener, IGameCompleteListener
     /// <summary>The board's moves have run out before its targets were reached.</summary>
     public event Action? MovesEnded;
 
+    /// <summary>The player has swapped or used something.</summary>
+    public event Action? MoveMade;
+
     /// <summary>The board has come to its end: won or not.</summary>
     public event Action<bool>? GameCompleted;
 
@@ -83,9 +86,7 @@ public sealed class UIBorder : Component, IMovesListener, IGameCompleteListener
     {
     }
 
-    void IMovesListener.OnMoveMade()
-    {
-    }
+    void IMovesListener.OnMoveMade() => MoveMade?.Invoke();
 
     void IMovesListener.OnNoMovesLeft() => MovesEnded?.Invoke();
 

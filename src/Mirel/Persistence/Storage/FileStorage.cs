@@ -1,16 +1,24 @@
+using System.Numerics;
 using Kernova.Logger;
+using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
 
 namespace Kernova.Saves;
 
 /// <summary>
 /// One file. The next save is written whole beside the last one before it takes its place, so that at every moment one
-/// of them can be read. A file that cannot be read is never overwritten but kept under another name.
+/// of them can be read. What is damaged in it comes from the other copies, and the damaged file is kept under another name.
 /// </summary>
-public sealed class FileStorage(FileSavePaths paths, StreamPacker packer, IBugTracker bugTracker, ILogger logger) : ISaveStorage
+public sealed class FileStorage(
+    FileSavePaths paths, StreamPacker packer, IBufferCompressor compressor, IBugTracker bugTracker, ILogger logger) : ISaveStorage
 {
+    private const int MostAttempts = 10;
+
+    private static readonly TimeSpan BetweenAttempts = TimeSpan.FromMilliseconds(100);
+
     private readonly FileSavePaths _paths = paths;
     private readonly StreamPacker _packer = packer;
+    private readonly IBufferCompressor _compressor = compressor;
     private readonly IBugTracker _bugTracker = bugTracker;
     private readonly ILogger _logger = logger;
 
@@ -18,34 +26,42 @@ public sealed class FileStorage(FileSavePaths paths, StreamPacker packer, IBugTr
 
     public Dictionary<string, byte[]>? Load()
     {
-        string path = _paths.DevPath ?? _paths.MainPath;
-        if (TryLoad(path) is { } save)
+        if (_paths.DevPath is { } devPath)
+            return Read(devPath)?.Entries;
+        var main = Read(_paths.MainPath);
+        var backup = ReadSpare(_paths.BackUpPath);
+        bool hasDamagedNames = RepairNames(main, backup);
+        if (main is { IsWhole: true } && !hasDamagedNames)
         {
-            CreateBackup();
-            return save;
+            CreateBackup(main);
+            return main.Entries;
         }
-        if (path == _paths.MainPath)
+        _isMainDamaged = main is not null;
+        var written = ReadSpare(_paths.TmpPath);
+        if (written is { IsWhole: true })
         {
-            _isMainDamaged = File.Exists(path);
             // The last write was interrupted just before its end.
-            if (TryLoad(_paths.TmpPath) is { } written)
-            {
-                if (Try(path, ReplaceMain))
-                    CreateBackup();
-                return written;
-            }
+            if (Try(_paths.MainPath, ReplaceMain))
+                CreateBackup(written);
+            return written.Entries;
         }
-        if (TryLoad(_paths.BackUpPath) is { } backup)
-            return backup;
-        if (File.Exists(_paths.BackUpPath))
+        if (backup is { IsWhole: false })
             Try(_paths.BackUpPath, () => File.Move(_paths.BackUpPath, _paths.DamagedPath));
+        var entries = new Dictionary<string, byte[]>();
+        foreach (var copy in new[] { main, written, backup })
+        {
+            foreach (var (name, data) in copy?.Entries ?? [])
+                entries.TryAdd(name, data);
+        }
+        if (entries.Count > 0)
+            return entries;
         _logger.Info("Save not found, start game from beginning");
         return null;
     }
 
     public bool Write(IReadOnlyDictionary<string, byte[]> entries)
     {
-        bool written = Try(_paths.TmpPath, () => WriteFile(_paths.TmpPath, entries))
+        bool written = Try(_paths.TmpPath, () => WriteFile(_paths.TmpPath, _packer.Pack(entries)))
             && CheckFile(_paths.TmpPath)
             && Try(_paths.TmpPath, ReplaceMain);
         if (written && !CheckFile(_paths.MainPath))
@@ -59,7 +75,7 @@ public sealed class FileStorage(FileSavePaths paths, StreamPacker packer, IBugTr
     public bool SetAside(IReadOnlyDictionary<string, byte[]> entries)
     {
         string path = _paths.DamagedPath;
-        if (Try(path, () => WriteFile(path, entries)))
+        if (Try(path, () => WriteFile(path, _packer.Pack(entries))))
             return true;
         FileFacade.DeleteSafe(path);
         return false;
@@ -79,21 +95,92 @@ public sealed class FileStorage(FileSavePaths paths, StreamPacker packer, IBugTr
         }
     }
 
-    private Dictionary<string, byte[]>? TryLoad(string path)
+    /// <summary>The game can start without the other copies.</summary>
+    private Copy? ReadSpare(string path)
+    {
+        try
+        {
+            return Read(path);
+        }
+        catch (IOException e)
+        {
+            _logger.Warning(e.Message);
+            return null;
+        }
+    }
+
+    /// <summary>Null without a file. Of a damaged one, the entries that can still be read.</summary>
+    private Copy? Read(string path)
     {
         if (!File.Exists(path))
             return null;
         CheckFile(path);
+        byte[] bytes = ReadFile(path);
         try
         {
-            return _packer.Unpack(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None));
+            var entries = _packer.Unpack(bytes);
+            string[] unreadable = [.. entries.Where(entry => !IsReadable(entry.Value)).Select(static entry => entry.Key)];
+            if (entries.Count > 0 && unreadable.Length == 0 && _packer.Pack(entries).AsSpan().SequenceEqual(bytes))
+                return new Copy(entries, IsWhole: true, bytes);
+            _bugTracker.NotifyError(BugData.Get(this).Add($"The save is damaged, path = {path}, unreadable: {string.Join(", ", unreadable)}"));
         }
         catch (Exception e)
         {
             _logger.Exception(e);
             _bugTracker.NotifyException(e, typeof(FileStorage), $"Load save path ={path}");
-            return null;
         }
+        return new Copy(_packer.Salvage(bytes, IsReadable), IsWhole: false, bytes);
+    }
+
+    /// <summary>Others may have the file open, such as a program that copies or checks it; they need a moment.</summary>
+    private static byte[] ReadFile(string path)
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            try
+            {
+                using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+                byte[] bytes = new byte[file.Length];
+                file.ReadExactly(bytes);
+                return bytes;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                if (attempt == MostAttempts)
+                    throw new IOException($"The save cannot be opened: {e.Message}", e);
+                Thread.Sleep(BetweenAttempts);
+            }
+        }
+    }
+
+    private bool IsReadable(byte[] data) => _compressor.DecompressBuffer(data) is not null;
+
+    /// <summary>
+    /// A damaged name looks like an entry that is gone and a new one that is a single bit away. Digits can change by
+    /// themselves: places may be numbered.
+    /// </summary>
+    private static bool RepairNames(Copy? main, Copy? backup)
+    {
+        if (main is null || backup is null)
+            return false;
+        int repaired = 0;
+        foreach (string name in backup.Entries.Keys.Where(name => !main.Entries.ContainsKey(name)))
+        {
+            if (main.Entries.Keys.FirstOrDefault(other => !backup.Entries.ContainsKey(other) && IsOneBitAway(name, other)) is not { } damaged)
+                continue;
+            main.Entries.Remove(damaged, out byte[]? data);
+            main.Entries.Add(name, data!);
+            repaired++;
+        }
+        return repaired > 0;
+    }
+
+    private static bool IsOneBitAway(string name, string other)
+    {
+        if (name.Length != other.Length)
+            return false;
+        var different = name.Zip(other).Where(static pair => pair.First != pair.Second).ToList();
+        return different is [var (one, two)] && BitOperations.IsPow2(one ^ two) && !(char.IsAsciiDigit(one) && char.IsAsciiDigit(two));
     }
 
     private bool CheckFile(string path)
@@ -105,21 +192,15 @@ public sealed class FileStorage(FileSavePaths paths, StreamPacker packer, IBugTr
         return false;
     }
 
-    private void CreateBackup()
+    private void CreateBackup(Copy copy) => Try(_paths.BackUpPath, () =>
     {
-        if (!File.Exists(_paths.MainPath))
-            return;
-        Try(_paths.BackUpPath, () =>
-        {
-            string draft = _paths.BackUpPath + "~";
-            File.Copy(_paths.MainPath, draft, overwrite: true);
-            File.Move(draft, _paths.BackUpPath, overwrite: true);
-        });
-    }
+        string draft = _paths.BackUpPath + "~";
+        WriteFile(draft, copy.Bytes);
+        File.Move(draft, _paths.BackUpPath, overwrite: true);
+    });
 
-    private void WriteFile(string path, IReadOnlyDictionary<string, byte[]> entries)
+    private static void WriteFile(string path, byte[] bytes)
     {
-        byte[] bytes = _packer.Pack(entries);
         using var file = File.OpenHandle(path, FileMode.Create, FileAccess.Write, FileShare.None);
         RandomAccess.Write(file, bytes, 0);
         // Without this a power cut could leave an empty file in the place of a good one.
@@ -135,4 +216,7 @@ public sealed class FileStorage(FileSavePaths paths, StreamPacker packer, IBugTr
         _isMainDamaged = false;
         File.Move(_paths.TmpPath, _paths.MainPath);
     }
+
+    /// <param name="IsWhole">Every entry can be read, and nothing else is in the file.</param>
+    private sealed record Copy(Dictionary<string, byte[]> Entries, bool IsWhole, byte[] Bytes);
 }

@@ -1,9 +1,10 @@
 namespace Kernova.Saves;
 
-/// <summary>Where the save is kept from run to run. Failures are reported and never thrown.</summary>
+/// <summary>Where the save is kept from run to run. Failures are reported and not thrown.</summary>
 public interface ISaveStorage
 {
     /// <summary>Every entry by its name; null when there is no save.</summary>
+    /// <exception cref="IOException">There is one, but it cannot be opened. Going on would overwrite it.</exception>
     Dictionary<string, byte[]>? Load();
 
     bool Write(IReadOnlyDictionary<string, byte[]> entries);

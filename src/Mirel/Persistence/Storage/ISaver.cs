@@ -2,11 +2,15 @@ namespace Kernova.Saves;
 
 /// <summary>
 /// The save as named records. What is written gathers in a transaction and reaches the disk with the next flush, all of
-/// it or nothing. Failures are reported and never thrown.
+/// it or nothing. Failures are reported and not thrown.
 /// </summary>
 public interface ISaver
 {
+    /// <summary>A flush has something to write.</summary>
+    bool HasChanges { get; }
+
     /// <summary>False when there is no save.</summary>
+    /// <exception cref="IOException">There is one, but it cannot be opened.</exception>
     bool Load();
 
     /// <summary>Replaces the save by another one, as <see cref="GetPackedBytes"/> gives it.</summary>
@@ -29,7 +33,7 @@ public interface ISaver
 
     void WriteRaw(string name, byte[]? bytes);
 
-    /// <summary>At once, not with the transaction.</summary>
+    /// <summary>At once, and what the transaction holds under this name too.</summary>
     void Delete(string name);
 
     void CleanAllCachedData();

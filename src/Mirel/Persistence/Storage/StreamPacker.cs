@@ -1,3 +1,6 @@
+using System.Buffers.Binary;
+using System.Text;
+
 namespace Kernova.Saves;
 
 /// <summary>
@@ -50,6 +53,8 @@ public sealed class StreamPacker(SaveSettings settings)
                 throw new PackException($"Unknown format, header {header} does not match with {Header}");
             Begin("read count files");
             int count = reader.ReadInt32();
+            if (count < 1 && stream.Position < length)
+                throw new PackException($"Wrong count of entries = {count}");
             var entries = new Dictionary<string, byte[]>();
             for (int i = 0; i < count; i++)
             {
@@ -76,6 +81,29 @@ public sealed class StreamPacker(SaveSettings settings)
     }
 
     public Dictionary<string, byte[]> Unpack(byte[] bytes) => Unpack(new MemoryStream(bytes));
+
+    /// <summary>Finds the entries of a damaged save wherever they begin. Names have up to 127 bytes.</summary>
+    /// <param name="isReadable">Tells whether the bytes of an entry are whole.</param>
+    public Dictionary<string, byte[]> Salvage(byte[] bytes, Predicate<byte[]> isReadable)
+    {
+        var entries = new Dictionary<string, byte[]>();
+        for (int start = 0; start < bytes.Length; start++)
+        {
+            int nameEnd = start + 1 + bytes[start];
+            int dataStart = nameEnd + sizeof(int);
+            if (nameEnd == start + 1 || bytes[start] > 127 || dataStart > bytes.Length)
+                continue;
+            int size = BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(nameEnd));
+            if (size < 0 || size > MaxEntrySize || size > bytes.Length - dataStart)
+                continue;
+            byte[] data = bytes[dataStart..(dataStart + size)];
+            if (!isReadable(data))
+                continue;
+            entries.TryAdd(Encoding.UTF8.GetString(bytes, start + 1, bytes[start]), data);
+            start = dataStart + size - 1;
+        }
+        return entries;
+    }
 
     /// <summary>The bytes are no save, or not all of one.</summary>
     public sealed class PackException(string message) : Exception(message);

@@ -30,6 +30,8 @@ public sealed class TransactionSaver(
     /// <summary>The next flush drops the transaction.</summary>
     public bool IsTransactionHasError { get; private set; }
 
+    public bool HasChanges => !_isOnDisk || _transactionData.Any(entry => !IsSaved(entry.Key, entry.Value));
+
     public bool Load()
     {
         if (_saveStorage.Load() is not { Count: > 0 } entries)
@@ -131,15 +133,14 @@ public sealed class TransactionSaver(
 
     public void Delete(string name)
     {
-        if (_savedData.Remove(name))
-        {
-            _isOnDisk = false;
+        _transactionRecords.Remove(name);
+        bool isWaiting = _transactionData.Remove(name);
+        bool isSaved = _savedData.Remove(name);
+        _isOnDisk &= !isSaved;
+        if (isSaved || isWaiting)
             _logger.Info("SaveEntry: deleting", name);
-        }
         else
-        {
             _logger.Warning("SaveEntry: not found entry for delete, name =", name);
-        }
     }
 
     public void CleanAllCachedData() => Replace([]);
@@ -148,7 +149,7 @@ public sealed class TransactionSaver(
     {
         foreach (var (name, data) in _transactionData)
         {
-            if (_savedData.TryGetValue(name, out var saved) && saved.AsSpan().SequenceEqual(data))
+            if (IsSaved(name, data))
                 continue;
             _savedData[name] = data;
             _isOnDisk = false;
@@ -188,6 +189,8 @@ public sealed class TransactionSaver(
                 WriteRaw(Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), bytes);
         }
     }
+
+    private bool IsSaved(string name, byte[] data) => _savedData.TryGetValue(name, out var saved) && saved.AsSpan().SequenceEqual(data);
 
     /// <summary>A record too large for the file is refused alone: what was saved of it before stays.</summary>
     private bool TryPut(string name, byte[] bytes)

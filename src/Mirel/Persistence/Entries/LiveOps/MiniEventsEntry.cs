@@ -101,7 +101,11 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
         return completion;
     }
 
-    public void AddTimrePeriod(string name, int periodEnd) => Data.PeriodEnds[name] = periodEnd;
+    public void AddTimrePeriod(string name, int periodEnd)
+    {
+        Data.PeriodEnds[name] = periodEnd;
+        SetChanged();
+    }
 
     public string? ParamsToJson() => JsonCoder.Encode(Data, isIndented: true);
 

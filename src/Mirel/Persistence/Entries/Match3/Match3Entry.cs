@@ -89,8 +89,10 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
 
     public void SaveBoosterUnlockState(BOOSTER_TYPE type)
     {
-        if (!IsBoosterUnlockAnimated(type))
-            (Data.UnlockedBoosters ??= []).Add(type);
+        if (IsBoosterUnlockAnimated(type))
+            return;
+        (Data.UnlockedBoosters ??= []).Add(type);
+        SetChanged();
     }
 
     public void StartNewSession(string objectId, string state, string level, int stage)

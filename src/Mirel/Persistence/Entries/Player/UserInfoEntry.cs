@@ -142,7 +142,6 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus, ILiveGame g
 
     public override bool Write()
     {
-        Info.Timestamp = SynchronousDateTime.UtcNowTimeStamp;
         if (_game.IsReady)
         {
             Info.Exp = _game.Experience;
@@ -152,6 +151,9 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus, ILiveGame g
         }
         return base.Write();
     }
+
+    /// <summary>Notes that the save is written now.</summary>
+    public void Stamp() => Info.Timestamp = SynchronousDateTime.UtcNowTimeStamp;
 
     public string? GetSegmentForRecipe(string recipe) => Info.SegmentForRecipe.GetValueOrDefault(recipe);
 

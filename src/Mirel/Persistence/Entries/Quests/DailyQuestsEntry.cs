@@ -13,21 +13,13 @@ public sealed class DailyQuestsData : EmptyChangableData
 /// <summary>How far the player has come in the daily quests.</summary>
 public sealed class DailyQuestsEntry(ISaver saver) : AbstractMirelEntry<DailyQuestsData>(saver)
 {
-    public int LastQuestStartTime { get => Info.LastQuestStartTime; set => Info.LastQuestStartTime = value; }
+    public int LastQuestStartTime { get => Info.LastQuestStartTime; set => Change(info => info.LastQuestStartTime = value); }
 
-    public int LastQuestDuration { get => Info.LastQuestDuration; set => Info.LastQuestDuration = value; }
+    public int LastQuestDuration { get => Info.LastQuestDuration; set => Change(info => info.LastQuestDuration = value); }
 
-    public int DailyScore { get => Info.DailyScore; set => Info.DailyScore = value; }
+    public int DailyScore { get => Info.DailyScore; set => Change(info => info.DailyScore = value); }
 
-    public string? DelayedQuest
-    {
-        get => Info.DelayedQuest;
-        set
-        {
-            Info.DelayedQuest = value;
-            SetChanged();
-        }
-    }
+    public string? DelayedQuest { get => Info.DelayedQuest; set => Change(info => info.DelayedQuest = value); }
 
     private TokenDailyQuestsData Info => Data.Info;
 
@@ -64,4 +56,10 @@ public sealed class DailyQuestsEntry(ISaver saver) : AbstractMirelEntry<DailyQue
     }
 
     public string? ParamsToJson() => JsonCoder.Encode(Data, isIndented: true);
+
+    private void Change(Action<TokenDailyQuestsData> change)
+    {
+        change(Info);
+        SetChanged();
+    }
 }

@@ -16,7 +16,7 @@ public sealed class LocationEntry(ISaver saver, ILiveGame game) : AbstractMirelE
     private readonly ILiveGame _game = game;
     private readonly HashSet<string> _written = [];
 
-    /// <summary>Null marks a location whose record goes with the next save.</summary>
+    /// <summary>Null marks a location that the next save forgets.</summary>
     private Dictionary<string, TokenCachedLocation?> Cache { get; } = [];
 
     public override string GetKey() => "locations";
@@ -79,8 +79,7 @@ public sealed class LocationEntry(ISaver saver, ILiveGame game) : AbstractMirelE
     {
         foreach (string location in _written)
         {
-            bool isTaken = Cache.GetValueOrDefault(location) is not null || !_saver.Exists(NameOf(location));
-            if (isTaken && location != _game.CurrentLocation)
+            if (location != _game.CurrentLocation)
                 Cache.Remove(location);
         }
         _written.Clear();
@@ -95,12 +94,17 @@ public sealed class LocationEntry(ISaver saver, ILiveGame game) : AbstractMirelE
     public override bool Write()
     {
         _written.Clear();
-        foreach (var (location, record) in Cache)
+        foreach (var (location, record) in Cache.ToList())
         {
-            if (record is null && _saver.Exists(NameOf(location)))
+            if (record is null)
+            {
                 _saver.Delete(NameOf(location));
-            if (record is null || _saver.Write(NameOf(location), record))
+                Cache.Remove(location);
+            }
+            else if (_saver.Write(NameOf(location), record))
+            {
                 _written.Add(location);
+            }
         }
         return true;
     }

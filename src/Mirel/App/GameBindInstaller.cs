@@ -1,0 +1,67 @@
+using Engine;
+using Kernova.Analytics;
+using Kernova.Connection;
+using Kernova.Services;
+using Kernova.Utils.ClipBoard;
+using Kernova.Utils.Compress;
+using MessagePackSys.Resolvers;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.Persistence;
+using Mirel.Statistics;
+
+namespace Mirel.App;
+
+/// <summary>
+/// All services of the game, one line for each feature. What is bound first stays: the framework at the end only fills the
+/// gaps, mostly with services that do nothing.
+/// </summary>
+public static class GameBindInstaller
+{
+    public static void InstallBindings(IServiceCollection services)
+    {
+        CrashReportInstaller.InstallBindings(services, BuildSettings.CrashReportsKey);
+        SystemClipBoardInstaller.InstallBindings(services);
+        LzmaCompressIntaller.InstallBindings(services);
+        MessagePackInstaller.InstallBindings(services);
+        InstallSaves(services);
+        StatisticsInstaller.InstallBindings(services);
+        InstallLogger(services);
+        InstallConnection(services);
+        InstallAnalytics(services);
+
+        KernovaBindInstaller.InstallBindings(services);
+    }
+
+    private static void InstallSaves(IServiceCollection services)
+    {
+        services.AddSingleton<ILiveGame, LiveGame>();
+        MirelSavesInstaller.InstallBindings(services);
+    }
+
+    private static void InstallLogger(IServiceCollection services) => services.AddSingleton(new LoggerSettings
+    {
+        LogDirPath = Path.Combine(Storage.DataFolder, "logs"),
+        FileTimeFormat = "yyyyMMdd_HHmmss",
+        LogFileMask = "mirel_{0}.log",
+        MaxFileLogs = 6,
+    });
+
+    private static void InstallAnalytics(IServiceCollection services)
+    {
+        const string Path = "/api/v1/";
+        string[] mirrored = [nameof(MessageTypes.ucc), nameof(MessageTypes.mtu), nameof(MessageTypes.mcpu), nameof(MessageTypes.apa)];
+        services.AddSingleton(new AnalyticsSettings(AddressesOf(BuildSettings.AnalyticsServer), AddressesOf(BuildSettings.AnalyticsMirror), mirrored));
+
+        static string[] AddressesOf(string host) => host.Length == 0 ? [] : [host + Path];
+    }
+
+    private static void InstallConnection(IServiceCollection services)
+    {
+        HttpClientInstaller.InstallBindings(services);
+        services.AddSingleton(new ConnectionSettings
+        {
+            CheckFileRepoURL = BuildSettings.ContentServer is { Length: > 0 } server ? server + "m3/content/" : "",
+            CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs,
+        });
+    }
+}
