@@ -47,27 +47,6 @@ public static class Build
     public static Drawing[] Drawings(Workshop workshop) =>
         [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
 
-    /// <summary>With the one that tells where the packages of windows are.</summary>
-    private static void PackRecords(Workshop workshop, string[] records, IReadOnlyList<string> templates, Written written)
-    {
-        var named = records.Select(file => (workshop.NameOf(file, ""), file)).ToList();
-        if (!templates.Any(file => workshop.NameOf(file, "templates").StartsWith("UI/", StringComparison.Ordinal)))
-        {
-            ConfigPack.Build(named, written);
-            return;
-        }
-        var draft = Directory.CreateTempSubdirectory("windows-").FullName;
-        try
-        {
-            named.Add(("configs/ui_prefabs", WindowPackages.Write(workshop, templates, draft, written)));
-            ConfigPack.Build(named, written);
-        }
-        finally
-        {
-            Directory.Delete(draft, recursive: true);
-        }
-    }
-
     private static void Add(Workshop workshop)
     {
         var drawings = workshop.Files("art", "*.svg");
@@ -87,9 +66,10 @@ public static class Build
             workshop.Make("sounds/" + name, [file, .. voices], written => SoundBuilder.Build(file, voices, name, written));
         }
 
-        string[] records = [.. workshop.Files("configs", "*.json"), .. workshop.Files("visuals", "*.json")];
+        var records = ConfigSources.Files(workshop);
         var templates = workshop.Files("templates", "*.xml");
-        workshop.Make("configs", [.. records, .. templates], written => PackRecords(workshop, records, templates, written));
+        workshop.Make("configs", records.Length == 0 ? [] : [.. records, .. templates],
+            written => ConfigPack.Build([.. ConfigSources.Read(workshop), .. WindowPackages.Write(workshop, templates, written)], written));
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy("templates", "*.xml");
         workshop.Copy("clips", "*");

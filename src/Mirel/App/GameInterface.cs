@@ -21,6 +21,7 @@ public static class GameInterface
         UIFeatureManager.Instance.Init();
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
     }
+
     /// <summary>Where a server delivers content it can replace windows, so they come from packages there.</summary>
     private static void PrepareWindows()
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Mirel.Location;
 
 namespace Kernova.UI;
 
@@ -7,9 +8,6 @@ namespace Kernova.UI;
 public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBubble>
 {
     private const float SCALE_TIME = 0.25f;
-
-    /// <summary>In front of everything that stands in a place.</summary>
-    private const float Depth = -400;
 
     /// <summary>The tail.</summary>
     [Authored] private SceneObject? _corner;
@@ -22,19 +20,18 @@ public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBub
     public override void InitWith(global::UI.Setup.Bubbles.TalkBubble? setup)
     {
         base.InitWith(setup);
-        if (setup is null)
+        if (setup?.TalkingObject is not { } speaker || speaker.SceneObject.Alive() is not { } root)
             return;
-        var speaker = setup.TalkingObject;
-        ShowOnObject(speaker.SceneObject);
+        ShowOnObject(root);
         (_remainingLifeTime, _destroying) = (setup.Duration, false);
-        _cachedBubbleOffset = speaker.GetBubblePosition() - speaker.SceneObject.Position;
+        _cachedBubbleOffset = speaker.GetBubblePosition() - root.Position;
         Owner.LocalScale = Vector3.Zero;
         ScaleUp(SCALE_TIME, Ease.InQuint);
     }
 
     protected override void OnLateFrame()
     {
-        if (_destroying || Setup is not { TalkingObject.SceneObject: var speaker } || !speaker.IsAlive())
+        if (_destroying || Setup?.TalkingObject.SceneObject.Alive() is not { } speaker)
             return;
         _remainingLifeTime -= Time.Delta;
         if (_remainingLifeTime > 0)
@@ -58,7 +55,7 @@ public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBub
         float y = Keep(target.Y, view.Y - low.Y, view.Top - high.Y);
         if (_corner.Alive() is { } corner)
             corner.Active = x == target.X && y == target.Y;
-        Owner.Position = new Vector3(x, y, Depth) + _offset;
+        Owner.Position = ObjectsZSorter.GetPosForUIOnLocation(new Vector3(x, y, 0)) + _offset;
     }
 
     /// <summary>A bubble larger than the view stands in its middle.</summary>
