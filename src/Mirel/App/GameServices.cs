@@ -30,12 +30,12 @@ public static class GameServices
         ConfigManager.SetReady();
         LoadSave();
         ChooseLanguage();
+        JConfigEventTemplates.Init();
+        TimePeriodsSheduler.Instance.Init();
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
         new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
         StartReports(provider.GetRequiredService<AnalyticsSettings>());
-        JConfigEventTemplates.Init();
-        TimePeriodsSheduler.Instance.Init();
         return provider;
     }
 
