@@ -3,7 +3,7 @@ using ContentBuilder.Configs;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace ContentBuilder.Places;
+namespace ContentBuilder.Plans;
 
 /// <summary>
 /// A file of content/objects: what an object is and how it looks, in one. It becomes two records, the kind under
