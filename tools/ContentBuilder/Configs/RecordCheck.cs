@@ -13,16 +13,13 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
 {
     private readonly HashSet<string> _names = [.. records.Select(record => record.Name)];
 
-    /// <summary>The class of a record is the one whose constant tells its path, or its folder with '/' at the end. Records without a class pass.</summary>
+    /// <summary>The class of a record is the one whose constant tells its path, or its folder with '/' at the end; several are parted by '|'. Records without a class pass.</summary>
     public IEnumerable<ContentError> Run(Assembly game)
     {
         foreach (var type in game.GetTypes().Where(type => type.GetInterface("IConfig") != null))
         {
             var constant = type.GetField("CONFIG_PATH") ?? type.GetField("CONFIG_NAME");
-            if (constant?.GetRawConstantValue() is not string path)
-                continue;
-            var name = $"configs/{path}";
-            foreach (var record in records.Where(record => path.EndsWith('/') ? record.Name.StartsWith(name) : record.Name == name))
+            foreach (var record in constant?.GetRawConstantValue() is string paths ? paths.Split('|').SelectMany(RecordsOf) : [])
             {
                 if (Read(record, type) is { } error)
                     yield return error;
@@ -53,6 +50,12 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
         if (member.CustomAttributes.FirstOrDefault(attribute => attribute.AttributeType.Name == "NamesRecordsAttribute") is { } names)
             property.Converter = new NamesConverter((string)names.ConstructorArguments[0].Value!, path => _names.Contains($"configs/{path}"));
         return property;
+    }
+
+    private IEnumerable<ConfigRecord> RecordsOf(string path)
+    {
+        var name = $"configs/{path}";
+        return records.Where(record => path.EndsWith('/') ? record.Name.StartsWith(name) : record.Name == name);
     }
 
     private ContentError? Read(ConfigRecord record, Type type)

@@ -3,6 +3,7 @@ using Engine;
 using Kernova.Isometry;
 using Kernova.UI;
 using Kernova.Utils.Math;
+using Mirel.Economy;
 using Mirel.Location.Config;
 using Mirel.Location.Drawables;
 using Mirel.Persistence;
@@ -125,7 +126,7 @@ public sealed partial class LocationObject
         TrySaveObject();
         IncAndDispatchSuccessInteractions();
         DispatchStateChanged();
-        LocationNeighbours.Quests.CheckActiveQuestsWithScriptingHaveCondition(Name);
+        EconomyNeighbours.Quests.CheckActiveQuestsWithScriptingHaveCondition(Name);
         ActivateState();
     }
 
