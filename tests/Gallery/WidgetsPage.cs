@@ -1,11 +1,13 @@
+using System.Numerics;
 using Engine;
 using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.Utils;
 using Mirel.App;
 using Mirel.Economy;
-using UI.Setup.MainUI;
+using UI;
 using UI.Custom;
+using UI.Setup.MainUI;
 using Variants;
 
 namespace Gallery;
@@ -48,6 +50,7 @@ internal sealed class WidgetsPage : Component
         _between.Value = 0.3f;
         Part<Button>("Fade").Click.Add(static () => ScreenFader.SetVisibility(true, 0.5f, static () => ScreenFader.SetVisibility(false, 0.5f)));
         Part<Button>("Switch").Click.Add(Part<SpriteSwapper>("Switch").SwapSprite);
+        ShowSecondPage();
         foreach (var flag in Owner.Find("Languages")!.Children)
             flag.Get<Button>()!.Click.Add(() => Speak(flag.Name));
         Speak(Localization.Instance.Language!);
@@ -58,6 +61,27 @@ internal sealed class WidgetsPage : Component
         Localization.Instance.SetLanguage(language);
         Localization.Instance.LoadLocalizationIfNeed();
         Part<UIDynamicText>("Tale").SetDynamic(Localization.String("error.no_connection_message"));
+    }
+
+    protected override void OnFrame()
+    {
+        var (sin, cos) = MathF.SinCos((float)Time.RealNow * 2.4f);
+        Owner.Find("Comet")!.Area!.AnchoredPosition = new Vector2(sin * 90, sin * cos * 120);
+    }
+
+    private void ShowSecondPage()
+    {
+        int page = Environment.GetCommandLineArgs().Contains("--second") ? 1 : 0;
+        var pages = Part<UIFoldController>("Pages");
+        pages.ShowFolder(page);
+        Part<Button>("Other").Click.Add(() => pages.ShowFolder(page = 1 - page));
+        Part<UIDecoratedLabelHolder>("Sale").GetOrInstantiate()!.SetText("-50 %");
+        Part<UIDecoratedCountHolder>("Prefixed").GetOrInstantiate()!.SetCount("15");
+        Part<UICloseDecorHolder>("Close").GetOrInstantiate()!.AddListener(Game.Current.RequestQuit);
+        Part<AnimatedCheckMarkHolder>("Check").GetOrInstantiate()!.Animate(null, 0.5f);
+        Part<UIAnimatorPrefab>("Gift").GetOrInstantiate()!.Set("Pulse", true);
+        var locked = Part<ExtendedButton>("Locked");
+        Part<LongTapDetector>("Locked").OnLongTap = () => locked.Interactable = false;
     }
 
     private void ShowLabels()

@@ -36,6 +36,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _isRemapNotificationCheckedInThisSession;
     private bool _isReskinWarningShowedInThisSession;
     private bool _isReskinNewsReadyToShow;
+    private bool _needToShowQuestlinesNavigation;
 
     public bool IsReadyToShowNewWindow => !Neighbours.Story.IsAnyTutorialActive && Neighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
@@ -57,6 +58,9 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>An offer has begun. Each check shows one, the oldest first.</summary>
     public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
 
+    /// <summary>Once, when its turn comes.</summary>
+    public void NeedToShowQuestlinesNavigation() => _needToShowQuestlinesNavigation = true;
+
     public void ProcessAutoShowingWindows()
     {
         if (!Neighbours.Story.IsAnyTutorialActive)
@@ -74,11 +78,19 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         yield return Wait.Seconds(Delay);
         if (!IsReadyToShowNewWindow)
             yield break;
-        foreach (var show in _steps.Values)
+        foreach (var (step, show) in _steps)
         {
-            if (show())
+            if (IsDue(step) && show())
                 yield break;
         }
+    }
+
+    private bool IsDue(AutoShowStep step)
+    {
+        bool isDue = step != AutoShowStep.QuestlinesNavigation || _needToShowQuestlinesNavigation;
+        if (step == AutoShowStep.QuestlinesNavigation)
+            _needToShowQuestlinesNavigation = false;
+        return isDue;
     }
 
     private bool ShowStartedOffers()
