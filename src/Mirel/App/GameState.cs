@@ -1,3 +1,4 @@
+using Match3.Infrastructure;
 using Mirel.Persistence;
 using Mirel.Statistics;
 
@@ -46,13 +47,14 @@ public sealed class LiveGame : ILiveGame
 
     public string? CurrentLocation => null;
 
-    public int Experience => 0;
+    // Nothing changes these yet: the save keeps what it has.
+    public int Experience => SaveFacade.UserInfo.Exp ?? 0;
 
-    public int Level => 0;
+    public int Level => SaveFacade.UserInfo.Level ?? 1;
 
-    public int Lives => 0;
+    public int Lives => SaveFacade.UserInfo.Lives ?? ConfigMatch3.Instance.Lives.MaxCount;
 
-    public int LivesRestoreTime => 0;
+    public int LivesRestoreTime => SaveFacade.UserInfo.LifeRestoreTime ?? 0;
 
     public void NoteActivity() => Stats.SetParamToCurrentTime(StatParam.last_act_time);
 }
