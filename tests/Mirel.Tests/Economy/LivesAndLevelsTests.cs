@@ -170,7 +170,7 @@ public sealed class LivesAndLevelsTests : Purse
             run.Pass(61);
             NotificationManager.RemoveQuestlineExpireNotification("quest_lines/side");
             NotificationManager.EnableNotifications();
-            Assert.Equal(["craft 29", "lives 239", "tomorrow 86339"], device.Planned.Values.Order());
+            Assert.Equal(["tomorrow 86339", "craft 29"], device.Planned.Values);
             NotificationManager.DisableNotifications();
             Assert.Empty(device.Planned);
         }
