@@ -37,6 +37,15 @@ public sealed class ConfigManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_list_is_no_record_but_can_be_read_raw()
+    {
+        _store.Built(("configs/rules/list", "[1, 2]"));
+        ConfigManager.SetReady();
+        Assert.Equal(2, ConfigManager.GetRawConfig("rules/list")!.Count());
+        Assert.Null(ConfigManager.GetConfig<Bank>("rules/list"));
+    }
+
+    [Fact]
     public void Missing_records_are_reported_unless_they_are_optional()
     {
         ConfigManager.SetReady();

@@ -34,6 +34,8 @@ public sealed class Match3ConfigTests : IDisposable
         ConfigManager.SetReady();
         var config = ConfigMatch3.Instance;
         Assert.Equal((5, 100, 5, 10), (config.GetAddMovesCountForAttempt(2), config.GetAddMovesPriceForAttempt(2), config.Lives.MaxCount, config.LevelReward.UsualLevelCoins));
+        var packed = MessagePackSerializer.Deserialize<Mirel.Economy.TokenLevelReward>(MessagePackSerializer.Serialize(new[] { 0, 70, 3, 0, 0 }));
+        Assert.Equal((10, 70, 3), (packed.UsualLevelCoins, packed.HardLevelCoins, packed.LoseLevelEnergy));
         Assert.Null(config.GetAdditionalRewardsForAttempt(0));
         Assert.False(config.NeedCacheLevel("1"));
         Assert.Equal(1, ConfigMatch3Tutorial.Instance.GetLevelTutorialRepeats("1"));

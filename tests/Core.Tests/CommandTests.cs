@@ -106,6 +106,12 @@ public sealed class CommandTests : IDisposable
             command.AddProgressHandler(_ => throw new IOException());
             s.Run(command).NotifySuccess();
         }, [true]),
+        ["a queue goes on although the completion of its children throws"] = (s =>
+        {
+            var child = new BadEnd();
+            s.Run(new QueueCommand(new BadEnd { EndsAtOnce = true }, child, new Instant()));
+            child.NotifySuccess();
+        }, [true]),
         ["a threaded body throws"] = (s =>
         {
             var command = s.Run(new Threaded(() => throw new IOException()));
@@ -192,8 +198,10 @@ public sealed class CommandTests : IDisposable
             var queue = new ProgressQueueCommand(new Instant());
             s.Run(queue);
             queue.Terminate();
-            queue.Add(new Instant(() => Assert.Fail("started")));
+            bool hasStarted = false;
+            queue.Add(new Instant(() => hasStarted = true));
             s.Frames(3);
+            Assert.False(hasStarted);
         }, [false]),
         ["a progress queue whose shares reach 100 early still runs its last child"] = (s =>
         {

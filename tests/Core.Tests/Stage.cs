@@ -72,6 +72,19 @@ public sealed class Instant(Action? work = null, bool success = true) : Abstract
     }
 }
 
+public sealed class BadEnd : AbstractCommand
+{
+    public bool EndsAtOnce { get; init; }
+
+    public override void NotifyComplete() => throw new IOException();
+
+    protected override void ExecInternal()
+    {
+        if (EndsAtOnce)
+            NotifyComplete();
+    }
+}
+
 public sealed class Reusable(Action<Reusable>? work = null) : AbstractReusableCommand
 {
     protected override void ExecInternal() => work?.Invoke(this);

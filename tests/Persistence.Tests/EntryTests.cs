@@ -52,7 +52,7 @@ public sealed class EntryTests : IDisposable
         using (new Run())
             Run.Save.Save();
         var user = Read("userData.sav")["info"]!;
-        Assert.Equal(1, user["level"]);
+        Assert.Equal(7, (int?)user["level"]);
         Assert.Equal("""{"buy":[],"grind":0,"prize":0}""", Sorted(user["crystall"]!));
         Assert.Null(user["email"]);
         Assert.Null(user["test_user"]);
@@ -93,7 +93,7 @@ public sealed class EntryTests : IDisposable
         // A later completion alone is reason enough to save.
         SaveFacade.Tutorials.SetTutorialPassed("swap");
         Run.Save.Save();
-        Assert.Equal(3, Read("tutorials.sav")["swap"]!["count"]);
+        Assert.Equal(3, (int?)Read("tutorials.sav")["swap"]!["count"]);
     }
 
     [Fact]

@@ -7,7 +7,10 @@ internal static class OwnStorage
     [ModuleInitializer]
     internal static void Begin()
     {
-        Storage.Root = Directory.CreateTempSubdirectory("tests-").FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(Storage.Root, recursive: true);
+        string folder = Directory.CreateTempSubdirectory("tests-").FullName;
+        Storage.Root = Path.Combine(folder, "game");
+        // Whatever else the tests put into the temp folder goes with it.
+        Environment.SetEnvironmentVariable(OperatingSystem.IsWindows() ? "TMP" : "TMPDIR", folder);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
     }
 }

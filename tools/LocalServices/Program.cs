@@ -4,20 +4,27 @@ using Microsoft.Extensions.FileProviders;
 
 // Stands in for the servers that the game speaks to, on this computer alone:
 //   dotnet run --project tools/LocalServices -- --folder DIR --port 8080
-// DIR is the content server's folder; without one an empty folder is served.
+// DIR is the content server's folder; without one an empty folder is served. The game goes there with
+//   dotnet run --project src/Mirel -- --content-server http://127.0.0.1:8080/
 const string CheckText = "cdn_avaliable";
+string[] contentPaths = ["/content", "/m3/content"];
 
 var builder = WebApplication.CreateBuilder(args);
 builder.Logging.SetMinimumLevel(LogLevel.Warning);
 int port = builder.Configuration.GetValue("port", 8080);
 string folder = Path.GetFullPath(builder.Configuration["folder"] ?? Directory.CreateTempSubdirectory("content-server-").FullName);
 string suffix = builder.Configuration["signature-suffix"] ?? "m";
-builder.WebHost.ConfigureKestrel(server => server.Listen(System.Net.IPAddress.Loopback, port));
+builder.WebHost.ConfigureKestrel(server =>
+{
+    server.Listen(System.Net.IPAddress.Loopback, port);
+    server.Limits.MaxRequestLineSize = server.Limits.MaxRequestBufferSize is { } most ? (int)most : int.MaxValue;
+});
 
 var app = builder.Build();
 
 // The game counts as online when it reads exactly this text.
-app.MapGet("/content/connection", () => Results.Text(CheckText));
+foreach (string path in contentPaths)
+    app.MapGet(path + "/connection", () => Results.Text(CheckText));
 
 // A signed answer proves that it comes from a server that knows the suffix.
 app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
@@ -26,12 +33,17 @@ app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
     return Results.Json(new { hash = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(sig + suffix))) });
 });
 
-app.UseStaticFiles(new StaticFileOptions
-{
-    FileProvider = new PhysicalFileProvider(folder),
-    RequestPath = "/content",
-    ServeUnknownFileTypes = true,
-});
+Reports.Map(app);
 
-app.Lifetime.ApplicationStarted.Register(() => Console.WriteLine($"http://127.0.0.1:{port}/content/ serves {folder}"));
+foreach (string path in contentPaths)
+{
+    app.UseStaticFiles(new StaticFileOptions
+    {
+        FileProvider = new PhysicalFileProvider(folder),
+        RequestPath = path,
+        ServeUnknownFileTypes = true,
+    });
+}
+
+app.Lifetime.ApplicationStarted.Register(() => Console.WriteLine($"http://127.0.0.1:{port}/m3/content/ serves {folder}"));
 app.Run();

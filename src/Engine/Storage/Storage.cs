@@ -3,6 +3,10 @@ namespace Engine;
 /// <summary>The places on disk that belong to the game.</summary>
 public static class Storage
 {
+    private const int WindowsInUse = 32;
+    private const int LinuxInUse = 11;
+    private const int MacInUse = 35;
+
     /// <summary>
     /// Holds the folders below and the preferences. It lies at the system's usual place for the program that runs;
     /// <c>--data DIR</c> on the command line moves it.
@@ -38,19 +42,18 @@ public static class Storage
     /// <exception cref="IOException">It cannot be written, or another game runs on it. The message is for the player.</exception>
     public static IDisposable Claim()
     {
-        string file = Path.Combine(Root, "running");
         try
         {
             Directory.CreateDirectory(DataFolder);
-            return new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            return new FileStream(Path.Combine(Root, "running"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
         }
-        catch (IOException) when (File.Exists(file))
+        catch (IOException e) when ((e.HResult & 0xFFFF) is WindowsInUse or LinuxInUse or MacInUse)
         {
-            throw new IOException("The game is already running.");
+            throw new IOException("The game is already running.", e);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"The game cannot write to its folder {Root}\n{e.Message}", e);
+            throw new IOException($"The game cannot write to its folder:\n{e.Message}", e);
         }
     }
 

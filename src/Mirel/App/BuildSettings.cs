@@ -11,6 +11,16 @@ public static class BuildSettings
     /// <summary>What the crash-reporting service knows the game by.</summary>
     public static string CrashReportsKey { get; } = Read("CrashReportsKey");
 
+    /// <summary>Host that hears how the game is used, such as "example.com:80". <c>--analytics-server HOST</c> replaces it; empty means that nothing is reported.</summary>
+    public static string AnalyticsServer { get; } = ReadOption("--analytics-server") ?? Read("AnalyticsServer");
+
+    /// <summary>A second host for the most important reports; may be missing.</summary>
+    public static string AnalyticsMirror { get; } = ReadOption("--analytics-mirror") ?? Read("AnalyticsMirror");
+
+    /// <summary>What the servers know the game by, 32 hexadecimal digits; test users and debug runs have a key of their own.</summary>
+    public static string GetApiKey(bool isTestUser) =>
+        Read(isTestUser || SysConsts.IsDebug ? "AnalyticsTestKey" : "AnalyticsKey") is { Length: > 0 } key ? key : new string('0', 32);
+
     private static string Read(string name) =>
         typeof(BuildSettings).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(setting => setting.Key == name)?.Value ?? "";
 

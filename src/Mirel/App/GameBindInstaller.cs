@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.Analytics;
 using Kernova.Connection;
 using Kernova.Services;
 using Kernova.Utils.ClipBoard;
@@ -26,6 +27,7 @@ public static class GameBindInstaller
         StatisticsInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
+        InstallAnalytics(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -43,6 +45,15 @@ public static class GameBindInstaller
         LogFileMask = "mirel_{0}.log",
         MaxFileLogs = 6,
     });
+
+    private static void InstallAnalytics(IServiceCollection services)
+    {
+        const string Path = "/api/v1/";
+        string[] mirrored = [nameof(MessageTypes.ucc), nameof(MessageTypes.mtu), nameof(MessageTypes.mcpu), nameof(MessageTypes.apa)];
+        services.AddSingleton(new AnalyticsSettings(AddressesOf(BuildSettings.AnalyticsServer), AddressesOf(BuildSettings.AnalyticsMirror), mirrored));
+
+        static string[] AddressesOf(string host) => host.Length == 0 ? [] : [host + Path];
+    }
 
     private static void InstallConnection(IServiceCollection services)
     {

@@ -1,5 +1,6 @@
 using Engine;
 using Initialization;
+using Kernova.Analytics;
 using Kernova.Connection;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
@@ -35,6 +36,7 @@ public static class GameServices
         new InitAudioManagerCommand().Execute();
         new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
         StartEconomy();
+        StartReports(provider.GetRequiredService<AnalyticsSettings>());
         return provider;
     }
 
@@ -43,6 +45,17 @@ public static class GameServices
     {
         SynchronousDateTime.Synchronize();
         ConnectionFacade.Verifier.CheckAsync();
+    }
+
+    /// <summary>Without a server nothing is reported, and nothing kept for later.</summary>
+    private static void StartReports(AnalyticsSettings settings)
+    {
+        AnalyticFacade.SkipAnalytics = !settings.HasAddress;
+        if (AnalyticFacade.SkipAnalytics)
+            return;
+        AnalyticFacade.Init(BuildSettings.GetApiKey(SaveFacade.UserInfo.TestUser), SaveFacade.UserInfo.PersonId ?? NativeHelper.GetDeviceId(), null);
+        if (SaveFacade.IsFirstGameSession)
+            AnalyticFacade.TrackAppAdded();
     }
 
     private static void LoadSave()

@@ -47,6 +47,11 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(["file"], _network.Files);
         Assert.Equal("old", File.ReadAllText(_network.At("file")));
 
+        _network.Server.On("file", "");
+        command.Reset();
+        Assert.Equal(ErrorCodes.UNKNOWN_ERROR, _network.Run(command).ErrorCode);
+        Assert.Equal("old", File.ReadAllText(_network.At("file")));
+
         // The same command, once more, with a server that is well again.
         _network.Server.On("file", (_, stream) => stream.WriteAsync(RawServer.Page(Body)).AsTask());
         command.Reset();

@@ -50,6 +50,8 @@ public class GridVectorTests
     [InlineData("""{"Point":[1.5,2.5]}""", "Vector2<>(1.5,2.5)")]
     [InlineData("""{"Pairs":[[1,2],5,[3]]}""", "Vector2<>(1,2) Vector2<>(0,0) Vector2<>(3,0)")]
     [InlineData("""{"Plain":{"X":3,"Y":4}}""", "(3, 4)")]
+    [InlineData("""{"Cell":{"X":4,"Y":7}}""", "(4, 7)")]
+    [InlineData("""{"Cells":[{"x":4,"y":7},[1,2]]}""", "(4, 7) (1, 2)")]
     [InlineData("""{"Area":[1,2,3]}""", "X1=1, Y1=2, X2=3, Y2=0")]
     public void Reads_vectors(string json, string expected)
     {
@@ -65,6 +67,7 @@ public class GridVectorTests
     [InlineData("""{"Pairs":[[1,2]""")]
     [InlineData("""{"Boxes":[[1,2,3,4],""")]
     [InlineData("""{"Area":[1,2,3,4,5]}""")]
+    [InlineData("""{"Area":{"X1":1}}""")]
     [InlineData("""{"Names":{"{1,2}":"a","1,2":"b"}}""")]
     [InlineData("""{"Names":{"one":"a"}}""")]
     public void Refuses_broken_json(string json) =>

@@ -50,7 +50,7 @@ public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainTh
             return;
         }
         ThreadFunction();
-        NotifyComplete();
+        TerminateSafe();
     }
 
     protected override void ThreadFunction()

@@ -225,7 +225,8 @@ public sealed partial class Localization : Singleton<Localization>
         foreach (var (hash, text) in table)
             localizedStrings![hash] = text;
         StringFormatter.UpdateTimeLocalizationCache();
-        OnLocalizationUpdate?.Invoke();
+        foreach (var listener in Delegate.EnumerateInvocationList(OnLocalizationUpdate))
+            EngineLog.Guard(listener);
     }
 
     private static string GetSystemLanguage()

@@ -40,7 +40,7 @@ public static class LocalizationCSVParser
         // A stray quote can swallow the lines behind it, so after a broken record a new reader starts at its second line.
         for (int start = 0, line = 1; start < text.Length;)
         {
-            using var reader = new CsvParser(new StringReader(start == 0 ? text : text[start..]), form);
+            using var reader = new CsvParser(new RestOfText(text, start), form);
             int next = text.Length;
             while (reader.Read())
             {
@@ -63,5 +63,23 @@ public static class LocalizationCSVParser
             start = next;
         }
         return texts;
+    }
+
+    /// <summary>Reads from a place on without copying what follows.</summary>
+    private sealed class RestOfText(string text, int start) : TextReader
+    {
+        private int _next = start;
+
+        public override int Peek() => _next < text.Length ? text[_next] : -1;
+
+        public override int Read() => _next < text.Length ? text[_next++] : -1;
+
+        public override int Read(char[] buffer, int index, int count)
+        {
+            count = int.Min(count, text.Length - _next);
+            text.CopyTo(_next, buffer, index, count);
+            _next += count;
+            return count;
+        }
     }
 }

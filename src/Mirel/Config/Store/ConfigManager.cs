@@ -44,7 +44,7 @@ public sealed class ConfigManager(ConfigsCache cache, IConfigsPaths paths) : Ins
     /// <summary>A part of a raw config as a record. Errors are reported and passed on.</summary>
     public static T? GetFromRaw<T>(JToken token) => Instance._cache.GetFromRaw<T>(token);
 
-    /// <summary>The JSON of a config with its path as member "self". Never from the binary pack.</summary>
+    /// <summary>The JSON of a config, with its path as member "self" unless it is a list. Never from the binary pack.</summary>
     /// <exception cref="InitializationException">The store is not ready.</exception>
     public static JToken? GetRawConfig(string path) => ReadyCache.GetRawConfig(path);
 

@@ -155,7 +155,8 @@ public sealed class ConfigsCache
             return null;
         var token = ParseToken(path, text)
             ?? FindTexts(KeyOf(path.Replace('\\', '/'))).Where(other => other != text).Select(other => ParseToken(path, other)).FirstOrDefault(static t => t is not null);
-        token?["self"] = path;
+        if (token is JObject record)
+            record["self"] = path;
         return token;
     }
 

@@ -86,9 +86,9 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
     protected abstract void ExecInternal();
 
     /// <summary>Ends the command with its current <see cref="Success"/>.</summary>
-    public virtual void Terminate() => NotifyComplete();
+    public virtual void Terminate() => TerminateSafe();
 
-    /// <summary>Ends the command even if its own completion fails.</summary>
+    /// <summary>Ends the command even if its own completion fails. Whoever waits for it hears of the end either way.</summary>
     public virtual void TerminateSafe()
     {
         try
@@ -98,19 +98,19 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
         catch (Exception e)
         {
             NotifyExeptionToCrashReport(e, "Command NotifyComplete exception");
-            Executing = false;
-            Complete = true;
-            _completeEvent = null;
+            Finish();
         }
     }
 
     public virtual void NotifySuccess()
     {
         Success = true;
-        NotifyComplete();
+        TerminateSafe();
     }
 
-    public virtual void NotifyComplete()
+    public virtual void NotifyComplete() => Finish();
+
+    private void Finish()
     {
         Executing = false;
         if (Complete)

@@ -32,7 +32,7 @@ public abstract class AbstractThreadedCommand : AbstractCommand
             if (run != RunNumber)
                 return;
             _timeMeter.logTime(ToString());
-            NotifyComplete();
+            TerminateSafe();
         });
     }
 }

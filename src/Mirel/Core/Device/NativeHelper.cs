@@ -43,6 +43,13 @@ public static class NativeHelper
 
     public static string GetAndroidPackageName() => PackageName;
 
+    /// <summary>What the maker calls the computer; "PC" where the system doesn't tell.</summary>
+    public static string GetDeviceModel()
+    {
+        const string LinuxName = "/sys/class/dmi/id/product_name";
+        return File.Exists(LinuxName) && File.ReadAllText(LinuxName).Trim() is { Length: > 0 } name ? name : "PC";
+    }
+
     /// <summary>Such as "en_US", also where the system names no language.</summary>
     public static string GetLocaleId() => CultureInfo.CurrentCulture.Name is { Length: > 0 } name ? name.Replace('-', '_') : DEFAULT_LOCALE;
 

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Kernova.Utils.Math
 {
-    /// <summary>Vectors as JSON arrays, [x, y]. What is no array reads as a vector without values.</summary>
+    /// <summary>Vectors as JSON arrays, [x, y]; {"X": x, "Y": y} is understood as well. Anything else reads as a vector without values.</summary>
     public class Vector2Converter<TVec, TElem> : JsonConverter where TVec : IVector2<TElem>, new()
     {
         public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
@@ -70,9 +70,16 @@ namespace Kernova.Utils.Math
 
     internal static class VectorReading
     {
+        private static readonly string[] Names = ["X", "Y", "W", "H"];
+
         /// <summary>The values of the array that starts here. Elements of a wrong kind are logged and make it count as empty.</summary>
         public static TElem[] Elements<TElem>(JsonReader reader, JsonSerializer serializer)
         {
+            if (reader.TokenType == JsonToken.StartObject)
+            {
+                var members = new Dictionary<string, TElem>(serializer.Deserialize<Dictionary<string, TElem>>(reader)!, StringComparer.OrdinalIgnoreCase);
+                return [.. Names.TakeWhile(members.ContainsKey).Select(name => members[name])];
+            }
             if (reader.TokenType != JsonToken.StartArray)
                 return [];
             int depth = reader.Depth;

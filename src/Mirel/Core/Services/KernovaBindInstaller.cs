@@ -1,4 +1,5 @@
 using Kernova.ABTests;
+using Kernova.Analytics;
 using Kernova.BugTracking;
 using Kernova.Configs;
 using Kernova.Connection;
@@ -33,6 +34,7 @@ public static class KernovaBindInstaller
         UtilsInstaller.InstallBindings(services);
         ConfigsInstaller.InstallBindings(services);
         ABTestsInstaller.InstallBindings(services);
+        AnalyticsInstaller.InstallBindings(services);
         SaveInstaller.InstallBindings(services);
         LoggerInstaller.InstallBindings(services);
         ConnectionInstaller.InstallBindings(services);

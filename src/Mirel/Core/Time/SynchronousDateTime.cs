@@ -28,7 +28,8 @@ public static class SynchronousDateTime
 
     public static int LocalNowTimeStamp => UtcNow.ToLocalTime().ToUnixLocalTimeStamp();
 
-    private static double RealTime => Engine.Time.RealNow + SleepClock.SecondsSlept;
+    /// <summary>Seconds since the game started, those that the computer slept included.</summary>
+    internal static double RealTime => Engine.Time.RealNow + SleepClock.SecondsSlept;
 
     /// <param name="networkTime">The server's time; the device's when there is none.</param>
     public static void Synchronize(DateTime? networkTime = null)

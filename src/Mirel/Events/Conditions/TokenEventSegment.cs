@@ -14,10 +14,10 @@ public sealed class TokenEventSegment : TokenEvent
     public string? Traffic { get; set; }
 
     /// <summary>For commercial traffic only.</summary>
-    [Key(1), JsonProperty("campaign"), JsonConverter(typeof(SingleOrListConverter<CheckedItem>))]
+    [Key(1), JsonProperty("campaign", NullValueHandling = NullValueHandling.Ignore), JsonConverter(typeof(SingleOrListConverter<CheckedItem>))]
     public List<CheckedItem>? Campaign { get; set; }
 
-    [Key(2), JsonProperty("region"), JsonConverter(typeof(SingleOrListConverter<CheckedItem>))]
+    [Key(2), JsonProperty("region", NullValueHandling = NullValueHandling.Ignore), JsonConverter(typeof(SingleOrListConverter<CheckedItem>))]
     public List<CheckedItem>? Region { get; set; }
 
     public override bool Check(Func<TokenActivationEvent, bool> checkFunc) => Check(TrafficDataVO.GetFromSave(), NativeHelper.GetCountryCode());

@@ -3,6 +3,7 @@ using System.Globalization;
 using Initialization;
 using Mirel.Config;
 using Mirel.Persistence;
+using Mirel.Scripting;
 
 namespace Mirel.Statistics;
 
@@ -101,10 +102,10 @@ public static class Stats
         if (evt.Item != nameof(StatParam.experience_level))
             return "";
         int missing = evt.Value - GetIntParam(StatParam.experience_level);
-        int? shown = evt.Operator switch
+        int? shown = IntOperator.Get(evt.Operator).Type switch
         {
-            "more" when missing > 0 => missing + 1,
-            "moreequal" when missing >= 0 => missing,
+            OperatorEnum.more when missing > 0 => missing + 1,
+            OperatorEnum.moreequal when missing >= 0 => missing,
             _ => null,
         };
         return shown is { } levels
@@ -127,7 +128,7 @@ public static class Stats
     internal static void SetReady() => _isReady = true;
 
     /// <summary>The next save begins: its statistics are not there yet.</summary>
-    internal static void Reset() => (IsInited, _isReady) = (false, false);
+    public static void Reset() => (IsInited, _isReady) = (false, false);
 
     private static int? GetStartOfFirstQuestLine() =>
         StartSettingsConfig.Instance.InitQuestLine is { } first ? SaveFacade.Quests.GetQuestLine(first)?.TimeStarted : null;

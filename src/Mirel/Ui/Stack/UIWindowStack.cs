@@ -45,7 +45,7 @@ public sealed class UIWindowStack : IWindowCollection
 
     public void AddWindow(IBaseWindow? window)
     {
-        if (IsNull(window))
+        if (IsNull(window) || _incomingWindows.Contains(window!))
             return;
         if (!window!.IsAvailable)
         {
@@ -82,8 +82,10 @@ public sealed class UIWindowStack : IWindowCollection
             HideActiveWindow();
         _windows.Remove(window);
         RemoveNullWindows();
+        var next = GetTopActiveWindow();
         DestroyWindow(window);
-        if (GetTopActiveWindow() == top)
+        // Whoever was told of the end may have opened another window, which shows already.
+        if (next == top || GetTopActiveWindow() != next)
             return;
         EnableInteractionsWithGame(!HasAnyWindows);
         ShowActiveWindow();

@@ -62,7 +62,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
     {
         errorCode = ErrorCodes.TERMINATED;
         AbortRequest();
-        NotifyComplete();
+        TerminateSafe();
     }
 
     public override void NotifyComplete()
@@ -111,7 +111,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
         if (ConnectionCheckBehaviour == ConnectionCheckBehaviour.NoInternetSignal)
             ConnectionFacade.SendNoInternetSignal(GetType(), Retry);
         else
-            NotifyComplete();
+            TerminateSafe();
     }
 
     protected virtual void ExecRequest()
@@ -125,11 +125,13 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
     /// <summary>Fills the form before each send.</summary>
     protected virtual void UpdateRequestData(Dictionary<string, string?> data) { }
 
+    protected virtual Uri GetAddress() => new(endpoint);
+
     /// <summary>Also the place for redirects and time-outs.</summary>
     protected virtual IRequest CreateRequest()
     {
         int attempt = ++_attempt;
-        var created = ConnectionFacade.CreateRequest(new RequestParams(new Uri(endpoint), method, (answered, response) =>
+        var created = ConnectionFacade.CreateRequest(new RequestParams(GetAddress(), method, (answered, response) =>
         {
             // What an aborted attempt still has to say concerns nobody.
             if (attempt == _attempt)
@@ -218,7 +220,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
         }
         this.request = null;
         if (autoNotify)
-            NotifyComplete();
+            TerminateSafe();
     }
 
     protected virtual void ProcessSuccessResponse(IResponse response) => ProcessSuccess(response.DataAsText);

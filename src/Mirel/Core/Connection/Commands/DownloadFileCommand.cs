@@ -12,6 +12,7 @@ namespace Kernova.Commands;
 public class DownloadFileCommand : AbstractServiceCommand
 {
     private const long GuessedLength = 5 * 1024 * 1024;
+    private const string EmptyBody = "Downloaded bytes in null";
 
     private readonly bool _useStreaming;
     private readonly bool _cacheToDisk;
@@ -119,7 +120,7 @@ public class DownloadFileCommand : AbstractServiceCommand
     private void Fail(ErrorCodes code, string message)
     {
         SetError(code, message);
-        NotifyComplete();
+        TerminateSafe();
     }
 
     private bool PrepareTargetPath()
@@ -142,9 +143,14 @@ public class DownloadFileCommand : AbstractServiceCommand
             if (!ProcessFragments(response) || !response.IsStreamingFinished)
                 return;
             LogInfo("Request Streaming Finished! DownloadedSize =", DownloadProgress);
-            if (_cacheToDisk)
-                File.Move(SidePath, FilePath, overwrite: true);
-            errorCode = ErrorCodes.NO_ERROR;
+            if (DownloadProgress == 0)
+                SetError(ErrorCodes.UNKNOWN_ERROR, EmptyBody);
+            else
+                KeepStreamed();
+        }
+        else if (response.Data.Length == 0)
+        {
+            SetError(ErrorCodes.UNKNOWN_ERROR, EmptyBody);
         }
         else
         {
@@ -152,7 +158,14 @@ public class DownloadFileCommand : AbstractServiceCommand
             ProcessLoadedBytes(response);
         }
         this.request = null;
-        NotifyComplete();
+        TerminateSafe();
+    }
+
+    private void KeepStreamed()
+    {
+        if (_cacheToDisk)
+            File.Move(SidePath, FilePath, overwrite: true);
+        errorCode = ErrorCodes.NO_ERROR;
     }
 
     /// <returns>False when the disk is full: the download starts anew once the player has made room.</returns>

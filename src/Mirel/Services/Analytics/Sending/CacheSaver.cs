@@ -1,0 +1,72 @@
+using Engine;
+using Kernova.Utils.Files;
+using Kernova.Utils.Serialize;
+using MessagePack;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Kernova.Analytics;
+
+/// <summary>What outlives the game. The order of the members is that of the file.</summary>
+[MessagePackObject]
+public sealed class CacheToken
+{
+    /// <summary>From the oldest to the newest.</summary>
+    [Key(0)]
+    public List<MessageVO>? Messages { get; set; }
+
+    [Key(1)]
+    public int LastTimeStamp { get; set; }
+
+    [Key(2)]
+    public int SessionNumber { get; set; }
+}
+
+/// <summary>Keeps the messages that have not arrived on the disk, and with them the clock and the count of the sessions.</summary>
+public sealed class CacheSaver(
+    IFiles fileOperator,
+    [FromKeyedServices(nameof(CacheSaver))] IObjectSerializer serializer,
+    MessageQueue messagesQueue,
+    ISessionInfo sessionInfo,
+    ITimeStamp timeStamp)
+{
+    private const string SAVE_FILE = "analytics_v1.0";
+
+    private readonly IFiles _fileOperator = fileOperator;
+    private readonly IObjectSerializer _serializer = serializer;
+    private readonly MessageQueue _messagesQueue = messagesQueue;
+    private readonly ISessionInfo _sessionInfo = sessionInfo;
+    private readonly ITimeStamp _timeStamp = timeStamp;
+    private readonly string _path = Path.Combine(Storage.DataFolder, SAVE_FILE.getMD5()![..10]);
+
+    /// <summary>Once, at the start. The file stays until the next one takes its place.</summary>
+    public void Load()
+    {
+        if (_fileOperator.LoadBytesFromFile(_path, out _) is { } bytes && _serializer.Decode<CacheToken>(bytes) is { } token)
+        {
+            _timeStamp.TrySetTimeStampFromCache(token.LastTimeStamp);
+            _sessionInfo.SessionNumber = token.SessionNumber;
+            _messagesQueue.Messages = new(token.Messages ?? []);
+        }
+        _sessionInfo.IncrementSessionNumber();
+        Save();
+    }
+
+    /// <summary>Costs nothing while there is nothing new.</summary>
+    public void SaveChanges()
+    {
+        if (_messagesQueue.IsChanged)
+            Save();
+    }
+
+    public bool Save()
+    {
+        _messagesQueue.IsChanged = false;
+        var token = new CacheToken
+        {
+            Messages = [.. _messagesQueue.Unconfirmed],
+            LastTimeStamp = _timeStamp.UtcTimeStamp,
+            SessionNumber = _sessionInfo.SessionNumber,
+        };
+        return _serializer.Encode(token) is { } bytes && _fileOperator.WriteBytesToFile(_path, bytes);
+    }
+}
