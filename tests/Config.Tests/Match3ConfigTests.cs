@@ -21,7 +21,7 @@ public sealed class Match3ConfigTests : IDisposable
         _store.Built(("configs/match3/config", """
             { "lives": { "max": 7 }, "add_moves": [{ "count": 3, "price": 90 }, { "count": 5, "price": 150, "additional_rewards": [{ "item": "bomb" }] }],
               "use_levels_cache": true, "non_cached_levels": ["4"], "booster_locked_text": { "SINGLE_BREAKER": "wand_locked" },
-              "booster_activation_events": { "SINGLE_BREAKER": [{ "event": "Level", "item": "5" }, { "not": { "event": "Quest" } }], "COLUMN_BREAKER": [] } }
+              "booster_activation_events": { "SINGLE_BREAKER": [{ "event": "Level", "value": 0 }, { "not": { "event": "Quest", "value": 0 } }], "COLUMN_BREAKER": [] } }
             """));
         ConfigManager.SetReady();
         Check(ConfigMatch3.Instance);
@@ -51,10 +51,10 @@ public sealed class Match3ConfigTests : IDisposable
         Assert.Equal("wand_locked", config.BoosterLockedText![BOOSTER_TYPE.SINGLE_BREAKER]);
 
         // Only the listed boosters are told, and what has happened once never counts again.
-        var locked = config.GetBoosterLockStates(isDebug: false, static conditions => conditions.RemoveAll(static c => c is TokenActivationEvent));
+        var locked = config.GetBoosterLockStates(isDebug: false);
         Assert.Equal([(BOOSTER_TYPE.SINGLE_BREAKER, true), (BOOSTER_TYPE.COLUMN_BREAKER, false)], locked.Select(static pair => (pair.Key, pair.Value)));
         Assert.Equal("Quest", ((TokenActivationEvent)((TokenNotEvent)Assert.Single(config.BoosterUnlockActivationEvents![BOOSTER_TYPE.SINGLE_BREAKER])).Not!).Event);
-        Assert.DoesNotContain(true, config.GetBoosterLockStates(isDebug: true, static _ => { }).Values);
-        config.BoosterUnlockActivationEvents[BOOSTER_TYPE.SINGLE_BREAKER].Insert(0, new TokenActivationEvent { Event = "Level" });
+        Assert.DoesNotContain(true, config.GetBoosterLockStates(isDebug: true).Values);
+        config.BoosterUnlockActivationEvents[BOOSTER_TYPE.SINGLE_BREAKER].Insert(0, new TokenActivationEvent { Event = "Level", Value = 0 });
     }
 }

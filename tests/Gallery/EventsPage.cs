@@ -44,6 +44,7 @@ internal static class EventsPage
         Storage.Root = Directory.CreateTempSubdirectory("mirel-events-").FullName;
         SynchronousDateTime.Synchronize();
         Console.WriteLine(Help);
+        Console.WriteLine("  Tasks wait for what stands behind them. [ ] is met already, x3 is how often it must still happen.");
         while (Play())
             Console.WriteLine("-- The game starts from its save.");
         Directory.Delete(Storage.Root, recursive: true);
@@ -61,7 +62,10 @@ internal static class EventsPage
         while (restart is null)
         {
             Console.Write($"{SynchronousDateTime.UtcNow.ToLocalTime():ddd HH:mm:ss}> ");
-            string[] words = (Console.ReadLine() ?? "quit").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            string line = Console.ReadLine() ?? "quit";
+            if (Console.IsInputRedirected)
+                Console.WriteLine(line);
+            string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             restart = words.Length == 0 ? null : Do(words, tasks);
         }
         tasks.ForEach(static task => task.Stop());
@@ -150,7 +154,17 @@ internal static class EventsPage
             SaveFacade.Quests.SaveTask(Questline, _name, "1", _saved);
         }
 
-        private string Describe() => _saved.Events!.Count == 0 ? "done" : string.Join(", ", _saved.Events);
+        private string Describe() => _saved.Events!.Count == 0 ? "done" : string.Join(", ", _saved.Events.Select(Describe));
+
+        private static string Describe(TokenEvent condition) => condition switch
+        {
+            TokenAndListEvents and => $"({string.Join(" and ", and.AndList!.Select(Describe))})",
+            TokenOrListEvents or => $"({string.Join(" or ", or.OrList!.Select(Describe))})",
+            TokenNotEvent not => $"not {Describe(not.Not!)}",
+            TokenActivationEvent { Value: 0 } met => $"[{met.Event} {met.Item}]",
+            TokenActivationEvent leaf => $"{leaf.Event} {leaf.Item}{(leaf.Location is null ? "" : " in " + leaf.Location)}{(leaf.OriginalValue > 1 ? $" x{leaf.Value}" : "")}",
+            _ => condition.ToString(),
+        };
     }
 
     private sealed class Span

@@ -1,5 +1,5 @@
-using Events;
 using Engine;
+using Events;
 using Kernova.Saves;
 using Kernova.TimerSystem;
 using Kernova.UI;

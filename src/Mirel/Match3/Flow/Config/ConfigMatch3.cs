@@ -63,15 +63,14 @@ public sealed class ConfigMatch3 : JConfigInstance<ConfigMatch3>
     [Key(12), JsonProperty("booster_locked_text")]
     public Dictionary<BOOSTER_TYPE, string>? BoosterLockedText { get; set; }
 
-    /// <summary>Which boosters are locked. Those without conditions are left out.</summary>
+    /// <summary>Which boosters are locked. Those without conditions are left out. What holds now counts as met from then on.</summary>
     /// <param name="isDebug">Unlocks them all.</param>
-    /// <param name="dropMet">Takes the conditions that hold now out of a list. They count as met from then on.</param>
-    public Dictionary<BOOSTER_TYPE, bool> GetBoosterLockStates(bool isDebug, Action<List<TokenEvent>> dropMet)
+    public Dictionary<BOOSTER_TYPE, bool> GetBoosterLockStates(bool isDebug)
     {
         var states = new Dictionary<BOOSTER_TYPE, bool>();
         foreach (var (booster, conditions) in BoosterUnlockActivationEvents ?? [])
         {
-            dropMet(conditions);
+            ChangeEventContext.CheckActivationEvent(conditions);
             states[booster] = conditions.Count > 0 && !isDebug;
         }
         return states;
