@@ -74,6 +74,27 @@ public sealed class SaveFileTests : IDisposable
     }
 
     [Fact]
+    public void A_file_in_use_is_not_taken_for_damaged()
+    {
+        SaveCoins(10);
+        using (File.Open(Files.MainPath, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Throws<IOException>(() => new Run());
+        var other = File.Open(Files.MainPath, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var timer = new Timer(_ => other.Dispose(), null, 200, Timeout.Infinite);
+        using (new Run())
+            Assert.Equal(10, SaveFacade.UserInfo.Coins.Count);
+        Assert.Empty(Directory.GetFiles(Storage.DataFolder, "save_damaged_*"));
+    }
+
+    [Fact]
+    public void Only_one_game_runs_on_a_folder()
+    {
+        using (Storage.Claim())
+            Assert.Contains("already running", Assert.Throws<IOException>(Storage.Claim).Message);
+        Storage.Claim().Dispose();
+    }
+
+    [Fact]
     public void An_entry_that_cannot_be_read_is_kept_before_it_is_overwritten()
     {
         SaveCoins(10);

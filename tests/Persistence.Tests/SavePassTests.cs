@@ -135,6 +135,14 @@ public sealed class SavePassTests : IDisposable
         Assert.NotNull(SaveFacade.Locations.GetCachedObject("forest", "objects/tree@new@1_2", strong: false));
         Assert.Null(SaveFacade.Locations.GetCachedObject("forest", "objects/tree@new@1_2", strong: true));
 
+        run.Get<SaveBehavior>().DisableFlush();
+        SaveFacade.Locations.GetOrCreateLocation("cave");
+        Run.Save.Save();
+        SaveFacade.Locations.Delete("cave");
+        run.Get<SaveBehavior>().EnableFlush();
+        Run.Save.Save();
+        Assert.False(Run.Save.ExistsEntry("locations/cave.sav"));
+
         SaveFacade.Locations.Delete("lake");
         Assert.False(SaveFacade.Locations.IsContains("lake"));
         Assert.True(Run.Save.ExistsEntry("locations/lake.sav"));
@@ -166,6 +174,16 @@ public sealed class SavePassTests : IDisposable
         run.Pass(1_000);
         Assert.True(File.Exists(Run.Save.GetPaths.MainPath));
         Assert.Equal([SaveFlags.Cloud], sent);
+
+        // Time passes, and nothing else: the file stays as it is.
+        var written = File.GetLastWriteTimeUtc(Run.Save.GetPaths.MainPath);
+        SynchronousDateTime.DebugTimeShift = 10;
+        run.Pass(10_000);
+        Assert.Equal(written, File.GetLastWriteTimeUtc(Run.Save.GetPaths.MainPath));
+        SaveFacade.DailyQuests.DailyScore = 3;
+        run.Pass(10_000);
+        Assert.NotEqual(written, File.GetLastWriteTimeUtc(Run.Save.GetPaths.MainPath));
+        SynchronousDateTime.DebugTimeShift = 0;
 
         SaveLoop.StopAndExit();
         File.Delete(Run.Save.GetPaths.MainPath);

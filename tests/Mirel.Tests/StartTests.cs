@@ -1,0 +1,32 @@
+using Engine;
+using Kernova.Saves;
+using Mirel.App;
+using Mirel.Persistence;
+using Mirel.Tests.Ui;
+
+namespace Mirel.Tests;
+
+/// <summary>The start of the real game, one run after another on the same folder.</summary>
+public sealed class StartTests
+{
+    [Fact]
+    public void The_next_run_finds_what_the_last_one_left()
+    {
+        using (new InterfaceUnderTest())
+        {
+            Assert.True(SaveFacade.IsFirstGameSession);
+            GameState.Instance.SetGameIsReady();
+            new Match3.Infrastructure.LevelProgress("mainline").Win(1, "1", movesLeft: 3);
+            SaveFacade.MiscInfo.SaveMusic(false);
+        }
+        using (var run = new InterfaceUnderTest())
+        {
+            Assert.False(SaveFacade.IsFirstGameSession);
+            Assert.Equal(2, new Match3.Infrastructure.LevelProgress("mainline").Next);
+            Assert.False(SaveFacade.MiscInfo.Settings!.Music);
+            Assert.Empty(run.Faults);
+        }
+        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*"))
+            File.Delete(file);
+    }
+}
