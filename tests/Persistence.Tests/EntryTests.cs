@@ -130,6 +130,7 @@ public sealed class EntryTests : IDisposable
     private static void Fill()
     {
         SaveFacade.UserInfo.PersonId = "id-1";
+        (SaveFacade.UserInfo.Exp, SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Lives, SaveFacade.UserInfo.LifeRestoreTime) = (500, 7, 4, 1000);
         SaveFacade.UserInfo.Real.AddBuyHistory(new TokenCachedCurrencyPack(4.99f, 100, 3));
         SaveFacade.UserInfo.EndHouse("main");
         SaveFacade.UserInfo.DailyBonusOffer = new TokenCachedDailyBonusFromOffer { Id = "bonus", StartTime = -4 };
