@@ -18,7 +18,7 @@ internal static class NetworkPage
     private const int Port = 8093;
     private const int LargeSize = 200 << 20;
 
-    private static readonly string Server = $"http://127.0.0.1:{Port}/content/";
+    private static readonly string Server = $"http://127.0.0.1:{Port}/m3/content/";
 
     public static void Show(string[] args)
     {

@@ -1,7 +1,9 @@
 using Engine;
 using Kernova.Analytics;
+using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.Services;
+using Kernova.UI;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
@@ -17,19 +19,35 @@ namespace Mirel.App;
 /// </summary>
 public static class GameBindInstaller
 {
+    private static string ContentUrl => AddressOf("m3/content/");
+
     public static void InstallBindings(IServiceCollection services)
     {
         CrashReportInstaller.InstallBindings(services, BuildSettings.CrashReportsKey);
         SystemClipBoardInstaller.InstallBindings(services);
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);
+        InstallBundles(services);
         InstallSaves(services);
         StatisticsInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
         InstallAnalytics(services);
+        InterfaceBinds.InstallBindings(services);
 
         KernovaBindInstaller.InstallBindings(services);
+    }
+
+    private static void InstallBundles(IServiceCollection services)
+    {
+        AssetsDebugger.UseLocalAssets.ShippedValue = BuildSettings.ContentServer.Length == 0;
+        services.AddSingleton(new BundlesSettings
+        {
+            repositoryURL = ContentUrl,
+            ABTestURL = AddressOf("m3/"),
+            OfflineRepositoryPath = "m3-assets/uploads/content/",
+            OfflineRepoDir = "m3-assets",
+        });
     }
 
     private static void InstallSaves(IServiceCollection services)
@@ -60,8 +78,11 @@ public static class GameBindInstaller
         HttpClientInstaller.InstallBindings(services);
         services.AddSingleton(new ConnectionSettings
         {
-            CheckFileRepoURL = BuildSettings.ContentServer is { Length: > 0 } server ? server + "m3/content/" : "",
+            CheckFileRepoURL = ContentUrl,
             CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs,
         });
     }
+
+    /// <summary>Empty without a server.</summary>
+    private static string AddressOf(string folder) => BuildSettings.ContentServer is { Length: > 0 } server ? server + folder : "";
 }

@@ -1,10 +1,12 @@
 using Engine;
 using Initialization;
 using Kernova.Analytics;
+using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
+using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Statistics;
@@ -17,6 +19,9 @@ public static class GameServices
     /// <summary>Depth of the picture, from the back to the front.</summary>
     private static readonly string[] Layers = ["Sky", "Board", "Masks", "Default", "FrontItems", "Effect"];
 
+    /// <summary>In milliseconds.</summary>
+    private const uint MostUpdateTime = 30_000;
+
     /// <summary>
     /// Everything is ready when this returns. What a feature binds stands in <see cref="GameBindInstaller"/>; what it does
     /// once records and save are there is a line at the end of this list.
@@ -28,8 +33,10 @@ public static class GameServices
         GameBindInstaller.InstallBindings(services);
         var provider = services.BuildServiceProvider();
         provider.StartServices();
-        SetClock();
+        SynchronousDateTime.Synchronize();
+        UpdateContent();
         ConfigManager.SetReady();
+        ClustersLoadingManager.Instance.Init();
         LoadSave();
         ChooseLanguage();
         new LoadSoundBanks().Execute();
@@ -40,11 +47,17 @@ public static class GameServices
         return provider;
     }
 
-    /// <summary>By the device's time, until the first check of the connection brings the server's.</summary>
-    private static void SetClock()
+    /// <summary>Configs and texts that the server has for this version come in before the first one is read. Without a connection the game goes on with what it has.</summary>
+    private static void UpdateContent()
     {
-        SynchronousDateTime.Synchronize();
-        ConnectionFacade.Verifier.CheckAsync();
+        var steps = new QueueCommand("Content Queue") { TimeOut = MostUpdateTime };
+        steps.AddList([new CheckInternetCommand(), new RemoveOldWebContentCommand(), new InitBundlesModelCommand(), new ActualizeConfigsUpdatesCommand()]);
+        steps.Execute();
+        while (!steps.Complete && !Game.Current.HasQuit)
+        {
+            Game.Current.Step();
+            Thread.Sleep(1);
+        }
     }
 
     /// <summary>Without a server nothing is reported, and nothing kept for later.</summary>
