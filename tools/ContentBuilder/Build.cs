@@ -23,16 +23,16 @@ public static class Build
             var package = workshop.Within(folder, "packages/" + name);
             Add(package);
             errors.AddRange(package.Run());
-            if (Places.IsPlace(name))
+            if (PlacePackages.IsPlace(name))
             {
-                places.Add(Places.Pack(package, name));
+                places.Add(PlacePackages.Pack(package, name));
                 packages.Add(places[^1], package);
                 continue;
             }
             workshop.Make("packages/" + name, package.Built(), written => PackFiles.WritePackage(package.Output, written.PathOf(name + ".zip")));
             packages.Add(Path.Combine(workshop.Output, name + ".zip"), package);
         }
-        Places.Add(workshop, places);
+        PlacePackages.Add(workshop, places);
         if (errors.Count > 0)
             return errors;
 
@@ -66,8 +66,7 @@ public static class Build
             workshop.Make("sounds/" + name, [file, .. voices], written => SoundBuilder.Build(file, voices, name, written));
         }
 
-        string[] records = [.. workshop.Files("configs", "*.json"), .. workshop.Files("visuals", "*.json")];
-        workshop.Make("configs", records, written => ConfigPack.Build(records, workshop.Source, written));
+        workshop.Make("configs", ConfigSources.Files(workshop), written => ConfigPack.Build(ConfigSources.Read(workshop), written));
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy("templates", "*.xml");
         workshop.Copy("clips", "*");

@@ -7,7 +7,7 @@ namespace ContentBuilder.Packs;
 /// Puts the packages of places where the game looks for them: those of the first cluster as they are, the others in the
 /// archives of their clusters.
 /// </summary>
-public static class Places
+public static class PlacePackages
 {
     private const string Clusters = "configs/clusters.json";
 
