@@ -37,6 +37,8 @@ internal sealed class PictureSheet : IDisposable
 
     public IEnumerable<string> Fonts => _fonts.Keys;
 
+    public void LoadAhead() => _texture.Alive()?.LoadAhead();
+
     public Sprite? FindSprite(string path)
     {
         if (_atlas is null || !_atlas.Frames.TryGetValue(path, out var frame))

@@ -132,11 +132,7 @@ internal sealed unsafe partial class GraphicsCard
     private void Upload(Texture texture)
     {
         texture.UploadedVersion = texture.Version;
-        var layers = new byte[]?[texture.Layers];
-        if (layers.Length == 1)
-            layers[0] = texture.LoadLayer(0);
-        else
-            Parallel.For(0, layers.Length, layer => layers[layer] = texture.LoadLayer(layer));
+        var layers = texture.LoadLayers();
         for (int layer = 0; layer < layers.Length; layer++)
         {
             if (layers[layer] is not { } pixels)

@@ -6,16 +6,24 @@ namespace Mirel.App;
 /// <summary>Brings the interface up: canvases for the whole run, the main bar, and the panels that features have on it.</summary>
 public static class GameInterface
 {
-    public static void Start()
+    /// <summary>The canvases. From here on windows can open.</summary>
+    public static void Open() => Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
+
+    /// <summary>The main bar.</summary>
+    public static void RegisterPanels()
     {
-        Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
         InterfaceController.Instance.InitInterface();
         var panels = PanelsVisiblityManager.Instance;
         panels.RegisterPanel(UISettingsController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
-        EnergyFeature.Instance.Init();
-        CraftFeature.Instance.Init();
-        UIFeatureManager.Instance.Init();
+    }
+
+    /// <summary>For pages and tests: all of it, at once and visible.</summary>
+    public static void Start()
+    {
+        Open();
+        RegisterPanels();
+        new InitializeFeaturesCommand().Execute();
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
     }
 }

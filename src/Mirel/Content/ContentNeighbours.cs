@@ -26,6 +26,12 @@ public interface IPlayerCourse
 {
     event Action<string> LevelCompleted { add { } remove { } }
 
+    /// <summary>Where the quest of the main questline takes place; null while none is active.</summary>
+    string? ActiveLocation => null;
+
+    /// <summary>Paths of all questlines that are active.</summary>
+    IReadOnlyList<string> ActiveQuestlines => [];
+
     /// <summary>There are questlines to ask for.</summary>
     bool HasQuestlines => false;
 
