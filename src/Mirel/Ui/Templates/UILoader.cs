@@ -41,7 +41,9 @@ public sealed class UILoader : MBSingleton<UILoader>
     /// <summary>The most urgent ones first.</summary>
     public Dictionary<string, UIBaseElement?> PreloadWindows(List<UIBundleAndPriority> requests)
     {
-        var rules = ConfigManager.GetConfigWithoutCheck<JConfigUIPrefabsCollection>(JConfigUIPrefabsCollection.CONFIG_NAME);
+        var rules = ConfigManager.IsConfigExist(JConfigUIPrefabsCollection.CONFIG_NAME)
+            ? ConfigManager.GetConfig<JConfigUIPrefabsCollection>(JConfigUIPrefabsCollection.CONFIG_NAME)
+            : null;
         foreach (var (key, _) in requests.Concat(rules?.GetWindowsToPreload() ?? []).OrderBy(static request => request.Priority))
         {
             if (!_preloadedWindows.ContainsKey(key))

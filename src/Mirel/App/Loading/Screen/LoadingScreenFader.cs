@@ -33,5 +33,9 @@ public sealed class LoadingScreenFader : MBSingleton<LoadingScreenFader>
         }
     }
 
-    private void SetFaderAlpha(float alpha) => _fader!.Color = _fader.Color with { A = alpha };
+    private void SetFaderAlpha(float alpha)
+    {
+        _fader!.Alpha = alpha;
+        _fader.CatchesTouches = alpha > 0;
+    }
 }
