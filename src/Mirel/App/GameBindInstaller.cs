@@ -75,6 +75,7 @@ public static class GameBindInstaller
 
     private static void InstallConnection(IServiceCollection services)
     {
+        Config.TokenLibObject.ICONS_URL = ContentUrl + "icons/";
         HttpClientInstaller.InstallBindings(services);
         services.AddSingleton(new ConnectionSettings
         {

@@ -66,6 +66,8 @@ public sealed partial class ImageLoader : MBSingleton<ImageLoader>
         if (!ConfigManager.IsReady)
             return null;
         var visual = VisualsManager.GetToken(image.GetVisualTokenName(), out bool isError);
-        return isError ? null : visual.SelectTokens("states[*].frames[*].tile").Select(static tile => SpriteCache.GetSprite($"{tile}")).FirstOrDefault(static found => found is not null);
+        return isError
+            ? null
+            : visual.SelectTokens("states[*].frames[*].tile").Select(static tile => SpriteCache.GetSprite($"{tile}")).OfType<Sprite>().FirstOrDefault();
     }
 }

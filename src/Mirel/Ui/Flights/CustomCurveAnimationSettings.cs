@@ -5,77 +5,63 @@ namespace Kernova.UI;
 /// <summary>What a <see cref="CustomCurveAnimation"/> flies by, set in a template.</summary>
 public sealed class CustomCurveAnimationSettings : Component
 {
-    /// <summary>The flight starts at its origin; left out, it starts where the object is.</summary>
-    [Authored]
-    public SceneObject? Launcher { get; set; }
-
-    [Authored]
-    public SceneObject? Destination { get; set; }
-
-    /// <summary>Height of the arc over the progress from 0 to 1.</summary>
-    [Authored]
-    public Curve MoveCurve { get; set; } = Curve.Empty;
-
-    /// <summary>Bends the progress; without keys it is even.</summary>
-    [Authored]
-    public Curve TimeCurve { get; set; } = Curve.Empty;
-
-    /// <summary>Without keys the object keeps its size.</summary>
-    [Authored]
-    public Curve ScaleCurve { get; set; } = Curve.Empty;
-
-    /// <summary>In degrees a frame.</summary>
-    [Authored]
-    public float RotationSpeed { get; set; }
-
-    /// <summary>In seconds of real time.</summary>
-    [Authored]
-    public float FlyTime { get; set; }
-
-    /// <summary>By how much of its height the arc differs from flight to flight.</summary>
-    [Authored]
-    public float Noize { get; set; }
-
-    /// <summary>Of the arc where its curve is 1.</summary>
-    [Authored]
-    public float FlyHeigth { get; set; }
-
-    [Authored]
-    public bool DestroyOnComplete { get; set; }
-
-    /// <summary>The object hangs on its destination from the start.</summary>
-    [Authored]
-    public bool ParentIsDestination { get; set; } = true;
+    private AnimationData _data = new() { ParentIsDestination = true };
 
     /// <summary>A copy that the caller may change.</summary>
-    public AnimationData Data => new()
-    {
-        Launcher = Launcher,
-        Destination = Destination,
-        MoveCurve = MoveCurve,
-        TimeCurve = TimeCurve,
-        ScaleCurve = ScaleCurve,
-        RotationSpeed = RotationSpeed,
-        FlyTime = FlyTime,
-        Noize = Noize,
-        FlyHeigth = FlyHeigth,
-        DestroyOnComplete = DestroyOnComplete,
-        ParentIsDestination = ParentIsDestination,
-    };
+    public AnimationData Data => _data;
 
-    /// <summary>The settings of one flight; the members mean what they mean above.</summary>
+    [Authored] private SceneObject? Launcher { get => _data.Launcher; set => _data.Launcher = value; }
+
+    [Authored] private SceneObject? Destination { get => _data.Destination; set => _data.Destination = value; }
+
+    [Authored] private Curve? MoveCurve { get => _data.MoveCurve; set => _data.MoveCurve = value; }
+
+    [Authored] private Curve? TimeCurve { get => _data.TimeCurve; set => _data.TimeCurve = value; }
+
+    [Authored] private Curve? ScaleCurve { get => _data.ScaleCurve; set => _data.ScaleCurve = value; }
+
+    [Authored] private float RotationSpeed { get => _data.RotationSpeed; set => _data.RotationSpeed = value; }
+
+    [Authored] private float FlyTime { get => _data.FlyTime; set => _data.FlyTime = value; }
+
+    [Authored] private float Noize { get => _data.Noize; set => _data.Noize = value; }
+
+    [Authored] private float FlyHeigth { get => _data.FlyHeigth; set => _data.FlyHeigth = value; }
+
+    [Authored] private bool DestroyOnComplete { get => _data.DestroyOnComplete; set => _data.DestroyOnComplete = value; }
+
+    [Authored] private bool ParentIsDestination { get => _data.ParentIsDestination; set => _data.ParentIsDestination = value; }
+
+    /// <summary>The settings of one flight.</summary>
     public record struct AnimationData
     {
+        /// <summary>The flight starts at its origin; left out, it starts where the object is.</summary>
         public SceneObject? Launcher;
         public SceneObject? Destination;
+
+        /// <summary>Height of the arc over the progress from 0 to 1.</summary>
         public Curve? MoveCurve;
+
+        /// <summary>Bends the progress; without keys it is even.</summary>
         public Curve? TimeCurve;
+
+        /// <summary>Without keys the object keeps its size.</summary>
         public Curve? ScaleCurve;
+
+        /// <summary>In degrees a frame.</summary>
         public float RotationSpeed;
+
+        /// <summary>In seconds of real time.</summary>
         public float FlyTime;
+
+        /// <summary>By how much of its height the arc differs from flight to flight.</summary>
         public float Noize;
+
+        /// <summary>Of the arc where its curve is 1.</summary>
         public float FlyHeigth;
         public bool DestroyOnComplete;
+
+        /// <summary>The object hangs on its destination from the start.</summary>
         public bool ParentIsDestination;
     }
 }

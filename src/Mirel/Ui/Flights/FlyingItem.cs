@@ -80,13 +80,12 @@ public sealed class FlyingItem : Component
 
     private static FlyingItem PopOrCreate()
     {
-        FlyingItem? item;
-        do
+        FlyingItem? pooled;
+        while (CachedItemsPool.TryPop(out pooled) && !pooled.IsAlive())
         {
-            if (!CachedItemsPool.TryPop(out item))
-                item = CreatePooled();
+            // It belonged to an interface that is gone.
         }
-        while (!item.IsAlive());
+        var item = pooled.Alive() ?? CreatePooled();
         var owner = item.Owner;
         owner.Active = true;
         owner.Name = "flying_item";

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Events;
 
 namespace Kernova.UI;
 
@@ -26,6 +27,8 @@ public sealed class FlyingUIItem : Component
     private Vector2 _startPoint;
     private Vector2 _midPoint;
     private Vector2 _endPoint;
+
+    private static EventSignal StartLocation => SignalsContext.GetEventSignalByEvent(nameof(EventEnum.StartLocation));
 
     public enum FlyingItemAnimationType
     {
@@ -61,9 +64,9 @@ public sealed class FlyingUIItem : Component
         Owner.Active = false;
     }
 
-    protected override void OnCreated() => Neighbours.Course.StartLoad += OnStartLocation;
+    protected override void OnCreated() => StartLocation.AddListener(OnStartLocation);
 
-    protected override void OnDestroyed() => Neighbours.Course.StartLoad -= OnStartLocation;
+    protected override void OnDestroyed() => StartLocation.RemoveListener(OnStartLocation);
 
     protected override void OnFixedStep()
     {
@@ -116,5 +119,5 @@ public sealed class FlyingUIItem : Component
         action?.Invoke(hasArrived);
     }
 
-    private void OnStartLocation(string location) => StopFly();
+    private void OnStartLocation(string evt, string? item, string? location, int value) => StopFly();
 }
