@@ -24,6 +24,7 @@ public sealed class StartTests
             Assert.False(SaveFacade.IsFirstGameSession);
             Assert.Equal(2, new Match3.Infrastructure.LevelProgress("mainline").Next);
             Assert.False(SaveFacade.MiscInfo.Settings!.Music);
+            Assert.Equal((1, 5), (SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Lives));
             Assert.Empty(run.Faults);
         }
         foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*"))

@@ -70,6 +70,26 @@ public sealed class WindowStackTests : IDisposable
         Assert.Equal("11+", Seen());
     }
 
+    [Fact]
+    public void Windows_that_open_others_on_their_way_do_so_once()
+    {
+        var (a, b, c) = (Make("a"), Make("b"), Make("c"));
+        a.Shown = () =>
+        {
+            a.Shown = null;
+            _stack.AddWindow(b);
+            _stack.AddWindow(b);
+        };
+        _stack.AddWindow(a);
+        Assert.Equal("a+ a- b+", Seen());
+        b.Destroyed = () => _stack.AddWindow(c);
+        _stack.RemoveWindow(b);
+        Assert.Equal("b- bx a- c+", Seen());
+        _stack.RemoveWindow(c);
+        _stack.RemoveWindow(a);
+        Assert.Equal((false, 1), (_stack.HasAnyWindows, Engine.Time.Scale));
+    }
+
     private Window Make(string name, bool isReusable = false) => new(name, _seen) { IsReusable = isReusable };
 
     private string Seen()
@@ -82,6 +102,7 @@ public sealed class WindowStackTests : IDisposable
     private sealed class Window(string name, List<string> seen) : IBaseWindow
     {
         public Action? Shown;
+        public Action? Destroyed;
 
         public bool IsAvailable => true;
 
@@ -115,6 +136,7 @@ public sealed class WindowStackTests : IDisposable
         {
             IsDestroyed = true;
             seen.Add(name + "x");
+            Destroyed?.Invoke();
         }
     }
 }

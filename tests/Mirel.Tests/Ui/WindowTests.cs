@@ -144,23 +144,6 @@ public sealed class WindowTests : IDisposable
         Assert.True(Windows.IsWindowSetuped<ProbeSetup>());
     }
 
-    [Fact]
-    public void Windows_that_open_others_on_their_way_leave_the_world_as_it_was()
-    {
-        var stack = new UIWindowStack();
-        var second = new Fake();
-        var first = new Fake { WhenShown = () => { stack.AddWindow(second); stack.AddWindow(second); } };
-        stack.AddWindow(first);
-        Assert.Equal((1, 0), (second.TimesShown, Time.Scale));
-        var last = new Fake();
-        second.WhenDestroyed = () => stack.AddWindow(last);
-        stack.RemoveWindow(second);
-        Assert.Equal(1, last.TimesShown);
-        stack.RemoveWindow(last);
-        stack.RemoveWindow(first);
-        Assert.Equal((false, 1), (stack.HasAnyWindows, Time.Scale));
-    }
-
     private static string Title() => Game.Current.Scenes.FindAll<Text>().FindLast(text => text.Owner.Name == "Title")!.Value;
 
     private sealed class ProbeSetup : AbstractWindow;
@@ -193,49 +176,4 @@ public sealed class WindowTests : IDisposable
     }
 
     private sealed class Farewell : AbstractWindowFragment;
-
-    private sealed class Fake : IBaseWindow
-    {
-        public Action? WhenShown { get; set; }
-
-        public Action? WhenDestroyed { get; set; }
-
-        public int TimesShown { get; private set; }
-
-        public bool IsAvailable => true;
-
-        public bool IsReusable => false;
-
-        public bool IsSelfAttachable => false;
-
-        public bool IsClosedOnLoadingScene { get; set; }
-
-        public string KeyName => "Fake";
-
-        public bool IsDestroyed { get; private set; }
-
-        public void OnShow()
-        {
-            TimesShown++;
-            var react = WhenShown;
-            WhenShown = null;
-            react?.Invoke();
-        }
-
-        public void OnHide() { }
-
-        public void Show() { }
-
-        public void Close() { }
-
-        public void OnCloseButtonPressed() { }
-
-        public void OnBackButtonPressed() { }
-
-        public void Destroy()
-        {
-            IsDestroyed = true;
-            WhenDestroyed?.Invoke();
-        }
-    }
 }

@@ -29,7 +29,7 @@ public sealed class FileStorage(
         if (_paths.DevPath is { } devPath)
             return Read(devPath)?.Entries;
         var main = Read(_paths.MainPath);
-        var backup = Read(_paths.BackUpPath);
+        var backup = ReadSpare(_paths.BackUpPath);
         bool hasDamagedNames = RepairNames(main, backup);
         if (main is { IsWhole: true } && !hasDamagedNames)
         {
@@ -37,7 +37,7 @@ public sealed class FileStorage(
             return main.Entries;
         }
         _isMainDamaged = main is not null;
-        var written = Read(_paths.TmpPath);
+        var written = ReadSpare(_paths.TmpPath);
         if (written is { IsWhole: true })
         {
             // The last write was interrupted just before its end.
@@ -92,6 +92,20 @@ public sealed class FileStorage(
         {
             FileFacade.HandleWriteToDiskException(e, path);
             return false;
+        }
+    }
+
+    /// <summary>The game can start without the other copies.</summary>
+    private Copy? ReadSpare(string path)
+    {
+        try
+        {
+            return Read(path);
+        }
+        catch (IOException e)
+        {
+            _logger.Warning(e.Message);
+            return null;
         }
     }
 
