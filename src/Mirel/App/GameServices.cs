@@ -35,6 +35,8 @@ public static class GameServices
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
         new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
+        JConfigEventTemplates.Init();
+        TimePeriodsSheduler.Instance.Init();
         StartEconomy();
         StartReports(provider.GetRequiredService<AnalyticsSettings>());
         return provider;
