@@ -1,14 +1,8 @@
-using System.Diagnostics;
 using Engine;
 using Kernova.Commands;
-using Kernova.Connection;
-using Kernova.Connection.Http;
-using Kernova.Services;
 using Kernova.Signals;
 using Kernova.Utils;
-using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
-using Microsoft.Extensions.DependencyInjection;
 
 namespace Gallery;
 
@@ -18,27 +12,27 @@ internal static class NetworkPage
     private const int Port = 8093;
     private const int LargeSize = 200 << 20;
 
-    private static readonly string Server = $"http://127.0.0.1:{Port}/content/";
+    private static readonly string Server = LocalServer.Address(Port);
 
     public static void Show(string[] args)
     {
         using var game = new Game();
         string content = Directory.CreateTempSubdirectory("mirel-server-").FullName;
         string target = Directory.CreateTempSubdirectory("mirel-downloads-").FullName;
-        using var services = StartServices();
+        using var services = LocalServer.StartServices(Port);
         FillContent(content);
 
-        var server = StartServer(content);
+        var server = LocalServer.Start(content, Port);
         try
         {
-            Console.WriteLine($"Online: {GoOnline()}, the server's time is {SynchronousDateTime.UtcNow:u}");
+            Console.WriteLine($"Online: {LocalServer.GoOnline()}, the server's time is {SynchronousDateTime.UtcNow:u}");
 
-            var picture = Run(DownloadTextureCommand.Get(Server + "picture.png"));
+            var picture = LocalServer.Run(DownloadTextureCommand.Get(Server + "picture.png"));
             Console.WriteLine($"Picture: {picture.LoadedTexture?.Width} × {picture.LoadedTexture?.Height}, {picture.ErrorCode}");
 
             string archive = Path.Combine(target, "pack.7z");
-            Console.WriteLine($"Archive: {Run(new DownloadFileCommand(Server + "pack.7z", archive)).ErrorCode}");
-            var extraction = Run(new Extract7ZipArchiveThreadedCommand(archive, target));
+            Console.WriteLine($"Archive: {LocalServer.Run(new DownloadFileCommand(Server + "pack.7z", archive)).ErrorCode}");
+            var extraction = LocalServer.Run(new Extract7ZipArchiveThreadedCommand(archive, target));
             Console.WriteLine($"Extracted on another thread: {extraction.ErrorMessage} {List(target)}");
 
             string large = Path.Combine(target, "large");
@@ -51,12 +45,12 @@ internal static class NetworkPage
                 server.Kill(entireProcessTree: true);
                 server.WaitForExit();
             });
-            Run(cut);
+            LocalServer.Run(cut);
             Console.WriteLine($"Large file: {cut.ErrorCode}. Files: {List(target)}");
-            Console.WriteLine($"Online: {GoOnline()}");
+            Console.WriteLine($"Online: {LocalServer.GoOnline()}");
 
-            server = StartServer(content);
-            Console.WriteLine($"The server is back. Online: {GoOnline()}");
+            server = LocalServer.Start(content, Port);
+            Console.WriteLine($"The server is back. Online: {LocalServer.GoOnline()}");
             var whole = new DownloadFileCommand(Server + "large", large, useStreaming: true);
             float last = 0;
             whole.AddProgressHandler(progress =>
@@ -66,28 +60,15 @@ internal static class NetworkPage
                 last = progress.Progress;
                 Console.WriteLine($"Large file: {last} %");
             });
-            Run(whole);
+            LocalServer.Run(whole);
             Console.WriteLine($"Large file: {whole.ErrorCode}. Files: {List(target)}");
         }
         finally
         {
-            if (!server.HasExited)
-                server.Kill(entireProcessTree: true);
+            LocalServer.Stop(server);
             Directory.Delete(content, recursive: true);
             Directory.Delete(target, recursive: true);
         }
-    }
-
-    private static ServiceProvider StartServices()
-    {
-        var services = new ServiceCollection();
-        services.AddSingleton(new ConnectionSettings { CheckFileRepoURL = Server, CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs });
-        HttpClientInstaller.InstallBindings(services);
-        LzmaCompressIntaller.InstallBindings(services);
-        KernovaBindInstaller.InstallBindings(services);
-        var provider = services.BuildServiceProvider();
-        provider.StartServices();
-        return provider;
     }
 
     private static void FillContent(string folder)
@@ -98,30 +79,6 @@ internal static class NetworkPage
         FileFacade.Make7zArchiveExternal(["story.txt"], Path.Combine(folder, "pack.7z"), folder);
         File.WriteAllBytes(Path.Combine(folder, "picture.png"), Convert.FromBase64String(
             "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAAD0lEQVR4nGP4z8DA8J8BAAf/Af8Bf4mnAAAAAElFTkSuQmCC"));
-    }
-
-    private static Process StartServer(string folder)
-    {
-        string root = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(root, "Mirel.slnx")))
-            root = Path.GetDirectoryName(root) ?? throw new DirectoryNotFoundException("The sources of the local server are not there");
-        string[] arguments = ["run", "--project", Path.Combine(root, "tools/LocalServices"), "--", "--folder", folder, "--port", $"{Port}"];
-        var server = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
-        Console.WriteLine(server.StandardOutput.ReadLine());
-        return server;
-    }
-
-    private static InternetErrorCode GoOnline() => Run(new CheckInternetCommand()).Result;
-
-    private static T Run<T>(T command) where T : AbstractCommand
-    {
-        command.Execute();
-        while (!command.Complete)
-        {
-            Game.Current.Step();
-            Thread.Sleep(1);
-        }
-        return command;
     }
 
     private static string List(string folder) =>

@@ -4,7 +4,8 @@ using Microsoft.Extensions.FileProviders;
 
 // Stands in for the servers that the game speaks to, on this computer alone:
 //   dotnet run --project tools/LocalServices -- --folder DIR --port 8080
-// DIR is the content server's folder; without one an empty folder is served. The game goes there with
+// DIR is the content server's folder; without one an empty folder is served. With --delay 500 each of its files takes half
+// a second. The game goes there with
 //   dotnet run --project src/Mirel -- --content-server http://127.0.0.1:8080/
 const string CheckText = "cdn_avaliable";
 string[] contentPaths = ["/content", "/m3/content"];
@@ -13,6 +14,7 @@ var builder = WebApplication.CreateBuilder(args);
 builder.Logging.SetMinimumLevel(LogLevel.Warning);
 int port = builder.Configuration.GetValue("port", 8080);
 string folder = Path.GetFullPath(builder.Configuration["folder"] ?? Directory.CreateTempSubdirectory("content-server-").FullName);
+int delay = builder.Configuration.GetValue("delay", 0);
 string suffix = builder.Configuration["signature-suffix"] ?? "m";
 builder.WebHost.ConfigureKestrel(server =>
 {
@@ -34,6 +36,13 @@ app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
 });
 
 Reports.Map(app);
+
+app.Use(async (context, next) =>
+{
+    if (delay > 0 && context.GetEndpoint() is null)
+        await Task.Delay(delay, context.RequestAborted);
+    await next();
+});
 
 foreach (string path in contentPaths)
 {

@@ -53,7 +53,7 @@ public class Texture : IMortal
         return new Texture(picture.Width, picture.Height, pixels) { Wrap = wrap };
     }
 
-    public string Name { get; init; } = "";
+    public string Name { get; set; } = "";
 
     public int Width { get; private protected set; }
 
@@ -66,8 +66,8 @@ public class Texture : IMortal
     /// <summary>Hard pixel edges in place of smooth ones.</summary>
     public bool Pixelated { get; init; }
 
-    /// <summary>Smaller copies, so that pictures drawn at less than half their size stay calm.</summary>
-    public bool Mipmaps { get; init; }
+    /// <summary>Smaller copies, so that pictures drawn at less than half their size stay calm. Set before the first drawing.</summary>
+    public bool Mipmaps { get; set; }
 
     public bool IsDestroyed { get; private set; }
 

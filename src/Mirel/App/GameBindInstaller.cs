@@ -6,6 +6,7 @@ using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Config;
 using Mirel.Persistence;
 using Mirel.Statistics;
 
@@ -57,10 +58,12 @@ public static class GameBindInstaller
 
     private static void InstallConnection(IServiceCollection services)
     {
+        string content = BuildSettings.ContentServer is { Length: > 0 } server ? server + "m3/content/" : "";
+        TokenLibObject.ICONS_URL = content + "icons/";
         HttpClientInstaller.InstallBindings(services);
         services.AddSingleton(new ConnectionSettings
         {
-            CheckFileRepoURL = BuildSettings.ContentServer is { Length: > 0 } server ? server + "m3/content/" : "",
+            CheckFileRepoURL = content,
             CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs,
         });
     }

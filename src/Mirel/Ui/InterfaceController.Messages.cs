@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Mirel.Economy;
 using UI.Setup.Error;
 
@@ -7,6 +8,8 @@ namespace Kernova.UI;
 /// <summary>What the game often has to tell.</summary>
 public sealed partial class InterfaceController
 {
+    [Authored] private FlyingText? _errorMessage;
+
     public void ShowNotEnoughWindow(object? trackingData, TokenPriceCurrency price)
     {
         if (price.IsCrystal)
@@ -24,7 +27,8 @@ public sealed partial class InterfaceController
 
     public void ShowNotEnoughCoinsWindow() => ShowWindow(NotEnoughCoins.Create(Neighbours.Bank.ShowCoinsInfo));
 
-    public static void ShowErrorMessage(string text, Vector3 position) => Neighbours.Messages.ShowNotification(text, position);
+    /// <param name="position">In the world.</param>
+    public static void ShowErrorMessage(string text, Vector3 position) => Instance._errorMessage.Alive()?.ShowNotification(text, position);
 
     public static void ShowEnergySpentMessage(int count, Vector3 position) => Neighbours.Messages.ShowEnergySpent(count, position);
 }

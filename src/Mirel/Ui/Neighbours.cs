@@ -121,11 +121,9 @@ public interface IBank
     void ShowCoinsInfo() { }
 }
 
-/// <summary>Short texts that fly up from a place in the world.</summary>
+/// <summary>What flies up from a place in the world.</summary>
 public interface IFlyingMessages
 {
-    void ShowNotification(string text, Vector3 position) { }
-
     void ShowEnergySpent(int count, Vector3 position) { }
 }
 

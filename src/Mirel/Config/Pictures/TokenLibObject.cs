@@ -17,6 +17,7 @@ public class TokenLibObject : TokenBase, ITokenImage
     public const string PROPERTY_swf = "swf";
 
     private string _swf = ICON;
+    private string? _path;
 
     [JsonConstructor, SerializationConstructor]
     public TokenLibObject(string? id, string? swf)
@@ -30,7 +31,11 @@ public class TokenLibObject : TokenBase, ITokenImage
     public static string ICONS_URL { get; set; } = "http://127.0.0.1:8080/m3/content/icons/";
 
     [Key(0), JsonProperty(PROPERTY_id)]
-    public string Id { get; set; }
+    public string Id
+    {
+        get;
+        set => (field, _path) = (value, null);
+    }
 
     /// <summary>The atlas folder. Two old names read as their new ones.</summary>
     [Key(1), JsonProperty(PROPERTY_swf)]
@@ -43,7 +48,7 @@ public class TokenLibObject : TokenBase, ITokenImage
             "characters" => "person",
             _ => _swf,
         };
-        set => _swf = value ?? ICON;
+        set => (_swf, _path) = (value ?? ICON, null);
     }
 
     [IgnoreMember]
@@ -68,7 +73,8 @@ public class TokenLibObject : TokenBase, ITokenImage
 
     public string GetName() => Id;
 
-    public virtual string GetPath() => GetPath(Swf, Id);
+    /// <summary>Asked for again and again by those who show pictures.</summary>
+    public virtual string GetPath() => _path ??= GetPath(Swf, Id);
 
     public string GetUrl() => ICONS_URL + GetPath() + ".png";
 

@@ -51,6 +51,17 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
         set => _connectionCheckBehaviour = value;
     }
 
+    /// <summary>Also counts for a request that still waits for its turn.</summary>
+    public PriorityRequest Priority
+    {
+        get => priority;
+        set
+        {
+            priority = value;
+            request?.Priority = (int)value;
+        }
+    }
+
     protected static IInternetVerifier internetVerifier => ConnectionFacade.Verifier;
 
     /// <summary>Tells error reports who asked for the request.</summary>

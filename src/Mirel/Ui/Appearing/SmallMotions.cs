@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+
+namespace UI;
+
+/// <summary>A check mark that is drawn and then jumps into its size.</summary>
+public sealed class AnimatedCheckMark : Component
+{
+    private const float Length = 1.5f;
+    private const float SkippedLength = 0.1f;
+    private const float DrawnPart = 0.4f;
+    private const float SmallSize = 0.9f;
+
+    [Authored]
+    public Image? Icon { get; set; }
+
+    public void ShowWithoutAnimation(bool isShown) => Fill(isShown ? 1 : 0);
+
+    /// <param name="delay">Seconds before it starts.</param>
+    public void Animate(Action? callback, float delay = 0)
+    {
+        if (Icon.Alive() is not { } icon)
+        {
+            callback?.Invoke();
+            return;
+        }
+        float length = Neighbours.Debug.AreAnimationsSkipped ? SkippedLength : Length;
+        Fill(0);
+        icon.Owner.LocalScale = new Vector3(SmallSize);
+        Tween.Value(icon, 0, 1, DrawnPart * length, Fill).Ease(Ease.OutCubic).After(delay).InRealTime().Then(() =>
+            Tween.Scale(icon.Owner, 1, (1 - DrawnPart) * length).Ease(Ease.OutElastic).InRealTime().Then(() => callback?.Invoke()));
+    }
+
+    protected override void OnCreated() => Fill(0);
+
+    private void Fill(float amount)
+    {
+        if (Icon.Alive() is { } icon)
+            icon.FillAmount = amount;
+    }
+}
+
+/// <summary>Lets its object bounce when told. While one impulse lasts, others change nothing.</summary>
+public sealed class UIScaleBounce : Component
+{
+    private const float IMPULSE_DURATION = 0.13f;
+    private const float MAX_SCALE = 1.1f;
+
+    private float _impulseTime;
+    private float _bounceValue;
+
+    public void Impulse()
+    {
+        if (_impulseTime <= 0)
+            _impulseTime = IMPULSE_DURATION;
+    }
+
+    protected override void OnFrame()
+    {
+        float step = Time.RealDelta / IMPULSE_DURATION;
+        if (_impulseTime > 0)
+        {
+            _impulseTime = Math.Max(0, _impulseTime - Time.RealDelta);
+            _bounceValue += step;
+            if (_bounceValue > 1)
+                (_bounceValue, _impulseTime) = (1, 0);
+        }
+        else if (_bounceValue > 0)
+        {
+            _bounceValue = Math.Max(0, _bounceValue - step);
+        }
+        else
+        {
+            return;
+        }
+        Owner.LocalScale = new Vector3(1 + (MAX_SCALE - 1) * _bounceValue);
+    }
+}
