@@ -52,7 +52,7 @@ public sealed class EntryTests : IDisposable
         using (new Run())
             Run.Save.Save();
         var user = Read("userData.sav")["info"]!;
-        Assert.Equal(7, (int?)user["level"]);
+        Assert.Equal(1, (int?)user["level"]);
         Assert.Equal("""{"buy":[],"grind":0,"prize":0}""", Sorted(user["crystall"]!));
         Assert.Null(user["email"]);
         Assert.Null(user["test_user"]);

@@ -35,6 +35,7 @@ public sealed partial class PortfolioManager : Singleton<PortfolioManager>
     public void Init()
     {
         Stats.SetParam(StatParam.experience_level, ExperienceLevel);
+        SaveFacade.UserInfo.Lives = LivesAmount;
         SaveFacade.Stats.SetParam(LivesParam, LivesAmount);
         UpdateLivesRestore();
     }

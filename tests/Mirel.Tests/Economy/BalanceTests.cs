@@ -1,3 +1,6 @@
+using Engine;
+using Kernova.Configs;
+using Kernova.Localizations;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Newtonsoft.Json;
@@ -72,10 +75,11 @@ public sealed class BalanceTests : Purse
             var recipes = Balance.GetQuestLineRecipes(questline)!;
             foreach (string? item in recipes.Values.SelectMany(static recipe => recipe.Components.Select(static needed => needed.Item).Append(recipe.Result)))
             {
-                var record = Kernova.Configs.ConfigManager.GetConfig<JConfigResource>(item!);
-                Assert.False(string.IsNullOrEmpty(record?.Title), item);
+                var record = ConfigManager.GetConfig<JConfigResource>(item!);
+                Assert.NotEqual(record!.Title, Localization.String(record.Title));
+                Assert.NotNull(Assets.Get<Sprite>(record.Lib!.Icon!.GetPath()));
                 Assert.True(item == PortfolioManager.RESOURCES_COIN || found.Contains(item) || recipes.Values.Any(recipe => recipe.Result == item), item);
-                if (record!.CanBePurchased)
+                if (record.CanBePurchased)
                     Assert.True(prices.DynamicPrices!.ContainsKey(item!) || Balance.ParseBundledPrices().ContainsKey(item!), item);
             }
         }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Events;
 using Gallery;
@@ -175,6 +176,13 @@ public sealed class LivesAndLevelsTests : Purse
             Assert.Empty(device.Planned);
         }
     }
+
+    [Theory]
+    [InlineData("2030-05-01T23:30", "2030-05-02T10:00")]
+    [InlineData("2030-05-01T07:00", "2030-05-01T10:00")]
+    [InlineData("2030-05-01T15:00", "2030-05-01T15:00")]
+    public void Nobody_is_woken_at_night(string local, string shown) =>
+        Assert.Equal(DateTime.Parse(shown, CultureInfo.InvariantCulture), NotificationManager.ToMorningTime(DateTime.Parse(local, CultureInfo.InvariantCulture).ToUniversalTime()).ToLocalTime());
 
     public override void Dispose()
     {

@@ -67,7 +67,7 @@ public sealed class JConfigRecipe(
 }
 
 /// <summary>By the object and its state, joined by a '|', or by the name of the recipe.</summary>
-public sealed class RecipesDictionary : Dictionary<string, JConfigRecipe>
+public sealed class RecipesDictionary : OrderedDictionary<string, JConfigRecipe>
 {
-    public JConfigRecipe? GetRecipe(string key) => this.GetValueOrDefault(key);
+    public JConfigRecipe? GetRecipe(string key) => TryGetValue(key, out var recipe) ? recipe : null;
 }

@@ -1,6 +1,6 @@
-using Mirel.Statistics;
 using Engine;
 using Mirel.Persistence;
+using Mirel.Statistics;
 
 namespace Mirel.Economy;
 
