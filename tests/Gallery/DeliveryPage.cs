@@ -59,18 +59,18 @@ public static class DeliveryPage
         }));
 
         int interrupted = 0;
+        int opened = 0;
         for (int kill = 0; kill < kills; kill++)
         {
             Stop(server);
             server = Serve(kill % 2 == 0 ? "new" : "old");
-            Visit(phone, killAfter: Random.Shared.Next(300, 2500));
-            bool isDraftLeft = Directory.Exists(Path.Combine(phone, "data", "clusterBundles", "mill~new"));
-            interrupted += isDraftLeft ? 1 : 0;
+            string draft = Path.Combine(phone, "data", "clusterBundles", "mill~new");
+            Visit(phone, killWhenExists: draft);
+            interrupted += Directory.Exists(draft) ? 1 : 0;
             string found = Visit(phone, Offline)[^1];
-            if (found is not ("The mill is old" or "The mill is new"))
-                Tell($"Kill {kill}", [found]);
+            opened += found is "The mill is old" or "The mill is new" ? 1 : 0;
         }
-        Console.WriteLine($"{kills} kills, {interrupted} of them while the place was unpacked; then every start without a connection was told above if it failed.");
+        Console.WriteLine($"{kills} kills, {interrupted} of them while the place was unpacked. Then it opened {opened} times without a connection.");
         Tell("At last", Visit(phone));
         Stop(server);
         Directory.Delete(Root, recursive: true);
@@ -143,15 +143,17 @@ public static class DeliveryPage
     }
 
     /// <summary>Starts the game on a device and goes to the place.</summary>
-    /// <param name="killAfter">In milliseconds.</param>
-    private static List<string> Visit(string device, string? address = null, int? killAfter = null, Action<string>? onLine = null)
+    /// <param name="killWhenExists">A folder; the game dies within moments after it appears.</param>
+    private static List<string> Visit(string device, string? address = null, string? killWhenExists = null, Action<string>? onLine = null)
     {
         string[] arguments = [typeof(DeliveryPage).Assembly.Location, "delivery", Player, device, address ?? $"http://127.0.0.1:{Port}/m3/content/"];
         using var game = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         var lines = new List<string>();
-        if (killAfter is { } time)
+        if (killWhenExists is not null)
         {
-            Thread.Sleep(time);
+            while (!Directory.Exists(killWhenExists) && !game.HasExited)
+                Thread.Sleep(1);
+            Thread.Sleep(Random.Shared.Next(300));
             game.Kill();
         }
         while (game.StandardOutput.ReadLine() is { } line)
@@ -184,6 +186,8 @@ public static class DeliveryPage
                 return;
             told = float.Floor(progress.Progress / 10) * 10;
             Console.WriteLine($"{told} %");
+            // Leaves others the time to do something about it.
+            Thread.Sleep(100);
         });
         Run(way);
         AssetPackage? mill = null;

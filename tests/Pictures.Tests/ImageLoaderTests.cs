@@ -1,4 +1,3 @@
-using Core.Tests.Connection;
 using Engine;
 using Mirel.Config;
 using Mirel.Content;

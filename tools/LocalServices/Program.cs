@@ -4,10 +4,11 @@ using Microsoft.Extensions.FileProviders;
 
 // Stands in for the servers that the game speaks to, on this computer alone:
 //   dotnet run --project tools/LocalServices -- --folder DIR --port 8080
+// DIR is the content server's folder; without one an empty folder is served. With --delay 500 each of its files takes half
+// a second. The game goes there with
 //   dotnet run --project src/Mirel -- --content-server http://127.0.0.1:8080/
-// DIR is the content server's folder; without one an empty folder is served. With --delay 500 each of its files takes half a second.
-const string ContentPath = "/m3/content";
 const string CheckText = "cdn_avaliable";
+string[] contentPaths = ["/content", "/m3/content"];
 
 var builder = WebApplication.CreateBuilder(args);
 builder.Logging.SetMinimumLevel(LogLevel.Warning);
@@ -24,7 +25,8 @@ builder.WebHost.ConfigureKestrel(server =>
 var app = builder.Build();
 
 // The game counts as online when it reads exactly this text.
-app.MapGet(ContentPath + "/connection", () => Results.Text(CheckText));
+foreach (string path in contentPaths)
+    app.MapGet(path + "/connection", () => Results.Text(CheckText));
 
 // A signed answer proves that it comes from a server that knows the suffix.
 app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
@@ -42,12 +44,15 @@ app.Use(async (context, next) =>
     await next();
 });
 
-app.UseStaticFiles(new StaticFileOptions
+foreach (string path in contentPaths)
 {
-    FileProvider = new PhysicalFileProvider(folder),
-    RequestPath = ContentPath,
-    ServeUnknownFileTypes = true,
-});
+    app.UseStaticFiles(new StaticFileOptions
+    {
+        FileProvider = new PhysicalFileProvider(folder),
+        RequestPath = path,
+        ServeUnknownFileTypes = true,
+    });
+}
 
-app.Lifetime.ApplicationStarted.Register(() => Console.WriteLine($"http://127.0.0.1:{port}{ContentPath}/ serves {folder}"));
+app.Lifetime.ApplicationStarted.Register(() => Console.WriteLine($"http://127.0.0.1:{port}/m3/content/ serves {folder}"));
 app.Run();

@@ -1,3 +1,4 @@
+using Bundles;
 using Engine;
 using Kernova.Analytics;
 using Kernova.Bundles;
@@ -8,6 +9,7 @@ using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Config;
 using Mirel.Persistence;
 using Mirel.Statistics;
 
@@ -32,8 +34,8 @@ public static class GameBindInstaller
         StatisticsInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
-        InstallAnalytics(services);
         InterfaceBinds.InstallBindings(services);
+        InstallAnalytics(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -41,6 +43,7 @@ public static class GameBindInstaller
     private static void InstallBundles(IServiceCollection services)
     {
         AssetsDebugger.UseLocalAssets.ShippedValue = BuildSettings.ContentServer.Length == 0;
+        GamePackages.Source = new DeliveredPackages();
         services.AddSingleton(new BundlesSettings
         {
             repositoryURL = ContentUrl,
@@ -75,7 +78,7 @@ public static class GameBindInstaller
 
     private static void InstallConnection(IServiceCollection services)
     {
-        Config.TokenLibObject.ICONS_URL = ContentUrl + "icons/";
+        TokenLibObject.ICONS_URL = ContentUrl + "icons/";
         HttpClientInstaller.InstallBindings(services);
         services.AddSingleton(new ConnectionSettings
         {

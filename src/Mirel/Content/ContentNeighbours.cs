@@ -24,8 +24,6 @@ public interface ILoadingReport
 /// <summary>How far the player has come: that decides which content is kept and fetched.</summary>
 public interface IPlayerCourse
 {
-    event Action<string> LevelCompleted { add { } remove { } }
-
     /// <summary>Where the quest of the main questline takes place; null while none is active.</summary>
     string? ActiveLocation => null;
 

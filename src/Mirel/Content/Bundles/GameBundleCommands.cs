@@ -1,3 +1,4 @@
+using Bundles;
 using Engine;
 using Kernova.Utils.Files;
 
@@ -126,6 +127,8 @@ public sealed class LoadGameBundleCommand : PreloadGameBundleCommand
     {
         if (AllowSearchInResourcesFolder && OpenBuiltIn() is { } builtIn)
             Finish(builtIn);
+        else if (PathHelper.GetBundleUrl() is null)
+            Finish(null);
         else
             RunThen(new LoadAssetBundleFromWebCommand(PathHelper), OnDownloaded);
     }

@@ -1,17 +1,7 @@
+using Bundles;
 using Engine;
 
 namespace Kernova.Bundles;
-
-/// <summary>What an asset package holds.</summary>
-public enum BundleType
-{
-    Animation = 0,
-    Skeleton = 1,
-    Icon = 2,
-    Objects = 3,
-    MapObject = 4,
-    Prefab = 5,
-}
 
 /// <summary>All places where the package of one asset can lie.</summary>
 public sealed class GameBundlePathHelper(string assetName, BundleType type)

@@ -1,7 +1,7 @@
-using Mirel.Content;
 using Engine;
 using Kernova.ABTests;
 using Kernova.Utils.Files;
+using Mirel.Content;
 
 namespace Kernova.Bundles;
 

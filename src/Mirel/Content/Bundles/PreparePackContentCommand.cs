@@ -1,6 +1,6 @@
-using Mirel.Content;
 using Kernova.Connection;
 using Kernova.Utils.Files;
+using Mirel.Content;
 
 namespace Kernova.Bundles;
 

@@ -1,6 +1,6 @@
-using Mirel.Content;
 using Kernova.Connection;
 using Kernova.Connection.Http;
+using Mirel.Content;
 
 namespace Kernova.Bundles;
 

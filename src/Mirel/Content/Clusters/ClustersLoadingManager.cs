@@ -1,5 +1,6 @@
 using Bundles;
 using Engine;
+using Events;
 using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.UI;
@@ -22,7 +23,6 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
 
     private JConfigClustersQuestlines config = new();
     private bool _isWaiting;
-    private bool _listensToLevels;
 
     public void Init() => config = ConfigManager.GetConfig<JConfigClustersQuestlines>(JConfigClustersQuestlines.CONFIG_NAME) ?? new();
 
@@ -107,17 +107,12 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
         yield return Wait.RealSeconds(7);
         _isWaiting = false;
         if (SaveFacade.Match3.IsLevelCompleted(StartLevel))
-        {
             StartLoadingNearClusters();
-        }
-        else if (!_listensToLevels)
-        {
-            _listensToLevels = true;
-            ContentNeighbours.Course.LevelCompleted += OnLevelCompleted;
-        }
+        else
+            SignalsContext.GetEventSignalByEvent(EventEnum.Match3LevelCompleted.GetName()).AddListener(OnLevelCompleted);
     }
 
-    private void OnLevelCompleted(string level)
+    private void OnLevelCompleted(string evt, string? level, string? location, int value)
     {
         if (level == StartLevel)
             StartLoadingNearClusters();
