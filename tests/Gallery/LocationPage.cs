@@ -8,9 +8,10 @@ using Mirel.Persistence;
 namespace Gallery;
 
 /// <summary>
-/// A place as it lives in the game: `location grandfather --at 8,8 --zoom 340 --mood 1`. Drag and wheel move the view, a click
-/// brings an object to its next state, and the next start finds it there. R brings all back to the beginning, S brings
-/// every object to its next state, M lets evening or dusk come, D shows who covers whom.
+/// A place as it lives in the game: `location grandfather --at 16,16 --zoom 340 --mood 1 --next`. Drag and wheel move the
+/// view, a click brings an object to its next state, and the next start finds it there. R brings all back to the
+/// beginning, S brings every object to its next state, M lets evening or dusk come, D shows who covers whom. With `--bar` the main bar is there,
+/// and with it the rims of what can be used.
 /// </summary>
 internal static class LocationPage
 {
@@ -31,6 +32,20 @@ internal static class LocationPage
         if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
             mood.Progress = float.Parse(progress);
         camera.Owner.Add<Visitor>().Location = location;
+        if (words.Contains("--bar"))
+            GameInterface.Start();
+        if (words.Contains("--next"))
+            Change(location.Objects);
+    }
+
+    /// <param name="state">Null for the one that a tap leads to.</param>
+    private static void Change(IEnumerable<LocationObject> objects, string? state = null)
+    {
+        foreach (var obj in objects.Where(static obj => obj.Config is { HasStates: true }).ToArray())
+        {
+            if ((state ?? obj.Config!.GetStateToken(obj.StateName).Click?.State) is { } next)
+                obj.ChangeState(next);
+        }
     }
 
     private sealed class Visitor : Component
@@ -81,16 +96,6 @@ internal static class LocationPage
             var hit = Physics.Find(new Vector2(world.X, world.Y))?.Owner.GetInParents<LocationObjectSerialized>();
             if (Location.Objects.FindById(hit?.Identifier) is { } obj)
                 Change([obj]);
-        }
-
-        /// <param name="state">Null for the one after the present one.</param>
-        private static void Change(IEnumerable<LocationObject> objects, string? state = null)
-        {
-            foreach (var obj in objects.Where(static obj => obj.Config is { HasStates: true }).ToArray())
-            {
-                List<string> states = [.. obj.Config!.States.Keys];
-                obj.ChangeState(state ?? states[(states.IndexOf(obj.StateName) + 1) % states.Count]);
-            }
         }
     }
 }

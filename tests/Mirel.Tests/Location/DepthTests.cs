@@ -43,6 +43,24 @@ public class DepthTests
         Assert.Empty(wrong);
     }
 
+    /// <summary>A house with windows on its walls and a hole in its roof; who comes to the door stands before it.</summary>
+    [Fact]
+    public void WhatIsOnAnObjectLiesOverIt()
+    {
+        using var place = new PlaceUnderTest()
+            .Kind("house", """{ "size": [6, 4] }""", picture: "place/tree")
+            .Kind("window", """{ "size": [2, 1] }""", picture: "place/wall-window")
+            .Kind("boards", """{ "size": [2, 1] }""", picture: "place/wall-boarded")
+            .Kind("hole", """{ "size": [2, 1] }""", """{ "z_shift": -1 }""", picture: "place/roof-hole")
+            .Put("hole", 6, 2).Put("window", 6, 2).Put("boards", 6, 2).Put("house", 2, 2).Put("window", 2, 2).Put("window", 2, 4, flip: true)
+            .Open();
+        place.Step();
+
+        string[] order = [.. place.Location.Objects.Where(obj => obj.Position.X == 6).OrderBy(Z).Select(obj => obj.ShortName)];
+        Assert.Equal(["hole", "boards", "window"], order);
+        Assert.All(place.Location.Objects.Where(obj => obj.ShortName != "house"), obj => Assert.True(Z(obj) < Z(place.Find("house"))));
+    }
+
     /// <summary>Among all whose pictures meet. Two boxes on the ground are parted along x or along y, and the smaller one is nearer.</summary>
     private static IEnumerable<string> FindWrong(IReadOnlyList<LocationObject> objects)
     {

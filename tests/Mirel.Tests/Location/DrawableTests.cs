@@ -99,6 +99,26 @@ public class DrawableTests
         Assert.Equal((null, 2, 0), (other.ColliderParameters.ColliderSize, other.ColliderParameters.ColliderCenter!.Y, other.StateList.Count));
     }
 
+    [Theory]
+    [InlineData(CharacterAnimation.walk, DirectionEnum.UpperLeft, "{walk_left_down (False, True)}")]
+    [InlineData(CharacterAnimation.walk, DirectionEnum.LowerRight, "{walk_right_up (False, True)}")]
+    [InlineData(CharacterAnimation.idle, DirectionEnum.UpperRight, "{idle (True, True)}")]
+    [InlineData(CharacterAnimation.use, DirectionEnum.UpperRight, null)]
+    public void AFigureShowsTheAnimationThatFitsBest(CharacterAnimation animation, DirectionEnum direction, string? expected)
+    {
+        var names = new AnimationsNamesCollection(["walk_right_up", "walk_left_down", "idle"]);
+        Assert.Equal(expected, names.GetStateNameForAnimation(animation, direction)?.ToString());
+    }
+
+    [Theory]
+    [InlineData(1, 0, DirectionEnum.UpperLeft)]
+    [InlineData(-1, 0, DirectionEnum.LowerRight)]
+    [InlineData(1, 1, DirectionEnum.UpperRight)]
+    [InlineData(0, -1, DirectionEnum.LowerLeft)]
+    [InlineData(0, 0, DirectionEnum.LowerLeft)]
+    public void FiguresLookWhereTheyGo(int x, int y, DirectionEnum direction) =>
+        Assert.Equal(direction, DrawableBase.GetAxisDirection(new Vector2IntSys(x, y)));
+
     [Fact]
     public void OutlinesOfOnePictureAreJoined()
     {

@@ -33,7 +33,8 @@ public sealed class PlaceReader(string file, string name, IReadOnlyDictionary<st
         foreach (var text in File.ReadLines(file))
         {
             _line++;
-            if (text.Length == 0 || text[0] == '#' || string.IsNullOrWhiteSpace(text))
+            // Among the signs '#' is one as any other.
+            if (string.IsNullOrWhiteSpace(text) || text[0] == '#' || (section != "signs" && text.TrimStart()[0] == '#'))
                 continue;
             if (text[0] != ' ')
                 section = text.Trim() is "plan" or "signs" or "objects" ? text.Trim() : ReadSetting(text);

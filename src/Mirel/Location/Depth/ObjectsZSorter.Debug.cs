@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using Kernova.Utils;
+using Kernova.Isometry;
 
 namespace Mirel.Location;
 
@@ -35,6 +35,7 @@ public sealed partial class ObjectsZSorter
         return found;
     }
 
+    /// <summary>The cells of all objects, and how high they reach.</summary>
     public void DebugDrawShadows()
     {
         foreach (var shadow in _all)
@@ -45,25 +46,23 @@ public sealed partial class ObjectsZSorter
     {
         if (overlap == OverlapType.none || FindShadow(obj) is not { } shadow)
             return;
-        var poly = shadow.Poly;
-        var side = overlap switch
+        var color = overlap switch
         {
             OverlapType.focus => Color.White,
             OverlapType.closed => Color.Parse("cyan"),
             _ => Color.Parse("magenta"),
         };
-        float alpha = overlap == OverlapType.focus ? 1 : 0.8f;
-        Draw(poly[0], poly[1], Color.Green);
-        Draw(poly[1], poly[2], Color.Red);
-        Draw(poly[2], poly[3], Color.White);
-        Draw(poly[3], poly[4], side);
-        Draw(poly[4], poly[0], Color.White);
-        if (!shadow.HasLowPart)
-            return;
-        Draw(poly[0], poly[5], Color.Blue);
-        Draw(poly[2], poly[6], Color.Blue);
-        Draw(poly[5], poly[6], Color.Blue);
+        var ground = shadow.Ground;
+        Vector2 near = Corner(ground.X, ground.Y), left = Corner(ground.Right, ground.Y), right = Corner(ground.X, ground.Top), far = Corner(ground.Right, ground.Top);
+        Draw(near, left, Color.Green);
+        Draw(near, right, Color.Red);
+        Draw(left, far, color);
+        Draw(right, far, color);
+        Draw(left, left with { Y = shadow.Reach.Top }, color);
+        Draw(right, right with { Y = shadow.Reach.Top }, color);
 
-        void Draw(Vector2 from, Vector2 to, Color color) => DebugLines.Draw(new(from, 0), new(to, 0), color with { A = alpha });
+        // A cell's place is its far corner.
+        static Vector2 Corner(float x, float y) => Iso.FromLocationToWorld(new Vector2(x - 1, y - 1));
+        static void Draw(Vector2 from, Vector2 to, Color color) => DebugLines.Draw(new(from, 0), new(to, 0), color);
     }
 }

@@ -8,8 +8,8 @@ namespace Mirel.Location;
 
 /// <summary>
 /// Decides who hides whom on a location, and gives every object its depth: smaller z is nearer. Floors and the like lie
-/// in bands of their own. Among objects, those that cover the base of others stand before them. What has moved during a
-/// frame is compared with the rest once, before drawing.
+/// in bands of their own. Where two objects meet on the screen, the one whose cells are nearer covers the other. What has
+/// moved during a frame is compared with the rest once, before drawing.
 /// </summary>
 public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
 {
@@ -88,7 +88,7 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
         foreach (var shadow in _moved)
         {
             shadow.HasMoved = false;
-            if (shadow.Place < 0 || !shadow.UpdatePoly())
+            if (shadow.Place < 0 || !shadow.Update())
                 continue;
             _reaches[shadow.Place] = shadow.Reach;
             UpdateNearIntersections(shadow);
@@ -173,15 +173,7 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
 
     private static void CrossCheckForClosed(ShadowOfObject a, ShadowOfObject b)
     {
-        bool closes = ShadowPolygon.IsClosed(a, b), isClosed = ShadowPolygon.IsClosed(b, a);
-        if (closes == isClosed)
-        {
-            // Pictures can be wider than the cells they stand on.
-            if (!closes && !a.Picture.Overlaps(b.Picture))
-                return;
-            closes = a.IsNearerThan(b);
-        }
-        var (near, far) = closes ? (a, b) : (b, a);
+        var (near, far) = a.Closes(b) ? (a, b) : (b, a);
         near.ClosedObjects.Add(far);
         far.ClosedBy.Add(near);
     }

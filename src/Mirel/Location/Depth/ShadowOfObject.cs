@@ -4,21 +4,17 @@ using Kernova.Isometry;
 
 namespace Mirel.Location;
 
-/// <summary>
-/// What an object covers on the screen: the near half of its footprint, raised to the object's height. Where the picture
-/// reaches below the footprint, two more corners follow.
-/// </summary>
+/// <summary>The room that an object takes: the cells it stands on, and what it hides on the screen.</summary>
 public sealed class ShadowOfObject
 {
-    public const int MAIN_POLY_SIZE = 5;
-
-    private readonly Vector2[] _poly = new Vector2[MAIN_POLY_SIZE + 2];
+    /// <summary>Objects that share no more than this part of a cell stand beside each other.</summary>
+    private const float Touching = 0.02f;
 
     public ShadowOfObject(LocationObject obj)
     {
         Obj = obj;
         (ZDepth, ZShift) = (obj.Drawable.ZDepth, obj.Drawable.ZShift);
-        UpdatePoly();
+        Update();
     }
 
     public LocationObject Obj { get; }
@@ -33,26 +29,15 @@ public sealed class ShadowOfObject
     /// <summary>The shadows that this one covers, and those that cover it.</summary>
     public List<ShadowOfObject> ClosedObjects { get; } = [];
 
-    internal List<ShadowOfObject> ClosedBy { get; } = [];
+    public List<ShadowOfObject> ClosedBy { get; } = [];
 
-    public bool HasLowPart { get; private set; }
+    /// <summary>Its cells, seen from above; between cells while it walks.</summary>
+    public Rect Ground { get; private set; }
 
-    /// <summary>Left, bottom, right, right top, left top, left low, right low.</summary>
-    public ReadOnlySpan<Vector2> Poly => _poly.AsSpan(0, HasLowPart ? _poly.Length : MAIN_POLY_SIZE);
+    /// <summary>Around its picture and over its cells up to its height. Beyond it there is nothing to hide.</summary>
+    public Rect Reach { get; private set; }
 
-    /// <summary>Around the first five corners.</summary>
-    public Rect Box => Rect.FromCorners(new(_poly[0].X, _poly[1].Y), new(_poly[2].X, _poly[3].Y));
-
-    /// <summary>Around all that the object shows.</summary>
-    internal Rect Picture { get; private set; }
-
-    /// <summary>Around the shadow and the picture: beyond it there is nothing to hide.</summary>
-    internal Rect Reach { get; private set; }
-
-    /// <summary>The footprint in cells; between cells while the object walks.</summary>
-    internal Rect Ground { get; private set; }
-
-    /// <summary>Position among all shadows.</summary>
+    /// <summary>Its number among all shadows; -1 once it is gone.</summary>
     internal int Place { get; set; }
 
     /// <summary>It must be compared with the others anew.</summary>
@@ -62,31 +47,45 @@ public sealed class ShadowOfObject
     internal int Waiting { get; set; } = -1;
 
     /// <returns>Whether anything is different now.</returns>
-    public bool UpdatePoly()
+    public bool Update()
     {
-        Span<Vector2> corners = stackalloc Vector2[MAIN_POLY_SIZE + 2];
-        bool hasLowPart = ShadowPolygon.Fill(corners, Obj);
-        Picture = Obj.GetRenderersBounds();
-        if (hasLowPart == HasLowPart && corners.SequenceEqual(_poly))
-            return false;
-        corners.CopyTo(_poly);
-        HasLowPart = hasLowPart;
-        Reach = Picture == default ? Box : Rect.FromCorners(Vector2.Min(Box.Min, Picture.Min), Vector2.Max(Box.Max, Picture.Max));
+        var (ground, reach) = (Ground, Reach);
         var place = Obj.Drawable.Owner.LocalPosition;
+        var size = Obj.Size;
         var cell = Iso.FromWorldToLocationFloat(new Vector2(place.X, place.Y));
-        Ground = new Rect(cell.X, cell.Y, Obj.Size.X, Obj.Size.Y);
-        return true;
+        Ground = new Rect(cell.X, cell.Y, size.X, size.Y);
+        Reach = Rect.FromCorners(
+            new Vector2(place.X - size.X * Iso.CellX / 2, place.Y - Iso.CellY),
+            new Vector2(place.X + size.Y * Iso.CellX / 2, place.Y + Obj.GetShadowHeight()));
+        var picture = Obj.GetRenderersBounds();
+        if (picture != default)
+            Reach = Rect.FromCorners(Vector2.Min(Reach.Min, picture.Min), Vector2.Max(Reach.Max, picture.Max));
+        return ground != Ground || reach != Reach;
     }
 
-    /// <summary>Whether it stands before another object, seen from the player.</summary>
-    internal bool IsNearerThan(ShadowOfObject other)
+    /// <summary>Which of two objects the player sees before the other.</summary>
+    public bool Closes(ShadowOfObject other)
     {
-        const float Touching = 0.02f;
         var (a, b) = (Ground, other.Ground);
         bool isBefore = a.Right <= b.X + Touching || a.Top <= b.Y + Touching;
         bool isBehind = b.Right <= a.X + Touching || b.Top <= a.Y + Touching;
-        return isBefore != isBehind ? isBefore : a.Center.X + a.Center.Y < b.Center.X + b.Center.Y;
+        if (isBefore != isBehind)
+            return isBefore;
+        if (isBefore || a == b)
+            return isBefore ? IsMiddleNearer(other) : (ZShift, -Place).CompareTo((other.ZShift, -other.Place)) < 0;
+        // What stands on the cells of something larger hangs on it or lies on it. Only walls hide who walks through them.
+        if (IsInside(a, b))
+            return !(Obj.IsAvatar && other.Obj.Type == TypeEnum.WALL);
+        if (IsInside(b, a))
+            return other.Obj.IsAvatar && Obj.Type == TypeEnum.WALL;
+        return IsMiddleNearer(other);
     }
 
     public override string ToString() => $"({Obj.Position.X}, {Obj.Position.Y}) {Obj.ShortName}   #{ZIndex}";
+
+    private bool IsMiddleNearer(ShadowOfObject other) =>
+        Ground.Center.X + Ground.Center.Y < other.Ground.Center.X + other.Ground.Center.Y;
+
+    private static bool IsInside(Rect inner, Rect outer) =>
+        inner.X >= outer.X - Touching && inner.Y >= outer.Y - Touching && inner.Right <= outer.Right + Touching && inner.Top <= outer.Top + Touching;
 }

@@ -17,6 +17,10 @@ public sealed class LocationMood : Component
     [Authored]
     public Color Evening { get; set; } = Color.White;
 
+    /// <summary>How strong lights are in the evening; at dusk they are at their best.</summary>
+    [Authored]
+    public float EveningShine { get; set; } = 0.5f;
+
     [Authored, AlwaysAlive]
     public AlphaGroup? DuskParts { get; set; }
 
@@ -41,11 +45,12 @@ public sealed class LocationMood : Component
         Show();
     }
 
-    protected override void OnDisabled() => LocationLight.Color = Color.White;
+    protected override void OnDisabled() => (LocationLight.Color, LocationLight.Shine) = (Color.White, 1);
 
     private void Show()
     {
         LocationLight.Color = Color.Lerp(Dusk, Evening, _shown);
+        LocationLight.Shine = float.Lerp(1, EveningShine, _shown);
         if (DuskParts is { } dusk)
             dusk.Alpha = 1 - _shown;
         if (EveningParts is { } evening)

@@ -1,5 +1,5 @@
-using Mirel.App;
 using Kernova.Utils.Math;
+using Mirel.App;
 using Mirel.Persistence;
 
 namespace Mirel.Location;

@@ -8,6 +8,12 @@ namespace Mirel.Location;
 /// <summary>Builds what an object shows in the scene.</summary>
 public static class LocationViewBuilder
 {
+    /// <summary>By the "type" of their visuals.</summary>
+    private static readonly Dictionary<string, Func<SceneObject, DrawableBase>> Drawables = new()
+    {
+        [nameof(TypeObject.STATIC)] = static owner => owner.Add<DrawableStatic>(),
+    };
+
     public static LocationObjectSerialized CreateGameObject(
         string? identifier, LayerEnum layer, TokenLocationObject placement, JConfigLocationObject config, SceneObject parent)
     {
@@ -41,6 +47,7 @@ public static class LocationViewBuilder
         return visual;
     }
 
-    /// <summary>By the "type" of the visual; whatever is unknown is made of pictures.</summary>
-    private static DrawableBase AddDrawable(SceneObject owner, JToken visual) => owner.Add<DrawableStatic>();
+    /// <summary>Whatever has no kind, or an unknown one, is made of pictures.</summary>
+    private static DrawableBase AddDrawable(SceneObject owner, JToken visual) =>
+        Drawables.TryGetValue((string?)visual["type"] ?? "", out var add) ? add(owner) : owner.Add<DrawableStatic>();
 }

@@ -40,9 +40,13 @@ public sealed class TokenDrawableTile : TokenBase
     [JsonProperty("is_glow")]
     public bool IsGlow { get; set; }
 
-    /// <summary>Adds its colours to what lies behind, and no dusk dims it.</summary>
+    /// <summary>Adds its colours to what lies behind.</summary>
     [JsonProperty("light")]
     public bool IsLight { get; set; }
+
+    /// <summary>No dusk dims it.</summary>
+    [JsonProperty("bright")]
+    public bool IsBright { get; set; }
 
     protected override string ToStringWithoutParenthesis(EToString flags)
     {

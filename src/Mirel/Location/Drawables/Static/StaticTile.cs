@@ -30,7 +30,7 @@ internal sealed class StaticTile
                 break;
             case SpriteRenderer sprite:
                 sprite.Sprite = picture.Sprite;
-                sprite.Material = LocationLight.Things;
+                sprite.Material = token.IsBright || !IsBody ? null : LocationLight.Things;
                 break;
         }
     }
