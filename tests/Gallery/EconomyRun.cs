@@ -43,6 +43,7 @@ public sealed class EconomyRun : IDisposable
         new InitEconomyCommand().Execute();
         new SetupFirstSessionInventoryCommand().Execute();
         AbilitiesManager.Instance.Init();
+        NotificationManager.DisableNotifications();
     }
 
     public static int Now => SynchronousDateTime.UtcNowTimeStamp;

@@ -16,18 +16,18 @@ public sealed class StartQueue : ProgressQueueCommand
 {
     private readonly InitBundlesModelCommand _versions = new();
 
-    private StartQueue(string name) : base(name)
-    {
-    }
+    private readonly bool _opensPlace;
+
+    private StartQueue(string name, bool opensPlace = false) : base(name) => _opensPlace = opensPlace;
 
     private static ProgressSettings Zero => new(0, isFake: false);
 
     /// <summary>From the first picture to the first place, or to a level where the command line names one.</summary>
     public static StartQueue Create()
     {
-        var root = new StartQueue("Root Queue");
+        var root = new StartQueue("Root Queue", opensPlace: !LevelStarter.IsWanted);
         root.AddProgress(root.Birth(), Real(10));
-        if (LevelStarter.IsWanted)
+        if (!root._opensPlace)
         {
             root.AddProgress(Fill("Second Queue", root.AddServices, AddInterface), Real(90));
             root.AddProgress(new StartLevelsCommand(), Zero);
@@ -60,11 +60,12 @@ public sealed class StartQueue : ProgressQueueCommand
 
     private ProgressQueueCommand Birth() => Fill("Birth Queue", queue =>
     {
-        queue.AddProgress(Fill("Disk setup start queue", static disk =>
+        queue.AddProgress(Fill("Disk setup start queue", disk =>
         {
             disk.AddProgress(new RemoveOldWebContentCommand());
             disk.AddProgress(new CheckDiskSpaceCommand());
-            disk.AddProgress(new CreateLoadLockFileCommand());
+            if (_opensPlace)
+                disk.AddProgress(new CreateLoadLockFileCommand());
         }));
         queue.AddProgress(new CheckInternetCommand(), new(3));
         queue.AddProgress(_versions, new(3));

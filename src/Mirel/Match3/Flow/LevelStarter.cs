@@ -17,6 +17,7 @@ public sealed class LevelStarter : Component
 
     private readonly LevelProgress _progress = LevelProgress.OfMainline;
 
+    private Scene? _scene;
     private int _number;
     private bool? _isWon;
     private (int Level, int Moves, int Left) _told;
@@ -73,8 +74,14 @@ public sealed class LevelStarter : Component
             yield return Wait.Seconds(_isWon.Value ? PauseAfterWin : PauseAfterLoss);
             if (_isWon.Value)
                 _number++;
-            yield return Wait.Until(Game.Current.Scenes.Unload(scene));
         }
+    }
+
+    private static Wait Cover()
+    {
+        bool isCovered = false;
+        LoadingScreen.ShowTips(() => isCovered = true);
+        return Wait.Until(() => isCovered);
     }
 
     private bool TryBegin(string name, JConfigTiledLevel record)
@@ -141,7 +148,6 @@ public sealed class StartLevelsCommand : AbstractFakeProgressCommand
     protected override void ExecInternal()
     {
         ObjectScene.GetCurrentInstance()!.Owner.Active = false;
-        LoadLockFile.Delete();
         Mirel.App.LoadingScreen.Instance.TurnOff();
         GameState.Instance.SetGameIsReady();
         Kernova.UI.InterfaceController.Instance.ShowMainUI(isShow: true, force: false);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Bundles;
 using Engine;
 using Kernova.Bundles;
 using Kernova.Connection;
