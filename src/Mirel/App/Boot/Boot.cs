@@ -14,6 +14,7 @@ public static class Boot
         TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.INIT_GAME_ENGINE));
         var splash = AssetPackage.Open(Path.Combine(Storage.ContentFolder, SplashPackage)).Get<SceneObject>("splash")!.Copy();
         Game.Current.Step(0);
+        EngineLog.Info("The first picture stands");
         if (Game.Current.Window is not null)
             Assets.BuiltIn.LoadPicturesAhead();
         return splash;

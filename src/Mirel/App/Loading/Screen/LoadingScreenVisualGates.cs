@@ -136,6 +136,7 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
             case GATES_OPEN:
                 gates.Play(GATES_OPENED, loop: true);
                 ShowStartButton(true);
+                EngineLog.Info("The gates are open");
                 break;
         }
     }
