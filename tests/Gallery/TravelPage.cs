@@ -5,7 +5,7 @@ namespace Gallery;
 
 /// <summary>
 /// The whole start, and then ways on: T travels to the other place, G shows the gates of the theatre and hangs a mask on
-/// them, C lets clouds close and open as before a level.
+/// them, C lets clouds close and open as before a level, W does it with wallpaper.
 /// </summary>
 internal static class TravelPage
 {
@@ -30,6 +30,11 @@ internal static class TravelPage
                 LoadLocationCommand.CreateAndExecute(Places.First(static place => !ObjectScene.GetCurrentLocationName().EndsWith(place)));
             if (Input.WasPressed(Key.C))
                 Match3.LoadingScreen.Show(static () => Match3.LoadingScreen.Hide(null));
+            if (Input.WasPressed(Key.W))
+            {
+                var wallpapers = Assets.Get<SceneObject>("match3/loading/wallpapers")!.Copy().Get<Match3.WallpapersLoadingScreenController>()!;
+                wallpapers.ShowTips(() => wallpapers.Hide(null));
+            }
             if (Input.WasPressed(Key.G))
                 ShowGates();
         }

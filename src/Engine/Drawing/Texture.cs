@@ -117,6 +117,19 @@ public class Texture : IMortal
         return page;
     }
 
+    /// <summary>The same in place.</summary>
+    internal static void TurnOver(Span<byte> pixels, int width)
+    {
+        int row = width * 4;
+        Span<byte> kept = new byte[row];
+        for (int low = 0, high = pixels.Length - row; low < high; low += row, high -= row)
+        {
+            pixels.Slice(low, row).CopyTo(kept);
+            pixels.Slice(high, row).CopyTo(pixels[low..]);
+            kept.CopyTo(pixels[high..]);
+        }
+    }
+
     private static void Premultiply(Span<byte> pixels)
     {
         for (int i = 0; i < pixels.Length; i += 4)

@@ -120,6 +120,7 @@ public sealed class HideLoadingAndDispatchReadyCommand : AbstractFakeProgressCom
     {
         GameState.Instance.SetGameIsReady();
         ObjectScene.IsSceneLoading = false;
+        Log.Info("The player is in", ObjectScene.GetCurrentLocationName());
         SceneEvent.Ready.Dispatch();
         SignalsContext.Dispatch(EventEnum.CurrentSceneType, $"{ObjectScene.CurrentSceneType}");
     }
