@@ -27,6 +27,7 @@ public static class GameServices
     public static ServiceProvider Start()
     {
         Bind();
+        SynchronousDateTime.Synchronize();
         new SceneObject("World").Add<ObjectScene>();
         var start = StartQueue.CreateForServices();
         start.Execute();

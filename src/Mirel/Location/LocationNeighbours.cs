@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using Mirel.Economy;
 using Mirel.Location.Config;
 
 namespace Mirel.Location;
@@ -21,15 +20,9 @@ public static class LocationNeighbours
 
     public static ILocationScripts Scripts { get; set; } = new Nobody();
 
-    public static IQuestConditions Quests { get; set; } = new Nobody();
-
     public static IFloorView Floor { get; set; } = new Nobody();
 
     public static ITrashCloud TrashCloud { get; set; } = new Nobody();
-
-    public static IStateRewards Rewards { get; set; } = new Nobody();
-
-    public static ITimeOffers Offers { get; set; } = new Nobody();
 
     public static IPlaceProgress Progress { get; set; } = new Nobody();
 
@@ -37,13 +30,12 @@ public static class LocationNeighbours
     {
         var nobody = new Nobody();
         (Modifiers, Blocks, Movement, Bubbles, Crafting, Energy) = (nobody, nobody, nobody, nobody, nobody, nobody);
-        (Scripts, Quests, Floor, TrashCloud) = (nobody, nobody, nobody, nobody);
-        (Rewards, Offers, Progress) = (nobody, nobody, nobody);
+        (Scripts, Floor, TrashCloud, Progress) = (nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
         : IStateModifiers, ICellBlocks, IObjectMovement, IObjectBubbles, IObjectCrafting, IEnergyReveal,
-        ILocationScripts, IQuestConditions, IFloorView, ITrashCloud, IStateRewards, ITimeOffers, IPlaceProgress;
+        ILocationScripts, IFloorView, ITrashCloud, IPlaceProgress;
 }
 
 /// <summary>What leads out of states. A modifier ends by calling <see cref="ObjectState.HandleModifier"/> of its state.</summary>
@@ -153,12 +145,6 @@ public interface ILocationScripts
     void CheckObjectPosition(LocationObjectScriptingAdapter avatar) { }
 }
 
-public interface IQuestConditions
-{
-    /// <summary>Quests whose conditions ask for this kind of objects look again.</summary>
-    void CheckActiveQuestsWithScriptingHaveCondition(string name) { }
-}
-
 /// <summary>The camera's picture of the floor.</summary>
 public interface IFloorView
 {
@@ -170,18 +156,6 @@ public interface ITrashCloud
 {
     /// <returns>The seconds after which the object may go.</returns>
     float ApplyTo(LocationObject obj) => 0;
-}
-
-public interface IStateRewards
-{
-    /// <param name="source">For the log.</param>
-    void Grant(LocationObject obj, List<TokenDropGroup> drops, string source) { }
-}
-
-/// <summary>Offers that shorten crafting and repair.</summary>
-public interface ITimeOffers
-{
-    int ReduceTime(int seconds) => seconds;
 }
 
 /// <summary>How far the player has come in the place on screen.</summary>

@@ -151,8 +151,8 @@ public sealed class LivesAndLevelsTests : Purse
             """)))
         {
             Portfolio.SpendLife();
-            NotificationManager.AddChestNotification(SynchronousDateTime.UtcNow, "free_chest");
-            NotificationManager.AddCraftNotification(SynchronousDateTime.UtcNow.AddSeconds(90), "cauldron");
+            NotificationManager.AddChestNotification(SynchronousDateTime.UtcNow.AddSeconds(0.5), "free_chest");
+            NotificationManager.AddCraftNotification(SynchronousDateTime.UtcNow.AddSeconds(90.5), "cauldron");
             NotificationManager.AddQuestlineExpireNotification("quest_lines/side", EconomyRun.Now + 7201);
             Assert.Equal(
                 ["m3_lives0", "free_chest60", "free_chest86400", "cauldron0", "quest_lines/side_expire__-3600", "quest_lines/side_expire__0"],

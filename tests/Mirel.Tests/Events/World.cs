@@ -20,7 +20,6 @@ internal sealed class World : IQuestlineStates, IOfferStates, IStatistics, IPlac
 
     public World()
     {
-        SynchronousDateTime.Synchronize();
         (EventNeighbours.Questlines, EventNeighbours.Offers) = (this, this);
         (EventNeighbours.Place, EventNeighbours.Level, EventNeighbours.Scripts) = (this, this, this);
         Neighbours.Course = this;

@@ -100,7 +100,6 @@ public class LocationObjectTests
         using var place = new PlaceUnderTest().Kind("door", Door, Looks).Put("door", 2, 3);
         var modifiers = new Modifiers();
         LocationNeighbours.Modifiers = modifiers;
-        LocationNeighbours.Rewards = modifiers;
         place.Open();
         Assert.Equal(("open", "open", 1), (place.Find("door").StateName, place.Saved.Objects[0].State, modifiers.Activated));
 
@@ -173,7 +172,7 @@ public class LocationObjectTests
     }
 
     /// <summary>Waits that are over at once, or never.</summary>
-    private sealed class Modifiers : IStateModifiers, IStateRewards
+    private sealed class Modifiers : IStateModifiers
     {
         public bool Waits { get; init; }
 

@@ -1,4 +1,4 @@
-using ContentBuilder.Places;
+using ContentBuilder.Plans;
 
 namespace ContentBuilder.Configs;
 
@@ -13,7 +13,7 @@ public static class ConfigSources
             .. workshop.Files("configs", "*.json"), .. workshop.Files("visuals", "*.json"),
             .. workshop.Files("objects", "*.json"), .. workshop.Files("places", "*.place"),
         ];
-        return records.Length == 0 ? [] : [.. records, .. workshop.Files("art", "*.svg")];
+        return records.Length == 0 ? [] : [.. records, .. workshop.Files("art", "*.svg"), .. workshop.Files("packages", "*.svg")];
     }
 
     /// <exception cref="AggregateException">All mistakes that were found.</exception>

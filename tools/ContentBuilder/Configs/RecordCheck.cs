@@ -58,6 +58,12 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
         return property;
     }
 
+    private IEnumerable<ConfigRecord> RecordsOf(string path)
+    {
+        var name = $"configs/{path}";
+        return records.Where(record => path.EndsWith('/') ? record.Name.StartsWith(name) : record.Name == name);
+    }
+
     private ContentError? Read(ConfigRecord record, Type type)
     {
         using var reader = record.Open();

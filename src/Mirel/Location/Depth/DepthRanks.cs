@@ -5,9 +5,6 @@ namespace Mirel.Location;
 /// <summary>Turns "covers" into depth. An object's rank is the length of the longest chain of objects before it.</summary>
 internal sealed class DepthRanks
 {
-    /// <summary>Beyond it the floor begins. Objects move closer together before they pass it.</summary>
-    private const float MostDepth = 1000;
-
     private static readonly Comparison<ShadowOfObject> NearestFirst = static (a, b) => Middle(a).CompareTo(Middle(b));
 
     private readonly List<ShadowOfObject> _seen = [];
@@ -19,8 +16,9 @@ internal sealed class DepthRanks
     public IReadOnlyList<ShadowOfObject> Seen => _seen;
 
     /// <param name="nearest">The z of whatever nobody covers.</param>
+    /// <param name="room">How much depth there is before the next band begins. Objects move closer together before they pass it.</param>
     /// <param name="view">What lies outside is left out; null for all.</param>
-    public void Assign(List<ShadowOfObject> shadows, float nearest, Rect? view = null)
+    public void Assign(List<ShadowOfObject> shadows, float nearest, float room, Rect? view = null)
     {
         _seen.Clear();
         foreach (var shadow in shadows)
@@ -31,7 +29,7 @@ internal sealed class DepthRanks
             _seen.Add(shadow);
         }
         Rank();
-        SetDepths(nearest);
+        SetDepths(nearest, room);
         foreach (var shadow in _seen)
             shadow.Waiting = -1;
     }
@@ -96,13 +94,13 @@ internal sealed class DepthRanks
     }
 
     /// <summary>From the nearest rank on, each object takes its own depth behind the one before.</summary>
-    private void SetDepths(float nearest)
+    private void SetDepths(float nearest, float room)
     {
         SortByRank();
         float total = 0;
         foreach (var shadow in _ranked)
             total += Math.Max(0, shadow.ZDepth);
-        float unit = Math.Min(1, MostDepth / Math.Max(total, 1));
+        float unit = Math.Min(1, room / Math.Max(total, 1));
         float z = nearest, carry = 0;
         foreach (var shadow in _ranked)
         {

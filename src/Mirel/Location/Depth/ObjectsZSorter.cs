@@ -22,6 +22,9 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
     public const float FLYING_DROP_Z = -80;
     public const float LOCATION_UI_Z = -400;
 
+    private const float TopfloorsRoom = 140;
+    private const float ObjectsRoom = 1000;
+
     /// <summary>Within a band, for each unit further up.</summary>
     private const float Z_RATIO = 0.02f;
 
@@ -55,7 +58,7 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
     {
         Collect(LayerEnum.TOPFLOORS);
         IntersectShadows();
-        _ranks.Assign(_all, TOPFLOORS_Z);
+        _ranks.Assign(_all, TOPFLOORS_Z, TopfloorsRoom);
         Clear();
     }
 
@@ -192,6 +195,6 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
     private void AssignDepths()
     {
         _isStale = false;
-        _ranks.Assign(_all, nearest: 0, Camera.Main.Alive()?.View);
+        _ranks.Assign(_all, nearest: 0, ObjectsRoom, Camera.Main.Alive()?.View);
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Mirel.Content;
 
 namespace Mirel.Location.Drawables;
 
@@ -15,7 +16,7 @@ public sealed record TilePicture(Sprite Sprite, Rect Source, Vector2 Size, Vecto
     /// <summary>Null where there is no such picture.</summary>
     public static TilePicture? Find(string? name)
     {
-        if (name is null || Assets.Get<Sprite>(name) is not { } whole)
+        if (name is null || SpriteCache.GetSprite(name) is not { } whole)
             return null;
         return Known.TryGetValue(name, out var known) && known.Sprite.Texture == whole.Texture ? known : Known[name] = Cut(whole);
     }

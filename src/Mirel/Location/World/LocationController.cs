@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.Utils.Math;
+using Mirel.Economy;
 using Mirel.Location.Config;
 using Mirel.Location.Drawables;
 using Mirel.Persistence;
@@ -109,7 +110,7 @@ public sealed class LocationController : Component
         LocationNeighbours.Blocks.RefreshBlocksNearDestroying(obj);
         if (obj.IsMob)
             Objects.UpdateMobLocked();
-        LocationNeighbours.Quests.CheckActiveQuestsWithScriptingHaveCondition(obj.Name);
+        EconomyNeighbours.Quests.CheckActiveQuestsWithScriptingHaveCondition(obj.Name);
     }
 
     /// <param name="name">Config path of a kind.</param>

@@ -1,6 +1,9 @@
+using System.Numerics;
 using Engine;
+using Kernova.Isometry;
 using Kernova.UI;
 using Kernova.Utils.Math;
+using Mirel.Economy;
 using Mirel.Location.Config;
 using Mirel.Location.Drawables;
 using Mirel.Persistence;
@@ -85,6 +88,14 @@ public sealed partial class LocationObject
 
     public bool Flip => Drawable.Flip;
 
+    /// <summary>It can be tapped now.</summary>
+    public bool IsInteractive => !_isDestroying && !IsLockedByMob && IsActive && State.IsInteractive;
+
+    /// <summary>The avatar can use it from where it stands.</summary>
+    public bool CanBeInteractedRemotely => IsInteractive && State.CanBeInteractedRemotely;
+
+    public bool IsInteracting => IsAvatar && LocationNeighbours.Movement.IsInteracting(this);
+
     public bool IsDestroyed => _isDestroying || !Drawable.IsAlive();
 
     [AlwaysAlive]
@@ -115,7 +126,7 @@ public sealed partial class LocationObject
         TrySaveObject();
         IncAndDispatchSuccessInteractions();
         DispatchStateChanged();
-        LocationNeighbours.Quests.CheckActiveQuestsWithScriptingHaveCondition(Name);
+        EconomyNeighbours.Quests.CheckActiveQuestsWithScriptingHaveCondition(Name);
         ActivateState();
     }
 
@@ -214,33 +225,25 @@ public sealed partial class LocationObject
         SignalsContext.Dispatch(EventEnum.TileEntered, $"{cell.X}/{cell.Y}");
     }
 
-    /// <summary>It can be tapped now.</summary>
-    public bool IsInteractive => !_isDestroying && !IsLockedByMob && IsActive && State.IsInteractive;
-
-    /// <summary>The avatar can use it from where it stands.</summary>
-    public bool CanBeInteractedRemotely => IsInteractive && State.CanBeInteractedRemotely;
-
-    public bool IsInteracting => IsAvatar && LocationNeighbours.Movement.IsInteracting(this);
-
     public void StartInteraction(Action? onComplete) => State.StartInteraction(onComplete);
 
     /// <param name="state">The one that the object was in before it was used.</param>
     public void CompleteInteraction(string state) => LocationNeighbours.Scripts.ExecuteUse(ScriptingObject, state);
 
     /// <summary>The middle of its footprint in the world.</summary>
-    public System.Numerics.Vector2 GetWorldCenter() =>
-        Kernova.Isometry.Iso.FromLocationToWorld((System.Numerics.Vector2)Position + (System.Numerics.Vector2)(Size - Vector2IntSys.One) * 0.5f);
+    public Vector2 GetWorldCenter() =>
+        Iso.FromLocationToWorld((Vector2)Position + (Vector2)(Size - Vector2IntSys.One) * 0.5f);
 
     /// <summary>How high it stands over its place, its bubble included.</summary>
     public float GetShadowHeight()
     {
         int height = Drawable.GetShadowHeight();
-        return LocationNeighbours.Bubbles.GetShadowHeight(this) is { } bubble ? Math.Max(height, bubble + Kernova.Isometry.Iso.CellY) : height;
+        return LocationNeighbours.Bubbles.GetShadowHeight(this) is { } bubble ? Math.Max(height, bubble + Iso.CellY) : height;
     }
 
     public Rect GetRenderersBounds() => Drawable.CurrentBounds;
 
-    public System.Numerics.Vector3 GetBubblePosition() => new(Drawable.GetBubblePosition(), 0);
+    public Vector3 GetBubblePosition() => new(Drawable.GetBubblePosition(), 0);
 
     /// <summary>A mob stands beside it, or does no longer.</summary>
     public void UpdateLockedState()

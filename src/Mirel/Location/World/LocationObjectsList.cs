@@ -11,19 +11,30 @@ public sealed class LocationObjectsList : IReadOnlyList<LocationObject>
     private const string CauldronSpawn = "objects/shared/inv_cauldron_spawn";
 
     private readonly List<LocationObject> _objects = [];
+    private readonly List<LocationObject> _mobs = [];
     private readonly Dictionary<int, LocationObject> _floorObjects = [];
 
     public int Count => _objects.Count;
 
     public LocationObject this[int index] => _objects[index];
 
-    public void Add(LocationObject obj) => _objects.Add(obj);
+    public void Add(LocationObject obj)
+    {
+        _objects.Add(obj);
+        if (obj.IsMob)
+            _mobs.Add(obj);
+    }
 
-    public bool Remove(LocationObject obj) => _objects.Remove(obj);
+    public bool Remove(LocationObject obj)
+    {
+        _mobs.Remove(obj);
+        return _objects.Remove(obj);
+    }
 
     public void Clear()
     {
         _objects.Clear();
+        _mobs.Clear();
         _floorObjects.Clear();
     }
 
@@ -86,9 +97,9 @@ public sealed class LocationObjectsList : IReadOnlyList<LocationObject>
     /// <summary>A mob stands on the footprint or beside it, corners included.</summary>
     public bool IsAnyMobNearby(Vector2IntSys cell, Vector2IntSys size)
     {
-        foreach (var obj in _objects)
+        foreach (var mob in _mobs)
         {
-            if (obj is { IsMob: true, IsDestroyed: false } mob
+            if (!mob.IsDestroyed
                 && mob.Position.X >= cell.X - 1 && mob.Position.X <= cell.X + size.X
                 && mob.Position.Y >= cell.Y - 1 && mob.Position.Y <= cell.Y + size.Y)
             {

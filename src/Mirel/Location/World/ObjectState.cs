@@ -1,6 +1,7 @@
 using Events;
 using Kernova.UI;
 using Kernova.Utils.Math;
+using Mirel.Economy;
 using Mirel.Location.Config;
 
 namespace Mirel.Location;
@@ -110,7 +111,7 @@ public sealed class ObjectState
                 SignalsContext.Dispatch(dispatch.Event, dispatch.Item, dispatch.Value);
         }
         if (modifier.DropList.Count > 0)
-            LocationNeighbours.Rewards.Grant(_object, modifier.DropList, $"DropList in state '{Name}' of '{_object.Name}'");
+            PortfolioManager.Instance.AddRewardsByChance(modifier.DropList, $"DropList in state '{Name}' of '{_object.Name}'", ItemTypeEnum.GRIND);
     }
 
     private void Add(IStateModifier? modifier)

@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using Mirel.Config;
+using Mirel.Economy;
 using Newtonsoft.Json;
 
 namespace Mirel.Location.Config;
@@ -44,7 +45,7 @@ public sealed class TokenStateScript : TokenStateModifier
     public TokenLibObject? Icon { get; set; }
 
     /// <summary>Seconds of crafting or repair as they are right now.</summary>
-    public int Time => LocationNeighbours.Offers.ReduceTime(SourceTime);
+    public int Time => EconomyNeighbours.Buffs.CalculateTimer(SourceTime);
 
     protected override string ToStringWithoutParenthesis(EToString flags) => base.ToStringWithoutParenthesis(flags)
         .AddProperty("type", Type, flags)

@@ -3,7 +3,7 @@ using ContentBuilder.Configs;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace ContentBuilder.Places;
+namespace ContentBuilder.Plans;
 
 /// <summary>
 /// A file of content/objects: what an object is and how it looks, in one. It becomes two records, the kind under
@@ -13,6 +13,7 @@ namespace ContentBuilder.Places;
 /// <param name="Size">Cells along x and along y.</param>
 public sealed record Thing(string Name, string Layer, (int X, int Y) Size, IReadOnlyList<ConfigRecord> Records)
 {
+    private const string Objects = "objects";
     private const int CellWidth = 100;
     private const int CellHeight = 50;
 
@@ -24,6 +25,9 @@ public sealed record Thing(string Name, string Layer, (int X, int Y) Size, IRead
             throw new ContentError(file, 1, "An object is written in braces.");
         var (look, visual) = (Take(kind, "look"), Take(kind, "visual") as JObject);
         kind.TryAdd("type", "object");
+        // Only what is in a state stands in anybody's way.
+        if (LayerOf((string?)kind["type"]) == Objects)
+            kind.TryAdd("state", new JObject { ["start"] = new JObject() });
         var size = SizeOf(kind["size"], file);
         var records = new List<ConfigRecord> { new($"configs/objects/{name}", file, kind) };
         if (look is not null)
@@ -71,7 +75,7 @@ public sealed record Thing(string Name, string Layer, (int X, int Y) Size, IRead
         "floor" => "floors",
         "topfloor" => "topfloors",
         "fow_decor" => "fow_decor",
-        _ => "objects",
+        _ => Objects,
     };
 
     private static (int X, int Y) SizeOf(JToken? size, string file) => size switch

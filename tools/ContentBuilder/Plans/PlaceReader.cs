@@ -2,7 +2,7 @@ using System.Globalization;
 using ContentBuilder.Configs;
 using Newtonsoft.Json.Linq;
 
-namespace ContentBuilder.Places;
+namespace ContentBuilder.Plans;
 
 /// <summary>
 /// A file of content/places: a ground plan with a character a cell, what the characters mean, and a list of objects.
