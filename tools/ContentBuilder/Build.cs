@@ -23,16 +23,16 @@ public static class Build
             var package = workshop.Within(folder, "packages/" + name);
             Add(package);
             errors.AddRange(package.Run());
-            if (PlacePackages.IsPlace(name))
+            if (Places.IsPlace(name))
             {
-                places.Add(PlacePackages.Pack(package, name));
+                places.Add(Places.Pack(package, name));
                 packages.Add(places[^1], package);
                 continue;
             }
             workshop.Make("packages/" + name, package.Built(), written => PackFiles.WritePackage(package.Output, written.PathOf(name + ".zip")));
             packages.Add(Path.Combine(workshop.Output, name + ".zip"), package);
         }
-        PlacePackages.Add(workshop, places);
+        Places.Add(workshop, places);
         if (errors.Count > 0)
             return errors;
 

@@ -29,12 +29,6 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
             yield return error;
     }
 
-    private IEnumerable<ConfigRecord> RecordsOf(string path)
-    {
-        var name = $"configs/{path}";
-        return records.Where(record => path.EndsWith('/') ? record.Name.StartsWith(name) : record.Name == name);
-    }
-
     /// <summary>How things look is told by one class for each "type"; that of a class is its constant.</summary>
     private IEnumerable<ContentError> CheckVisuals(Assembly game)
     {

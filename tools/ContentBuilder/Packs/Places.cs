@@ -7,7 +7,7 @@ namespace ContentBuilder.Packs;
 /// Puts the packages of places where the game looks for them: those of the first cluster as they are, the others in the
 /// archives of their clusters.
 /// </summary>
-public static class PlacePackages
+public static class Places
 {
     private const string Clusters = "configs/clusters.json";
 
