@@ -15,7 +15,6 @@ namespace Mirel.App;
 public sealed class StartQueue : ProgressQueueCommand
 {
     private readonly InitBundlesModelCommand _versions = new();
-
     private readonly bool _opensPlace;
 
     private StartQueue(string name, bool opensPlace = false) : base(name) => _opensPlace = opensPlace;
@@ -90,11 +89,15 @@ public sealed class StartQueue : ProgressQueueCommand
             Real(40));
     });
 
-    private static void AddLoadingScreen(ProgressQueueCommand queue) => queue.AddProgress(new InitLoadingScreenCommand());
+    private static void AddLoadingScreen(ProgressQueueCommand queue)
+    {
+        queue.AddProgress(new InitLoadingScreenCommand());
+        queue.AddProgress(GameInterface.PrepareWindows());
+    }
 
     private void AddServices(ProgressQueueCommand queue)
     {
-        // Packages of the interface; help after a start that was cut off; messages from the server.
+        // Help after a start that was cut off; messages from the server.
         queue.AddProgress(new CheckDiskSpaceCommand());
         // A save that the support has sent.
         queue.AddProgress(new InitAnalyticCommand());
