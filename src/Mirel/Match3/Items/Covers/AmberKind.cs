@@ -25,6 +25,8 @@ public sealed class AmberKind() : BlockerKind(FrontItemsComponentsLookup.Amber)
 
     public override void Create(FrontItemsContext covers, IntVector2 cell, ForegroundItemData tile, LevelConfig level) => covers.CreateAmber(cell, tile.Index);
 
+    public override bool IsFragile(FrontItemsEntity cover) => !cover.HasActiveResistance();
+
     public override bool Explode(FrontItemsEntity cover, DestructionSource exploder, M3Settings settings)
     {
         if (cover.HasActiveResistance())
