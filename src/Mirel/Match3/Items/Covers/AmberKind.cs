@@ -14,8 +14,6 @@ public sealed class AmberKind() : BlockerKind(FrontItemsComponentsLookup.Amber)
 
     public override string Tile => "front_amber";
 
-    public override bool HasView => false;
-
     /// <summary>Frogs choose between ambers by what lies below.</summary>
     public override bool IsFrogTarget => false;
 
