@@ -17,10 +17,10 @@ public sealed partial class SystemsOrganizer
             new RemoveViewOnLivesChangedSystem(_contexts),
             new ItemViewAddSystem(_contexts, _logic.ViewHabits),
             new ItemViewMoveSystem(_contexts, _logic.ViewHabits, Settings, _logic.FallingMover, _logic.RegularMover),
-            new AmberBordersViewSystem(_contexts),
-            new DarknessBordersViewSystem(_contexts),
-            new GatesBordersViewSystem(_contexts),
-            new SludgeBordersViewSystem(_contexts),
+            new AmberBordersViewSystem(_contexts, _logic.AmberBorders),
+            new DarknessBordersViewSystem(_contexts, _logic.DarknessBorders),
+            new GatesBordersViewSystem(_contexts, _logic.GatesBorders),
+            new SludgeBordersViewSystem(_contexts, _logic.SludgeBorders, _logic.ImprovedSludgeBorders),
             new BurstNSpreadViewAddSystem(_contexts, _logic.ViewPrefabs, _logic.ViewHabits, _logic.ImpulseCollector),
             new FrogJumpViewSystem(_contexts, Settings, _logic.ViewPrefabs, _logic.ViewHabits, _logic.ImpulseCollector),
             new CofferDropViewAddSystem(_contexts),
@@ -42,12 +42,12 @@ public sealed partial class SystemsOrganizer
             new ScaleItemOnCoverSystem(_contexts, _logic.ViewHabits),
             new ScaleItemOnDiscoverSystem(_contexts),
             new InjectBoosterEffectSystem(_contexts),
-            new FlyItemToLanternSystem(_contexts),
+            new FlyItemToLanternSystem(_contexts, _logic.ViewPrefabs, _logic.ViewHabits, Settings),
             new LanternCandleFireSystem(_contexts),
             new GatesViewInitSystem(_contexts),
         };
         if (_runParams.UseBoardFade)
-            batch.Add(new ViewFadeSystem(_contexts));
+            batch.Add(new ViewFadeSystem(_contexts, Settings.TickRate));
         return batch;
     }
 }

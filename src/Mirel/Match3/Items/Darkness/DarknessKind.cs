@@ -26,6 +26,8 @@ public sealed class DarknessKind() : CoverKind(FrontItemsComponentsLookup.Darkne
 
     public override void Create(FrontItemsContext covers, IntVector2 cell, ForegroundItemData tile, LevelConfig level) => covers.CreateDarkness(cell);
 
+    public override bool IsFragile(FrontItemsEntity cover) => !cover.hasDestroying;
+
     public override bool Explode(FrontItemsEntity cover, DestructionSource exploder, M3Settings settings)
     {
         if (cover.hasDestroying)

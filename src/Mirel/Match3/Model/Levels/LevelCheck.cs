@@ -38,7 +38,6 @@ public sealed class LevelCheck
     /// <summary>What the names of tiles begin with that the game can't show yet.</summary>
     private static readonly string[] WithoutView =
     [
-        "board_hat", "front_ice", "front_gate",
         .. CoverKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
         .. ItemKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
         .. GroundKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
