@@ -14,8 +14,6 @@ public sealed class DarknessKind() : CoverKind(FrontItemsComponentsLookup.Darkne
 
     public override string Tile => "front_mist";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.MIST;
 
     public override bool CoversItem => true;
