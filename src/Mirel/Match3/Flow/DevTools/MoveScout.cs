@@ -127,7 +127,17 @@ internal sealed class MoveScout(Contexts contexts)
         _ => 0,
     };
 
-    private int Sum(Func<IntVector2, bool> isHit) => 1 + contexts.board.AllPositions.Where(isHit).Sum(cell => Math.Max(ValueMatched(cell), ValueBeside(cell)));
+    private int Sum(Func<IntVector2, bool> isHit)
+    {
+        int value = 1;
+        foreach (var cover in contexts.frontItems.Entities)
+            value += cover is { isDestroyed: false, Kind: { } kind } && (kind.CanBeCleared || kind.IsWornDownByHits) && cover.CoveredPositions().Any(isHit) ? ValueOf(cover) : 0;
+        foreach (var item in contexts.items.Entities)
+            value += isHit(item.position.Value) && (item.isGateKey || item.hasIced || item.Kind is LiveItemKind) ? ValueOf(item) : 0;
+        foreach (var ground in contexts.backItems.Entities)
+            value += isHit(ground.position.Value) && ground.Kind is { IsHitByMatch: true } ? ValueOf(ground) : 0;
+        return value;
+    }
 
     private int ValueOf(ECS.Systems.ITargetable element) => Array.Exists(_targets, target => element.layer.Value == target.layer.Value
         && target.target.ComponentTypeIndex < element.TotalComponents && element.HasComponent(target.target.ComponentTypeIndex)) ? WantedValue : HindranceValue;
