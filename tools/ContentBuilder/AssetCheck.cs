@@ -24,6 +24,7 @@ public static partial class AssetCheck
         foreach (var (file, package) in packages)
             errors.AddRange(Check(AssetPackage.Open(file), package));
         errors.AddRange(new RecordCheck(Path.Combine(workshop.Source, "configs")).Run(classes));
+        errors.AddRange(new ScriptCheck(workshop).Run(classes));
         if (errors.Count > 0)
             throw new AggregateException(errors);
     }

@@ -9,6 +9,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
 using Mirel.Persistence;
 using Mirel.Statistics;
+using Scripts.Scripting;
 
 namespace Mirel.App;
 
@@ -29,6 +30,7 @@ public static class GameBindInstaller
         InstallLogger(services);
         InstallConnection(services);
         InstallAnalytics(services);
+        MIrelScriptingInstaller.InstallBindings(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
