@@ -23,6 +23,7 @@ internal sealed class TextPlace : ILocation
     private readonly Dictionary<string, TextObject> _kinds = [];
     private readonly Queue<(TextObject Walker, Vector2IntSys To, Action? Arrived)> _walks = [];
     private readonly Vector2IntSys _size;
+    private readonly TextObject? _avatar;
     private readonly Action<string> _tell;
 
     /// <param name="tell">Hears of every change.</param>
@@ -47,6 +48,7 @@ internal sealed class TextPlace : ILocation
                     _objects.AddObject(kind.At(cell));
             }
         }
+        _avatar = _objects.GetAllObjects().Cast<TextObject>().FirstOrDefault(static obj => obj.Name.Contains("avatar"));
     }
 
     public string LocationName { get; }
@@ -54,7 +56,7 @@ internal sealed class TextPlace : ILocation
     /// <summary>Someone is on the way.</summary>
     public bool HasWalks => _walks.Count > 0;
 
-    public ILocationAvatar? GetAvatar() => _objects.GetAllObjects().OfType<TextObject>().FirstOrDefault(static obj => obj.Name.Contains("avatar"));
+    public ILocationAvatar? GetAvatar() => _avatar;
 
     public IReadOnlyList<ILocationObject> GetAllObjects() => _objects.GetAllObjects();
 

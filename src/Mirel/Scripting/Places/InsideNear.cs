@@ -44,8 +44,11 @@ public sealed class InsideNear
     internal (int X, int Y, int Width, int Height) GetAreaAround(ILocationObject obj)
     {
         var (x, y, width, height) = (obj.Position.X - 1, obj.Position.Y - 1, obj.Size.X + 2, obj.Size.Y + 2);
-        foreach (var change in Transform ?? [])
+        for (int i = 0; i < Transform?.Count; i++)
+        {
+            var change = Transform[i];
             (x, y, width, height) = (x + change.X, y + change.Y, width + change.W, height + change.H);
+        }
         return (x, y, width, height);
     }
 
