@@ -6,6 +6,8 @@ namespace GameCore.Scripting;
 /// <summary>The objects of a location, found quickly by cell and by name, tag or type.</summary>
 public sealed class LocationObjectsCollection
 {
+    private static readonly IReadOnlyList<ILocationObject> None = [];
+
     private readonly List<ILocationObject> _objects = [];
     private readonly Dictionary<Vector2IntSys, List<ILocationObject>> _objectsByPos = [];
     private readonly OrderedDictionary<string, List<ILocationObject>> _objectsByName = [];
@@ -72,9 +74,9 @@ public sealed class LocationObjectsCollection
 
     public IReadOnlyList<ILocationObject> GetAllObjects() => _objects;
 
-    public IReadOnlyList<ILocationObject> GetObjectsByPos(Vector2IntSys pos) => _objectsByPos.TryGetValue(pos, out var found) ? found : [];
+    public IReadOnlyList<ILocationObject> GetObjectsByPos(Vector2IntSys pos) => _objectsByPos.TryGetValue(pos, out var found) ? found : None;
 
-    public IReadOnlyList<ILocationObject> GetObjectsByName(string name) => _objectsByName.TryGetValue(name, out var found) ? found : [];
+    public IReadOnlyList<ILocationObject> GetObjectsByName(string name) => _objectsByName.TryGetValue(name, out var found) ? found : None;
 
     /// <summary>An object that has several such names comes once for each.</summary>
     public IReadOnlyList<ILocationObject> GetObjectsStartWith(string prefix)
