@@ -79,6 +79,31 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
+    public void ALevelThatCannotBeSetUpSaysSo()
+    {
+        var level = new LevelOnScreen(new LevelSample().Layer("front_items", "front_golem_9 . . . . .").Record);
+        Assert.False(level.Controller.IsPlayable);
+        Assert.Contains(_faults, fault => fault.Contains("There is no amethyst of shape 9"));
+    }
+
+    /// <summary>Wherever the board stands and however large it is.</summary>
+    [Fact]
+    public void TouchesFindTheirCells()
+    {
+        var level = new LevelOnScreen(new LevelSample(5, 4).Record);
+        level.Rest();
+        var holder = level.Controller.Board.Parent!;
+        (holder.LocalPosition, holder.LocalScale) = (new Vector3(-0.7f, 0.4f, 0), new Vector3(0.6f));
+        Game.Current.Step();
+        foreach (var cell in (IntVector2[])[new(0, 0), new(4, 3), new(2, 1)])
+        {
+            level.Tap(cell);
+            Game.Current.Step();
+            Assert.Equal(cell, level.Contexts.items.GetGroup(ItemsMatcher.Selected).GetSingleEntity()!.position.Value);
+        }
+    }
+
+    [Fact]
     public void AFaultOfAViewNeverReachesTheRuleThatChangedItsEntity()
     {
         var item = new Contexts().items.CreateEntity();

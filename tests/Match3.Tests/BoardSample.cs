@@ -13,7 +13,7 @@ internal sealed class BoardSample : IDisposable
     private readonly BoardRun _run;
 
     /// <param name="board">v spawner, # hole, : pass-through, 1 to 3 portal entries, a to c their exits, others cells.</param>
-    /// <param name="items">Gems by the first letter of their colour, ? a random one, k a random gate key, others nothing.</param>
+    /// <param name="items">Gems by the first letter of their colour, ? a random one, k a random gate key, boosters as <see cref="BoardPrinter"/> draws them, others nothing.</param>
     /// <param name="marks">What else the level holds: "layer x,y tile; ...".</param>
     public BoardSample(string board, string items = "", string marks = "", int seed = 1, Action<LevelSample>? change = null, LevelRunParams? runParams = null)
     {
@@ -35,6 +35,11 @@ internal sealed class BoardSample : IDisposable
             {
                 '?' => "gem_random",
                 'k' => "gate_key_0",
+                '@' => "special_bomb",
+                '%' => "special_frog",
+                '-' => "special_bottle_h",
+                '|' => "special_bottle_v",
+                '*' => "special_rainbow",
                 _ => Enum.GetNames<ElementColor>().FirstOrDefault(name => name[0] == sign) is { } color ? $"gem_{color.ToLowerInvariant()}" : ".",
             })],
         };
@@ -88,22 +93,31 @@ internal sealed class BoardSample : IDisposable
         if (ticks == 0)
         {
             for (_run.Tick(); !Contexts.IsBoardCalmed(); _run.Tick())
-                Assert.True(Tick < 10_000, $"The board never comes to rest: {this}");
+            {
+                if (Tick >= 10_000)
+                    throw new InvalidOperationException($"The board never comes to rest: {this}");
+            }
         }
         for (int i = 0; i < ticks; i++)
             _run.Tick();
         return this;
     }
 
-    /// <summary>Opens the board and swaps two items as a player would.</summary>
-    public BoardSample Drag(int x, int y, Direction4 direction)
+    /// <summary>Lets the player begin.</summary>
+    public BoardSample Open()
     {
         if (!Contexts.state.isGameplayStarted)
         {
             Contexts.state.isGameplayStarted = true;
             _run.Tick();
         }
-        Contexts.input.CreateDrag(new(x, y), direction);
+        return this;
+    }
+
+    /// <summary>Opens the board and swaps two items as a player would.</summary>
+    public BoardSample Drag(int x, int y, Direction4 direction)
+    {
+        Open().Contexts.input.CreateDrag(new(x, y), direction);
         return this;
     }
 

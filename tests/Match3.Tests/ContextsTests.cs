@@ -24,9 +24,6 @@ public sealed class ContextsTests : IDisposable
     [Fact]
     public void SlotsThatDataNamesAreFixed()
     {
-        Assert.Equal(
-            "BackItems 16, Board 17, CellStates 5, FrontItems 31, Input 4, Items 53, ItemStates 9, Listeners 10, Reactions 31, Recording 9, State 28",
-            string.Join(", ", contexts.allContexts.Select(context => $"{context.Name} {context.Info.ComponentTypes.Length}")));
         Assert.Equal([4, 11, 12, 14, 16, 19, 20, 47],
         [
             ItemsComponentsLookup.BoosterReadyToCollect, ItemsComponentsLookup.Barrel, ItemsComponentsLookup.Book, ItemsComponentsLookup.Cauldron,

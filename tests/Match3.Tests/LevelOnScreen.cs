@@ -20,7 +20,7 @@ internal sealed class LevelOnScreen
         Game.Current.Scenes.Current = _scene = request.Scene!;
         Controller = Game.Current.Scenes.Find<Match3Controller>()!;
         Controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, new M3Level("test", level), new LevelRunParams { RandomSeed = seed });
-        UIBorder.Instance!.StartGameplay();
+        UIBorder.Instance?.StartGameplay();
     }
 
     public Match3Controller Controller { get; }

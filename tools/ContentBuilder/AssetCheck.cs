@@ -21,8 +21,11 @@ public static partial class AssetCheck
         EngineLog.ConsoleLevel = null;
         Assets.UseFolder(workshop.Output);
         var errors = Check(Assets.BuiltIn, workshop).ToList();
-        foreach (var (file, package) in packages)
-            errors.AddRange(Check(AssetPackage.Open(file), package));
+        var opened = packages.Select(package => (Package: AssetPackage.Open(package.Key), Sources: package.Value)).ToArray();
+        foreach (var (package, sources) in opened)
+            errors.AddRange(Check(package, sources));
+        foreach (var (package, _) in opened)
+            package.Close(withAssets: true);
         errors.AddRange(new RecordCheck(Path.Combine(workshop.Source, "configs")).Run(classes));
         errors.AddRange(new ScriptCheck(workshop).Run(classes));
         if (errors.Count > 0)

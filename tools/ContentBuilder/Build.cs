@@ -1,6 +1,6 @@
-using System.IO.Compression;
 using ContentBuilder.Configs;
 using ContentBuilder.Fonts;
+using ContentBuilder.Packs;
 using ContentBuilder.Pictures;
 using ContentBuilder.Sounds;
 using ContentBuilder.Texts;
@@ -15,6 +15,7 @@ public static class Build
     {
         Add(workshop);
         var packages = new Dictionary<string, Workshop>();
+        var places = new List<string>();
         var errors = new List<ContentError>();
         foreach (var folder in workshop.Folders("packages", "*.package"))
         {
@@ -22,9 +23,16 @@ public static class Build
             var package = workshop.Within(folder, "packages/" + name);
             Add(package);
             errors.AddRange(package.Run());
-            workshop.Make("packages/" + name, package.Built(), written => ZipFile.CreateFromDirectory(package.Output, written.PathOf(name + ".zip")));
+            if (Places.IsPlace(name))
+            {
+                places.Add(Places.Pack(package, name));
+                packages.Add(places[^1], package);
+                continue;
+            }
+            workshop.Make("packages/" + name, package.Built(), written => PackFiles.WritePackage(package.Output, written.PathOf(name + ".zip")));
             packages.Add(Path.Combine(workshop.Output, name + ".zip"), package);
         }
+        Places.Add(workshop, places);
         if (errors.Count > 0)
             return errors;
 

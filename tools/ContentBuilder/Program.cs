@@ -1,8 +1,10 @@
 using ContentBuilder;
+using ContentBuilder.Packs;
 using ContentBuilder.Pictures;
 
 // dotnet run --project tools/ContentBuilder -- build content OUTPUT STAMPS [REFERENCES]
 // dotnet run --project tools/ContentBuilder -- preview content PICTURE.png [FOLDER-OF-ART] [SCALE]
+// dotnet run --project tools/ContentBuilder -- publish FOLDER-OF-GAME OUTPUT [--update]
 try
 {
     switch (args)
@@ -17,8 +19,12 @@ try
             var drawings = Build.Drawings(workshop).Where(drawing => drawing.Name.StartsWith(rest.ElementAtOrDefault(0) ?? "")).ToArray();
             PreviewSheet.Write(drawings, picture, float.Parse(rest.ElementAtOrDefault(1) ?? "1"));
             return 0;
+        case ["publish", var game, var output, .. var rest]:
+            var version = Publishing.Run(Path.Combine(game, "content"), Publishing.VersionOf(game), output, withUpdate: rest.Contains("--update"));
+            Console.WriteLine(string.Join('\n', version.ClustersInfo.Values.Append(version.UpdateName)));
+            return 0;
         default:
-            Console.Error.WriteLine("build SOURCE OUTPUT STAMPS, or preview SOURCE PICTURE.png [FOLDER] [SCALE]");
+            Console.Error.WriteLine("build SOURCE OUTPUT STAMPS, publish FOLDER-OF-GAME OUTPUT [--update], or preview SOURCE PICTURE.png [FOLDER] [SCALE]");
             return 2;
     }
 }

@@ -20,7 +20,7 @@ public static class Storage
     public static string CacheFolder => Make("cache");
 
     /// <summary>What the game came with; never written.</summary>
-    public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
+    public static string ContentFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>Free bytes on the disk that holds the data; 0 when that cannot be read.</summary>
     public static long FreeSpace

@@ -1,7 +1,10 @@
+using Bundles;
 using Engine;
 using Kernova.Analytics;
+using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.Services;
+using Kernova.UI;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
@@ -19,20 +22,37 @@ namespace Mirel.App;
 /// </summary>
 public static class GameBindInstaller
 {
+    private static string ContentUrl => AddressOf("m3/content/");
+
     public static void InstallBindings(IServiceCollection services)
     {
         CrashReportInstaller.InstallBindings(services, BuildSettings.CrashReportsKey);
         SystemClipBoardInstaller.InstallBindings(services);
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);
+        InstallBundles(services);
         InstallSaves(services);
         StatisticsInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
+        InterfaceBinds.InstallBindings(services);
         InstallAnalytics(services);
         MIrelScriptingInstaller.InstallBindings(services);
 
         KernovaBindInstaller.InstallBindings(services);
+    }
+
+    private static void InstallBundles(IServiceCollection services)
+    {
+        AssetsDebugger.UseLocalAssets.ShippedValue = BuildSettings.ContentServer.Length == 0;
+        GamePackages.Source = new DeliveredPackages();
+        services.AddSingleton(new BundlesSettings
+        {
+            repositoryURL = ContentUrl,
+            ABTestURL = AddressOf("m3/"),
+            OfflineRepositoryPath = "m3-assets/uploads/content/",
+            OfflineRepoDir = "m3-assets",
+        });
     }
 
     private static void InstallSaves(IServiceCollection services)
@@ -60,13 +80,15 @@ public static class GameBindInstaller
 
     private static void InstallConnection(IServiceCollection services)
     {
-        string content = BuildSettings.ContentServer is { Length: > 0 } server ? server + "m3/content/" : "";
-        TokenLibObject.ICONS_URL = content + "icons/";
+        TokenLibObject.ICONS_URL = ContentUrl + "icons/";
         HttpClientInstaller.InstallBindings(services);
         services.AddSingleton(new ConnectionSettings
         {
-            CheckFileRepoURL = content,
+            CheckFileRepoURL = ContentUrl,
             CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs,
         });
     }
+
+    /// <summary>Empty without a server.</summary>
+    private static string AddressOf(string folder) => BuildSettings.ContentServer is { Length: > 0 } server ? server + folder : "";
 }

@@ -114,8 +114,6 @@ public interface IStoryQueue
 
 public interface IBank
 {
-    int CrystalsCount => 0;
-
     /// <param name="trackingData">Where the player ran short.</param>
     void ExecuteShortage(object? trackingData, int shortage) { }
 

@@ -8,7 +8,7 @@ using Newtonsoft.Json;
 namespace Gallery.Scripts;
 
 /// <summary>Script nodes that tell in words what a game would show, and why their cases run or don't.</summary>
-internal sealed partial class TellingOperation : OperationsAgregator<TellingOperation>
+public sealed partial class TellingOperation : OperationsAgregator<TellingOperation>
 {
     private static readonly List<(string Text, bool Holds)> Answers = [];
     private static bool s_isCaseAsked;
@@ -107,9 +107,9 @@ internal sealed partial class TellingOperation : OperationsAgregator<TellingOper
     private static partial Regex Marks();
 }
 
-internal sealed class TellingCase : ScriptCase<TellingOperation>;
+public sealed class TellingCase : ScriptCase<TellingOperation>;
 
-internal static class Told
+public static class Told
 {
     public static Action<string> Current { get; set; } = Console.WriteLine;
 
@@ -129,71 +129,71 @@ internal static class Told
     }
 }
 
-internal sealed class TellingTalk : TalkInstruction
+public sealed class TellingTalk : TalkInstruction
 {
     public override void ExecInstruction() => Told.Current($"{GetFilteredObjects().FirstOrDefault()?.Name ?? "nobody"} says \"{Text}\"");
 }
 
-internal sealed class TellingDialog : DialogInstruction
+public sealed class TellingDialog : DialogInstruction
 {
     public TellingDialog() => AutoNotify = false;
 
     public override void ExecInstruction() => Told.Ask(this);
 }
 
-internal sealed class TellingTalkWindow : TalkWindowInstruction
+public sealed class TellingTalkWindow : TalkWindowInstruction
 {
     public TellingTalkWindow() => AutoNotify = false;
 
     public override void ExecInstruction() => Told.Ask(this);
 }
 
-internal sealed class TellingMessage : MessageInstruction
+public sealed class TellingMessage : MessageInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }
 
-internal sealed class TellingComix : ComixInstruction
+public sealed class TellingComix : ComixInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }
 
-internal sealed class TellingWindow : WindowInstruction
+public sealed class TellingWindow : WindowInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }
 
-internal sealed class TellingShow : ShowInstruction
+public sealed class TellingShow : ShowInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }
 
-internal sealed class TellingDrop : DropInstruction
+public sealed class TellingDrop : DropInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }
 
-internal sealed class TellingGoto : GotoInstruction
+public sealed class TellingGoto : GotoInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }
 
-internal sealed class TellingInclude : IncludeInstruction
+public sealed class TellingInclude : IncludeInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }
 
-internal sealed class TellingSend : SendInstruction
+public sealed class TellingSend : SendInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }
 
-internal sealed class TellingSfx : SfxInstruction
+public sealed class TellingSfx : SfxInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }
 
-internal sealed class TellingSwitchMusic : SwitchMusicInstruction
+public sealed class TellingSwitchMusic : SwitchMusicInstruction
 {
     public override void ExecInstruction() => Told.Tell(this);
 }

@@ -4,7 +4,7 @@ using Kernova.Signals;
 namespace Gallery.Scripts;
 
 /// <summary>What scripts see of a game, kept in a few lists. Everything that they do in it is told.</summary>
-internal sealed class TextGame : ILocationProvider, IInvetoryProvider, IQuestProvider, IMatch3Provider
+public sealed class TextGame : ILocationProvider, IInvetoryProvider, IQuestProvider, IMatch3Provider
 {
     private readonly Action<string> _tell;
 
@@ -90,7 +90,7 @@ internal sealed class TextGame : ILocationProvider, IInvetoryProvider, IQuestPro
 }
 
 /// <summary>A questline or a quest, with one task that has the number 1.</summary>
-internal sealed class TextQuest(string name, bool isLine = false) : ICachedQuestLine, ICachedQuest, ICachedQuestTask, IQuestLine, IQuest, IQuestTask
+public sealed class TextQuest(string name, bool isLine = false) : ICachedQuestLine, ICachedQuest, ICachedQuestTask, IQuestLine, IQuest, IQuestTask
 {
     private int _count;
 

@@ -17,7 +17,7 @@ namespace Gallery.Scripts;
 /// w  objects/well  2x2  broken
 /// </code>
 /// </summary>
-internal sealed class TextPlace : ILocation
+public sealed class TextPlace : ILocation
 {
     private readonly LocationObjectsCollection _objects = new();
     private readonly Dictionary<string, TextObject> _kinds = [];
@@ -139,7 +139,7 @@ internal sealed class TextPlace : ILocation
         cell.X >= obj.Position.X && cell.X < obj.Position.X + obj.Size.X && cell.Y >= obj.Position.Y && cell.Y < obj.Position.Y + obj.Size.Y);
 }
 
-internal sealed class TextObject : ILocationAvatar
+public sealed class TextObject : ILocationAvatar
 {
     private readonly string[] _words;
 

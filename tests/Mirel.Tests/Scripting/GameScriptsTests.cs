@@ -1,5 +1,6 @@
 using Events;
 using GameCore.Scripting;
+using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;
@@ -50,7 +51,7 @@ public sealed class GameScriptsTests
         ChangeEventContext.CheckActivationEvent(left);
         Assert.Equal(["resources/apple"], Assert.IsType<TokenActivationEvent>(Assert.Single(left)).ObservedObjectsNames);
 
-        SaveFacade.Inventory.AddItem("resources/apple", new("resources/apple", 1, Economy.ItemTypeEnum.GRIND));
+        SaveFacade.Inventory.AddItem("resources/apple", new("resources/apple", 1, ItemTypeEnum.GRIND));
         ChangeEventContext.CheckActivationEvent(left);
         Assert.Empty(left);
     }

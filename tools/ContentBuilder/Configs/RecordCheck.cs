@@ -12,13 +12,13 @@ namespace ContentBuilder.Configs;
 /// <param name="root">Paths of records start here.</param>
 public sealed class RecordCheck(string root) : DefaultContractResolver
 {
-    /// <summary>The class of a record is the one whose constant tells its path, or its folder with '/' at the end. Records without a class pass.</summary>
+    /// <summary>The class of a record is the one whose constant tells its path, or its folder with '/' at the end; several are parted by '|'. Records without a class pass.</summary>
     public IEnumerable<ContentError> Run(Assembly game)
     {
         foreach (var type in game.GetTypes().Where(type => type.GetInterface("IConfig") != null))
         {
             var constant = type.GetField("CONFIG_PATH") ?? type.GetField("CONFIG_NAME");
-            foreach (var file in constant?.GetRawConstantValue() is string path ? FilesOf(path) : [])
+            foreach (var file in constant?.GetRawConstantValue() is string paths ? paths.Split('|').SelectMany(FilesOf) : [])
             {
                 if (Read(file, type) is { } error)
                     yield return error;

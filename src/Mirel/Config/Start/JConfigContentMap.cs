@@ -6,7 +6,9 @@ namespace Mirel.Config;
 public sealed class JConfigContentMap : JConfigInstance<JConfigContentMap>
 {
     public const string CONFIG_PATH = "content_map";
-    private const string LocationFolder = "location/";
+
+    /// <summary>Begins the config paths of locations, which are also their names in the save.</summary>
+    public const string LocationFolder = "location/";
 
     public JConfigContentMap() : this(null, CONFIG_PATH) { }
 

@@ -164,6 +164,41 @@ public abstract class AbstractCommand : ToStringWithFlags, ICommand
 
     protected void StopTimout() => Interlocked.Exchange(ref _timer, null)?.Dispose();
 
+    /// <summary>
+    /// Runs one part of the work and then goes on with the next, unless the command has ended or started anew meanwhile.
+    /// What goes wrong there ends the command.
+    /// </summary>
+    protected void RunThen<T>(T part, Action<T> next) where T : ICommand
+    {
+        int run = RunNumber;
+        part.ExecuteThen(_ =>
+        {
+            if (!Executing || run != RunNumber)
+                return;
+            try
+            {
+                next(part);
+            }
+            catch (Exception e)
+            {
+                Success = false;
+                TerminateSafe();
+                NotifyExeptionToCrashReport(e, "Command execute exception:" + e.Message);
+            }
+        });
+    }
+
+    /// <summary>For answers that may come late or twice: starts the command anew if it still waits for this one.</summary>
+    protected Action RetryOnce()
+    {
+        int run = RunNumber;
+        return () =>
+        {
+            if (Executing && run == RunNumber)
+                Retry();
+        };
+    }
+
     /// <summary>Grants the command its whole time again.</summary>
     protected void ResetTimout() => _timer?.Change(TimeSpan.FromMilliseconds(TimeOut), Timeout.InfiniteTimeSpan);
 

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Utils.Files;
 
 namespace Kernova.Commands;
@@ -8,12 +7,10 @@ public sealed class RemoveCachedFolderCommand(string folderName) : AbstractComma
 {
     protected override void ExecInternal()
     {
-        string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(Storage.DataFolder)) + Path.DirectorySeparatorChar;
-        string path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(Path.Combine(root, folderName)));
-        if (Path.IsPathRooted(folderName) || folderName.Split('/', '\\').Contains("..") || !path.StartsWith(root, StringComparison.Ordinal))
-            LogError($"\"{folderName}\" is no folder that may be deleted");
-        else
+        if (DataPath.Find(folderName) is { } path)
             FileFacade.DeleteDirectoryRecursiveSafe(path);
+        else
+            LogError($"\"{folderName}\" is no folder that may be deleted");
         NotifyComplete();
     }
 }

@@ -44,7 +44,7 @@ public sealed class OptimizedCRC32
         Update(data.AsSpan(offset, count));
     }
 
-    private void Update(ReadOnlySpan<byte> rest)
+    public void Update(ReadOnlySpan<byte> rest)
     {
         uint r = value;
         var t = Table;

@@ -1,6 +1,7 @@
 using Kernova.ABTests;
 using Kernova.Analytics;
 using Kernova.BugTracking;
+using Kernova.Bundles;
 using Kernova.Configs;
 using Kernova.Connection;
 using Kernova.Isometry;
@@ -32,6 +33,7 @@ public static class KernovaBindInstaller
         services.TryAddSingleton<ILocationCoordProvider>(static _ => new IsoCoordProvider(IsoCoordProvider.defaultCellSize));
         services.AddEager<Iso>();
         UtilsInstaller.InstallBindings(services);
+        BundlesInstaller.InstallBindings(services);
         ConfigsInstaller.InstallBindings(services);
         ABTestsInstaller.InstallBindings(services);
         AnalyticsInstaller.InstallBindings(services);

@@ -2,7 +2,7 @@ namespace Kernova;
 
 public static class AssetsDebugger
 {
-    /// <summary>Content comes from the game's own folders; nothing is downloaded.</summary>
+    /// <summary>Content comes from the game's own folders; nothing is downloaded. So it is where no content server is set.</summary>
     public static readonly TransEditorBool UseLocalAssets = new("kernova.debug.gameplay.local_assets", true);
 
     /// <summary>Locations are built from their sources in place of packages.</summary>

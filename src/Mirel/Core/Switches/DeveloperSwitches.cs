@@ -8,11 +8,14 @@ namespace Kernova;
 /// </summary>
 public abstract class DeveloperSwitch<T>(string prefsKey, T shippedValue) where T : struct
 {
+    /// <summary>What players have.</summary>
+    public T ShippedValue { get; set; } = shippedValue;
+
     protected string PrefsKey { get; } = prefsKey;
 
     public T Value
     {
-        get => SysConsts.IsDebug && Preferences.Has(PrefsKey) ? Stored : shippedValue;
+        get => SysConsts.IsDebug && Preferences.Has(PrefsKey) ? Stored : ShippedValue;
         set
         {
             if (SysConsts.IsDebug)

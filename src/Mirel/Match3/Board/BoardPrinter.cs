@@ -1,12 +1,14 @@
 using System.Text;
+using Entities;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 
 namespace Match3.Infrastructure;
 
-/// <summary>Writes a board as it stands: two signs for each cell, its item and what covers it.</summary>
+/// <summary>Writes a board as it stands.</summary>
 public static class BoardPrinter
 {
+    /// <summary>Two signs for each cell: its item and what covers it.</summary>
     public static string Print(Contexts contexts)
     {
         var text = new StringBuilder();
@@ -23,6 +25,38 @@ public static class BoardPrinter
         return text.ToString();
     }
 
+    /// <summary>The items, beside them what covers them, and what lies below, each with its lives or the hits that it has taken. Layers without anything are left out.</summary>
+    public static string PrintLayers(Contexts contexts)
+    {
+        var (width, height) = (contexts.board.board.Width, contexts.board.board.Height);
+        List<Func<IntVector2, string>> layers = [cell => $"{Item(contexts, cell)}{Lives(contexts.items.GetItemIn(cell))}"];
+        if (contexts.frontItems.Count + contexts.itemStates.Count > 0)
+            layers.Add(cell => Cover(contexts, cell));
+        if (contexts.backItems.Count > 0)
+            layers.Add(cell => Ground(contexts.backItems.GetItemsIn(cell).FirstOrDefault()));
+        return string.Join(Environment.NewLine, Enumerable.Range(0, height).Select(y =>
+            string.Join("   ", layers.Select(layer => string.Join(' ', Enumerable.Range(0, width).Select(x => layer(new(x, y)).PadRight(2))))).TrimEnd()));
+    }
+
+    private static string Lives(IEntity? entity) => entity switch
+    {
+        ILives { hasLives: true } living => $"{living.lives.Value}",
+        IHits { hasHits: true } hit => $"{hit.hits.Value}",
+        IStunned { hasStunned: true } stunned => $"{stunned.stunned.Value}",
+        _ => "",
+    };
+
+    private static string Cover(Contexts contexts, IntVector2 cell)
+    {
+        if (contexts.frontItems.GetItemIn(cell) is { } cover)
+            return $"{Cover(cover)}{Lives(cover)}";
+        return contexts.items.GetItemIn(cell) is { hasIced: true } item && contexts.itemStates.GetEntitiesWithIced(item.iced.Id).First is { } ice
+            ? $"i{Lives(ice)}"
+            : ".";
+    }
+
+    private static string Ground(BackItemsEntity? item) => item is null ? "." : $"{item.Kind?.Sign ?? '?'}{Lives(item)}";
+
     /// <summary>Gems by the first letter of their colour.</summary>
     private static char Item(Contexts contexts, IntVector2 cell) => contexts.items.GetItemIn(cell) switch
     {
@@ -37,30 +71,9 @@ public static class BoardPrinter
             BoosterType.RocketColumn => '|',
             _ => '*',
         },
-        { hasEmptyBooster: true } => 'o',
-        { isCoin: true } => '$',
-        { isBook: true } => 'B',
-        { isLotus: true } => 'Y',
-        { hasBarrel: true } => 'U',
-        { hasStoningEye: true } => '0',
-        { hasCauldron: true } => 'C',
-        { hasCauldronIngredient: true } => 'i',
+        { Kind: { } kind } => kind.Sign,
         _ => '?',
     };
 
-    private static char Cover(FrontItemsEntity? cover) => cover switch
-    {
-        null => ' ',
-        { isChain: true } => 'c',
-        { isBox: true } => 'b',
-        { hasCoffer: true } => 't',
-        { isAmber: true } => 'a',
-        { hasLantern: true } => 'l',
-        { isSpiritFrame: true } => 's',
-        { isDarkness: true } => 'd',
-        { isAmethyst: true } => 'm',
-        { hasGates: true } => 'g',
-        { isMrSludger: true } => 'z',
-        _ => '?',
-    };
+    private static char Cover(FrontItemsEntity? cover) => cover is null ? ' ' : cover.Kind?.Sign ?? '?';
 }

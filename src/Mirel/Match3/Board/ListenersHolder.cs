@@ -1,3 +1,4 @@
+using Entities;
 using Match3.ECS.Components.Listeners;
 
 namespace Match3.ECS.Listeners;
@@ -11,10 +12,9 @@ public sealed class ListenersHolder(ListenersContext listeners) : IDisposable
     {
         var entity = listeners.CreateEntity();
         _listenersEntities.Add(entity);
-        int index = Array.FindIndex(ListenersComponentsLookup.componentTypes, static type => type.IsAssignableTo(typeof(IListenerComponent<TListener>)));
-        var component = (IListenerComponent<TListener>)entity.CreateComponent(index);
+        var component = (IListenerComponent<TListener>)entity.CreateComponent(SlotOf<TListener>.Index);
         component.Target = listener;
-        entity.AddComponent(index, component);
+        entity.AddComponent(SlotOf<TListener>.Index, component);
     }
 
     public void Dispose()
@@ -25,5 +25,25 @@ public sealed class ListenersHolder(ListenersContext listeners) : IDisposable
                 entity.Destroy();
         }
         _listenersEntities.Clear();
+    }
+
+    internal static class SlotOf<TListener>
+    {
+        public static readonly int Index = Array.FindIndex(
+            ListenersComponentsLookup.componentTypes, static type => type.IsAssignableTo(typeof(IListenerComponent<TListener>)));
+    }
+}
+
+public static class ListenersExtensions
+{
+    /// <summary>Tells an event to everybody who listens. Any of them may end subscriptions meanwhile, its own or those of others.</summary>
+    public static void Tell<TListener>(this Group<ListenersEntity> listeners, Action<TListener> happened) where TListener : IListener
+    {
+        int slot = ListenersHolder.SlotOf<TListener>.Index;
+        foreach (var entity in listeners)
+        {
+            if (entity.HasComponent(slot))
+                happened(((IListenerComponent<TListener>)entity.GetComponent(slot)).Target);
+        }
     }
 }

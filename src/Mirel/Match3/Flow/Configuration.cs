@@ -12,7 +12,7 @@ public sealed class Configuration : Singleton<Configuration>
     private const string viewHabitsDefaultPath = "M3/View/habits";
 
     private readonly ECS.M3Settings _stored = Assets.Get<ECS.M3Settings>(settingsPath) ?? new ECS.M3Settings();
-    private readonly Lazy<M3ViewPrefabs> _viewPrefabs = new(static () => GetConfig<M3ViewPrefabs>(viewPrefabsDefaultPath, VisualConfig));
+    private readonly Lazy<M3ViewPrefabs> _viewPrefabs = new(static () => GetConfig<M3ViewPrefabs>(viewPrefabsDefaultPath, VisualConfig).FindTheRest());
     private readonly Lazy<M3ViewStyles> _viewStyles = new(static () => GetConfig<M3ViewStyles>(viewStylesDefaultPath));
     private readonly Lazy<M3ViewHabits> _viewHabits = new(static () => GetConfig<M3ViewHabits>(viewHabitsDefaultPath));
     private ECS.M3Settings? _ofRun;

@@ -1,6 +1,8 @@
 using Engine;
+using Kernova.UI;
 using Match3.ECS;
 using Mirel.App;
+using UI.Setup.Error;
 
 namespace Match3.Infrastructure;
 
@@ -52,7 +54,15 @@ public sealed class LevelStarter : Component
             if (request.Scene is not { } scene)
                 yield break;
             Game.Current.Scenes.Current = scene;
-            Begin(new M3Level(name, record));
+            if (!TryBegin(name, record))
+            {
+                yield return Wait.Until(Game.Current.Scenes.Unload(scene));
+                InterfaceController.Instance.ShowWindow(LevelBroken.Create(null));
+                while (InterfaceController.Instance.HasActiveWindows)
+                    yield return Wait.NextFrame;
+                _number++;
+                continue;
+            }
             while (_isWon is null)
                 yield return Wait.NextFrame;
             if (_isWon.Value)
@@ -65,11 +75,27 @@ public sealed class LevelStarter : Component
         }
     }
 
-    private void Begin(M3Level level)
+    private bool TryBegin(string name, JConfigTiledLevel record)
+    {
+        try
+        {
+            return Begin(new M3Level(name, record));
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Level {name} can't be played: {e}");
+            return false;
+        }
+    }
+
+    /// <summary>Whether the board stands.</summary>
+    private bool Begin(M3Level level)
     {
         _isWon = null;
         var controller = Game.Current.Scenes.Find<Match3Controller>()!;
         controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, level, new LevelRunParams { RandomSeed = Seed });
+        if (!controller.IsPlayable)
+            return false;
         var border = UIBorder.Instance!;
         border.GameCompleted += isWon => _isWon = isWon;
         border.MovesEnded += () => _isWon = false;
@@ -77,6 +103,7 @@ public sealed class LevelStarter : Component
         border.OnUICreated();
         border.ShowRandomStartEffect();
         border.StartGameplay();
+        return true;
 
         void BeginOnce()
         {

@@ -34,6 +34,9 @@ public sealed class Match3Controller : Component
 
     public bool IsRecordReplaying => GameRecordName.Length > 0;
 
+    /// <summary>False when the level could not be set up: there is nothing to play then.</summary>
+    public bool IsPlayable => _run is { IsRunning: true };
+
     public void Init(M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, M3Level? level, LevelRunParams? runParams = null)
     {
         if (level is null)
@@ -58,6 +61,8 @@ public sealed class Match3Controller : Component
         _tickTime = _tickDelta = 1f / settings.TickRate;
         SetUpViews(_run, viewPrefabs, viewHabits, config);
         _run.Start(withViews: true, withDevelopSystems: SysConsts.IsDebug);
+        if (!IsPlayable)
+            return;
         StartRoutine(UpdateBoard());
 
         if (!IsRecordReplaying)

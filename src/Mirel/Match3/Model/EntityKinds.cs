@@ -32,6 +32,7 @@ namespace Match3.ECS.Systems
 namespace Match3
 {
     using Match3.ECS.Systems;
+    using Match3.Elements;
 
     public sealed partial class CellStatesEntity : IDestroyedEntity;
 
@@ -50,6 +51,8 @@ namespace Match3
     public sealed partial class BackItemsEntity
         : IDestroyedEntity, IDestroyableByLevel, IStoneable, ITargetable, IViewable, IViewEntity, IViewableByLives
     {
+        public GroundKind? Kind => field ??= GroundKind.Of(this);
+
         public bool IsMatchesTargetParams(StateEntity target) => true;
 
         public bool ReadyToCollect() => isDestroyed;
@@ -58,8 +61,10 @@ namespace Match3
     public sealed partial class FrontItemsEntity
         : IDestroyedEntity, IDestroyableByLevel, IMovableItem, ITargetable, IViewable, IMovingView, IViewEntity, IViewableByLives
     {
+        public CoverKind? Kind => field ??= CoverKind.Of(this);
+
         /// <summary>Whether matches and explosions wear the item down.</summary>
-        public bool IsDestroyableByHit => isChain || isSpiritFrame || isBox || hasCoffer || isAmber || isDarkness;
+        public bool IsDestroyableByHit => Kind is { IsWornDownByHits: true };
 
         public bool IsMatchesTargetParams(StateEntity target) => true;
 

@@ -1,6 +1,7 @@
 using Match3.ECS;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Systems;
+using Match3.Elements;
 using Match3.Infrastructure;
 
 namespace Match3;
@@ -20,8 +21,11 @@ public sealed partial class ItemsEntity
 
     public bool IsRainbow => hasBooster && booster.Type == BoosterType.Rainbow;
 
+    /// <summary>Null for what has lost its kind, such as a booster that has merged with another.</summary>
+    public ItemKind? Kind => ItemKind.Of(this);
+
     /// <summary>Whether the player can tap and swap items of this kind, whatever holds this one at the moment.</summary>
-    public bool IsSelectable => isGem || isGateKey || isCoin || isBook || hasBooster || hasEmptyBooster;
+    public bool IsSelectable => Kind is { IsSelectable: true };
 
     // All reasons share the one Locked flag: giving up any of them unlocks the item, whoever else had locked it.
 

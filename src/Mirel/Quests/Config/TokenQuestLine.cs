@@ -12,6 +12,15 @@ public sealed class TokenQuestLine : TokenBase
     [JsonProperty("prolong")]
     public TokenProlongParams? Prolong { get; set; }
 
+    /// <summary>The last second in which it shows, in Unix time; below 1 for no end.</summary>
+    [JsonProperty("show_end_time")]
+    public int ShowEndTime { get; set; }
+
+    [JsonProperty("ready_for_release")]
+    public bool IsReadyForRelease { get; set; }
+
+    public bool IsDisappeared => ShowEndTime >= 1 && SynchronousDateTime.UtcNowTimeStamp > ShowEndTime;
+
     public bool CanBeProlonged => Prolong is { Duration: > 0 };
 }
 

@@ -44,13 +44,13 @@ internal sealed class MirelInventoryProvider : IInvetoryProvider
     public IReadOnlyList<IInventoryObject>? GetObjectsStartWith(string prefix) => FindItems(prefix) is { Count: > 0 } items ? items : null;
 
     public void AddObjects(string name, int count) =>
-        SaveFacade.Inventory.AddItem(name, new TokenInventoryItem(name, int.Max(count, 1), ItemTypeEnum.PRIZE));
+        PortfolioManager.Instance.AddItemToInventory(name, int.Max(count, 1), ItemTypeEnum.PRIZE);
 
     public void DeleteObjects(string name, int count)
     {
         int held = GetNumObjects(name);
         if (held > 0)
-            SaveFacade.Inventory.RemoveItem(name, count == 0 || count > held ? held : count);
+            PortfolioManager.Instance.RemoveItemFromInventory(name, count == 0 || count > held ? held : count);
     }
 
     private static List<TokenInventoryItem> FindItems(string prefix)

@@ -88,6 +88,14 @@ public sealed class NotEnoughDiskSpace(Action? onAccept) : AbstractError(onAccep
     public static NotEnoughDiskSpace Create(Action? onAccept) => new(onAccept);
 }
 
+/// <summary>A level's file is damaged.</summary>
+public sealed class LevelBroken(Action? onAccept) : AbstractError(onAccept)
+{
+    public override string WindowText => Localization.String("match3.level.broken");
+
+    public static LevelBroken Create(Action? onAccept) => new(onAccept);
+}
+
 public sealed class SlowConnection(Action? onAccept) : AbstractError(onAccept)
 {
     public override string WindowTitle => Localization.String("mobile.error.slowconnection.title");

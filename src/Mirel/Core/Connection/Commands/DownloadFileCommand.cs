@@ -35,6 +35,9 @@ public class DownloadFileCommand : AbstractServiceCommand
     /// <summary>Bytes received so far.</summary>
     public long DownloadProgress { get; private set; }
 
+    /// <summary>On a full disk, ask the player to make room and then go on. Otherwise the command fails.</summary>
+    public bool AsksForRoom { get; set; } = true;
+
     /// <summary>Without one the file goes to the cache folder.</summary>
     public string FilePath { get; set; }
 
@@ -181,7 +184,7 @@ public class DownloadFileCommand : AbstractServiceCommand
             foreach (byte[] fragment in fragments)
                 target.Write(fragment);
         }
-        catch (IOException e) when (FileFacade.IsDiskFull(e))
+        catch (IOException e) when (AsksForRoom && FileFacade.IsDiskFull(e))
         {
             AbortRequest();
             FileFacade.DeleteSafe(SidePath);

@@ -1,5 +1,6 @@
 using Entities;
 using Match3.ECS.Components.State;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;
 
@@ -49,7 +50,6 @@ public sealed class CollectCoinsSystem(Contexts contexts, LevelRunParams runPara
 
     private void Notify(int amount, ItemsEntity item)
     {
-        foreach (var listener in _listeners)
-            listener.coinCollectedListener.Target.OnCoinCollected(amount, item.position.Value);
+        _listeners.Tell<ICoinCollectedListener>(listener => listener.OnCoinCollected(amount, item.position.Value));
     }
 }

@@ -1,6 +1,7 @@
 using Entities;
 using Match3.ECS.Components.State;
 using Match3.ECS.Extensions;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems.BonusTime;
 
@@ -23,7 +24,6 @@ public sealed class WaitForCoinsFallSystem(Contexts contexts, M3Settings setting
             bonusTime.RemoveDelay();
         _state.ReplaceBonusTime(BonusTimePhase.SpendMoves);
         bonusTime.StartDelay(settings.BonusTimeAfterCoinsFallDelayTicks);
-        foreach (var listener in _listeners)
-            listener.bonusTimeSpendingMovesListener.Target.OnBonusTimeSpendingMovesStarted();
+        _listeners.Tell<IBonusTimeSpendingMovesListener>(static listener => listener.OnBonusTimeSpendingMovesStarted());
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Entities;
 using Match3.ECS.Extensions;
 
@@ -5,19 +6,24 @@ namespace Match3.ECS.Systems;
 
 /// <summary>
 /// Lets items fall: straight along the gravity of their cell, through portals, and sideways where the straight way is
-/// blocked. Every item takes at most one step of one cell in a run; the steps get quicker as it falls.
+/// blocked. Every item takes at most one step of one cell in a run; the steps get quicker as it falls. Where gravity marks or
+/// portals lead in a circle, it rests after a few rounds until something else happens on the board.
 /// </summary>
 public sealed class FallSystem(
     Contexts contexts, M3Settings settings, IRandomProvider random, FallingModel falling, PortalsModel portals, RandomProviderSpy? randomSpy)
     : SafeMultiReactiveSystem<IEntity>(contexts), IInitializeSystem
 {
     private const float DiagonalStep = 1.4142135f;
+    private const int MostVisits = 3;
 
     private readonly BoardContext _board = contexts.board;
     private readonly CellStatesContext _cellStates = contexts.cellStates;
     private readonly StateContext _state = contexts.state;
     private readonly Group<ItemsEntity> _placedItems = contexts.items.GetGroup(ItemsMatcher.Position);
     private readonly Group<CellStatesEntity> _occupations = contexts.cellStates.GetGroup(CellStatesMatcher.Occupied);
+
+    /// <summary>How often each item has entered each cell since the last swap, hit or spawn.</summary>
+    private readonly Dictionary<(ItemsEntity Item, IntVector2 Cell), int> _visits = [];
 
     /// <summary>Notes for the spy, one for each step begun.</summary>
     private readonly List<string> _fallenItems = [];
@@ -55,6 +61,8 @@ public sealed class FallSystem(
     {
         if (_placedItems.Count == 0)
             return;
+        if (entities.Exists(IsSwapHitOrSpawn))
+            _visits.Clear();
         RandomProviderSpy.BeginConcreteModule(nameof(FallSystem));
         FillOccupiedCellsCache();
         FillItemsCache();
@@ -64,6 +72,9 @@ public sealed class FallSystem(
         if (randomSpy is not null)
             TellSpy(randomSpy, entities);
     }
+
+    private static bool IsSwapHitOrSpawn(IEntity change) =>
+        change is ItemsEntity { hasSwapping: true } or ItemsEntity { isDestroyed: true } or ItemsEntity { isSpawned: true } or FrontItemsEntity or StateEntity;
 
     private void FillOccupiedCellsCache()
     {
@@ -139,8 +150,9 @@ public sealed class FallSystem(
             || TryFallItemTo(item, source, source + sideWays[1 - first], isTeleporting: false);
     }
 
-    private static bool CanItemFall(ItemsEntity item) =>
-        item is { isCanFall: true, hasMoving: false, hasDestroying: false, isFallBlocked: false, isLocked: false };
+    private bool CanItemFall(ItemsEntity item) =>
+        item is { isCanFall: true, hasMoving: false, hasDestroying: false, isFallBlocked: false, isLocked: false }
+        && _visits.GetValueOrDefault((item, item.position.Value)) < MostVisits;
 
     private bool TryFallOrTeleportItem(ItemsEntity item, IntVector2 source) => portals.HasPortalFrom(source)
         ? TryFallItemTo(item, source, portals.PortalFrom(source), isTeleporting: true)
@@ -188,6 +200,7 @@ public sealed class FallSystem(
         item.ReplaceFallDistance(distance);
         item.ReplacePreviousPosition(source);
         item.ReplacePosition(target);
+        CollectionsMarshal.GetValueRefOrAddDefault(_visits, (item, target), out _)++;
         if (falling.IsPassThroughtCell(source))
         {
             var behind = source + falling.GravityIn(source);

@@ -1,4 +1,5 @@
 using System.Collections.Immutable;
+using Match3.ECS.Systems;
 using Match3.Infrastructure;
 
 namespace Match3.ECS;
@@ -37,6 +38,15 @@ public sealed partial class FallingModel(PortalsModel portals)
     private ImmutableArray<IntVector2> _upflowPositions = [];
     private int _rows;
     private int _columns;
+
+    /// <summary>For a level that nobody plays.</summary>
+    public static FallingModel Of(LevelConfig level)
+    {
+        var portals = new PortalsModel(level);
+        var falling = new FallingModel(portals);
+        new CreateBoardSystem(new Contexts(), level, portals, falling).Initialize();
+        return falling;
+    }
 
     /// <summary>Also for the cells just outside the board.</summary>
     public Direction4 GravityIn(IntVector2 pos) => _gravity[pos];
@@ -79,6 +89,41 @@ public sealed partial class FallingModel(PortalsModel portals)
             yield return fromPos + SideWaysFrom(fromPos)[0];
         if (HasAvailableManeuver(fromPos, FallManeuver.CCW))
             yield return fromPos + SideWaysFrom(fromPos)[1];
+    }
+
+    /// <summary>A cell to which items can come back by falling alone, if there is one.</summary>
+    public IntVector2? FindLoop()
+    {
+        var done = new Dictionary<IntVector2, bool>();
+        foreach (var cell in BoardCells)
+        {
+            if (FindLoop(cell, done) is { } loop)
+                return loop;
+        }
+        return null;
+    }
+
+    /// <param name="done">Cells on the way here are false, those that lead nowhere new true.</param>
+    private IntVector2? FindLoop(IntVector2 cell, Dictionary<IntVector2, bool> done)
+    {
+        if (done.TryGetValue(cell, out bool isDone))
+            return isDone ? null : cell;
+        done[cell] = false;
+        foreach (var next in GetExits(cell))
+        {
+            if (FindLoop(next, done) is { } loop)
+                return loop;
+        }
+        done[cell] = true;
+        return null;
+    }
+
+    private IEnumerable<IntVector2> GetExits(IntVector2 cell)
+    {
+        if (!CanFallFromCell(cell))
+            return [];
+        var straight = portals.HasPortalFrom(cell) ? portals.PortalFrom(cell) : cell + GravityIn(cell);
+        return GetAvailableSideFallPositions(cell).Append(straight).Where(next => IsFallManeuverAvailable(cell, next) && CanFallToCell(next));
     }
 
     /// <summary>The heads of all fall paths, in a list of the caller's own.</summary>

@@ -1,3 +1,4 @@
+using Match3.ECS.Components.Items;
 using Match3.ECS.Systems;
 
 namespace Match3.ECS.Extensions;
@@ -12,6 +13,13 @@ public static class ComponentExtensions
 
     /// <summary>Counts as a change even when nothing is left to lose, so that the end of the lives is noticed again.</summary>
     public static void DecreaseLives(this ILives element, int hits) => element.ReplaceLives(Math.Max(0, element.lives.Value - hits));
+
+    /// <summary>One life less, and who took it.</summary>
+    public static void TakeHit<TEntity>(this TEntity element, DestructionSource exploder) where TEntity : ILives, IDestroyedBy
+    {
+        element.DecreaseLives(1);
+        element.ReplaceDestroyedBy(exploder);
+    }
 
     public static void IncreaseStoning(this IStoneable item)
     {

@@ -145,7 +145,7 @@ public static class FrontItemsExtensions
 
     /// <summary>Whether the look of a stoning eye ends here.</summary>
     public static bool IsEyeBlocker(this FrontItemsContext context, IntVector2 position) =>
-        context.GetItemIn(position, static item => item.isAmber || item.isBox || item.isSpiritFrame) is not null;
+        context.GetItemIn(position, static item => item.Kind is { IsShell: true }) is not null;
 
     public static bool IsActive(this FrontItemsContext frontItems) => frontItems.GetGroup(Busy).Count > 0;
 

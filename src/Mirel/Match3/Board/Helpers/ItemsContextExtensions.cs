@@ -8,7 +8,7 @@ namespace Match3.ECS.Extensions;
 public static class ItemsContextExtensions
 {
     private static readonly Matcher<ItemsEntity> FreeGem = ItemsMatcher.AllOf(ItemsMatcher.Gem).NoneOf(
-        ItemsMatcher.SwapBlocked, ItemsMatcher.FallBlocked, ItemsMatcher.Matched, ItemsMatcher.Locked, ItemsMatcher.Destroyed);
+        ItemsMatcher.SwapBlocked, ItemsMatcher.FallBlocked, ItemsMatcher.Matched, ItemsMatcher.Locked, ItemsMatcher.Destroying, ItemsMatcher.Destroyed);
 
     private static readonly Matcher<ItemsEntity> Busy =
         ItemsMatcher.AnyOf(ItemsMatcher.Moving, ItemsMatcher.Destroying, ItemsMatcher.Spawned, ItemsMatcher.Destroyed);

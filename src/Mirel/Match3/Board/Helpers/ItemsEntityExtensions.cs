@@ -13,7 +13,7 @@ public static class ItemsEntityExtensions
 
     public static bool CanSelect(this ItemsEntity? item) => item is not null && item.CanSwap();
 
-    public static bool CanSwap(this ItemsEntity item) => item is { IsSelectable: true, isLocked: false, isSwapBlocked: false, hasMoving: false };
+    public static bool CanSwap(this ItemsEntity item) => item is { IsSelectable: true, isLocked: false, isSwapBlocked: false, hasMoving: false, hasDestroying: false };
 
     /// <summary>A destruction that has begun can be brought forward, but not put off.</summary>
     public static void StartDestroy(this ItemsEntity item, int delay)
@@ -58,6 +58,10 @@ public static class ItemsEntityExtensions
         item.isSwapBlocked = false;
         item.isFallBlocked = false;
     }
+
+    /// <summary>A pinned item stays where it is and never becomes a booster.</summary>
+    public static void SetPinned(this ItemsEntity item, bool isPinned) =>
+        item.isSwapBlocked = item.isFallBlocked = item.isCovered = item.isRebornToBoosterDisabled = isPinned;
 
     public static void AddHit(this ItemsEntity item, int hits) => item.ReplaceHits(item.hasHits ? item.hits.Value + hits : hits);
 

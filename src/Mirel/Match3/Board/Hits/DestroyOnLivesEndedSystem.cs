@@ -27,11 +27,8 @@ public sealed class DestroyOnLivesEndedSystem(Contexts contexts, M3Settings sett
                 case ItemsEntity item:
                     EndItem(item);
                     break;
-                case FrontItemsEntity { hasDestroying: false, isSpiritFrame: true } frame:
-                    frame.StartDestroy(settings.DestroyTicks);
-                    break;
-                case FrontItemsEntity { hasDestroying: false, isGateMainPart: true } gate:
-                    gate.StartDestroy(settings.GateDestroyDurationTicks);
+                case FrontItemsEntity { hasDestroying: false } cover when cover.Kind?.GetDestroyTicks(settings) is { } ticks and > 0:
+                    cover.StartDestroy(ticks);
                     break;
                 case ItemStatesEntity { hasIced: true } ice:
                     if (!ice.hasDestroying)

@@ -37,7 +37,7 @@ public sealed class HandleMatchSystem(Contexts contexts, M3Settings settings) : 
             Log.Error($"No item on match position: {pos}!");
             return;
         }
-        if (TryHitIceOn(item) || TryHitChainAt(pos))
+        if (TryHitIceOn(item) || TryHitCoverAt(pos))
         {
             HandleMatchByGem(item, hit: false);
             return;
@@ -63,11 +63,11 @@ public sealed class HandleMatchSystem(Contexts contexts, M3Settings settings) : 
         return true;
     }
 
-    private bool TryHitChainAt(IntVector2 pos)
+    private bool TryHitCoverAt(IntVector2 pos)
     {
-        if (_frontItems.GetItemIn(pos, static item => item.isChain) is not { } chain)
+        if (_frontItems.GetItemIn(pos, static cover => cover.Kind is { LetsMatch: true }) is not { } cover)
             return false;
-        chain.DecreaseLives(1);
+        cover.DecreaseLives(1);
         return true;
     }
 
@@ -85,7 +85,7 @@ public sealed class HandleMatchSystem(Contexts contexts, M3Settings settings) : 
     {
         foreach (var backItem in _backItems.GetItemsIn(pos))
         {
-            if (backItem.isSludge || backItem.isFog)
+            if (backItem.Kind is { IsHitByMatch: true })
                 backItem.DecreaseLives(1);
         }
     }
@@ -108,22 +108,11 @@ public sealed class HandleMatchSystem(Contexts contexts, M3Settings settings) : 
 
     private void HandleMatchSide(IntVector2 pos, int hits)
     {
-        if (_frontItems.GetItemIn(pos, static item => item.hasGates) is not null)
+        if (_frontItems.GetItemIn(pos, static cover => cover.Kind is { ShieldsCell: true }) is not null)
             return;
         if (_items.GetItemIn(pos) is { isLocked: false, isCovered: false, hasIced: false } item)
-        {
-            if (item.hasBarrel || item.isCoin || item is { hasEmptyBooster: true, hasMoving: false })
-                item.DecreaseLives(hits);
-            else if (item is { hasCauldronIngredient: true, hasMoving: false })
-                item.AddHit(hits);
-        }
-        _frontItems.GetItemIn(pos, static cover => cover.isBox || cover.isSpiritFrame || cover.isAmber)?.DecreaseLives(hits);
-        if (_frontItems.GetItemIn(pos, static cover => cover.isDarkness) is { hasDestroying: false } darkness)
-            darkness.StartDestroy(settings.DestroyTicks);
-        if (_frontItems.GetItemIn(pos, static cover => cover is { hasCoffer: true, hasDelay: false }) is { } coffer)
-        {
-            coffer.AddHit();
-            coffer.StartDelay(settings.ChestHitTicks);
-        }
+            item.Kind?.MatchBeside(item, hits);
+        foreach (var cover in _frontItems.GetItemsIn(pos))
+            cover.Kind?.MatchBeside(cover, hits, settings);
     }
 }

@@ -164,7 +164,7 @@ public static class Matching
         if (!_board.CanHoldElement(pos) || _cellStates.IsOccupied(pos))
             return default;
         var item = _items.GetItemIn(pos);
-        if (_frontItems.GetItemIn(pos) is { } frontItem && !(frontItem.isChain && item is { isGem: true } or { isGateKey: true }))
+        if (_frontItems.GetItemIn(pos) is { } frontItem && !(frontItem.Kind is { LetsMatch: true } && item is { isGem: true } or { isGateKey: true }))
             return default;
         if (item is null)
             return (default, CellContent.OtherColor, null);

@@ -10,7 +10,7 @@ namespace Match3.ECS;
 public static class MovesChecker
 {
     private static readonly Matcher<ItemsEntity> FreeBooster =
-        ItemsMatcher.AllOf(ItemsMatcher.Booster).NoneOf(ItemsMatcher.SwapBlocked, ItemsMatcher.Locked);
+        ItemsMatcher.AllOf(ItemsMatcher.Booster).NoneOf(ItemsMatcher.SwapBlocked, ItemsMatcher.Locked, ItemsMatcher.Destroying);
 
     private static readonly List<ElementColor> _colors = [];
     private static readonly Dictionary<ElementColor, CellContent[,]> _colorToMatchTable = [];
@@ -136,7 +136,7 @@ public static class MovesChecker
             var to = from + direction;
             foreach (var item in _items.GetEntitiesWithPosition(to))
             {
-                if ((item.isGem || item.isGateKey || item.isCoin) && item is { isLocked: false, isSwapBlocked: false } && _board.IsPassableStep(from, to))
+                if ((item.isGem || item.isGateKey || item.isCoin) && item is { isLocked: false, isSwapBlocked: false, hasDestroying: false } && _board.IsPassableStep(from, to))
                     return FindSwap(from, to);
             }
         }

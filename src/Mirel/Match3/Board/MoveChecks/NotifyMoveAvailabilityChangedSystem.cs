@@ -1,4 +1,5 @@
 using Entities;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;
 
@@ -14,7 +15,6 @@ public sealed class NotifyMoveAvailabilityChangedSystem(Contexts contexts) : Saf
 
     protected override void SafeExecute(List<StateEntity> entities)
     {
-        foreach (var listener in _listeners)
-            listener.checkMovesListener.Target.MovesCheckStateChanged(_state.moveAvailability.State);
+        _listeners.Tell<ICheckMovesListener>(listener => listener.MovesCheckStateChanged(_state.moveAvailability.State));
     }
 }

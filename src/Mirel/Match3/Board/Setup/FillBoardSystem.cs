@@ -2,6 +2,7 @@ using Entities;
 using Match3.ECS.Components;
 using Match3.ECS.Extensions;
 using Match3.ECS.Spawn;
+using Match3.Elements;
 using Match3.Infrastructure;
 
 namespace Match3.ECS.Systems;
@@ -86,124 +87,22 @@ public sealed partial class FillBoardSystem(
 
     private void CreateFrontItem(IntVector2 position, ForegroundItemData? item, MiddleItemData middle)
     {
-        switch (item?.Type)
-        {
-            case null or FrontItemType.NONE or FrontItemType.ICE or FrontItemType.SLUDGER:
-                break;
-            case FrontItemType.CHAIN:
-                _frontItems.CreateChain(position, item.Index);
-                break;
-            case FrontItemType.BOX:
-                _frontItems.CreateBox(position, item.Index);
-                break;
-            case FrontItemType.CHEST:
-                _frontItems.CreateCoffer(position, 3);
-                break;
-            case FrontItemType.AMBER:
-                _frontItems.CreateAmber(position, item.Index);
-                break;
-            case FrontItemType.LANTERN:
-                _frontItems.CreateLantern(position, (ElementColor)item.Index, _config.LanternHits[item.Index - 1], ((ForegroundLanternData)item).Order);
-                break;
-            case FrontItemType.BARREL:
-                CreateBarrelAt(position, item.Index, middle);
-                break;
-            case FrontItemType.SPIRIT_FRAME:
-                _frontItems.CreateSpiritFrame(position, item.Index);
-                if (item is ForegroundSpiritFrameData { WithinSpirit: true })
-                    _frontItems.CreateMrSpirit(position);
-                break;
-            case FrontItemType.DARKNESS:
-                _frontItems.CreateDarkness(position);
-                break;
-            case FrontItemType.AMETHYST:
-                _frontItems.CreateAmethyst(position, AmethystSize(item.Index));
-                break;
-            default:
-                ReportDesignError($"Unknown foreground item Type: {(int)item.Type}");
-                break;
-        }
+        if (item?.Type == FrontItemType.BARREL)
+            CreateBarrelAt(position, item.Index, middle);
+        else
+            item?.Kind?.Create(_frontItems, position, item, _config);
     }
-
-    private static IntVector2 AmethystSize(int index) => index switch
-    {
-        1 => IntVector2.One,
-        2 => new(1, 2),
-        3 => new(2, 2),
-        4 => new(2, 1),
-        _ => throw new InvalidDataException($"There is no amethyst of shape {index}."),
-    };
 
     private void CreateMiddleItem(IntVector2 position, MiddleItemData item)
     {
-        switch (item.Type)
-        {
-            case MidItemType.NONE:
-                break;
-            case MidItemType.GEM:
-                _items.CreateGem(position, (ElementColor)item.Index);
-                break;
-            case MidItemType.GATE_KEY:
-                if (!RandomGateKeySpawner.IsRandomKey(item.Index))
-                    _items.CreateGateKey(position, (ElementColor)item.Index);
-                break;
-            case MidItemType.SPECIAL_BOMB:
-                _items.CreateBomb(position);
-                break;
-            case MidItemType.SPECIAL_RAINBOW:
-                _items.CreateRainbow(position);
-                break;
-            case MidItemType.SPECIAL_ROCKET_COLUMN:
-                _items.CreateRocketColumn(position);
-                break;
-            case MidItemType.SPECIAL_ROCKET_ROW:
-                _items.CreateRocketRow(position);
-                break;
-            case MidItemType.SPECIAL_FROG:
-                _items.CreateFrog(position);
-                break;
-            case MidItemType.EMPTY_SPECIAL:
-                _items.CreateEmptyBooster(position, ((EmptySpecialItemData)item).Reborn);
-                break;
-            case MidItemType.CAULDRON:
-                _items.CreateCauldron(position, true);
-                _items.CreateCauldron(position + IntVector2.Up, false);
-                _items.CreateCauldron(position + IntVector2.UpRight, false);
-                _items.CreateCauldron(position + IntVector2.Right, false);
-                break;
-            case MidItemType.CAULDRON_INGREDIENT:
-                _items.CreateCauldronIngredient(position, item.Index);
-                break;
-            case MidItemType.BOOK:
-                _items.CreateBook(position);
-                break;
-            case MidItemType.STONING_EYE:
-                CreateStoningEye(position, (EyeItemData)item);
-                break;
-            case MidItemType.COIN:
-                _items.CreateCoin(position, item.Index);
-                break;
-            case MidItemType.LOTUS:
-                if (!HasAmber(position))
-                    ReportDesignError($"lotus without amber at {position}");
-                _items.CreateLotus(position);
-                break;
-            default:
-                ReportDesignError($"Unknown item Type: {item.Type}");
-                break;
-        }
-    }
-
-    private void CreateStoningEye(IntVector2 position, EyeItemData item)
-    {
-        if (item.Direction == IntVector2.Zero)
-        {
-            ReportDesignError($"Freeze eye direction is (0,0) at {position}!");
+        if (item.Type == MidItemType.NONE)
             return;
-        }
-        var eye = _items.CreateStoningEye(position, item.Direction);
-        if (item.IsOff)
-            eye.AddStunned(1);
+        if (item.Type == MidItemType.LOTUS && !HasAmber(position))
+            ReportDesignError($"lotus without amber at {position}");
+        if (ItemKind.All.FirstOrDefault(kind => kind.IsOf(item.Type)) is { } kind)
+            kind.Create(_items, position, item);
+        else
+            ReportDesignError($"Unknown item Type: {item.Type}");
     }
 
     /// <summary>The cell's item is what the barrel will release.</summary>
@@ -228,18 +127,15 @@ public sealed partial class FillBoardSystem(
         {
             case null or BackItemType.NONE or BackItemType.PAINT_PINK or BackItemType.EXTRA_SPAWN:
                 break;
-            case BackItemType.FOG:
-                _backItems.CreateFog(position, item.Index);
-                break;
-            case BackItemType.SLUDGE:
-                _backItems.CreateSludge(position, item.Index);
-                break;
             case BackItemType.CONVEYOR:
                 var step = _conveyorsTeleportDirections.GetValueOrDefault(index, item.Direction);
                 _backItems.CreateConveyor(position, position + step, item.Direction);
                 break;
             default:
-                ReportDesignError($"Unknown background item Type: {(int)item.Type}");
+                if (GroundKind.All.FirstOrDefault(kind => kind.IsOf(item.Type)) is { } kind)
+                    kind.Create(_backItems, position, item);
+                else
+                    ReportDesignError($"Unknown background item Type: {(int)item.Type}");
                 break;
         }
     }
@@ -276,7 +172,7 @@ public sealed partial class FillBoardSystem(
     }
 
     private static bool CanBeCoveredByIce(ItemsEntity item) =>
-        item.isGem || item.isCoin || item.hasBooster || item.hasEmptyBooster || item.isGateKey;
+        item.Kind is { CanBeIced: true };
 
     private void CreateMasks()
     {
@@ -301,7 +197,7 @@ public sealed partial class FillBoardSystem(
             ReportDesignError("Don't use Freezing Eyes and Sludgers together in one level!!!");
     }
 
-    private static void ReportDesignError(string error) => Log.Error(DesignError + error);
+    internal static void ReportDesignError(string error) => Log.Error(DesignError + error);
 
     private bool HasAmber(IntVector2 position) => _frontItems.GetItemsIn(position).Any(item => item.isAmber);
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Entities;
 using Match3.ECS.Components;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;
 
@@ -54,8 +55,7 @@ public sealed class CollectTargetsSystem(Contexts contexts) : SafeMultiReactiveS
     {
         var position = GetItemPosition(collected);
         var size = collected is BackItemsEntity { hasSize: true } back ? back.size.Value : IntVector2.One;
-        foreach (var listener in _listeners)
-            listener.targetListener.Target.OnTargetCollected(target.target.OrderId, position, size, target.target.Type);
+        _listeners.Tell<ITargetListener>(listener => listener.OnTargetCollected(target.target.OrderId, position, size, target.target.Type));
     }
 
     /// <summary>In cells; where the item is seen, if it is.</summary>

@@ -1,6 +1,7 @@
 using Entities;
 using Match3.ECS.Components.State;
 using Match3.ECS.Extensions;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;
 
@@ -24,8 +25,7 @@ public sealed class GameCompletionSystem(Contexts contexts, M3Settings settings,
         _state.ReplaceMoveAvailability(MoveCheckState.Disabled);
         if (!_state.isTargetsReached)
         {
-            foreach (var listener in _movesListeners)
-                listener.movesListener.Target.OnNoMovesLeft();
+            _movesListeners.Tell<IMovesListener>(static listener => listener.OnNoMovesLeft());
         }
         else if (_state.isBonusTimeNeeded && (_boosters.Count > 0 || _state.moves.Count > 0))
         {
@@ -40,7 +40,6 @@ public sealed class GameCompletionSystem(Contexts contexts, M3Settings settings,
     private void StartBonusTime()
     {
         _state.SetBonusTime(BonusTimePhase.Start).StartDelay(settings.TickRate);
-        foreach (var listener in _bonusTimeListeners)
-            listener.bonusTimeListener.Target.OnBonusTimeStarted();
+        _bonusTimeListeners.Tell<IBonusTimeListener>(static listener => listener.OnBonusTimeStarted());
     }
 }

@@ -1,6 +1,7 @@
 using Entities;
 using Match3.ECS.Components;
 using Match3.ECS.Extensions;
+using Match3.Elements;
 using Match3.Infrastructure;
 
 namespace Match3.ECS.Systems;
@@ -27,45 +28,17 @@ public sealed class InitTargetsSystem(Contexts contexts, LevelTarget[] targets) 
     /// <summary>The component that marks what counts, and the layer in which it lies.</summary>
     public static (int ComponentIndex, ItemLayer Layer) GetItemIndexAndLayerForTarget(Target type)
     {
-        switch (type)
-        {
-            case Target.GEM:
-                return (ItemsComponentsLookup.Gem, ItemLayer.Middle);
-            case Target.BOOK:
-                return (ItemsComponentsLookup.Book, ItemLayer.Middle);
-            case Target.MASK:
-                return (BackItemsComponentsLookup.Mask, ItemLayer.Back);
-            case Target.COIN:
-                return (ItemsComponentsLookup.Coin, ItemLayer.Middle);
-            case Target.LOTUS:
-                return (ItemsComponentsLookup.Lotus, ItemLayer.Middle);
-            case Target.BOX:
-                return (FrontItemsComponentsLookup.Box, ItemLayer.Front);
-            case Target.ICE:
-                return (ItemStatesComponentsLookup.Iced, ItemLayer.ItemState);
-            case Target.CHAIN:
-                return (FrontItemsComponentsLookup.Chain, ItemLayer.Front);
-            case Target.LANTERN:
-                return (FrontItemsComponentsLookup.Lantern, ItemLayer.Front);
-            case Target.BARREL:
-                return (ItemsComponentsLookup.Barrel, ItemLayer.Middle);
-            case Target.SPIRIT:
-                return (FrontItemsComponentsLookup.MrSpirit, ItemLayer.Front);
-            case Target.SLUDGE:
-                return (BackItemsComponentsLookup.Sludge, ItemLayer.Back);
-            case Target.CAULDRON:
-                return (ItemsComponentsLookup.Cauldron, ItemLayer.Middle);
-            case Target.MIST:
-                return (FrontItemsComponentsLookup.Darkness, ItemLayer.Front);
-            case Target.GOLEM:
-                return (FrontItemsComponentsLookup.Amethyst, ItemLayer.Front);
-            case Target.GATE:
-                return (FrontItemsComponentsLookup.GateMainPart, ItemLayer.Front);
-            case >= Target.BOOSTER and <= Target.FROG_FROG:
-                return (ItemsComponentsLookup.BoosterReadyToCollect, ItemLayer.Middle);
-            default:
-                Log.Error($" !!! Can't find target for: {type}");
-                return (ItemsComponentsLookup.Position, ItemLayer.Middle);
-        }
+        if (type is >= Target.BOOSTER and <= Target.FROG_FROG)
+            return (ItemsComponentsLookup.BoosterReadyToCollect, ItemLayer.Middle);
+        if (type == Target.ICE)
+            return (ItemStatesComponentsLookup.Iced, ItemLayer.ItemState);
+        if (ItemKind.All.FirstOrDefault(kind => kind.Target == type) is { } item)
+            return (item.TargetSlot, ItemLayer.Middle);
+        if (CoverKind.All.FirstOrDefault(kind => kind.Target == type) is { } cover)
+            return (cover.TargetSlot, ItemLayer.Front);
+        if (GroundKind.All.FirstOrDefault(kind => kind.Target == type) is { } ground)
+            return (ground.TargetSlot, ItemLayer.Back);
+        Log.Error($" !!! Can't find target for: {type}");
+        return (ItemsComponentsLookup.Position, ItemLayer.Middle);
     }
 }

@@ -1,4 +1,5 @@
 using Entities;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;
 
@@ -15,7 +16,6 @@ public sealed class NotifyGameCompleteSystem(Contexts contexts) : SafeReactiveSy
 
     protected override void SafeExecute(List<StateEntity> entities)
     {
-        foreach (var listener in _listeners)
-            listener.gameCompleteListener.Target.OnGameComplete(_state.isTargetsReached);
+        _listeners.Tell<IGameCompleteListener>(listener => listener.OnGameComplete(_state.isTargetsReached));
     }
 }

@@ -1,5 +1,6 @@
 using Entities;
 using Match3.ECS.Extensions;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;
 
@@ -19,8 +20,7 @@ public sealed class ProcessMovesCountSystem(Contexts contexts) : SafeReactiveSys
         int count = _state.moves.Count;
         if (!_state.hasBonusTime && _state.isNoMovesLeft != count < 1)
             CheckNoMoves(count);
-        foreach (var listener in _listeners)
-            listener.movesListener.Target.OnMovesChanged(count);
+        _listeners.Tell<IMovesListener>(listener => listener.OnMovesChanged(count));
     }
 
     private void CheckNoMoves(int count)

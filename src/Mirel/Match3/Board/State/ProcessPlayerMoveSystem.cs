@@ -1,4 +1,5 @@
 using Entities;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;
 
@@ -22,8 +23,7 @@ public sealed class ProcessPlayerMoveSystem(Contexts contexts, int startMovesCou
         {
             _state.ReplaceMoves(_state.moves.Count - 1);
             _state.ReplaceMoveAvailability(MoveCheckState.WaitForBoardCalm);
-            foreach (var listener in _listeners)
-                listener.movesListener.Target.OnMoveMade();
+            _listeners.Tell<IMovesListener>(static listener => listener.OnMoveMade());
             move.Destroy();
         }
         int stage = _state.moves.Count <= LastMoves ? 2 : _state.moves.Count <= startMovesCount / 2 ? 1 : 0;

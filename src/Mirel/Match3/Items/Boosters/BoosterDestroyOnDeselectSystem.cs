@@ -32,7 +32,7 @@ public sealed class BoosterDestroyOnDeselectSystem(Contexts contexts) : SafeReac
             return;
         foreach (var booster in entities)
         {
-            if (booster.isLocked || !booster.isDestroyable || booster.hasSwapping)
+            if (booster.isLocked || booster.hasDestroying || !booster.isDestroyable || booster.hasSwapping)
                 continue;
             booster.StartDestroy(1);
             booster.MarkAsReadyToCollectBooster();

@@ -1,5 +1,6 @@
 using Entities;
 using Match3.ECS.Extensions;
+using Match3.Elements;
 
 namespace Match3.ECS.Systems;
 
@@ -17,15 +18,7 @@ public sealed class RebornEmptyBoosterSystem(Contexts contexts) : SafeReactiveSy
     {
         foreach (var vessel in entities)
         {
-            var type = vessel.emptyBooster.Reborn switch
-            {
-                MidItemType.SPECIAL_BOMB => BoosterType.Bomb,
-                MidItemType.SPECIAL_RAINBOW => BoosterType.Rainbow,
-                MidItemType.SPECIAL_ROCKET_COLUMN => BoosterType.RocketColumn,
-                MidItemType.SPECIAL_ROCKET_ROW => BoosterType.RocketRow,
-                MidItemType.SPECIAL_FROG => BoosterType.Frog,
-                _ => BoosterType.Undefined,
-            };
+            var type = BoosterKind.TypeOf(vessel.emptyBooster.Reborn);
             if (type != BoosterType.Undefined && !HasIngredientAt(vessel.position.Value))
                 _items.CreateBooster(vessel.position.Value, type);
         }

@@ -1,5 +1,6 @@
 using Entities;
 using Match3.ECS.Extensions;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;
 
@@ -32,15 +33,13 @@ public sealed class PrepareInGameBoostersInjectionSystem(Contexts contexts, IRan
             if (gem is null)
             {
                 TrackToBugSnag("Failed to define booster destination: No spawn points or gems available to reborn!");
-                foreach (var listener in _listeners)
-                    listener.inGameBoosterPreparedListener.Target.OnInGameBoosterPrepareFailed(type, flight);
+                _listeners.Tell<IInGameBoosterPreparedListener>(listener => listener.OnInGameBoosterPrepareFailed(type, flight));
                 continue;
             }
             var cell = gem.position.Value;
             gem.isLocked = true;
             excludedCells.Add(cell);
-            foreach (var listener in _listeners)
-                listener.inGameBoosterPreparedListener.Target.OnInGameBoosterPrepared(type, cell, flight);
+            _listeners.Tell<IInGameBoosterPreparedListener>(listener => listener.OnInGameBoosterPrepared(type, cell, flight));
             BoardSounds.Play(M3SoundEnum.StartFlyBooster);
             _reactions.CreateBoosterInjection(cell, type, (int)(flight * settings.TickRate));
         }

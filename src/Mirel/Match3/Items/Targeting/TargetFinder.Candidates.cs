@@ -1,4 +1,5 @@
 using Match3.ECS.Extensions;
+using Match3.Elements;
 using Match3.Infrastructure;
 
 namespace Match3.ECS;
@@ -9,14 +10,14 @@ public sealed partial class TargetFinder
     private void FillItemsMap()
     {
         _getItemsMap.Clear();
+        foreach (var kind in CoverKind.All.Where(static kind => kind.Target != Target.NONE))
+            _getItemsMap[kind.Target] = (_, _) => Prefer(_frontItems.GetEntities(FrontItemsMatcher.AllOf(kind.TargetSlot)));
         _getItemsMap[Target.GEM] = FillTargetsListForGem;
         _getItemsMap[Target.BOOK] = FillTargetsListForCollectible;
         _getItemsMap[Target.MASK] = FillTargetsListForMasks;
         _getItemsMap[Target.COIN] = FillTargetsListForCoin;
         _getItemsMap[Target.LOTUS] = FillTargetsListForLotus;
-        _getItemsMap[Target.BOX] = (_, _) => Prefer(_frontItems.GetEntities(FrontItemsMatcher.Box));
         _getItemsMap[Target.ICE] = (_, _) => Prefer(_items.GetEntities(ItemsMatcher.Iced));
-        _getItemsMap[Target.CHAIN] = (_, _) => Prefer(_frontItems.GetEntities(FrontItemsMatcher.Chain));
         _getItemsMap[Target.LANTERN] = (_, _) => Prefer(GetLanternGems());
         _getItemsMap[Target.BARREL] = (_, _) => Prefer(_items.GetEntities(ItemsMatcher.Barrel));
         _getItemsMap[Target.SPIRIT] = (_, _) => Prefer(_frontItems.GetEntities(
@@ -25,7 +26,6 @@ public sealed partial class TargetFinder
         _getItemsMap[Target.CAULDRON] = (_, _) => Prefer(_items.GetEntities(
             ItemsMatcher.AllOf(ItemsMatcher.CauldronIngredient).NoneOf(ItemsMatcher.Moving)));
         _getItemsMap[Target.MIST] = (_, _) => Prefer(SkipExplodedDarknessPositions(_frontItems.GetEntities(FrontItemsMatcher.Darkness)));
-        _getItemsMap[Target.GOLEM] = (_, _) => Prefer(_frontItems.GetEntities(FrontItemsMatcher.Amethyst));
         _getItemsMap[Target.GATE] = FillTargetsListForGates;
         _getItemsMap[Target.BOOSTER] = (_, _) => Prefer(GetBoosters(static booster => !booster.IsRainbow));
         _getItemsMap[Target.ROCKET] = (_, _) => Prefer(GetBoosters(static booster => booster.IsRocket));
@@ -57,10 +57,7 @@ public sealed partial class TargetFinder
         var pinkCells = _board.GetEntities(BoardMatcher.PaintPink).Select(static cell => cell.position.Value).ToHashSet();
         if (pinkCells.Count > 0)
         {
-            Prefer(_frontItems.GetEntities(FrontItemsMatcher.AnyOf(
-                    FrontItemsMatcher.Amber, FrontItemsMatcher.Box, FrontItemsMatcher.Chain, FrontItemsMatcher.SpiritFrame,
-                    FrontItemsMatcher.Amethyst, FrontItemsMatcher.Darkness))
-                .Where(cover => pinkCells.Contains(cover.position.Value)));
+            Prefer(_frontItems.GetEntities(CoverKind.Matching(static kind => kind.CanBeCleared)).Where(cover => pinkCells.Contains(cover.position.Value)));
         }
     }
 
@@ -162,7 +159,7 @@ public sealed partial class TargetFinder
     }
 
     private void FillTargetsListForGates(StateEntity target, TargetChoiceParams choiceParams) =>
-        Prefer(_frontItems.GetEntities(FrontItemsMatcher.GateMainPart).Where(gate => gate.gates.Color == target.color.Value));
+        Prefer(_frontItems.GetEntities(FrontItemsMatcher.GateMainPart).Where(gate => !target.hasColor || gate.gates.Color == target.color.Value));
 
     /// <summary>Gems of the colours that the lanterns take in.</summary>
     private IEnumerable<ItemsEntity> GetLanternGems()

@@ -1,4 +1,5 @@
 using Match3.ECS.Extensions;
+using Match3.Elements;
 using Match3.Infrastructure;
 
 namespace Match3.ECS;
@@ -57,18 +58,16 @@ public sealed partial class TargetFinder
             if (booster is { IsRainbow: true, hasPosition: true, isCovered: false, isLocked: false })
                 _excludedPositions.Add(booster.position.Value);
         }
-        foreach (var gate in _frontItems.GetGroup(FrontItemsMatcher.Gates))
+        foreach (var cover in _frontItems.GetGroup(CoverKind.Matching(static kind => kind.IsAvoidedByFrogs)))
         {
-            if (gate.hasPosition)
-                _excludedPositions.Add(gate.position.Value);
+            if (cover.hasPosition)
+                _excludedPositions.Add(cover.position.Value);
         }
         foreach (var cell in _cellStates.GetGroup(CellStatesMatcher.Position))
         {
             if (_cellStates.IsOccupied(cell.position.Value) && !frontPositions.Contains(cell.position.Value))
                 _excludedPositions.Add(cell.position.Value);
         }
-        foreach (var lantern in _frontItems.GetGroup(FrontItemsMatcher.Lantern))
-            _excludedPositions.Add(lantern.position.Value);
     }
 
     public void ClearCaches()
@@ -133,7 +132,7 @@ public sealed partial class TargetFinder
             candidates = candidates.Concat(_items.GetEntities(ItemsMatcher.GateKey));
         IEnumerable<FrontItemsEntity> covers =
         [
-            .. _frontItems.GetEntities(FrontItemsMatcher.AnyOf(FrontItemsMatcher.Chain, FrontItemsMatcher.Box, FrontItemsMatcher.SpiritFrame)),
+            .. _frontItems.GetEntities(CoverKind.Matching(static kind => kind.IsFrogTarget)),
             .. SkipExplodedThinAmberPositions(_frontItems.GetEntities(FrontItemsMatcher.Amber)),
             .. SkipExplodedDarknessPositions(_frontItems.GetEntities(FrontItemsMatcher.Darkness)),
         ];

@@ -2,6 +2,7 @@ using Entities;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Components.Reactions;
 using Match3.ECS.Extensions;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;
 
@@ -44,7 +45,6 @@ public sealed class ProcessWandSystem(Contexts contexts, M3Settings settings, IP
         _state.ReplaceMoveAvailability(MoveCheckState.WaitForBoardCalm);
         _recording.CreateRecordEntity(_state.tick.Current, cell).isRecordWand = true;
         persistence.UpdateRecord(_recording);
-        foreach (var listener in _listeners)
-            listener.wandUsedListener.Target.OnWandUsed(cell);
+        _listeners.Tell<IWandUsedListener>(listener => listener.OnWandUsed(cell));
     }
 }

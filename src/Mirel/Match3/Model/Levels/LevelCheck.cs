@@ -1,4 +1,6 @@
 using Engine;
+using Match3.ECS;
+using Match3.Elements;
 using Match3.Infrastructure;
 using Newtonsoft.Json;
 
@@ -32,6 +34,15 @@ public sealed class LevelCheck
         ["booster_spawn_points"] = name => name == "booster_spawn_point",
         ["gates"] = name => GateData.ParseToGateData(name, default) is not null,
     };
+
+    /// <summary>What the names of tiles begin with that the game can't show yet.</summary>
+    private static readonly string[] WithoutView =
+    [
+        "board_hat", "front_ice", "front_gate",
+        .. CoverKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
+        .. ItemKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
+        .. GroundKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
+    ];
 
     private readonly string _file;
     private readonly List<LevelFault> _faults = [];
@@ -112,6 +123,8 @@ public sealed class LevelCheck
             var names = layer.Data.Distinct().Select(tile => level.Tiles![tile]).Where(name => name.Length > 0);
             foreach (var name in names.Where(name => !KnownTiles[layer.Name!](name)))
                 Fault(layer.Name, $"The tile '{name}' means nothing here.");
+            foreach (var name in names.Where(static name => Array.Exists(WithoutView, start => name.StartsWith(start, StringComparison.Ordinal))))
+                Fault(layer.Name, $"The tile '{name}' can't be shown yet.");
         }
     }
 
@@ -161,6 +174,9 @@ public sealed class LevelCheck
             else if (level.HatsParams[hat] is null)
                 Fault("board", $"Hat {hat} lets nothing go: 'hat_{hat}' is missing.");
         }
+
+        if (_faults.Count == 0 && FallingModel.Of(level).FindLoop() is { } loop)
+            Fault("gravity", $"What falls can come back to {loop}, so the board may be long in coming to rest.");
 
         for (var i = 0; i < tiles.Count; i++)
         {

@@ -4,7 +4,7 @@ using Match3.ECS;
 namespace Match3.Infrastructure.View;
 
 /// <summary>What the board is made of on screen: templates of its elements and effects, and the pictures of targets.</summary>
-public sealed class M3ViewPrefabs : DataAsset
+public sealed partial class M3ViewPrefabs : DataAsset
 {
     /// <summary>Width × height of masks; the place in this list is the place in <see cref="Masks"/> and <see cref="MaskSprites"/>.</summary>
     public static readonly IntVector2[] MasksSizesOrder =

@@ -10,18 +10,16 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
     private Vector2 _touchBeginPoint;
     private bool _isTouchProcessed;
     private float _cellSize;
-    private Vector2 _boardOffset;
 
     /// <summary>How many pixels a touch must travel to be a drag.</summary>
     public static int DragThreshold { get; set; } = 25;
 
     private static InputContext Input => Contexts.sharedInstance.input;
 
-    /// <summary>The object stands in the middle of the first cell, and the board's middle one cell to the right of the world's.</summary>
+    /// <summary>The object stands in the middle of the first cell.</summary>
     public void Init(float cellSize, int rows, int columns)
     {
         _cellSize = cellSize;
-        _boardOffset = new Vector2(columns * 0.5f - 1, rows * 0.5f);
         var collider = Owner.GetOrAdd<BoxCollider>();
         collider.Size = new Vector2(columns, rows) * cellSize;
         collider.Offset = new Vector2(columns - 1, 1 - rows) * (0.5f * cellSize);
@@ -65,7 +63,7 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
     /// <summary>The cell where the touch began.</summary>
     private IntVector2 GetBoardPosition(TouchEvent touch)
     {
-        var place = touch.Press.WorldPosition;
-        return new IntVector2((int)(place.X / _cellSize + _boardOffset.X), (int)(-place.Y / _cellSize + _boardOffset.Y));
+        var place = Owner.WorldToLocal(touch.Press.WorldPosition) / _cellSize;
+        return new IntVector2((int)MathF.Floor(place.X + 0.5f), (int)MathF.Floor(0.5f - place.Y));
     }
 }

@@ -83,7 +83,7 @@ public sealed class EmptyBoosterView : EntityView<ItemsEntity>
         BoardSounds.Play(M3SoundEnum.EmptyBoosterUp);
         // The bottle itself is gone by then.
         if (lives.Value == 0)
-            GemsViewController.Instance.StartRoutine(ShowReborn(Entity!.position.Value, Entity.emptyBooster.Reborn == MidItemType.SPECIAL_RAINBOW));
+            ShowReborn(Entity!.position.Value, Entity.emptyBooster.Reborn == MidItemType.SPECIAL_RAINBOW);
     }
 
     private void SetIdleState()
@@ -115,12 +115,13 @@ public sealed class EmptyBoosterView : EntityView<ItemsEntity>
             SetIdleState();
     }
 
-    private static IEnumerator<Wait> ShowReborn(IntVector2 cell, bool isRainbow)
-    {
-        yield return Wait.Seconds(Configuration.Settings.EmptyBoosterFullfillDelay - flashTime);
-        BoardSounds.Play(M3SoundEnum.EmptyBoosterDone);
-        ViewFacade.GetEffect(cell, EffectType.EmptyBoosterReborn)?.Get<EmptyBoosterRebornView>()?.Setup(isRainbow);
-    }
+    /// <summary>Goes on without the bottle, but never into the next level.</summary>
+    private static void ShowReborn(IntVector2 cell, bool isRainbow) =>
+        Tween.Delay(Configuration.Settings.EmptyBoosterFullfillDelay - flashTime, ViewFacade.Elements).Then(() =>
+        {
+            BoardSounds.Play(M3SoundEnum.EmptyBoosterDone);
+            ViewFacade.GetEffect(cell, EffectType.EmptyBoosterReborn)?.Get<EmptyBoosterRebornView>()?.Setup(isRainbow);
+        });
 
     /// <summary>The look of a bottle that holds one kind of booster.</summary>
     public sealed class GraphicKit

@@ -54,6 +54,9 @@ public interface IMatch3ViewFactory : IViewStore
     /// <param name="brightDecreaseCf">How fast it loses its light; 0 for the usual.</param>
     SceneObject? GetDelayedExplosionEffect(float startDelay, float brightDecreaseCf);
 
+    /// <summary>An element by the name of its template in match3/, for kinds that have no method of their own.</summary>
+    SceneObject Get(string name);
+
     SceneObject GetBook();
 
     SceneObject GetChest();

@@ -73,6 +73,8 @@ public sealed class Match3ViewFactory : IMatch3ViewFactory
         return view;
     }
 
+    public SceneObject Get(string name) => New(Assets.Get<SceneObject>($"match3/{name}"), name);
+
     public SceneObject GetBook() => Take(_bookPool);
 
     public SceneObject GetChest() => New(_viewPrefabs.Coffer, "coffer");

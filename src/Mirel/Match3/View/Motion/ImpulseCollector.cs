@@ -73,7 +73,7 @@ public sealed class ImpulseCollector(Contexts contexts, int rows, int columns) :
         }
         foreach (var item in _frontItems.GetEntitiesWithPosition(cell))
         {
-            if (item.hasView && item.isBox)
+            if (item.hasView && item.Kind is { HidesItem: true })
                 Push(item.view.SceneObject, sum);
         }
     }

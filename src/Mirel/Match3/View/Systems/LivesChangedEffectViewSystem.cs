@@ -51,20 +51,11 @@ public sealed class LivesChangedEffectViewSystem(Contexts contexts, IImpulseColl
     {
         int lives = LivesOf(item);
         var cell = item.position.Value;
-        if (item.isChain)
-        {
-            if (lives == 0)
-                Break(cell, EffectType.ChainsBreak, M3SoundEnum.ChainsBreak);
-            return;
-        }
-        if (!item.isAmber && !item.isBox)
+        if (item.Kind is not { Crack: var (effect, sound) } kind || (lives > 0 && !kind.CracksWithEachHit))
             return;
         if (lives > 0)
             impulseCollector.AddImpulse(cell, Knock, 0);
-        if (item.isAmber)
-            Break(cell, EffectType.AmberBreak, M3SoundEnum.AmberBreak, lives);
-        else
-            Break(cell, EffectType.BoxBreak, M3SoundEnum.BoxBreak, lives);
+        Break(cell, effect, sound, lives);
     }
 
     private static void Break(IntVector2 cell, EffectType effect, M3SoundEnum sound, int lives = 0)

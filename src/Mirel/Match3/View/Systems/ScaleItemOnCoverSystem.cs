@@ -18,7 +18,7 @@ public sealed class ScaleItemOnCoverSystem(Contexts contexts, M3ViewHabits viewH
         context.CreateCollector(ItemsMatcher.AnyOf(ItemsMatcher.Covered, ItemsMatcher.Iced).Added());
 
     protected override bool Filter(ItemsEntity entity) => entity is { hasView: true, hasPosition: true }
-        && (entity.hasIced || _frontItems.GetItemIn(entity.position.Value) is { isAmber: true } or { isBox: true } or { isSpiritFrame: true });
+        && (entity.hasIced || _frontItems.GetItemIn(entity.position.Value)?.Kind is { IsShell: true });
 
     protected override void SafeExecute(List<ItemsEntity> entities)
     {

@@ -2,8 +2,6 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 
-namespace Core.Tests.Connection;
-
 /// <summary>Answers with exactly the bytes that a test wants, sound or not.</summary>
 public sealed class RawServer : IDisposable
 {
@@ -20,6 +18,9 @@ public sealed class RawServer : IDisposable
 
     /// <summary>First lines of the requests, in their order.</summary>
     public List<string> Requests { get; } = [];
+
+    /// <summary>What no page answers comes from the files in here.</summary>
+    public string? Folder { get; set; }
 
     /// <param name="answer">Gets the whole request.</param>
     public void On(string path, Func<string, Stream, Task> answer) => _pages["/" + path] = answer;
@@ -60,8 +61,11 @@ public sealed class RawServer : IDisposable
             string line = request[..request.IndexOf('\r')];
             lock (Requests)
                 Requests.Add(line);
-            if (_pages.TryGetValue(line.Split(' ', '?')[1], out var answer))
+            string path = line.Split(' ', '?')[1];
+            if (_pages.TryGetValue(path, out var answer))
                 await answer(request, stream);
+            else if (Folder is not null && File.Exists(Folder + path))
+                await stream.WriteAsync(Page(await File.ReadAllBytesAsync(Folder + path)));
             else
                 await stream.WriteAsync(Page("<title>404 Not Found</title>"u8.ToArray(), "404 Not Found"));
         }

@@ -1,0 +1,173 @@
+using Engine;
+using Kernova.Utils.Files;
+using Newtonsoft.Json;
+
+namespace Kernova.Bundles;
+
+/// <summary>
+/// Which content there should be. It keeps three version files: the one that the game came with, the one of what this
+/// device has installed, and the server's, once it has arrived.
+/// </summary>
+public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<BundlesModel>, IConfigsUpdateNameProvider
+{
+    private const string TrackVersionKey = "kernova.bundles.track_version_download";
+
+    private VersionToken builtInVersion = new();
+    private VersionToken currentVersion = new();
+    private VersionToken serverVersion = new();
+
+    /// <summary>Listeners are called once and then forgotten.</summary>
+    public event Action? OnServerVersionLoaded;
+
+    public string RepositoryURL { get; } = settings.repositoryURL;
+
+    public string ABTestURL { get; } = settings.ABTestURL;
+
+    public string OfflineRepositoryPath { get; } = settings.OfflineRepositoryPath;
+
+    public string OfflineRepositoryDir { get; } = settings.OfflineRepoDir;
+
+    /// <summary>Configs or texts are others than when the game started.</summary>
+    public bool IsConfigsUpdateChangedThisSession { get; private set; }
+
+    public bool IsServerVersionLoaded => serverVersion.IsValid;
+
+    /// <summary>Archives of packs. Those that came with the game are only read.</summary>
+    public string ClustersPacksFolder => AssetsDebugger.UseLocalAssets
+        ? Path.Combine(Storage.ContentFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER, BundlesSysConst.ANDROID_CONTENT_FOLDER)
+        : Path.Combine(Storage.DataFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER);
+
+    private static string CurrentVersionPath => Path.Combine(Storage.DataFolder, BundlesSysConst.VERSION_FILE);
+
+    public void LoadLocalVersions()
+    {
+        LoadBuiltInVersion();
+        if (AssetsDebugger.UseLocalAssets)
+            currentVersion = serverVersion = builtInVersion;
+        else
+            LoadCurrentVersion();
+    }
+
+    public void LoadBuiltInVersion()
+    {
+        if (files.LoadTextFromFile(Path.Combine(Storage.ContentFolder, BundlesSysConst.VERSION_FILE)) is { } text)
+            TryParseVersion(text, static version => version.IsValid, ref builtInVersion);
+    }
+
+    /// <summary>It may know of an update of the configs and of no pack yet.</summary>
+    public void LoadCurrentVersion()
+    {
+        if (files.Exists(CurrentVersionPath) && files.LoadTextFromFile(CurrentVersionPath) is { Length: > 0 } text)
+            TryParseVersion(text, static _ => true, ref currentVersion);
+    }
+
+    public void ParseServerVersion(string? text)
+    {
+        Log.Info(LogSegment.GD, "Server version info downloaded:\n" + text);
+        TryParseVersion(text, static version => version.IsValid, ref serverVersion);
+        if (!IsServerVersionLoaded)
+        {
+            Log.Error(LogSegment.GD, "Can't parse server version!");
+            return;
+        }
+        if (Preferences.GetInt(TrackVersionKey) == 0)
+            return;
+        Preferences.Set(TrackVersionKey, 0);
+        BugTrack.NotifyInfo(BugData.Get(this).Add("Server version updated! (track requested by offline pack verification)"));
+    }
+
+    /// <summary>The next version file that arrives is reported once: installed content was damaged and had to wait for it.</summary>
+    public void NeedTrackVersionDownloading() => Preferences.Set(TrackVersionKey, 1);
+
+    public void NotifyOnVersionSynchronized()
+    {
+        if (!IsServerVersionLoaded)
+            return;
+        var listeners = OnServerVersionLoaded;
+        OnServerVersionLoaded = null;
+        listeners?.Invoke();
+    }
+
+    public string? GetServerClusterPackName(string cluster)
+    {
+        AssertServerVersion();
+        return serverVersion.GetClusterPackName(cluster);
+    }
+
+    public string? GetServerClusterChecksum(string key)
+    {
+        AssertServerVersion();
+        return serverVersion.GetClusterChecksum(key);
+    }
+
+    /// <summary>The pack that a cluster should have on this device, as far as that is known.</summary>
+    public string? GetActualClusterPackName(string cluster) => IsServerVersionLoaded
+        ? serverVersion.GetClusterPackName(cluster)
+        : currentVersion.GetClusterPackName(cluster) ?? builtInVersion.GetClusterPackName(cluster);
+
+    public bool IsBuiltInClusterUpToDate(string cluster) =>
+        !IsServerVersionLoaded || builtInVersion.GetClusterPackName(cluster) == serverVersion.GetClusterPackName(cluster);
+
+    /// <summary>The server's pack of this cluster is on the device now.</summary>
+    public void ActualizeClusterPackInfo(string cluster)
+    {
+        AssertServerVersion();
+        if (currentVersion.GetClusterPackName(cluster) == serverVersion.GetClusterPackName(cluster))
+            return;
+        currentVersion.SetClusterPack(serverVersion, cluster);
+        SaveCurrentVersion();
+    }
+
+    public string? GetCurrentConfigsUpdateName() => currentVersion.UpdateName;
+
+    public string? GetServerConfigsUpdateName()
+    {
+        AssertServerVersion();
+        return serverVersion.UpdateName;
+    }
+
+    /// <summary>The server's update of configs and texts is installed now.</summary>
+    public void ActualizeConfigsUpdateName()
+    {
+        AssertServerVersion();
+        if (currentVersion.UpdateName == serverVersion.UpdateName)
+            return;
+        Log.Warning($"VersionInfo, update name changed from '{currentVersion.UpdateName}' to '{serverVersion.UpdateName}'");
+        IsConfigsUpdateChangedThisSession = true;
+        currentVersion.SetConfigsUpdateName(serverVersion);
+        SaveCurrentVersion();
+    }
+
+    public ForcedUpdateLevel GetForcedUpdateLevel()
+    {
+        AssertServerVersion();
+        return serverVersion.ForcedUpdateLevel;
+    }
+
+    public void SaveCurrentVersion()
+    {
+        if (JsonConvert.SerializeObject(currentVersion) is { Length: > 0 } text)
+            files.WriteTextToFile(CurrentVersionPath, text);
+    }
+
+    public List<string> GetAbTestsNames() => [.. serverVersion.Checksums.Keys.Where(static key => key.StartsWith("ab_", StringComparison.Ordinal))];
+
+    private static void TryParseVersion(string? text, Func<VersionToken, bool> isAccepted, ref VersionToken version)
+    {
+        try
+        {
+            if (JsonConvert.DeserializeObject<VersionToken>(text ?? "") is { } parsed && isAccepted(parsed))
+                version = parsed;
+        }
+        catch (JsonException e)
+        {
+            Log.Exception(e);
+        }
+    }
+
+    private void AssertServerVersion()
+    {
+        if (!IsServerVersionLoaded)
+            Log.Error("Trying access server version info while it's not loaded!");
+    }
+}

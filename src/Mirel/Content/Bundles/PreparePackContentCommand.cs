@@ -1,0 +1,138 @@
+using Kernova.Connection;
+using Kernova.Utils.Files;
+using Mirel.Content;
+
+namespace Kernova.Bundles;
+
+/// <summary>
+/// Sees to it that a place can be opened: its pack is installed, undamaged and up to date. What is missing comes from the
+/// archive on the device, or else from the server. When it cannot come, the content from before will do; without any, the
+/// player is asked to try again.
+/// </summary>
+public sealed class PreparePackContentCommand(string? packName) : AbstractProgressCommand
+{
+    private bool _hasFormerContent;
+
+    private static BundlesModel Model => BundlesModel.Instance;
+
+    private string Cluster => packName!;
+
+    /// <param name="location">Without "location/".</param>
+    public static PreparePackContentCommand GetForLocation(string location)
+    {
+        string? cluster = ClustersInfo.GetPackNameForScene(location);
+        if (cluster is null)
+            Log.Warning(LogSegment.GD, $"PreloadPackCommand: cluster for location '{location}' not defined in the cluster config", BundlesSysConst.CLUSTERS_CONFIG_NAME);
+        return new PreparePackContentCommand(cluster);
+    }
+
+    protected override void ExecInternal()
+    {
+        if (packName is null)
+        {
+            NotifyComplete();
+            return;
+        }
+        bool isBuiltIn = ClustersInfo.IsBuiltInPack(packName);
+        if (isBuiltIn)
+        {
+            bool isOutdated = !Model.IsBuiltInClusterUpToDate(packName);
+            LogVerbose($"Need update BuiltIn clusterPack '{packName}': {isOutdated}");
+            if (!isOutdated)
+            {
+                NotifySuccess();
+                return;
+            }
+        }
+        if (string.IsNullOrEmpty(Model.GetActualClusterPackName(packName)))
+        {
+            LogError($"No version file names a pack for cluster '{packName}'");
+            NotifyComplete();
+            return;
+        }
+        RunThen(new VerifyPackContentCommand(packName), installed =>
+        {
+            _hasFormerContent = installed.IsWhole || isBuiltIn;
+            if (installed.Success)
+                NotifySuccess();
+            else if (Model.IsServerVersionLoaded)
+                Download();
+            else
+                Install(WaitForVersion);
+        });
+    }
+
+    protected override string GetLogName() => $"{base.GetLogName()} Cluster = {packName}";
+
+    protected override void CompleteWithTime(float time) => ContentNeighbours.Loading.PhaseEnded("preload_pack", time);
+
+    private void Download()
+    {
+        var load = LoadClusterPackCommand.GetForCluster(Cluster);
+        load.downloadPriority = PriorityRequest.ClusterPack;
+        load.repeatDownloadIfFails = !_hasFormerContent;
+        load.ConnectionCheckBehaviour = _hasFormerContent ? ConnectionCheckBehaviour.Silent : ConnectionCheckBehaviour.NoInternetSignal;
+        load.AddProgressHandler(OnProgress);
+        RunThen(load, _ =>
+        {
+            if (load.Success)
+                Install(OfferRetry);
+            else if (!UseFormerContent("the new pack is out of reach"))
+                NotifyComplete();
+        });
+    }
+
+    /// <param name="onFailure">Gets the reason when there is no other content either.</param>
+    private void Install(Action<string?> onFailure)
+    {
+        string archive = Path.Combine(Model.ClustersPacksFolder, Model.GetActualClusterPackName(Cluster)!);
+        RunThen(new InstallPackCommand(Cluster, archive), install =>
+        {
+            if (install.Success)
+                NotifySuccess();
+            else if (!UseFormerContent(install.ErrorMessage))
+                onFailure(install.ErrorMessage);
+        });
+    }
+
+    private bool UseFormerContent(string? reason)
+    {
+        if (!_hasFormerContent)
+            return false;
+        LogWarning("Goes on with the content from before:", reason);
+        NotifySuccess();
+        return true;
+    }
+
+    private void OfferRetry(string? reason)
+    {
+        Report($"Downloaded pack for cluster '{packName}' decompression/verification failed!\n{reason}");
+        var archive = new FileInfo(Path.Combine(Model.ClustersPacksFolder, Model.GetActualClusterPackName(Cluster)!));
+        if (archive.Exists && NativeHelper.GetFreeDiskSpace() < archive.Length)
+            FileFacade.DiskIsFullException(RetryOnce());
+        else
+            BundlesSignals.Instance.OnNoticeDownloadError(RetryOnce());
+    }
+
+    /// <summary>Only the server knows now what belongs here. Whoever gets its version file first lets this command go on.</summary>
+    private void WaitForVersion(string? reason)
+    {
+        Report($"Cache for cluster '{Model.GetActualClusterPackName(Cluster)}' verification failed (wait for version downloading) !\n{reason}");
+        Model.NeedTrackVersionDownloading();
+        var goOn = RetryOnce();
+        Model.OnServerVersionLoaded += goOn;
+        RunThen(new DownloadServerVersionCommand(), download =>
+        {
+            if (download.Success)
+                Model.ParseServerVersion(download.ResponseText);
+            if (Model.IsServerVersionLoaded)
+                goOn();
+            else if (download.ErrorCode == ErrorCodes.NO_CONNECTION)
+                ConnectionFacade.SendNoInternetSignal(GetType(), goOn);
+            else
+                BundlesSignals.Instance.OnNoticeDownloadError(goOn);
+        });
+    }
+
+    private void Report(string message) => BugTrack.NotifyError(BugData.Get(this).Add(message).AddContext(packName));
+}

@@ -1,0 +1,78 @@
+using Kernova.Connection;
+using Kernova.Connection.Http;
+using Mirel.Content;
+
+namespace Kernova.Bundles;
+
+/// <summary>Fetches the version file. Also a good way to find out whether the server can be reached.</summary>
+public sealed class DownloadServerVersionCommand : AbstractServiceCommand
+{
+    private const long RetryAfter = 300;
+
+    public DownloadServerVersionCommand()
+    {
+        method = HTTPMethods.Get;
+        endpoint = $"{BundlesModel.Instance.RepositoryURL}{BundlesSysConst.VERSION_FILE}{NativeHelper.GetCurrentVersion()}?ts={DateTimeOffset.UtcNow.ToUnixTimeSeconds()}";
+        ConnectionCheckBehaviour = ConnectionCheckBehaviour.Silent;
+        autoNotify = false;
+    }
+
+    /// <summary>How often the server is asked before the command fails.</summary>
+    public int MaxRetryCount { get; set; } = 1;
+
+    public string? ResponseText { get; private set; }
+
+    protected override void ProcessSuccess(string text)
+    {
+        ResponseText = text;
+        NotifySuccess();
+    }
+
+    protected override void ProcessError()
+    {
+        if (repeatCount >= MaxRetryCount)
+            NotifyComplete();
+        else
+            Loom.DelayCall(RetryOnce(), RetryAfter);
+    }
+}
+
+/// <summary>Reads the version files on the device and asks for the server's.</summary>
+public sealed class InitBundlesModelCommand : AbstractProgressCommand
+{
+    private readonly DownloadServerVersionCommand _versionDownload = new() { MaxRetryCount = 3 };
+
+    /// <summary>There was no connection: it is worth asking again when there is one.</summary>
+    public bool NeedRetryVersionDownload => _versionDownload is { Complete: true, ErrorCode: ErrorCodes.NO_CONNECTION };
+
+    protected override void ExecInternal()
+    {
+        BundlesModel.Instance.LoadLocalVersions();
+        if (AssetsDebugger.UseLocalAssets)
+        {
+            NotifySuccess();
+            return;
+        }
+        _versionDownload.AddDebugData("load version info at initialization");
+        RunThen(_versionDownload, OnDownloaded);
+    }
+
+    protected override void CompleteWithTime(float time) => ContentNeighbours.Loading.PhaseEnded("get_version_file", time);
+
+    private void OnDownloaded(DownloadServerVersionCommand download)
+    {
+        if (download.Success)
+        {
+            BundlesModel.Instance.ParseServerVersion(download.ResponseText);
+            NotifySuccess();
+            return;
+        }
+        BugTrack.AddGameMeta("VersionDownloading Error", download.ErrorCode.ToString());
+        string failure = $"<b>Can't download version info ({NativeHelper.GetCurrentVersion()})</b> from server - ";
+        if (download.ErrorCode == ErrorCodes.NOT_FOUND_ERROR)
+            Log.Error(LogSegment.GD, failure + "not found!");
+        else if (download.ErrorCode == ErrorCodes.NO_CONNECTION)
+            Log.Warning(LogSegment.GD, failure + "no internet...");
+        NotifyComplete();
+    }
+}

@@ -1,0 +1,35 @@
+using Mirel.Quests;
+
+namespace Mirel.Content;
+
+/// <summary>
+/// The features around the delivery of content. Each puts its own answer in here; until then nobody answers, and nothing
+/// happens.
+/// </summary>
+public static class ContentNeighbours
+{
+    public static ILoadingReport Loading { get; set; } = new Nobody();
+
+    public static IPlayerCourse Course { get; set; } = new Nobody();
+
+    private sealed class Nobody : ILoadingReport, IPlayerCourse;
+}
+
+/// <summary>Hears how long the steps of a loading took.</summary>
+public interface ILoadingReport
+{
+    void PhaseEnded(string phase, float seconds) { }
+}
+
+/// <summary>How far the player has come: that decides which content is kept and fetched.</summary>
+public interface IPlayerCourse
+{
+    /// <summary>There are questlines to ask for.</summary>
+    bool HasQuestlines => false;
+
+    /// <summary>Null where there is no such questline.</summary>
+    QuestlineCourse? FindQuestline(string questline) => null;
+}
+
+/// <summary>Where a questline stands.</summary>
+public sealed record QuestlineCourse(QuestLineTypeEnum Type, QuestLineStateEnum State, TokenQuestLine Settings, bool IsVisible);

@@ -1,0 +1,19 @@
+using Engine;
+using Match3.Infrastructure;
+using Match3.Infrastructure.View;
+
+namespace Match3.Elements;
+
+/// <summary>Falls, but can't be swapped, and may hold another item. Its tile lies over that item's.</summary>
+public sealed class BarrelKind() : LiveItemKind(ItemsComponentsLookup.Barrel)
+{
+    public override char Sign => 'U';
+
+    public override string Tile => "front_barrel";
+
+    public override bool HasView => false;
+
+    public override Target Target => Target.BARREL;
+
+    public override SceneObject? MakeView(ItemsEntity entity, IMatch3ViewFactory views) => entity.lives.Value < 1 ? null : views.GetBarrel();
+}

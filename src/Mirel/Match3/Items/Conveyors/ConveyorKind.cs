@@ -1,0 +1,16 @@
+using Engine;
+using Match3.Infrastructure.View;
+
+namespace Match3.Elements;
+
+/// <summary>Carries what lies on it one cell on after each move.</summary>
+public sealed class ConveyorKind() : GroundKind(BackItemsComponentsLookup.Conveyor)
+{
+    public override char Sign => '=';
+
+    public override string Tile => "conveyor";
+
+    public override bool HasView => false;
+
+    public override SceneObject? MakeView(BackItemsEntity entity, IMatch3ViewFactory views) => views.GetConveyor();
+}

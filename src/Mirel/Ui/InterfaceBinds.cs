@@ -1,0 +1,43 @@
+using Kernova.Bundles;
+using Kernova.Services;
+using Kernova.Utils.Files;
+using Microsoft.Extensions.DependencyInjection;
+using UI.Setup.Error;
+
+namespace Kernova.UI;
+
+/// <summary>Shows what services need the player to know. Each waits for the answer.</summary>
+public static class InterfaceBinds
+{
+    public static void InstallBindings(IServiceCollection services)
+    {
+        services.AddSingleton<INoInternetSignalHandler, DefaultNoSignalHandler>();
+        services.BindSignal<DiskFullExceptionSignal>(static (IServiceProvider _, DiskFullExceptionSignal signal) => OnWriteToDiskException(signal));
+        services.BindSignal<NoticeDownloadErrorSignal>(static (_, signal) => OnNoticeDownloadError(signal));
+    }
+
+    private static void OnWriteToDiskException(DiskFullExceptionSignal signal) =>
+        InterfaceController.Instance.ShowWindow(NotEnoughDiskSpace.Create(signal.onConsent));
+
+    private static void OnNoticeDownloadError(NoticeDownloadErrorSignal signal) =>
+        InterfaceController.Instance.ShowWindow(DownloadFailed.Create(signal.OnAccept));
+}
+
+/// <summary>Tells the player that there is no connection. The answer tries again.</summary>
+public sealed class DefaultNoSignalHandler : INoInternetSignalHandler
+{
+    public bool CanHandle(NoInternetSignal signal) => true;
+
+    public void OnNoInternetSignal(NoInternetSignal signal)
+    {
+        var noInternet = NoInternet.Create(signal.OnRetry, "error.no_connection_message", "error.no_connection_title");
+        if (signal.ErrorCode == InternetErrorCode.NoError)
+            Log.Error(nameof(InterfaceBinds), "Receive NoInternetSignal with code = NoError!");
+        else if (signal.ErrorCode == InternetErrorCode.ResponceNotValid)
+            InterfaceController.Instance.ShowWindow(WrongServerResponse.Create(signal.OnRetry, null));
+        else if (signal.ErrorCode == InternetErrorCode.NotReachable && InterfaceController.HasWindowForKey(noInternet.KeyName()))
+            InterfaceController.Instance.ShowWindow(noInternet);
+        else
+            InterfaceController.Instance.ShowWindow(ConnectionError.Create(signal.OnRetry));
+    }
+}

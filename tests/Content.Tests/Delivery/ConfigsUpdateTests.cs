@@ -1,0 +1,90 @@
+using Kernova.Bundles;
+using Newtonsoft.Json.Linq;
+
+namespace Delivery;
+
+public class ConfigsUpdateTests
+{
+    [Fact]
+    public void AnUpdateReplacesTheLastOneOnlyWhenItIsWhole()
+    {
+        using var island = new Island();
+        Assert.Equal("as shipped", island.Start().Notice);
+
+        Publish(island, "first");
+        Assert.Equal("first", island.Start().Notice);
+        Assert.Equal("first", island.Start(online: false).Notice);
+
+        string second = Publish(island, "second");
+        byte[] archive = File.ReadAllBytes(second);
+        File.Delete(second);
+        Assert.Equal("first", island.Start().Notice);
+        File.WriteAllBytes(second, archive[..^5]);
+        Assert.Equal("first", island.Start().Notice);
+        File.WriteAllBytes(second, archive);
+        Assert.Equal("second", island.Start().Notice);
+        Assert.Empty(Directory.GetFiles(Island.At(""), "*.7z"));
+
+        var version = JObject.Parse(File.ReadAllText(island.VersionPath));
+        version["UpdateName"] = null;
+        File.WriteAllText(island.VersionPath, version.ToString());
+        Assert.Equal("as shipped", island.Start().Notice);
+        Assert.False(Directory.Exists(Island.At("content")));
+    }
+
+    [Fact]
+    public void ADamagedUpdateIsFetchedAgainAndAnInterruptedOneComesBack()
+    {
+        using var island = new Island();
+        Publish(island, "first");
+        island.Start();
+        string pack = Island.At("content/Pack_0.bytes");
+        byte[] sound = File.ReadAllBytes(pack);
+        File.WriteAllBytes(pack, [.. sound[..^1], 0]);
+
+        island.Start();
+        Assert.Equal(sound, File.ReadAllBytes(pack));
+
+        // Killed between the two steps of the replacement.
+        Directory.Move(Island.At("content"), Island.At("content~old"));
+        Directory.CreateDirectory(Island.At("content~new"));
+        Assert.Equal("first", island.Start(online: false).Notice);
+        Assert.False(Directory.Exists(Island.At("content~new")));
+    }
+
+    [Fact]
+    public void TheChecksumOfAFolderCountsWhatMatters()
+    {
+        string folder = Directory.CreateTempSubdirectory("pack-").FullName;
+        string Checksum() => PackCRC.GetCRCForFolderFiles(folder, "*.bytes", 8);
+        void Write(string name, string text)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, name))!);
+            File.WriteAllText(Path.Combine(folder, name), text);
+        }
+
+        Assert.Equal("0", Checksum());
+        Write("a", "12345678");
+        string one = Checksum();
+        foreach (string ignored in (string[])["Thumbs.db", "desktop.ini", ".hidden.bytes", "__MACOSX/a", "sub/.bytes-cache"])
+            Write(ignored, "whatever");
+        Write("a", "87654321");
+        Assert.Equal(one, Checksum());
+
+        (string Name, string Text)[] changes = [("a", "1234567"), ("thumbs.db", "x"), ("Readme.BYTES", "a long text"), ("Readme.BYTES", "a wrong text")];
+        foreach (var (name, text) in changes)
+        {
+            string before = Checksum();
+            Write(name, text);
+            Assert.NotEqual(before, Checksum());
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <returns>The archive of the update.</returns>
+    private static string Publish(Island island, string text)
+    {
+        island.Sources.Write("configs/notice.json", $$"""{ "text": "{{text}}" }""");
+        return Path.Combine(island.Served, island.Publish(withUpdate: true).UpdateName + ".7z");
+    }
+}

@@ -1,0 +1,159 @@
+using Engine;
+using Kernova.Bundles;
+using Kernova.Signals;
+
+namespace Delivery;
+
+public class PlaceDeliveryTests
+{
+    [Fact]
+    public void APlaceIsFetchedOnceAndThenOpensWithoutAConnection()
+    {
+        using var island = new Island();
+
+        Assert.Equal("as shipped", island.Start(online: false).Visit("home"));
+        Assert.Equal("as shipped", island.Start().Visit("mill"));
+        Assert.Equal("as shipped", island.Start(online: false).Visit("pond"));
+
+        Assert.Single(island.Server.Requests, static line => line.Contains("clusterBundles"));
+        Assert.Empty(island.Notices);
+    }
+
+    [Theory]
+    [InlineData("locationsBundles/mill", true)]
+    [InlineData("locationsBundles/mill", false)]
+    [InlineData("packsDescriptions/mill", false)]
+    public void ADamagedByteIsFoundAndRepaired(string file, bool online)
+    {
+        using var island = new Island();
+        island.Start().Visit("mill");
+        byte[] sound = File.ReadAllBytes(Island.At(file));
+        File.WriteAllBytes(Island.At(file), [.. sound[..^9], (byte)(sound[^9] ^ 4), .. sound[^8..]]);
+
+        Assert.Equal("as shipped", island.Start(online).Visit("mill"));
+
+        Assert.Equal(sound, File.ReadAllBytes(Island.At(file)));
+    }
+
+    [Fact]
+    public void TheOldContentServesUntilTheNewOneIsThere()
+    {
+        using var island = new Island();
+        island.Start().Visit("mill");
+        island.Visit("edge");
+        island.WritePlace("mill", "rebuilt");
+        string pack = Path.Combine(island.Served, "clusterBundles/Android", island.Publish().ClustersInfo["mill"]);
+        byte[] archive = File.ReadAllBytes(pack);
+
+        File.Delete(pack);
+        Assert.Equal("as shipped", island.Start().Visit("mill"));
+        File.WriteAllBytes(pack, archive[..^1]);
+        Assert.Equal("as shipped", island.Start().Visit("mill"));
+        Assert.Equal("as shipped", island.Start(online: false).Visit("mill"));
+        Assert.Empty(island.Notices);
+
+        File.WriteAllBytes(pack, archive);
+        Assert.Equal("rebuilt", island.Start().Visit("mill"));
+        Assert.Equal("rebuilt", island.Start(online: false).Visit("mill"));
+        Assert.Single(Directory.GetFiles(Island.At("clusterBundles"), "mill-*"));
+        Assert.Single(Directory.GetFiles(Island.At("clusterBundles"), "forest-edge-*"));
+    }
+
+    [Fact]
+    public void TheFirstPlaceOpensAsShippedWhenItsNewPackIsOutOfReach()
+    {
+        using var island = new Island();
+        island.WritePlace("home", "painted");
+        string pack = Path.Combine(island.Served, "clusterBundles/Android", island.Publish().ClustersInfo["builtInScenes"]);
+        byte[] archive = File.ReadAllBytes(pack);
+        File.Delete(pack);
+
+        Assert.Equal("as shipped", island.Start().Visit("home"));
+        File.WriteAllBytes(pack, archive);
+        Assert.Equal("painted", island.Start().Visit("home"));
+    }
+
+    [Fact]
+    public void WithoutAnyContentThePlayerTriesAgainUntilItComes()
+    {
+        using var island = new Island();
+        string[] files = Directory.GetFiles(island.Served, "*", SearchOption.AllDirectories);
+        string pack = files.Single(static file => Path.GetFileName(file).StartsWith("mill-"));
+        File.Move(pack, pack + "~");
+        island.Answers.Enqueue(null);
+        island.Answers.Enqueue(() => File.WriteAllText(pack, "no archive"));
+        island.Answers.Enqueue(() => File.Move(pack + "~", pack, overwrite: true));
+
+        Assert.Equal("as shipped", island.Start().Visit("mill"));
+
+        Assert.Equal(3, island.Notices.OfType<NoticeDownloadErrorSignal>().Count());
+    }
+
+    [Fact]
+    public void AStartWithoutTheServersVersionGoesOnWhenItArrives()
+    {
+        using var island = new Island();
+        File.Move(island.VersionPath, island.VersionPath + "~");
+        island.Answers.Enqueue(null);
+        island.Answers.Enqueue(() => File.Move(island.VersionPath + "~", island.VersionPath));
+
+        Assert.Equal("as shipped", island.Start().Visit("mill"));
+
+        Assert.Equal(2, island.Notices.OfType<NoticeDownloadErrorSignal>().Count());
+    }
+
+    [Fact]
+    public void WhoWaitsForAConnectionGoesOnByItselfWhenTheVersionArrives()
+    {
+        using var island = new Island();
+        island.Start(online: false);
+        var way = PreparePackContentCommand.GetForLocation("mill");
+        way.Execute();
+        island.StepUntil(() => island.Notices.Count == 1);
+        Assert.IsType<NoInternetSignal>(island.Notices[0]);
+
+        island.GoOnline();
+        BundlesModel.Instance.ParseServerVersion(File.ReadAllText(island.VersionPath));
+        BundlesModel.Instance.NotifyOnVersionSynchronized();
+
+        island.StepUntil(() => way.Complete);
+        Assert.True(way.Success);
+    }
+
+    [Fact]
+    public void WithoutAServerPlacesComeFromBesideTheGame()
+    {
+        using var island = new Island();
+        DateTime Touched() => Directory.GetFiles(Storage.ContentFolder, "*", SearchOption.AllDirectories).Max(File.GetLastWriteTimeUtc);
+
+        island.Start(local: true, online: false);
+        int shipped = Directory.GetFiles(Storage.ContentFolder, "*", SearchOption.AllDirectories).Length;
+        var touched = Touched();
+        Assert.Equal("as shipped", island.Visit("mill"));
+        Assert.Equal("as shipped", island.Visit("home"));
+
+        Assert.Equal((shipped, touched), (Directory.GetFiles(Storage.ContentFolder, "*", SearchOption.AllDirectories).Length, Touched()));
+        File.WriteAllText(Directory.GetFiles(Storage.ContentFolder, "forest-edge-*", SearchOption.AllDirectories)[0], "damaged");
+        Assert.Null(island.Start(local: true, online: false).Visit("edge"));
+        Assert.Equal(shipped, Directory.GetFiles(Storage.ContentFolder, "*", SearchOption.AllDirectories).Length);
+    }
+
+    [Fact]
+    public void NamesFromTheServerCannotLeadOut()
+    {
+        using var island = new Island();
+        string outside = Path.Combine(Storage.Root, "data", "save.db");
+        island.Start().Visit("mill");
+        File.WriteAllText(outside, "all progress");
+        File.WriteAllText(Island.At("packsDescriptions/mill"), """{ "mill": 5, "save.db": 1, "locationsBundles/../save.db": 1, "locationsBundles/mill": 1 }""");
+        File.WriteAllText(island.VersionPath, """{ "UpdateName": "../../out", "ClustersInfo": { "mill": "mill-/../../save.db", "forest": "forest-1" }, "Checksums": { "a": "b" } }""");
+
+        island.Start();
+        Assert.Null(BundlesModel.Instance.GetServerClusterPackName("mill"));
+        island.Run(new RemoveClustersContentCommand("mill"));
+
+        Assert.Equal("all progress", File.ReadAllText(outside));
+        Assert.False(File.Exists(Island.At("locationsBundles/mill")));
+        Assert.DoesNotContain(island.Server.Requests, static line => line.Contains("out.7z"));
+    }
+}

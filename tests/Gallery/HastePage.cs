@@ -1,0 +1,31 @@
+using System.Diagnostics;
+using Engine;
+using Match3;
+using Match3.Infrastructure;
+using Match3.Tests;
+using Newtonsoft.Json;
+
+namespace Gallery;
+
+/// <summary>Lets an impatient player loose on all levels, and tells which games went wrong: `haste 3000`.</summary>
+internal static class HastePage
+{
+    public static void Show(string[] arguments)
+    {
+        int games = arguments is [var count, ..] ? int.Parse(count) : 1000, faults = 0;
+        using var game = new Game();
+        var levels = Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json").Order(StringComparer.Ordinal)
+            .Select(static file => (Name: Path.GetFileNameWithoutExtension(file), Config: new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(file))!)))
+            .ToList();
+        long start = Stopwatch.GetTimestamp();
+        for (int seed = 0; seed < games; seed++)
+        {
+            var (name, level) = levels[seed % levels.Count];
+            if (RandomGame.Play(level, seed) is not { } fault)
+                continue;
+            faults++;
+            Console.WriteLine($"Level {name}, seed {seed}: {fault}\n");
+        }
+        Console.WriteLine($"{faults} of {games} games went wrong, in {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s");
+    }
+}

@@ -1,0 +1,96 @@
+using Engine;
+using Match3.ECS;
+using Match3.ECS.Extensions;
+using Match3.ECS.Listeners;
+using Match3.Infrastructure;
+using Newtonsoft.Json;
+
+namespace Match3.Tests;
+
+/// <summary>Whatever happens, the board comes to rest and listens again. The gallery's page `haste` plays thousands of such games.</summary>
+public class HasteTests
+{
+    [Theory]
+    [InlineData(2)]
+    [InlineData(6)]
+    [InlineData(10)]
+    public void AnImpatientPlayerNeverFreezesTheBoard(int number)
+    {
+        using var game = new Game();
+        string file = SourceTree.Path($"content/configs/match3/levels/{number}.json");
+        var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(file))!);
+        for (int seed = 0; seed < 15; seed++)
+            Assert.Null(RandomGame.Play(level, seed));
+    }
+
+    /// <summary>Elements of all kinds stand together here, a third of the cells.</summary>
+    [Fact]
+    public void NoMixtureOfElementsFreezesTheBoard()
+    {
+        using var game = new Game();
+        string[] covers = ["front_chain_2", "front_box_2", "front_ice_2", "front_amber_2", "front_box_1", "front_chain_1"];
+        for (int seed = 0; seed < 30; seed++)
+        {
+            var random = new Random(seed);
+            var sample = new LevelSample(8, 8);
+            sample.Layer("front_items", string.Join(' ', Enumerable.Range(0, 64).Select(_ => random.Next(3) == 0 ? random.GetItems(covers, 1)[0] : ".")));
+            string? fault = RandomGame.Play(new LevelConfig(sample.Record), seed);
+            Assert.True(fault is null, fault);
+        }
+    }
+
+    /// <summary>Gravity marks that lead in a circle, with one gem less than cells.</summary>
+    [Fact]
+    public void WhatFallsInACircleRestsUntilSomethingHappens()
+    {
+        using var sample = new BoardSample("../..", " N/WE", "gravity 0,0 gravity_r; gravity 1,0 gravity; gravity 1,1 gravity_l; gravity 0,1 gravity_u");
+        Assert.NotNull(sample.Falling.FindLoop());
+        string resting = sample.Open().Play().Items;
+        Assert.Equal(resting, sample.Play(200).Items);
+        var gem = sample.Contexts.items.GetGroup(ItemsMatcher.Gem).First();
+        sample.Contexts.CreateExplosionIn(gem.position.Value, 1, 2, default);
+        sample.Play(2).Play();
+        Assert.Equal(2, sample.Items.Count(char.IsLetter));
+        Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
+    public void AListenerMayEndTheSubscriptionsOfOthers()
+    {
+        using var sample = new BoardSample("...../.....", "WWNWW/NEWEE");
+        var (first, second, third) = (new Guest(sample), new Guest(sample), new Guest(sample));
+        first.Ends = second;
+        sample.Drag(2, 0, Direction4.Down).Play();
+        Assert.Equal((1, 0, 1), (first.Moves, second.Moves, third.Moves));
+        Assert.Empty(sample.Errors);
+    }
+
+    private sealed class Guest : IMovesListener
+    {
+        private readonly ListenersHolder _holder;
+
+        public Guest(BoardSample sample)
+        {
+            _holder = new ListenersHolder(sample.Contexts.listeners);
+            _holder.Subscribe<IMovesListener>(this);
+        }
+
+        public Guest? Ends { get; set; }
+
+        public int Moves { get; private set; }
+
+        public void OnMovesChanged(int amount)
+        {
+        }
+
+        public void OnMoveMade()
+        {
+            Moves++;
+            Ends?._holder.Dispose();
+        }
+
+        public void OnNoMovesLeft()
+        {
+        }
+    }
+}
