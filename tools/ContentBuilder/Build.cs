@@ -66,8 +66,7 @@ public static class Build
             workshop.Make("sounds/" + name, [file, .. voices], written => SoundBuilder.Build(file, voices, name, written));
         }
 
-        string[] records = [.. workshop.Files("configs", "*.json"), .. workshop.Files("visuals", "*.json")];
-        workshop.Make("configs", records, written => ConfigPack.Build(records, workshop.Source, written));
+        workshop.Make("configs", ConfigSources.Files(workshop), written => ConfigPack.Build(ConfigSources.Read(workshop), written));
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy("templates", "*.xml");
         workshop.Copy("clips", "*");

@@ -9,8 +9,14 @@ using Scripts.Scripting;
 namespace Mirel.Tests.Scripting;
 
 /// <summary>Scripts in the real game.</summary>
-public sealed class GameScriptsTests
+public sealed class GameScriptsTests : IDisposable
 {
+    public void Dispose()
+    {
+        foreach (string file in Directory.GetFiles(Engine.Storage.DataFolder, "save*"))
+            File.Delete(file);
+    }
+
     [Fact]
     public void The_game_runs_scripts_and_saves_what_they_keep()
     {
@@ -37,8 +43,6 @@ public sealed class GameScriptsTests
             Assert.Equal(2, SaveFacade.Locations.Get("location/text")!.VarsMap["rain"]);
             Assert.Equal(3, SaveFacade.Inventory.CountItem("resources/water"));
         }
-        foreach (string file in Directory.GetFiles(Engine.Storage.DataFolder, "save*"))
-            File.Delete(file);
     }
 
     /// <summary>Conditions of quests and offers can be written as scripts.</summary>

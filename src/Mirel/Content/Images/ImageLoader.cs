@@ -68,6 +68,6 @@ public sealed partial class ImageLoader : MBSingleton<ImageLoader>
         var visual = VisualsManager.GetToken(image.GetVisualTokenName(), out bool isError);
         return isError
             ? null
-            : visual.SelectTokens("states[*].frames[*].tile").Select(static tile => SpriteCache.GetSprite($"{tile}")).OfType<Sprite>().FirstOrDefault();
+            : visual.SelectTokens("states..tile").Select(static tile => SpriteCache.GetSprite($"{tile}")).OfType<Sprite>().FirstOrDefault();
     }
 }
