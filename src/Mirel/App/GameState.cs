@@ -1,3 +1,4 @@
+using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Statistics;
 
@@ -51,7 +52,7 @@ public sealed class LiveGame : ILiveGame
 
     public bool HasStatistics => Stats.IsInited;
 
-    public string? CurrentLocation => null;
+    public string? CurrentLocation => LocationController.Current?.Name;
 
     public void NoteActivity() => Stats.SetParamToCurrentTime(StatParam.last_act_time);
 }

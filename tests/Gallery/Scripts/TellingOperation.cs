@@ -11,7 +11,7 @@ namespace Gallery.Scripts;
 public sealed partial class TellingOperation : OperationsAgregator<TellingOperation>
 {
     private static readonly List<(string Text, bool Holds)> Answers = [];
-    private static bool s_isCaseAsked;
+    private static bool _isCaseAsked;
 
     private string? _told;
 
@@ -67,7 +67,7 @@ public sealed partial class TellingOperation : OperationsAgregator<TellingOperat
             Answers.Add((Describe(), holds));
         else if (Answers.Count == before + 1 && Answers[^1].Holds != holds)
             Answers[^1] = ("not " + Answers[^1].Text, holds);
-        if (!s_isCaseAsked)
+        if (!_isCaseAsked)
             Told.Current("if " + TakeAnswers());
         return holds;
     }
@@ -86,9 +86,9 @@ public sealed partial class TellingOperation : OperationsAgregator<TellingOperat
     /// <summary>Cases are asked again and again: they tell only once why they wait.</summary>
     private bool CheckCase(CaseContext context)
     {
-        (string name, CaseName, s_isCaseAsked) = (CaseName!, null, true);
+        (string name, CaseName, _isCaseAsked) = (CaseName!, null, true);
         bool holds = Check(context);
-        (CaseName, s_isCaseAsked) = (name, false);
+        (CaseName, _isCaseAsked) = (name, false);
         string text = $"{name} {(holds ? "runs" : "waits")}: {TakeAnswers()}";
         if (holds || text != _told)
             Told.Current(text);

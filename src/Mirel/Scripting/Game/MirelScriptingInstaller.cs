@@ -1,6 +1,7 @@
 using GameCore.Scripting;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Location;
 
 namespace Scripts.Scripting;
 
@@ -9,6 +10,7 @@ public static class MIrelScriptingInstaller
     public static void InstallBindings(IServiceCollection services)
     {
         ScriptingInstaller.InstallBindings(services, new ScriptingSettings(ScriptsFolder: "scripts", StateStart: "start"));
+        services.AddSingleton<LocationScripts>();
         services.AddSingleton<ILocationProvider, MirelLocatonProvider>();
         services.AddSingleton<IInvetoryProvider, MirelInventoryProvider>();
         services.AddSingleton<IQuestProvider, MirelQuestProvider>();
@@ -19,6 +21,7 @@ public static class MIrelScriptingInstaller
         {
             SignalsContext.Scripts = provider.GetRequiredService<ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>>();
             EventNeighbours.Scripts = new ScriptConditions();
+            LocationNeighbours.Scripts = provider.GetRequiredService<LocationScripts>();
         });
     }
 }

@@ -1,16 +1,20 @@
 using GameCore.Scripting;
 using Match3.Infrastructure;
 using Mirel.Economy;
+using Mirel.Location;
 using Mirel.Persistence;
 
 namespace Scripts.Scripting;
 
-/// <summary>The locations of the game. Scripts see none yet: only their variables are there.</summary>
-internal sealed class MirelLocatonProvider(ILiveGame game) : ILocationProvider
+/// <summary>The locations of the game. Of those that are not on screen, scripts see only the variables yet.</summary>
+internal sealed class MirelLocatonProvider(LocationScripts scripts) : ILocationProvider
 {
-    public string GetCurrentLocationName() => game.CurrentLocation ?? "";
+    private readonly ScriptingCurrentLocation _current = new(scripts);
 
-    public ILocation? GetLocation(string? name) => null;
+    public string GetCurrentLocationName() => LocationController.Current?.Name ?? "";
+
+    public ILocation? GetLocation(string? name) =>
+        LocationController.Current is { } current && (!name.IsFilled() || name == current.Name) ? _current : null;
 
     public void DropCachedLocation(string name)
     {

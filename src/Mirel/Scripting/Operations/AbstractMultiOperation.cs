@@ -25,7 +25,7 @@ public abstract class AbstractMultiOperation<T> : AbstractReusableCommand, ICond
     {
         get
         {
-            var children = (_or ?? []).Concat(_and ?? []).Concat(_not is null ? [] : [_not]).Select(static child => child._instruction);
+            var children = (Or ?? []).Concat(And ?? []).Concat(Not is null ? [] : [Not]).Select(static child => child._instruction);
             return _instruction is null ? children : children.Append(_instruction);
         }
     }
@@ -33,17 +33,17 @@ public abstract class AbstractMultiOperation<T> : AbstractReusableCommand, ICond
     /// <summary>The questline or quest for which it asks runs.</summary>
     public bool HasActiveQuest =>
         _condition is Conditions.RunningCondition running && running.Check(_context)
-        || _and?.Any(static child => child.HasActiveQuest) == true
-        || _or?.Any(static child => child.HasActiveQuest) == true;
+        || And?.Any(static child => child.HasActiveQuest) == true
+        || Or?.Any(static child => child.HasActiveQuest) == true;
 
     [JsonProperty(PROPERTY_Or)]
-    private T[]? _or { get; set; }
+    private T[]? Or { get; set; }
 
     [JsonProperty(PROPERTY_And)]
-    private T[]? _and { get; set; }
+    private T[]? And { get; set; }
 
     [JsonProperty(PROPERTY_Not)]
-    private T? _not { get; set; }
+    private T? Not { get; set; }
 
     public void SetContext(CaseContext context) => _context = context;
 
@@ -57,12 +57,12 @@ public abstract class AbstractMultiOperation<T> : AbstractReusableCommand, ICond
 
     public virtual bool Check(CaseContext context)
     {
-        if (_or is not null)
-            return CheckAny(_or, context, wanted: true);
-        if (_and is not null)
-            return !CheckAny(_and, context, wanted: false);
-        if (_not is not null)
-            return !_not.Check(context);
+        if (Or is not null)
+            return CheckAny(Or, context, wanted: true);
+        if (And is not null)
+            return !CheckAny(And, context, wanted: false);
+        if (Not is not null)
+            return !Not.Check(context);
         if (_condition is not null)
         {
             bool holds = _condition.Check(context);
@@ -83,10 +83,10 @@ public abstract class AbstractMultiOperation<T> : AbstractReusableCommand, ICond
     /// <summary>Collects the single conditions of this kind in the whole tree.</summary>
     public void FillListWithConditionsOfType<TCondition>(List<TCondition> list) where TCondition : ICondition
     {
-        if ((_or ?? _and) is { } group)
+        if ((Or ?? And) is { } group)
             Array.ForEach(group, child => child.FillListWithConditionsOfType(list));
-        else if (_not is not null)
-            _not.FillListWithConditionsOfType(list);
+        else if (Not is not null)
+            Not.FillListWithConditionsOfType(list);
         else if (_condition is TCondition condition)
             list.Add(condition);
     }
@@ -97,12 +97,12 @@ public abstract class AbstractMultiOperation<T> : AbstractReusableCommand, ICond
 
     protected override void ExecInternal()
     {
-        if (_or is not null)
-            ExecuteUntil(_or, success: true);
-        else if (_and is not null)
-            ExecuteUntil(_and, success: false);
-        else if (_not is not null)
-            Execute(_not, static child => !child.Success);
+        if (Or is not null)
+            ExecuteUntil(Or, success: true);
+        else if (And is not null)
+            ExecuteUntil(And, success: false);
+        else if (Not is not null)
+            Execute(Not, static child => !child.Success);
         else if (_instruction is not null)
             Execute(_instruction, static _ => true);
         else if (_condition is not null)
@@ -117,9 +117,9 @@ public abstract class AbstractMultiOperation<T> : AbstractReusableCommand, ICond
         .AppendIfAny("condition", _condition, flags)
         .Append(_condition is { Success: true } ? " CHECKED" : "")
         .AppendIfAny("instruction", _instruction, flags)
-        .AppendIfAny(PROPERTY_Or, _or, flags)
-        .AppendIfAny(PROPERTY_And, _and, flags)
-        .AppendIfAny(PROPERTY_Not, _not, flags)
+        .AppendIfAny(PROPERTY_Or, Or, flags)
+        .AppendIfAny(PROPERTY_And, And, flags)
+        .AppendIfAny(PROPERTY_Not, Not, flags)
         .ToString();
 
     private static bool CheckAny(T[] nodes, CaseContext context, bool wanted)

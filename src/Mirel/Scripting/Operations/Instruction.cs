@@ -9,8 +9,8 @@ namespace GameCore.Scripting;
 [LogSegment(LogSegment.scripting), JsonObject(MemberSerialization.OptIn)]
 public class Instruction : AbstractReusableCommand
 {
-    private static int s_ending;
-    private static Action? s_postponed;
+    private static int _ending;
+    private static Action? _postponed;
 
     protected static ILocationProvider LocProvider => ScriptingProviders.LocationProvider;
 
@@ -31,18 +31,18 @@ public class Instruction : AbstractReusableCommand
 
     public override void TerminateSafe()
     {
-        s_ending++;
+        _ending++;
         try
         {
             base.TerminateSafe();
         }
         finally
         {
-            s_ending--;
+            _ending--;
         }
-        if (s_ending > 0 || s_postponed is not { } next)
+        if (_ending > 0 || _postponed is not { } next)
             return;
-        s_postponed = null;
+        _postponed = null;
         next();
     }
 
@@ -57,10 +57,10 @@ public class Instruction : AbstractReusableCommand
     /// <returns>Whether the action comes later.</returns>
     internal static bool PostponeIfEnding(Action action)
     {
-        if (s_ending == 0)
+        if (_ending == 0)
             return false;
-        if (s_postponed?.GetInvocationList().Contains(action) != true)
-            s_postponed += action;
+        if (_postponed?.GetInvocationList().Contains(action) != true)
+            _postponed += action;
         return true;
     }
 

@@ -8,7 +8,7 @@ public sealed class Script<TCase, TOperation>
     where TCase : ScriptCase<TOperation>
     where TOperation : AbstractMultiOperation<TOperation>
 {
-    private static bool isStarted;
+    private static bool _isStarted;
 
     private readonly TargetedCasesContainer<TCase, TOperation> _targetedContainer = new();
     private readonly List<CaseRun> _casesForExecute = [];
@@ -111,6 +111,8 @@ public sealed class Script<TCase, TOperation>
     public void ExecuteUse(Scripts.Scripting.ILocationObject obj, string? previousState)
     {
         var candidates = _targetedContainer.GetUseCasesByObj(obj);
+        if (candidates.Count == 0)
+            return;
         var round = new UseRound(this, candidates.Count, new CaseContext { ActiveObject = obj, NeedCheck = false });
         ExecuteCases(candidates, new CaseContext { ActiveObject = obj, StateBeforeUse = previousState, ChangedStateSuccess = true, NeedExecute = false }, round);
     }
@@ -184,9 +186,9 @@ public sealed class Script<TCase, TOperation>
         _current = run;
         _currentContext = run.Context ?? TakeFreshContext();
         run.Case!.Run(_currentContext, _handleEnd);
-        if (isStarted)
+        if (_isStarted)
             return;
-        isStarted = true;
+        _isStarted = true;
         ScriptingFacade.SendFirstExecuteSignal();
     }
 
