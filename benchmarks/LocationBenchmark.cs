@@ -16,7 +16,7 @@ internal static class LocationBenchmark
     private const int Objects = 2000;
     private const int Walking = 50;
 
-    private static readonly string[] Kinds = ["shared/bush", "shared/fence", "shared/fir", "shared/flowers", "shared/rock", "shared/weeds", "grandfather/well", "shared/bench"];
+    private static readonly string[] Kinds = ["shared/bush", "shared/fence", "shared/fir", "shared/flowers", "shared/rock", "grandfather/weeds", "grandfather/well", "grandfather/bench"];
 
     public static void Run()
     {

@@ -8,10 +8,10 @@ using Mirel.Persistence;
 namespace Gallery;
 
 /// <summary>
-/// A place as it lives in the game: `location grandfather --at 16,16 --zoom 340 --mood 1 --next`. Drag and wheel move the
+/// A place as it lives in the game: `location grandfather --at 16,16 --zoom 340 --mood 1 --done 0.5`. Drag and wheel move the
 /// view, a click brings an object to its next state, and the next start finds it there. R brings all back to the
-/// beginning, S brings every object to its next state, M lets evening or dusk come, D shows who covers whom. With `--bar` the main bar is there,
-/// and with it the rims of what can be used.
+/// beginning, S brings every object to its next state, M lets evening or dusk come, D shows who covers whom. With `--done` the objects,
+/// or that part of them, are in their last state; with `--bar` the main bar is there, and with it the rims of what can be used.
 /// </summary>
 internal static class LocationPage
 {
@@ -34,8 +34,8 @@ internal static class LocationPage
         camera.Owner.Add<Visitor>().Location = location;
         if (words.Contains("--bar"))
             GameInterface.Start();
-        if (words.Contains("--next"))
-            Change(location.Objects);
+        if (PlayPage.Option("--done") is { } part)
+            Finish([.. location.Objects], float.Parse(part));
     }
 
     /// <param name="state">Null for the one that a tap leads to.</param>
@@ -43,10 +43,28 @@ internal static class LocationPage
     {
         foreach (var obj in objects.Where(static obj => obj.Config is { HasStates: true }).ToArray())
         {
-            if ((state ?? obj.Config!.GetStateToken(obj.StateName).Click?.State) is { } next)
+            if ((state ?? NextState(obj)) is { } next)
                 obj.ChangeState(next);
         }
     }
+
+    /// <summary>As a player does it who clears the whole place, but for the objects left over, which are spread evenly.</summary>
+    private static void Finish(LocationObject[] objects, float part)
+    {
+        float done = 0;
+        foreach (var obj in objects.Where(static obj => NextState(obj) is not null))
+        {
+            done += part;
+            if (done < 1)
+                continue;
+            done--;
+            while (NextState(obj) is { } next)
+                obj.ChangeState(next);
+        }
+    }
+
+    private static string? NextState(LocationObject obj) =>
+        obj.Config?.GetStateToken(obj.StateName) is { } state ? state.Click?.State ?? state.Script?.State : null;
 
     private sealed class Visitor : Component
     {
