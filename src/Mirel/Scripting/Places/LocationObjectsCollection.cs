@@ -9,6 +9,7 @@ public sealed class LocationObjectsCollection
     private static readonly IReadOnlyList<ILocationObject> None = [];
 
     private readonly List<ILocationObject> _objects = [];
+    private readonly HashSet<ILocationObject> _known = [];
     private readonly Dictionary<Vector2IntSys, List<ILocationObject>> _objectsByPos = [];
     private readonly OrderedDictionary<string, List<ILocationObject>> _objectsByName = [];
 
@@ -20,7 +21,7 @@ public sealed class LocationObjectsCollection
 
     public void AddObject(ILocationObject obj)
     {
-        if (_objects.Contains(obj))
+        if (!_known.Add(obj))
         {
             Log.Error(this, "Try to add object twice: " + obj.Name + "!!");
             return;
@@ -33,8 +34,9 @@ public sealed class LocationObjectsCollection
 
     public void RemoveObject(ILocationObject obj)
     {
-        if (!_objects.Remove(obj))
+        if (!_known.Remove(obj))
             Log.Error(this, "<b>No object " + obj.Name + " in _objects to remove!!");
+        _objects.Remove(obj);
         foreach (string key in KeysOf(obj))
             Unfile(_objectsByName, key, obj);
         Unfile(_objectsByPos, obj.Position, obj);
@@ -52,13 +54,14 @@ public sealed class LocationObjectsCollection
     public void Clear()
     {
         _objects.Clear();
+        _known.Clear();
         _objectsByPos.Clear();
         _objectsByName.Clear();
     }
 
     public void MoveObject(ILocationObject obj, Vector2IntSys? oldPos, Vector2IntSys? newPos)
     {
-        if (oldPos is null || newPos is null || oldPos == newPos)
+        if (oldPos is null || newPos is null || oldPos == newPos || !_known.Contains(obj))
             return;
         Unfile(_objectsByPos, oldPos, obj);
         File(_objectsByPos, newPos.Clone(), obj);
@@ -69,7 +72,8 @@ public sealed class LocationObjectsCollection
         if (oldName is null || newName is null || oldName == newName)
             return;
         Unfile(_objectsByName, oldName, obj);
-        File(_objectsByName, newName, obj);
+        if (!GetObjectsByName(newName).Contains(obj))
+            File(_objectsByName, newName, obj);
     }
 
     public IReadOnlyList<ILocationObject> GetAllObjects() => _objects;
@@ -96,7 +100,7 @@ public sealed class LocationObjectsCollection
     {
         if (!index.TryGetValue(key, out var objects))
             index.Add(key, objects = []);
-        objects.AddIfNewAndNotNull(obj);
+        objects.Add(obj);
     }
 
     private static void Unfile<TKey>(IDictionary<TKey, List<ILocationObject>> index, TKey key, ILocationObject obj)
