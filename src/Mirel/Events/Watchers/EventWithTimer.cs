@@ -21,7 +21,7 @@ public sealed class EventWithTimer
     public void UpdateTimer()
     {
         TerminateTimer();
-        if (!EventNeighbours.Statistics.IsExistDataForParam(_evt.Item))
+        if (!GameTimeParamChangeEventStrategy.HasMoment(_evt))
             return;
         int seconds = GetTargetTime() - SynchronousDateTime.UtcNowTimeStamp;
         if (seconds > 0)
