@@ -12,6 +12,8 @@ internal static class WinsPage
 {
     private const int Seeds = 100;
 
+    private static readonly int[] FairShares = [20, 40, 50, 70, 80, 90];
+
     public static void Show(string[] names)
     {
         if (names.Length == 0)
@@ -20,14 +22,16 @@ internal static class WinsPage
         foreach (string name in names)
         {
             var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{name}.json")))!);
-            var movesLeft = new List<int>();
+            var moves = new List<int>();
             for (int seed = 0; seed < Seeds; seed++)
             {
                 using var bot = new LevelBot(level, new LevelRunParams { RandomSeed = seed, SkipBonusTime = true });
                 if (bot.Play().IsWon)
-                    movesLeft.Add(level.Moves - bot.MovesMade);
+                    moves.Add(bot.MovesMade);
             }
-            Console.WriteLine($"level {name}: {movesLeft.Count} of {Seeds} won, with {movesLeft.DefaultIfEmpty().Average():0.0} moves left");
+            moves.Sort();
+            Console.WriteLine($"level {name}: {moves.Count} of {Seeds} won, with {level.Moves - moves.DefaultIfEmpty().Average():0.0} of {level.Moves} moves left"
+                + string.Concat(FairShares.Where(share => share <= moves.Count).Select(share => $"; {moves[share - 1]} moves would win {share}")));
         }
     }
 
