@@ -127,13 +127,5 @@ internal static class SavesBenchmark
         public bool HasStatistics => true;
 
         public string CurrentLocation => "location/0";
-
-        public int Experience => 5000;
-
-        public int Level => 30;
-
-        public int Lives => 5;
-
-        public int LivesRestoreTime => 0;
     }
 }

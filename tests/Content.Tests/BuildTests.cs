@@ -17,6 +17,12 @@ public class BuildTests
     [InlineData("sounds/a.sound", "voice soft fall=1\nplay soft H4", 2, "no note")]
     [InlineData("fonts/a.font", "{\n  \"face\": \"OpenSans-Regular\"\n}", 3, "Characters")]
     [InlineData("templates/ui/a.xml", "<Object name=\"A\">\n  <NoSuchThing/>\n</Object>", 2, "NoSuchThing")]
+    [InlineData("objects/a.json", "{\n  \"look\": \"nowhere\"\n}", 2, "no picture \"nowhere\"")]
+    [InlineData("objects/a.json", "{\n  \"look\": { \"tile\": \"placeholder_tip\" },\n  \"actve\": true\n}", 3, "actve")]
+    [InlineData("objects/a.json", "{ \"look\": {\n  \"tile\": \"placeholder_tip\",\n  \"lihgt\": true } }", 3, "lihgt")]
+    [InlineData("places/a.place", "plan\n  1 ..\n  0 .,\nsigns\n  .  grass\n", 5, "no object \"grass\"")]
+    [InlineData("places/a.place", "plan\n  2 ..\n  0 ..\n", 3, "comes 1, not 0")]
+    [InlineData("places/a.place", "plan\n  0 .,\n", 2, "what '.' is")]
     [InlineData("sounds/banks/a.bank", "{ \"bang\": { \"sounds\": [\"nowhere\"] } }", 0, "nowhere")]
     public void MistakesAreToldWithTheirPlace(string file, string text, int line, string message)
     {

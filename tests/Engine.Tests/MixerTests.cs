@@ -2,7 +2,7 @@ using Engine;
 
 namespace EngineTests;
 
-public class MixerTests
+public sealed class MixerTests : IDisposable
 {
     private const float Pitch = 420;
 
@@ -13,6 +13,8 @@ public class MixerTests
     private readonly Mixer _mixer = new();
 
     public MixerTests() => _game.Audio.Mixer = _mixer;
+
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void ManyLoudSoundsAreTurnedDownAndNeverCut()

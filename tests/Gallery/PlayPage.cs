@@ -72,6 +72,6 @@ internal static class PlayPage
     private static string[][] Split(string? text) =>
         [.. (text ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static part => part.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
 
-    private static string? Option(string name) =>
+    internal static string? Option(string name) =>
         Environment.GetCommandLineArgs() is var words && Array.IndexOf(words, name) is var at and > 0 ? words[at + 1] : null;
 }

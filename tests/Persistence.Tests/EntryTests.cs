@@ -52,7 +52,7 @@ public sealed class EntryTests : IDisposable
         using (new Run())
             Run.Save.Save();
         var user = Read("userData.sav")["info"]!;
-        Assert.Equal(7, (int?)user["level"]);
+        Assert.Equal(1, (int?)user["level"]);
         Assert.Equal("""{"buy":[],"grind":0,"prize":0}""", Sorted(user["crystall"]!));
         Assert.Null(user["email"]);
         Assert.Null(user["test_user"]);
@@ -130,6 +130,7 @@ public sealed class EntryTests : IDisposable
     private static void Fill()
     {
         SaveFacade.UserInfo.PersonId = "id-1";
+        (SaveFacade.UserInfo.Exp, SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Lives, SaveFacade.UserInfo.LifeRestoreTime) = (500, 7, 4, 1000);
         SaveFacade.UserInfo.Real.AddBuyHistory(new TokenCachedCurrencyPack(4.99f, 100, 3));
         SaveFacade.UserInfo.EndHouse("main");
         SaveFacade.UserInfo.DailyBonusOffer = new TokenCachedDailyBonusFromOffer { Id = "bonus", StartTime = -4 };

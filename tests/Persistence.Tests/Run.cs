@@ -46,14 +46,6 @@ public sealed class Run : ILiveGame, IBugTracker, IDisposable
 
     public string? CurrentLocation { get; set; }
 
-    public int Experience => 500;
-
-    public int Level => 7;
-
-    public int Lives => 4;
-
-    public int LivesRestoreTime => 1000;
-
     public T Get<T>() where T : notnull => _services.GetRequiredService<T>();
 
     public void Pass(int milliseconds)

@@ -26,7 +26,7 @@ public static partial class AssetCheck
             errors.AddRange(Check(package, sources));
         foreach (var (package, _) in opened)
             package.Close(withAssets: true);
-        errors.AddRange(new RecordCheck(Path.Combine(workshop.Source, "configs")).Run(classes));
+        errors.AddRange(new RecordCheck(ConfigSources.Read(workshop)).Run(classes));
         if (errors.Count > 0)
             throw new AggregateException(errors);
     }

@@ -66,8 +66,10 @@ public static class Build
             workshop.Make("sounds/" + name, [file, .. voices], written => SoundBuilder.Build(file, voices, name, written));
         }
 
-        string[] records = [.. workshop.Files("configs", "*.json"), .. workshop.Files("visuals", "*.json")];
-        workshop.Make("configs", records, written => ConfigPack.Build(records, workshop.Source, written));
+        var records = ConfigSources.Files(workshop);
+        var templates = workshop.Files("templates", "*.xml");
+        workshop.Make("configs", records.Length == 0 ? [] : [.. records, .. templates],
+            written => ConfigPack.Build([.. ConfigSources.Read(workshop), .. WindowPackages.Write(workshop, templates, written)], written));
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy("templates", "*.xml");
         workshop.Copy("clips", "*");

@@ -54,13 +54,14 @@ public sealed record AtlasIndex(float Scale, int PageWidth, int PageHeight, stri
 /// <param name="Pivot">The point that lies on the object's place; (0, 0) is the lower left corner, (1, 1) the upper right.</param>
 /// <param name="Border">Sides that keep their width when the picture is stretched: left, bottom, right, top.</param>
 /// <param name="PixelsPerUnit">Pixels that make up one unit of the scene.</param>
+/// <param name="Outlines">Around what shows something: places in the kept part, from its lower left corner.</param>
 public sealed record AtlasFrame(
     int Page, int X, int Y, int Width, int Height, bool Turned,
-    Vector2 Size, Vector2 Trim, Vector2 Pivot, Vector4 Border, float PixelsPerUnit)
+    Vector2 Size, Vector2 Trim, Vector2 Pivot, Vector4 Border, float PixelsPerUnit, Vector2[][] Outlines)
 {
     internal static AtlasFrame Read(BinaryReader reader) => new(
         reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadBoolean(),
-        ReadVector2(reader), ReadVector2(reader), ReadVector2(reader), new Vector4(ReadVector2(reader), reader.ReadSingle(), reader.ReadSingle()), reader.ReadSingle());
+        ReadVector2(reader), ReadVector2(reader), ReadVector2(reader), new Vector4(ReadVector2(reader), reader.ReadSingle(), reader.ReadSingle()), reader.ReadSingle(), ReadOutlines(reader));
 
     internal void Write(BinaryWriter writer)
     {
@@ -69,6 +70,28 @@ public sealed record AtlasFrame(
         writer.Write(Turned);
         foreach (var number in (ReadOnlySpan<float>)[Size.X, Size.Y, Trim.X, Trim.Y, Pivot.X, Pivot.Y, Border.X, Border.Y, Border.Z, Border.W, PixelsPerUnit])
             writer.Write(number);
+        writer.Write((byte)Outlines.Length);
+        foreach (var outline in Outlines)
+        {
+            writer.Write((byte)outline.Length);
+            foreach (var point in outline)
+            {
+                writer.Write((ushort)point.X);
+                writer.Write((ushort)point.Y);
+            }
+        }
+    }
+
+    private static Vector2[][] ReadOutlines(BinaryReader reader)
+    {
+        var outlines = new Vector2[reader.ReadByte()][];
+        for (int i = 0; i < outlines.Length; i++)
+        {
+            outlines[i] = new Vector2[reader.ReadByte()];
+            for (int k = 0; k < outlines[i].Length; k++)
+                outlines[i][k] = new Vector2(reader.ReadUInt16(), reader.ReadUInt16());
+        }
+        return outlines;
     }
 
     private static Vector2 ReadVector2(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle());

@@ -50,6 +50,7 @@ internal sealed class PictureSheet : IDisposable
             Pivot = frame.Pivot,
             Border = new Border(frame.Border.X, frame.Border.Y, frame.Border.Z, frame.Border.W),
             PixelsPerUnit = frame.PixelsPerUnit,
+            Outlines = frame.Outlines,
         };
     }
 

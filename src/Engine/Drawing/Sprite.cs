@@ -43,6 +43,9 @@ public sealed class Sprite
 
     public float PixelsPerUnit { get; init; } = 1;
 
+    /// <summary>Around what shows something, roughly: pixels from the lower left corner of the kept part.</summary>
+    public IReadOnlyList<Vector2[]> Outlines { get; init; } = [];
+
     /// <summary>The kept part inside the whole picture.</summary>
     public Rect Kept => Turned ? new(Trim.X, Trim.Y, Region.Height, Region.Width) : new(Trim.X, Trim.Y, Region.Width, Region.Height);
 

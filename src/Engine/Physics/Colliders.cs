@@ -44,31 +44,50 @@ public sealed class BoxCollider : Collider
     protected override bool Covers(Vector2 point) => Box.Contains(point);
 }
 
-/// <summary>A closed outline of any form; where it crosses itself, every second part is a hole.</summary>
+/// <summary>Closed outlines of any form; where they cross, every second part is a hole.</summary>
 public sealed class PolygonCollider : Collider
 {
-    [Authored]
-    public List<Vector2> Points { get; set; } = [];
+    private Rect _box;
 
-    protected override Rect Box
+    /// <summary>The only outline, for colliders that have one.</summary>
+    [Authored]
+    public List<Vector2> Points
     {
-        get
-        {
-            var bounds = Bounds.None;
-            foreach (var point in Points)
-                bounds = bounds.Join(new Vector3(point, 0));
-            return bounds.Rect;
-        }
+        get => Outlines.Count > 0 ? [.. Outlines[0]] : [];
+        set => Outlines = [[.. value]];
     }
+
+    public IReadOnlyList<Vector2[]> Outlines
+    {
+        get;
+        set
+        {
+            field = value;
+            var bounds = Bounds.None;
+            foreach (var outline in value)
+            {
+                foreach (var point in outline)
+                    bounds = bounds.Join(new Vector3(point, 0));
+            }
+            _box = bounds.Rect;
+        }
+    } = [];
+
+    protected override Rect Box => _box;
 
     protected override bool Covers(Vector2 point)
     {
+        if (!_box.Contains(point))
+            return false;
         bool inside = false;
-        for (int i = 0, last = Points.Count - 1; i < Points.Count; last = i++)
+        foreach (var outline in Outlines)
         {
-            var (a, b) = (Points[i], Points[last]);
-            if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y))
-                inside = !inside;
+            for (int i = 0, last = outline.Length - 1; i < outline.Length; last = i++)
+            {
+                var (a, b) = (outline[i], outline[last]);
+                if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y))
+                    inside = !inside;
+            }
         }
         return inside;
     }

@@ -5,7 +5,9 @@ using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Config;
 using Mirel.Content;
+using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Statistics;
 
@@ -42,8 +44,20 @@ public static class GameServices
         new LoadSoundBanks().Execute();
         new InitAudioManagerCommand().Execute();
         new InitStatsCommand(provider.GetRequiredService<IReceivedStatistics>()).Execute();
+        StartEconomy();
         StartReports(provider.GetRequiredService<AnalyticsSettings>());
         return provider;
+    }
+
+    /// <summary>Once the save and the statistics are there.</summary>
+    public static void StartEconomy()
+    {
+        PortfolioManager.Instance.Init();
+        ExperienceManager.Instance.Init();
+        AbilitiesManager.Instance.Init();
+        NotificationManager.DisableNotifications();
+        if (SaveFacade.IsFirstGameSession)
+            GiveStartItems();
     }
 
     /// <summary>Configs and texts that the server has for this version come in before the first one is read. Without a connection the game goes on with what it has.</summary>
@@ -76,6 +90,14 @@ public static class GameServices
             SaveFacade.Instance.LoadEntries();
         else
             SaveFacade.Instance.CreateEmptySave();
+    }
+
+    /// <summary>What a new player has. It is saved at once: the next start is no first one.</summary>
+    private static void GiveStartItems()
+    {
+        if (StartSettingsConfig.Instance.StartItems is { Count: > 0 } items)
+            PortfolioManager.Instance.AddItemsWithoutDrop(items, "resources_on_start", ItemTypeEnum.PRIZE);
+        SaveFacade.Instance.Save();
     }
 
     /// <summary>The one that the player has chosen, else that of the system.</summary>

@@ -1,4 +1,3 @@
-using Match3.Infrastructure;
 using Mirel.Persistence;
 using Mirel.Statistics;
 
@@ -28,14 +27,21 @@ public sealed class GameState : MBSingleton<GameState>
             return;
         if (paused)
         {
-            SaveLoop.StopAndExit();
+            Leave();
             return;
         }
+        NotificationManager.DisableNotifications();
         Stats.TryIncrementUniqueActiveDays();
         SaveLoop.Start();
     }
 
-    protected override void OnQuit() => SaveLoop.StopAndExit();
+    protected override void OnQuit() => Leave();
+
+    private static void Leave()
+    {
+        SaveLoop.StopAndExit();
+        NotificationManager.EnableNotifications();
+    }
 }
 
 /// <summary>What the save learns from the game that runs. Features that hold the answers give them here.</summary>
@@ -46,15 +52,6 @@ public sealed class LiveGame : ILiveGame
     public bool HasStatistics => Stats.IsInited;
 
     public string? CurrentLocation => null;
-
-    // Nothing changes these yet: the save keeps what it has.
-    public int Experience => SaveFacade.UserInfo.Exp ?? 0;
-
-    public int Level => SaveFacade.UserInfo.Level ?? 1;
-
-    public int Lives => SaveFacade.UserInfo.Lives ?? ConfigMatch3.Instance.Lives.MaxCount;
-
-    public int LivesRestoreTime => SaveFacade.UserInfo.LifeRestoreTime ?? 0;
 
     public void NoteActivity() => Stats.SetParamToCurrentTime(StatParam.last_act_time);
 }

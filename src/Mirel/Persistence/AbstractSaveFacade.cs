@@ -23,6 +23,8 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     private readonly FileSavePaths _paths = paths;
     private readonly ILogger _logger = logger;
     private readonly SignalBus _signalBus = signalBus;
+    private int _changesInProgress;
+    private bool _isSaveWanted;
 
     public event Action? Saved;
 
@@ -78,8 +80,36 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
             _logger.Verbose($"Write save duration: {time} ms");
     }
 
+    /// <summary>
+    /// For changes that belong together, such as a price and what it buys: no save has only some of them. One that is
+    /// asked for meanwhile follows when all are made.
+    /// </summary>
+    public T KeepTogether<T>(Func<T> makeChanges)
+    {
+        _changesInProgress++;
+        try
+        {
+            return makeChanges();
+        }
+        finally
+        {
+            if (--_changesInProgress == 0 && _isSaveWanted)
+                Save();
+        }
+    }
+
+    /// <inheritdoc cref="KeepTogether{T}(Func{T})"/>
+    public void KeepTogether(Action makeChanges) => KeepTogether(() =>
+    {
+        makeChanges();
+        return true;
+    });
+
     public bool Save()
     {
+        _isSaveWanted = _changesInProgress > 0;
+        if (_isSaveWanted)
+            return false;
         WriteEntries();
         // The time alone is no reason to write the file.
         if (_saver.HasChanges)

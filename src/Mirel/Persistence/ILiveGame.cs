@@ -12,15 +12,6 @@ public interface ILiveGame
     /// <summary>The location on screen; null when there is none.</summary>
     string? CurrentLocation { get; }
 
-    int Experience { get; }
-
-    int Level { get; }
-
-    int Lives { get; }
-
-    /// <summary>When the next life is there, in Unix seconds.</summary>
-    int LivesRestoreTime { get; }
-
     /// <summary>The player leaves now: the statistics keep the time.</summary>
     void NoteActivity() { }
 }
@@ -33,12 +24,4 @@ public sealed class NoLiveGame : ILiveGame
     public bool HasStatistics => false;
 
     public string? CurrentLocation => null;
-
-    public int Experience => 0;
-
-    public int Level => 0;
-
-    public int Lives => 0;
-
-    public int LivesRestoreTime => 0;
 }

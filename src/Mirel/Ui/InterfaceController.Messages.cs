@@ -21,7 +21,7 @@ public sealed partial class InterfaceController
     /// <summary>Leads on to the bank.</summary>
     public void ShowNotEnoughCrystalsWindow(object? trackingData, int crystals)
     {
-        int shortage = crystals - Neighbours.Bank.CrystalsCount;
+        int shortage = crystals - PortfolioManager.Instance.CrystalsCount;
         ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(trackingData, shortage)));
     }
 

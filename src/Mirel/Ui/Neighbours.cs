@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kernova.UI.Setup;
+using Mirel.Economy;
 
 namespace Kernova.UI;
 
@@ -30,15 +31,20 @@ public static class Neighbours
 
     public static ITracking Tracking { get; set; } = new Nobody();
 
+    public static IRewardFlights Rewards { get; set; } = new Nobody();
+
+    public static IChangeNotices Changes { get; set; } = new Nobody();
+
     public static void Reset()
     {
         var nobody = new Nobody();
         (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
-        (Bank, Messages, Debug, Support, Networks, Tracking) = (nobody, nobody, nobody, nobody, nobody, nobody);
+        (Bank, Messages, Debug, Support, Networks, Tracking, Rewards, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
-        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking;
+        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
+            IRewardFlights, IChangeNotices;
 }
 
 /// <summary>How far the game is: starting, loading a scene, ready.</summary>
@@ -52,6 +58,9 @@ public interface IGameCourse
     bool IsReady => true;
 
     bool IsSceneLoading => false;
+
+    /// <summary>A place is on screen, not a level.</summary>
+    bool IsLocationActive => true;
 
     /// <summary>Content is skipped: no window opens.</summary>
     bool IsSkippingNow => false;
@@ -110,11 +119,18 @@ public interface IStoryQueue
     bool IsCutscene(IBaseWindow window) => false;
 
     void SkipQueueByMigration() { }
+
+    /// <summary>Somebody leads the player by the hand.</summary>
+    bool IsAnyTutorialActive => false;
 }
 
 public interface IBank
 {
-    int CrystalsCount => 0;
+    /// <summary>How long the bank still gives more than usual; null when it does not.</summary>
+    string? MultiplierTimeLeft => null;
+
+    /// <summary>The player wants to look.</summary>
+    void OpenVoluntarily() { }
 
     /// <param name="trackingData">Where the player ran short.</param>
     void ExecuteShortage(object? trackingData, int shortage) { }
@@ -143,6 +159,10 @@ public interface ISupport
 
     void ShowHelpCenter() { }
 
+    /// <summary>Something went wrong that the player can't mend.</summary>
+    /// <param name="onGoOn">The player wants to try again.</param>
+    void ShowSupportWindow(Action onGoOn) { }
+
     void SetUserLocale(string language) { }
 
     /// <summary>The game's page in the store.</summary>
@@ -156,6 +176,16 @@ public interface ITracking
 
     /// <summary>The player wants to rate the game.</summary>
     void LikeWindow() { }
+
+    /// <summary>The player has given a name.</summary>
+    void InputName(string name, bool isFirstTime) { }
+}
+
+/// <summary>Brings rewards from windows to their counters.</summary>
+public interface IRewardFlights
+{
+    /// <summary>The player has it already; this only shows it.</summary>
+    void DropReward(TokenReward reward, Engine.SceneObject from) { }
 }
 
 public enum SettingChange
@@ -184,4 +214,11 @@ public interface IPlayerNetworks
     void OpenGames() { }
 
     void AskToCancelConsent() { }
+}
+
+/// <summary>Notices about things that a new version has changed.</summary>
+public interface IChangeNotices
+{
+    /// <summary>Items have other names now.</summary>
+    void ShowRemapResources(TokenMigrationMessage message) { }
 }

@@ -100,7 +100,7 @@ public sealed class StatisticsTests : IDisposable
         var expected = new Dictionary<StatParam, int>
         {
             [StatParam.payments] = 1500,
-            [StatParam.hard_balance] = 70,
+            [StatParam.hard_balance] = 170,
             [StatParam.reg_time] = 1000,
             [StatParam.s_starts] = 2,
             [StatParam.s_finishes] = 1,

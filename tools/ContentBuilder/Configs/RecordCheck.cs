@@ -9,20 +9,38 @@ namespace ContentBuilder.Configs;
 /// Reads records as the game will, and is stricter in two points: every key must be known, and the records that a
 /// <c>[NamesRecords]</c> member names must exist.
 /// </summary>
-/// <param name="root">Paths of records start here.</param>
-public sealed class RecordCheck(string root) : DefaultContractResolver
+public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultContractResolver
 {
-    /// <summary>The class of a record is the one whose constant tells its path, or its folder with '/' at the end. Records without a class pass.</summary>
+    private readonly HashSet<string> _names = [.. records.Select(record => record.Name)];
+
+    /// <summary>The class of a record is the one whose constant tells its path, or its folder with '/' at the end; several are parted by '|'. Records without a class pass.</summary>
     public IEnumerable<ContentError> Run(Assembly game)
     {
         foreach (var type in game.GetTypes().Where(type => type.GetInterface("IConfig") != null))
         {
             var constant = type.GetField("CONFIG_PATH") ?? type.GetField("CONFIG_NAME");
-            foreach (var file in constant?.GetRawConstantValue() is string path ? FilesOf(path) : [])
+            foreach (var record in constant?.GetRawConstantValue() is string paths ? paths.Split('|').SelectMany(RecordsOf) : [])
             {
-                if (Read(file, type) is { } error)
+                if (Read(record, type) is { } error)
                     yield return error;
             }
+        }
+        foreach (var error in CheckVisuals(game))
+            yield return error;
+    }
+
+    /// <summary>How things look is told by one class for each "type"; that of a class is its constant.</summary>
+    private IEnumerable<ContentError> CheckVisuals(Assembly game)
+    {
+        var classes = game.GetTypes()
+            .Select(type => (Type: type, Kind: type.GetField("VISUAL_TYPE")?.GetRawConstantValue()))
+            .Where(known => known.Kind != null)
+            .ToDictionary(known => known.Kind!, known => known.Type);
+        foreach (var record in records.Where(record => record.Name.StartsWith("visuals/")))
+        {
+            var kind = (string?)(record.Made ?? ConfigRecord.Parse(record.File))["type"] ?? "STATIC";
+            if (classes.TryGetValue(kind, out var type) && Read(record, type) is { } error)
+                yield return error;
         }
     }
 
@@ -30,23 +48,19 @@ public sealed class RecordCheck(string root) : DefaultContractResolver
     {
         var property = base.CreateProperty(member, memberSerialization);
         if (member.CustomAttributes.FirstOrDefault(attribute => attribute.AttributeType.Name == "NamesRecordsAttribute") is { } names)
-            property.Converter = new NamesConverter((string)names.ConstructorArguments[0].Value!, path => File.Exists(FileOf(path)));
+            property.Converter = new NamesConverter((string)names.ConstructorArguments[0].Value!, path => _names.Contains($"configs/{path}"));
         return property;
     }
 
-    private string FileOf(string path) => Path.Combine(root, path + ".json");
-
-    private string[] FilesOf(string path)
+    private IEnumerable<ConfigRecord> RecordsOf(string path)
     {
-        if (!path.EndsWith('/'))
-            return File.Exists(FileOf(path)) ? [FileOf(path)] : [];
-        var folder = Path.Combine(root, path);
-        return Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories) : [];
+        var name = $"configs/{path}";
+        return records.Where(record => path.EndsWith('/') ? record.Name.StartsWith(name) : record.Name == name);
     }
 
-    private ContentError? Read(string file, Type type)
+    private ContentError? Read(ConfigRecord record, Type type)
     {
-        using var reader = new JsonTextReader(File.OpenText(file));
+        using var reader = record.Open();
         try
         {
             JsonSerializer.Create(new() { ContractResolver = this, MissingMemberHandling = MissingMemberHandling.Error }).Deserialize(reader, type);
@@ -55,8 +69,8 @@ public sealed class RecordCheck(string root) : DefaultContractResolver
         catch (Exception error)
         {
             // The record's own code can throw anything.
-            var line = error is JsonSerializationException { LineNumber: > 0 } known ? known.LineNumber : reader.LineNumber;
-            return new ContentError(file, line, $"{type.Name}: {error.Message}");
+            var line = error is JsonSerializationException { LineNumber: > 0 } known ? known.LineNumber : ((IJsonLineInfo)reader).LineNumber;
+            return new ContentError(record.File, line, $"{type.Name}: {error.Message}");
         }
     }
 

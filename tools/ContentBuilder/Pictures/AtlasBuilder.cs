@@ -93,7 +93,8 @@ public static class AtlasBuilder
             new Vector2(kept.Left, bitmap.Height - kept.Bottom),
             new Vector2(drawing.Pivot.X / drawing.Size.X, 1 - drawing.Pivot.Y / drawing.Size.Y),
             drawing.Border * scale,
-            drawing.Unit * scale);
+            drawing.Unit * scale,
+            Silhouette.Trace(bitmap, kept));
 
         public void Draw(SKCanvas canvas)
         {

@@ -5,6 +5,19 @@ namespace Mirel.App;
 /// <summary>A notification that the device shows when the time has come, even if the game does not run.</summary>
 public sealed class TokenCachedNotification : TokenBase
 {
+    [JsonConstructor]
+    public TokenCachedNotification()
+    {
+    }
+
+    /// <param name="key">By which it can be found and removed; empty for one that is not saved.</param>
+    /// <param name="date">Of the occasion.</param>
+    public TokenCachedNotification(string key, DateTime date, TokenNotificationItem item)
+    {
+        (Key, Ticks) = (key, date.AddSeconds(item.Time).Ticks);
+        (Message, Sound, Picture, Priority, IsUnlimited) = (item.Text, item.Sound, item.Picture, item.Priority, item.IsUnlimited);
+    }
+
     /// <summary>Key of its text.</summary>
     [JsonProperty("message")]
     public string? Message { get; set; }

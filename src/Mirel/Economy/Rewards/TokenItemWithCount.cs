@@ -35,6 +35,10 @@ public class TokenItemWithCount : TokenBase, IItemToken
     [Key(1), JsonProperty("value")]
     public int Value { get; }
 
+    /// <summary>By item, then by count.</summary>
+    public virtual int CompareTo(TokenPriceCurrency? other) =>
+        other is null ? 1 : string.CompareOrdinal(Item, other.Item) is not 0 and var order ? order : Value.CompareTo(other.Value);
+
     public override bool Equals(object? obj) => obj is TokenItemWithCount other && other.Item == Item && other.Value == Value;
 
     public override int GetHashCode() => HashHelper.Combine(Item, Value);

@@ -209,8 +209,15 @@ public static class ItemsContextExtensions
     {
         var (source, target) = (request.position.Value, request.swap.TargetPosition);
         request.Destroy();
-        items.GetItemIn(source)?.CompleteSwap();
-        items.GetItemIn(target)?.CompleteSwap();
+        EndSwapIn(source);
+        EndSwapIn(target);
+
+        // A coin from a coffer can have landed there meanwhile.
+        void EndSwapIn(IntVector2 cell)
+        {
+            if (items.GetItemIn(cell) is { hasSwapping: true } item)
+                item.CompleteSwap();
+        }
     }
 
     /// <summary>For one tick both lie in the same cell.</summary>

@@ -1,3 +1,4 @@
+using Engine;
 using Kernova.Saves;
 using Mirel.Economy;
 
@@ -106,9 +107,12 @@ public sealed class InventoryEntry(ISaver saver) : AbstractDictMirelEntry<string
 
     public void UnsubscribeOnAnyChange(Action<string, int> handler) => _onAnyResourceChange -= handler;
 
+    /// <summary>A listener that fails harms nobody else.</summary>
     internal void OnChangedItemCount(string item, int amount)
     {
-        _onResourceChange.GetValueOrDefault(item)?.Invoke(amount);
-        _onAnyResourceChange?.Invoke(item, amount);
+        foreach (var listener in Delegate.EnumerateInvocationList(_onResourceChange.GetValueOrDefault(item)))
+            EngineLog.Guard((listener, amount), static call => call.listener(call.amount));
+        foreach (var listener in Delegate.EnumerateInvocationList(_onAnyResourceChange))
+            EngineLog.Guard((listener, item, amount), static call => call.listener(call.item, call.amount));
     }
 }

@@ -12,13 +12,12 @@ public sealed class UserData : AllwaysChangableData
 }
 
 /// <summary>The player's profile and purses.</summary>
-public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus, ILiveGame game) : AbstractMirelEntry<UserData>(saver)
+public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractMirelEntry<UserData>(saver)
 {
     /// <summary>Texts have the player's name in its place.</summary>
     public const string USERNAME_LOCALE_KEY = "%username%";
 
     private readonly SignalBus _signalBus = signalBus;
-    private readonly ILiveGame _game = game;
 
     public Dictionary<string, int>? CraftableItems { get => Info.CraftableItems; set => Info.CraftableItems = value; }
 
@@ -56,13 +55,13 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus, ILiveGame g
 
     public List<TokenMonetizationPointData> MonetizationPointList => Info.MonetizationPointList;
 
-    public int? Lives => Info.Lives;
+    public int? Lives { get => Info.Lives; set => Info.Lives = value; }
 
-    public int? LifeRestoreTime => Info.LivesRestoreTime;
+    public int? LifeRestoreTime { get => Info.LivesRestoreTime; set => Info.LivesRestoreTime = value; }
 
-    public int? Exp => Info.Exp;
+    public int? Exp { get => Info.Exp; set => Info.Exp = value; }
 
-    public int? Level => Info.Level;
+    public int? Level { get => Info.Level; set => Info.Level = value; }
 
     /// <summary>When the save was written last.</summary>
     public int? Timestamp => Info.Timestamp;
@@ -138,18 +137,6 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus, ILiveGame g
     {
         base.Load();
         RegisterLocaleAutoReplace();
-    }
-
-    public override bool Write()
-    {
-        if (_game.IsReady)
-        {
-            Info.Exp = _game.Experience;
-            Info.Level = _game.Level;
-            Info.Lives = _game.Lives;
-            Info.LivesRestoreTime = _game.LivesRestoreTime;
-        }
-        return base.Write();
     }
 
     /// <summary>Notes that the save is written now.</summary>

@@ -1,0 +1,64 @@
+using Mirel.Persistence;
+
+namespace Mirel.Economy;
+
+public sealed partial class PortfolioManager
+{
+    /// <summary>Whether the player has everything. A thing that is listed twice is needed twice.</summary>
+    public bool CheckRecipeComponents(JConfigRecipe recipe) =>
+        HasIngredients(recipe) && recipe.Components.TrueForAll(needed => needed.M3Level is null || ItemsCount(needed.Item) >= needed.Value);
+
+    /// <returns>What the ingredients were worth; null, and nothing taken, when one is missing.</returns>
+    public TokenCachedItemPack? SpendRecipeComponents(JConfigRecipe recipe)
+    {
+        if (!HasIngredients(recipe))
+        {
+            BugTrack.NotifyError(BugData.Get(this).Add("Craft logic error: not enough resources for craft, but resource check passed"));
+            return null;
+        }
+        var value = new TokenCachedItemPack(recipe.Value);
+        foreach (var needed in recipe.Components.Where(static needed => needed.M3Level is null))
+        {
+            if (needed.Value < 1)
+                continue;
+            if (needed.Item == RESOURCES_CRYSTAL && Spend(ECurrency.Crystals, needed.Value) is { } paid)
+                value.Add(paid);
+            else if (RemoveItemFromInventory(needed) is { } taken)
+                value.Add(taken, valueOnly: true);
+        }
+        return value;
+    }
+
+    /// <summary>Takes the ingredients of a craft that needs time.</summary>
+    /// <param name="sourceObjectPath">The object that crafts. It remembers what was spent.</param>
+    public bool StartCraftRecipe(JConfigRecipe recipe, string sourceObjectPath) =>
+        PayRecipe(recipe, spent => SaveFacade.Machines.SetSpentValue(sourceObjectPath, spent));
+
+    /// <summary>Gives what was crafted.</summary>
+    public void FinishCraftRecipe(JConfigRecipe recipe, string? sourceObjectPath)
+    {
+        if (!sourceObjectPath.IsFilled())
+            return;
+        // Older saves have crafts that do not know what was spent.
+        int count = SaveFacade.Machines.GetSpentValue(sourceObjectPath) is { ItemCount: > 0 } spent ? spent.ItemCount : recipe.Value;
+        AddItem(recipe.Result, count, ItemTypeEnum.CRAFT, isNeedDrop: true);
+    }
+
+    /// <summary>Crafts at once.</summary>
+    public bool CraftLocationRecipe(JConfigRecipe recipe) =>
+        PayRecipe(recipe, spent => AddItem(recipe.Result, spent.ItemCount, ItemTypeEnum.CRAFT, isNeedDrop: false));
+
+    private bool PayRecipe(JConfigRecipe recipe, Action<TokenCachedItemPack> give) => SaveFacade.Instance.KeepTogether(() =>
+    {
+        if (!CheckRecipeComponents(recipe) || SpendRecipeComponents(recipe) is not { } spent)
+            return false;
+        give(spent);
+        return true;
+    });
+
+    /// <summary>A level that must be won is no ingredient.</summary>
+    private bool HasIngredients(JConfigRecipe recipe) => recipe.Components
+        .Where(static needed => needed.M3Level is null)
+        .GroupBy(static needed => needed.Item)
+        .All(same => ItemsCount(same.Key) >= same.Sum(static needed => (long)needed.Value));
+}

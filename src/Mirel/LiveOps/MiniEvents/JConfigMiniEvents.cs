@@ -1,0 +1,28 @@
+using Mirel.Economy;
+using Newtonsoft.Json;
+
+namespace Mirel.LiveOps;
+
+/// <summary>The mini-events, for each kind of player.</summary>
+[method: JsonConstructor]
+public sealed class JConfigMiniEvents(SegmentDictForMiniEvents? segments) : JConfigPure(null, false)
+{
+    public const string CONFIG_PATH = "rules/minievents";
+
+    [JsonProperty("segments")]
+    public SegmentDictForMiniEvents? Segments { get; } = segments;
+}
+
+/// <summary>By segment.</summary>
+public sealed class SegmentDictForMiniEvents : TokenDictionaryBase<TokenMiniEvents>;
+
+public sealed class TokenMiniEvents : TokenBase
+{
+    [JsonProperty("events")]
+    public List<TokenMiniEvent> Events { get; set; } = [];
+
+    /// <summary>The one for which they were chosen.</summary>
+    public string? Segment { get; private set; }
+
+    public void AddSegmentinfo(string segment) => Segment = segment;
+}

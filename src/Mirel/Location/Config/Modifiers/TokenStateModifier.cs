@@ -1,0 +1,37 @@
+using Events;
+using Mirel.Economy;
+using Newtonsoft.Json;
+
+namespace Mirel.Location.Config;
+
+/// <summary>What leads out of a state, and what happens then.</summary>
+public abstract class TokenStateModifier : TokenBase
+{
+    /// <summary>The next state; empty to stay in this one.</summary>
+    [JsonProperty("state")]
+    public string? State { get; set; }
+
+    /// <summary>What the player may get.</summary>
+    [JsonProperty("drop"), JsonConverter(typeof(DropGroupsConverter))]
+    public List<TokenDropGroup> DropList { get; set => field = value ?? []; } = [];
+
+    /// <summary>What the game is told.</summary>
+    [JsonProperty("dispatch")]
+    public List<TokenStateDispatch> DispatchList { get; set => field = value ?? []; } = [];
+
+    protected override string ToStringWithoutParenthesis(EToString flags) => base.ToStringWithoutParenthesis(flags)
+        .AddProperty("state", State, flags)
+        .AddProperty("drop", DropList, flags)
+        .AddProperty("dispatch", DispatchList, flags) ?? "";
+}
+
+/// <summary>An event of the game, or a call by name.</summary>
+public sealed class TokenStateDispatch : TokenActivationEvent
+{
+    /// <summary>When given, the call goes out and the event doesn't.</summary>
+    [JsonProperty("call")]
+    public string? Call { get; set; }
+
+    protected override string ToStringWithoutParenthesis(EToString flags) =>
+        base.ToStringWithoutParenthesis(flags).AddProperty("call", Call, flags) ?? "";
+}

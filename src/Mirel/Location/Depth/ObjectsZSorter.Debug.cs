@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+using Kernova.Isometry;
+
+namespace Mirel.Location;
+
+/// <summary>What developers see of the order.</summary>
+public enum OverlapType
+{
+    none = 0,
+    closing = 1,
+    focus = 2,
+    closed = 3,
+}
+
+public sealed partial class ObjectsZSorter
+{
+    /// <summary>What the objects hide, directly or over others.</summary>
+    /// <param name="objects">None for all that are in view.</param>
+    public Dictionary<LocationObject, OverlapType> CollectDebugShadowsOpacity(List<LocationObject> objects)
+    {
+        if (objects.Count == 0)
+            return _ranks.Seen.ToDictionary(static shadow => shadow.Obj, static _ => OverlapType.focus);
+        var found = new Dictionary<LocationObject, OverlapType>();
+        var waiting = new Stack<ShadowOfObject>(objects.Select(FindShadow).OfType<ShadowOfObject>());
+        while (waiting.TryPop(out var shadow))
+        {
+            if (!found.TryAdd(shadow.Obj, OverlapType.closed))
+                continue;
+            foreach (var far in shadow.ClosedObjects)
+                waiting.Push(far);
+        }
+        foreach (var obj in objects)
+            found[obj] = OverlapType.focus;
+        return found;
+    }
+
+    /// <summary>The cells of all objects, and how high they reach.</summary>
+    public void DebugDrawShadows()
+    {
+        foreach (var shadow in _all)
+            DebugDrawShadowsFor(shadow.Obj, OverlapType.focus);
+    }
+
+    public void DebugDrawShadowsFor(LocationObject obj, OverlapType overlap)
+    {
+        if (overlap == OverlapType.none || FindShadow(obj) is not { } shadow)
+            return;
+        var color = overlap switch
+        {
+            OverlapType.focus => Color.White,
+            OverlapType.closed => Color.Parse("cyan"),
+            _ => Color.Parse("magenta"),
+        };
+        var ground = shadow.Ground;
+        Vector2 near = Corner(ground.X, ground.Y), left = Corner(ground.Right, ground.Y), right = Corner(ground.X, ground.Top), far = Corner(ground.Right, ground.Top);
+        Draw(near, left, Color.Green);
+        Draw(near, right, Color.Red);
+        Draw(left, far, color);
+        Draw(right, far, color);
+        Draw(left, left with { Y = shadow.Reach.Top }, color);
+        Draw(right, right with { Y = shadow.Reach.Top }, color);
+
+        // A cell's place is its far corner.
+        static Vector2 Corner(float x, float y) => Iso.FromLocationToWorld(new Vector2(x - 1, y - 1));
+        static void Draw(Vector2 from, Vector2 to, Color color) => DebugLines.Draw(new(from, 0), new(to, 0), color);
+    }
+}

@@ -1,0 +1,150 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine;
+using Newtonsoft.Json.Linq;
+
+namespace Mirel.Location.Drawables;
+
+/// <summary>An object made of pictures: a group of them for each state, one of which shows.</summary>
+public sealed class DrawableStatic : DrawableBase
+{
+    private const float DefaultFade = 0.5f;
+
+    /// <summary>Objects of one kind share their record.</summary>
+    private static readonly ConditionalWeakTable<JToken, JConfigVisualStatic> Records = [];
+
+    private JConfigVisualStatic _visual = null!;
+    private DrawableStaticState[] _states = [];
+    private DrawableStaticState? _shown;
+    private Bounds? _measured;
+    private float _mainAlpha = 1;
+    private float _outlineAlpha;
+    private bool _isFading;
+
+    public override JConfigVisualBase Visual => _visual;
+
+    /// <summary>Moves with the object.</summary>
+    public override Rect CurrentBounds
+    {
+        get
+        {
+            var place = Owner.Position;
+            var around = Measured.Join(Vector3.Zero).Rect;
+            return around with { X = around.X + place.X, Y = around.Y + place.Y };
+        }
+    }
+
+    private Bounds Measured => _measured ??= _shown?.Measure() ?? Bounds.None;
+
+    private float VisualTimeout => _visual.TransitionTimeout > 0 ? _visual.TransitionTimeout : DefaultFade;
+
+    /// <summary>Where its pictures show something, unless the record describes a collider.</summary>
+    public override void GenerateCollider()
+    {
+        if (_visual.ColliderParameters.GetColliderType() != ColliderType.Null)
+        {
+            base.GenerateCollider();
+            return;
+        }
+        foreach (var state in _states)
+            state.GenerateCollider(state == _shown);
+    }
+
+    public override void PrepareToStart() { }
+
+    public override bool HaveOutlineHighlight() => _shown?.OutlineRenderer is not null;
+
+    public override void SetOutlineHighlight(float alpha)
+    {
+        _outlineAlpha = alpha;
+        foreach (var state in _states)
+        {
+            if (state.OutlineRenderer is { } outline)
+                outline.Alpha = alpha * _mainAlpha;
+        }
+    }
+
+    public override bool HaveGlowHighlight() => _shown?.GlowRenderer is not null;
+
+    public override void SetGlowHighlight(float alpha)
+    {
+        foreach (var state in _states)
+        {
+            if (state.GlowRenderer is { } glow)
+                glow.Alpha = alpha;
+        }
+    }
+
+    public override void TransitAlpha(float alpha, float duration)
+    {
+        _mainAlpha = alpha;
+        _shown?.TransitAlpha(alpha, duration);
+        _isFading = true;
+        SetOutlineHighlight(_outlineAlpha);
+    }
+
+    public override void SetFlip(bool flip)
+    {
+        base.SetFlip(flip);
+        _measured = null;
+        foreach (var state in _states)
+            state.Place(flip);
+    }
+
+    public override bool SetState(string name, bool instant) => GetFrameByStateName(name) is { } frame && SetFrame(frame, instant);
+
+    /// <summary>A number beyond the last state shows the first.</summary>
+    public override bool SetFrame(int frame, bool instant)
+    {
+        if (frame < 1 || _visual.StateList.Count == 0)
+            return false;
+        ActivateState(frame > _visual.StateList.Count ? 0 : frame - 1, instant);
+        return true;
+    }
+
+    public override float StartDestroying()
+    {
+        _isFading = true;
+        return _states.Select(state => state.Activate(active: false, _mainAlpha, VisualTimeout, instant: false)).DefaultIfEmpty().Max();
+    }
+
+    public override string GetFrameName(int frame) => _visual.GetStateForIndex(frame - 1)?.Id ?? "";
+
+    public override int GetShadowHeight() => (int)GetRenderersMaxHeight();
+
+    public override float GetRenderersMaxY() => Measured.IsEmpty ? 0 : Math.Max(0, Owner.Position.Y + Measured.Max.Y);
+
+    public override float GetRenderersMaxHeight() => Measured.IsEmpty ? 0 : Math.Max(0, Measured.Max.Y);
+
+    protected override void InitInternal(JToken visual)
+    {
+        _visual = Records.GetValue(visual, static token => ConfigManager.GetFromRaw<JConfigVisualStatic>(token)!);
+        bool isFloor = Layer == LayerEnum.FLOORS;
+        _states = [.. _visual.StateList.Select((state, index) => new DrawableStaticState(state, index, Owner, isFloor, VisualTimeout))];
+        if (_states.Length > 0)
+            ActivateState(0, instant: true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isFading)
+            return;
+        _isFading = false;
+        foreach (var state in _states)
+        {
+            state.UpdateColorTransition();
+            _isFading |= state.IsFading;
+        }
+    }
+
+    private void ActivateState(int index, bool instant)
+    {
+        bool hadGlow = HaveGlowHighlight();
+        foreach (var state in _states)
+            state.Activate(state.Index == index, _mainAlpha, VisualTimeout, instant);
+        CurrentStateIndex = index;
+        (_shown, _measured, _isFading) = (_states[index], null, !instant);
+        if (!hadGlow && HaveGlowHighlight())
+            DrawableOutlineController.AddHotGlowingDrawable(this);
+    }
+}

@@ -1,0 +1,129 @@
+using Events;
+using Kernova.UI;
+using Kernova.Utils.Math;
+using Mirel.Economy;
+using Mirel.Location.Config;
+
+namespace Mirel.Location;
+
+/// <summary>A state that an object is in, with what leads out of it. Every state that is entered gets a new one.</summary>
+public sealed class ObjectState
+{
+    public const string DESTROY = "destroy";
+    public const string DESTROY_CLOUD = "destroy_cloud";
+
+    private readonly LocationObject _object;
+    private readonly TokenState _token;
+    private readonly IClickModifier? _interactor;
+    private readonly List<IStateModifier> _modifiers = [];
+
+    public ObjectState(LocationObject obj, string name)
+    {
+        (_object, Name) = (obj, name);
+        _token = obj.Config?.GetStateToken(name) ?? TokenState.Empty;
+        if (_token == TokenState.Empty)
+            return;
+        var modifiers = LocationNeighbours.Modifiers;
+        if (_token.Click is { } click)
+            _interactor = modifiers.Create(obj, this, click);
+        if (_token.Listener is { Count: > 0 } listeners)
+            Add(modifiers.Create(obj, this, listeners));
+        if (_token.WaitTimer is { } timer)
+            Add(modifiers.Create(obj, this, timer));
+        if (_token.Script is { } script)
+            Add(modifiers.Create(obj, this, script));
+        if (SysConsts.IsDebug)
+            ReportSeveral();
+    }
+
+    /// <summary>As it was asked for, even when the kind has no such state.</summary>
+    public string Name { get; }
+
+    public bool IsControllable => _token.CanControl;
+
+    /// <summary>Null leaves it to the kind, as it does with the next two.</summary>
+    public bool? IsActive => _token.Active;
+
+    public bool? IsBlocking => _token.Blocking;
+
+    public Vector2IntSys? Size => _token.Size;
+
+    public float Scale => _token.Scale ?? 1;
+
+    public float MoveSpeed => _token.MoveSpeed ?? 1;
+
+    public int? FrameIndex => _token.FrameIndex;
+
+    public string? FrameName => _token.FrameName;
+
+    public string[]? ExtraVisuals => _token.ExtraVisuals;
+
+    public TokenStateTipicon? TipIcon => _token.TipIcon;
+
+    public bool IsInteractive => _interactor is { IsInProgress: false };
+
+    public bool IsInteractionInProgress => _interactor is { IsInProgress: true };
+
+    /// <summary>The avatar can use the object from where it stands.</summary>
+    public bool CanBeInteractedRemotely => _interactor is not null && _token.Click!.IsRemoteInteractionEnabled;
+
+    public int GetInteractionEnergyCost => _interactor?.EnergyCost ?? 0;
+
+    public bool IsEnoughNeededItems => _interactor is { IsEnoughNeededItems: true };
+
+    public CharacterAnimation GetInteractionAnimation() => _interactor?.GetInteractionAnimation() ?? CharacterAnimation.none;
+
+    /// <summary>The object is in the state now. This may be its end.</summary>
+    public void Activate()
+    {
+        if (Name == DESTROY)
+            _object.Location.DestroyObject(_object, Neighbours.Debug.AreAnimationsSkipped ? 0 : _object.Drawable.StartDestroying());
+        else if (Name == DESTROY_CLOUD)
+            _object.Location.DestroyObject(_object, LocationNeighbours.TrashCloud.ApplyTo(_object));
+        else
+            _modifiers.ForEach(static modifier => modifier.Activate());
+    }
+
+    public void Clean() => _modifiers.ForEach(static modifier => modifier.Clean());
+
+    public void StartInteraction(Action? onComplete)
+    {
+        if (_interactor is not null)
+        {
+            _interactor.Start(onComplete);
+            return;
+        }
+        Log.Error(this, $"Interaction called for non-interactive object '{_object.Name}' !");
+        onComplete?.Invoke();
+    }
+
+    /// <summary>Something has led out of this state: the object enters the next one, then the game hears of it, then the player gets the drop.</summary>
+    /// <param name="newState">Empty to stay.</param>
+    public void HandleModifier(TokenStateModifier modifier, string? newState)
+    {
+        if (newState.IsFilled())
+            _object.ChangeState(newState);
+        foreach (var dispatch in modifier.DispatchList)
+        {
+            if (dispatch.Call is { } call)
+                SignalsContext.DispatchCall(call);
+            else
+                SignalsContext.Dispatch(dispatch.Event, dispatch.Item, dispatch.Value);
+        }
+        if (modifier.DropList.Count > 0)
+            PortfolioManager.Instance.AddRewardsByChance(modifier.DropList, $"DropList in state '{Name}' of '{_object.Name}'", ItemTypeEnum.GRIND);
+    }
+
+    private void Add(IStateModifier? modifier)
+    {
+        if (modifier is not null)
+            _modifiers.Add(modifier);
+    }
+
+    private void ReportSeveral()
+    {
+        int count = new object?[] { _token.Click, _token.Listener, _token.WaitTimer, _token.Script }.Count(static modifier => modifier is not null);
+        if (count > 1)
+            Log.Error(this, $"Error in object '{_object.Name}' state '{Name}', must be maximum 1 modifier, there is {count} !\n Behaviour not specified!");
+    }
+}

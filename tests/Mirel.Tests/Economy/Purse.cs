@@ -1,0 +1,34 @@
+using Engine;
+using Gallery;
+using Kernova.Configs;
+using Kernova.Utils;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.Config;
+
+namespace Mirel.Tests.Economy;
+
+/// <summary>Each test has a player of its own, whose purse outlives runs, and can bring its own records.</summary>
+public abstract class Purse : IConfigsUpdateNameProvider, IDisposable
+{
+    private string? _update;
+
+    public virtual void Dispose()
+    {
+        SynchronousDateTime.DebugTimeShift = 0;
+        StartSettingsConfig.Reset();
+        Directory.Delete(Storage.DataFolder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    public string? GetCurrentConfigsUpdateName() => _update;
+
+    protected EconomyRun Start(params (string Path, string Json)[] records)
+    {
+        if (records.Length > 0)
+        {
+            _update = "test";
+            PackFolder.Write(Path.Combine(Storage.DataFolder, "content"), [.. records.Select(record => ("configs/" + record.Path, record.Json))]);
+        }
+        return new EconomyRun(services => services.AddSingleton<IConfigsUpdateNameProvider>(this));
+    }
+}

@@ -1,0 +1,66 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Location.Drawables;
+
+namespace Mirel.Tests.Location;
+
+public class HintTests
+{
+    private const string Marked = """
+        { "state_frames": { "start": [{ "tile": "place/weeds-rim", "is_outline": true }, { "tile": "place/weeds" }, { "tile": "place/glow", "is_glow": true }] } }
+        """;
+
+    [Fact]
+    public void RimsShowWhileThePlayerCanActAndBlinkWhenNothingHappens()
+    {
+        using var place = Open();
+        var rim = FindPart(place, "one", 0);
+        place.Step(0.5f);
+        Assert.Equal(1, rim.Alpha);
+
+        PanelsVisiblityManager.Instance.HideMainUI();
+        place.Step(0.4f);
+        Assert.Equal(0, rim.Alpha);
+        PanelsVisiblityManager.Instance.ShowMainUI();
+        place.Step(0.4f);
+        Assert.Equal(1, rim.Alpha);
+
+        // Ten seconds after the place was opened; each blink takes one.
+        place.Step(9.2f);
+        Assert.InRange(rim.Alpha, 0, 0.3f);
+        place.Step(0.5f);
+        Assert.InRange(rim.Alpha, 0.7f, 1);
+        DrawableOutlineController.ResetBlinking();
+        place.Step(0.3f);
+        Assert.Equal(1, rim.Alpha);
+    }
+
+    [Fact]
+    public void NewGlowsPulseOneAfterTheOther()
+    {
+        using var place = Open();
+        place.Find("one").Drawable.Owner.Destroy();
+        place.Add("one", 8, 8);
+        Graphic first = FindPart(place, "two", 2), second = place.Location.Objects[^1].SceneObject!.Find("start")!.Children[2].Get<Graphic>()!;
+        place.Step(1.9f);
+        Assert.Equal((0, 0), (first.Alpha, second.Alpha));
+        place.Step(0.75f);
+        Assert.InRange(first.Alpha, 0.9f, 1);
+        Assert.InRange(second.Alpha, 0, 0.2f);
+        // What is placed later is told twice, and its second pulse counts.
+        place.Step(1.3f);
+        Assert.InRange(first.Alpha, 0, 0.2f);
+        Assert.InRange(second.Alpha, 0.9f, 1);
+        Assert.Empty(place.Faults);
+    }
+
+    private static PlaceUnderTest Open()
+    {
+        var place = new PlaceUnderTest().Kind("one", visual: Marked).Kind("two", visual: Marked).Put("one", 2, 2).Put("two", 5, 5).Open();
+        PanelsVisiblityManager.Instance.ShowMainUI();
+        return place;
+    }
+
+    private static Graphic FindPart(PlaceUnderTest place, string name, int number) =>
+        place.Find(name).SceneObject!.Find("start")!.Children[number].Get<Graphic>()!;
+}
