@@ -13,7 +13,7 @@ public sealed class LevelStarter : Component
 {
     private const string SceneName = "m3_ecs";
     private const string Questline = "mainline";
-    private const float PauseAfterWin = 2;
+    private const float PauseAfterWin = 0.5f;
     private const float PauseAfterLoss = 1.25f;
 
     private readonly LevelProgress _progress = new(Questline);
