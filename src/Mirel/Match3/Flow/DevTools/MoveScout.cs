@@ -19,6 +19,7 @@ internal sealed class MoveScout(Contexts contexts)
     private readonly ElementColor[] _wantedColors =
         [.. contexts.state.GetLevelTargetColors(), .. contexts.frontItems.GetEntities(FrontItemsMatcher.Lantern).Select(static lantern => lantern.lantern.Color)];
 
+    private readonly FrontItemsEntity[] _amethysts = contexts.frontItems.GetEntities(FrontItemsMatcher.Amethyst);
     private readonly HashSet<IntVector2> _matched = [];
     private readonly HashSet<IntVector2> _beside = [];
 
@@ -101,11 +102,13 @@ internal sealed class MoveScout(Contexts contexts)
 
     private int ValueBeside(IntVector2 cell)
     {
-        int value = contexts.items.GetItemIn(cell) is { isCovered: false, Kind: LiveItemKind } item ? ValueOf(item) : 0;
+        int value = contexts.items.GetItemIn(cell) is { isCovered: false, Kind: LiveItemKind or CauldronIngredientKind } item ? ValueOf(item) : 0;
         foreach (var cover in contexts.frontItems.GetItemsIn(cell))
-            value += cover.Kind is { IsWornDownByHits: true, LetsMatch: false } ? ValueOf(cover) : 0;
+            value += cover.Kind is { IsWornDownByHits: true, LetsMatch: false } or MrSpiritKind ? ValueOf(cover) : 0;
         return value;
     }
+
+    private int ValueBlasted(IntVector2 cell) => Math.Max(ValueMatched(cell), ValueBeside(cell)) + _amethysts.Where(piece => piece.CoveredPositions().Contains(cell)).Sum(ValueOf);
 
     /// <summary>Books come closer to their collectors.</summary>
     private int ValueFall(IntVector2 cell)
@@ -127,17 +130,7 @@ internal sealed class MoveScout(Contexts contexts)
         _ => 0,
     };
 
-    private int Sum(Func<IntVector2, bool> isHit)
-    {
-        int value = 1;
-        foreach (var cover in contexts.frontItems.Entities)
-            value += cover is { isDestroyed: false, Kind: { } kind } && (kind.CanBeCleared || kind.IsWornDownByHits) && cover.CoveredPositions().Any(isHit) ? ValueOf(cover) : 0;
-        foreach (var item in contexts.items.Entities)
-            value += isHit(item.position.Value) && (item.isGateKey || item.hasIced || item.Kind is LiveItemKind) ? ValueOf(item) : 0;
-        foreach (var ground in contexts.backItems.Entities)
-            value += isHit(ground.position.Value) && ground.Kind is { IsHitByMatch: true } ? ValueOf(ground) : 0;
-        return value;
-    }
+    private int Sum(Func<IntVector2, bool> isHit) => 1 + contexts.board.AllPositions.Where(isHit).Sum(ValueBlasted);
 
     private int ValueOf(ECS.Systems.ITargetable element) => Array.Exists(_targets, target => element.layer.Value == target.layer.Value
         && target.target.ComponentTypeIndex < element.TotalComponents && element.HasComponent(target.target.ComponentTypeIndex)) ? WantedValue : HindranceValue;
