@@ -19,7 +19,6 @@ internal sealed class MoveScout(Contexts contexts)
     private readonly ElementColor[] _wantedColors =
         [.. contexts.state.GetLevelTargetColors(), .. contexts.frontItems.GetEntities(FrontItemsMatcher.Lantern).Select(static lantern => lantern.lantern.Color)];
 
-    private readonly FrontItemsEntity[] _amethysts = contexts.frontItems.GetEntities(FrontItemsMatcher.Amethyst);
     private readonly HashSet<IntVector2> _matched = [];
     private readonly HashSet<IntVector2> _beside = [];
 
@@ -108,8 +107,6 @@ internal sealed class MoveScout(Contexts contexts)
         return value;
     }
 
-    private int ValueBlasted(IntVector2 cell) => Math.Max(ValueMatched(cell), ValueBeside(cell)) + _amethysts.Where(piece => piece.CoveredPositions().Contains(cell)).Sum(ValueOf);
-
     /// <summary>Books come closer to their collectors.</summary>
     private int ValueFall(IntVector2 cell)
     {
@@ -130,7 +127,17 @@ internal sealed class MoveScout(Contexts contexts)
         _ => 0,
     };
 
-    private int Sum(Func<IntVector2, bool> isHit) => 1 + contexts.board.AllPositions.Where(isHit).Sum(ValueBlasted);
+    private int Sum(Func<IntVector2, bool> isHit)
+    {
+        int value = 1;
+        foreach (var cover in contexts.frontItems.Entities)
+            value += cover is { isDestroyed: false, Kind: { } kind } && (kind.CanBeCleared || kind.IsWornDownByHits || kind is MrSpiritKind) && cover.CoveredPositions().Any(isHit) ? ValueOf(cover) : 0;
+        foreach (var item in contexts.items.Entities)
+            value += isHit(item.position.Value) && (item.isGateKey || item.hasIced || item.Kind is LiveItemKind or CauldronIngredientKind) ? ValueOf(item) : 0;
+        foreach (var ground in contexts.backItems.Entities)
+            value += isHit(ground.position.Value) && ground.Kind is { IsHitByMatch: true } ? ValueOf(ground) : 0;
+        return value;
+    }
 
     private int ValueOf(ECS.Systems.ITargetable element) => Array.Exists(_targets, target => element.layer.Value == target.layer.Value
         && target.target.ComponentTypeIndex < element.TotalComponents && element.HasComponent(target.target.ComponentTypeIndex)) ? WantedValue : HindranceValue;
