@@ -12,6 +12,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
 using Mirel.Persistence;
 using Mirel.Statistics;
+using Scripts.Scripting;
 
 namespace Mirel.App;
 
@@ -34,8 +35,11 @@ public static class GameBindInstaller
         StatisticsInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
+        // The loading screen is asked first.
+        services.AddSingleton<INoInternetSignalHandler, LoadingScreenDisconnectHandler>();
         InterfaceBinds.InstallBindings(services);
         InstallAnalytics(services);
+        MIrelScriptingInstaller.InstallBindings(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }

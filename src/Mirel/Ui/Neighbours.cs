@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kernova.UI.Setup;
+using Mirel.App;
 using Mirel.Economy;
 
 namespace Kernova.UI;
@@ -166,7 +167,7 @@ public interface ISupport
     void SetUserLocale(string language) { }
 
     /// <summary>The game's page in the store.</summary>
-    void OpenStorePage() { }
+    void OpenStorePage() => GameConsts.OpenStorePage();
 }
 
 /// <summary>What the game tells of its use.</summary>
