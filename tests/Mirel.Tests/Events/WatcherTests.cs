@@ -88,10 +88,10 @@ public sealed class WatcherTests : IDisposable
         Pass(1000);
         Assert.Equal(["change", "done"], heard);
 
-        heard = _world.Watch([World.Leaf($$"""{"event":"GameTimeParam","item":"unix_time","value":{{SynchronousDateTime.UtcNowTimeStamp + 500}},"operator":"moreequal"}""")]);
-        Pass(400);
+        heard = _world.Watch([World.Leaf($$"""{"event":"GameTimeParam","item":"unix_time","value":{{SynchronousDateTime.UtcNowTimeStamp + 500}},"operator":"more"}""")]);
+        Pass(500);
         Assert.Empty(heard);
-        Pass(200);
+        Pass(1);
         Assert.Equal(["change", "done"], heard);
 
         static void Pass(int seconds)
