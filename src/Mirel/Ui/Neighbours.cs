@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kernova.UI.Setup;
+using UI.Drop;
 
 namespace Kernova.UI;
 
@@ -30,8 +31,19 @@ public static class Neighbours
 
     public static ITracking Tracking { get; set; } = new Nobody();
 
+    /// <summary>Where boosters fly to.</summary>
+    public static IPlayButton PlayButton { get; set; } = new NoCounter();
+
+    /// <summary>Where materials fly to.</summary>
+    public static IDropTarget Cauldron { get; set; } = new NoCounter();
+
+    /// <summary>Where everything flies to that has no counter of its own.</summary>
+    public static IDropTarget Questlines { get; set; } = new NoCounter();
+
     public static void Reset()
     {
+        var nowhere = new NoCounter();
+        (PlayButton, Cauldron, Questlines) = (nowhere, nowhere, nowhere);
         var nobody = new Nobody();
         (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
         (Bank, Messages, Debug, Support, Networks, Tracking) = (nobody, nobody, nobody, nobody, nobody, nobody);
@@ -39,6 +51,18 @@ public static class Neighbours
 
     private sealed class Nobody
         : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking;
+
+    private sealed class NoCounter : IPlayButton
+    {
+        public Vector2? GetDropPosition() => null;
+    }
+}
+
+/// <summary>Starts the next level. It may also be told of what arrives, as an <see cref="IDropAcceptor"/>.</summary>
+public interface IPlayButton : IDropTarget
+{
+    /// <summary>The player has come far enough to have it.</summary>
+    bool IsFeatureStarted => false;
 }
 
 /// <summary>How far the game is: starting, loading a scene, ready.</summary>
