@@ -38,6 +38,8 @@ public static class LocationScene
         ObjectsZSorter.Instance.FullSortByDepth();
         foreach (var obj in location.Objects)
             obj.Drawable.PrepareToStart();
+        Game.Current.Scenes.Find<LocationMood>()?.Follow(location);
+        CameraController.Instance?.ShowLocation(location);
     }
 
     private static LocationObjectSerialized? Place(TokenLocationObject placement, SceneObject parent) =>
