@@ -36,7 +36,8 @@ public static class TrashCloudFX
     {
         for (double start = Time.Now; view.IsAlive();)
         {
-            view.LocalScale = new Vector3(_scaleCurve.At((float)(Time.Now - start)));
+            float scale = _scaleCurve.At((float)(Time.Now - start));
+            view.LocalScale = new Vector3(scale, scale, 1);
             yield return Wait.NextFrame;
         }
     }
