@@ -42,6 +42,9 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
     /// <summary>The state it is heading for.</summary>
     public virtual bool IsShowed { get; private set; }
 
+    /// <summary>How far its visual is from where it rests.</summary>
+    protected Vector3 AnimationOffset => IsAnimated ? _baseVisual.Alive()?.LocalPosition ?? default : default;
+
     private bool IsAnimated => _hideDirection != HideDirection.Undefined;
 
     private bool IsAnimationInProcess => IsAnimated && (IsShowed ? _hiddenPart > 0 : _hiddenPart < 1);
