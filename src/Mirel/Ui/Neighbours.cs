@@ -41,8 +41,6 @@ public static class Neighbours
     /// <summary>Where everything flies to that has no counter of its own.</summary>
     public static IDropTarget Questlines { get; set; } = new NoCounter();
 
-    public static IRewardFlights Rewards { get; set; } = new Nobody();
-
     public static IChangeNotices Changes { get; set; } = new Nobody();
 
     public static void Reset()
@@ -51,12 +49,12 @@ public static class Neighbours
         (PlayButton, Cauldron, Questlines) = (nowhere, nowhere, nowhere);
         var nobody = new Nobody();
         (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
-        (Bank, Messages, Debug, Support, Networks, Tracking, Rewards, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody, nobody);
+        (Bank, Messages, Debug, Support, Networks, Tracking, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
         : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
-            IRewardFlights, IChangeNotices;
+            IChangeNotices;
 
     private sealed class NoCounter : IPlayButton
     {
@@ -128,6 +126,9 @@ public interface IMatch3Interface
     void ShowMatch3() { }
 
     void OnBackButtonPressed() { }
+
+    /// <summary>Opens the window where lives can be had; null while there is none.</summary>
+    Action? OpenLives => null;
 }
 
 public interface INews
@@ -153,14 +154,22 @@ public interface IBank
     /// <summary>How long the bank still gives more than usual; null when it does not.</summary>
     string? MultiplierTimeLeft => null;
 
+    /// <summary>The offer has a button of its own, so the crystals keep theirs.</summary>
+    bool ShowsOfferAsButton => false;
+
+    /// <summary>Something can be had for nothing.</summary>
+    bool HasGift => false;
+
+    event Action OffersChanged { add { } remove { } }
+
+    /// <summary>There is a bank that can be opened.</summary>
+    bool IsOpen => false;
+
     /// <summary>The player wants to look.</summary>
     void OpenVoluntarily() { }
 
     /// <param name="trackingData">Where the player ran short.</param>
     void ExecuteShortage(object? trackingData, int shortage) { }
-
-    /// <summary>Explains where coins come from.</summary>
-    void ShowCoinsInfo() { }
 }
 
 /// <summary>What flies up from a place in the world.</summary>
@@ -203,13 +212,9 @@ public interface ITracking
 
     /// <summary>The player has given a name.</summary>
     void InputName(string name, bool isFirstTime) { }
-}
 
-/// <summary>Brings rewards from windows to their counters.</summary>
-public interface IRewardFlights
-{
-    /// <summary>The player has it already; this only shows it.</summary>
-    void DropReward(TokenReward reward, Engine.SceneObject from) { }
+    /// <summary>The player was given something.</summary>
+    void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
 }
 
 public enum SettingChange

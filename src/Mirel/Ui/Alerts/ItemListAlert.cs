@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using NewUISystem.Items;
+using UI.Drop;
 using UI.Setup;
 using UI.Setup.Message;
 
@@ -60,7 +61,7 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
             return;
         _isTaken = true;
         for (int i = 0; i < _items.Count; i++)
-            Neighbours.Rewards.DropReward(_setup!.Items[i], _items[i].Owner);
+            DropHelper.DropReward(_setup!.Items[i], _items[i].Owner);
         base.CloseWindowAnimated();
     }
 
