@@ -66,7 +66,10 @@ public static class Build
             workshop.Make("sounds/" + name, [file, .. voices], written => SoundBuilder.Build(file, voices, name, written));
         }
 
-        workshop.Make("configs", ConfigSources.Files(workshop), written => ConfigPack.Build(ConfigSources.Read(workshop), written));
+        var records = ConfigSources.Files(workshop);
+        var templates = workshop.Files("templates", "*.xml");
+        workshop.Make("configs", records.Length == 0 ? [] : [.. records, .. templates],
+            written => ConfigPack.Build([.. ConfigSources.Read(workshop), .. WindowPackages.Write(workshop, templates, written)], written));
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy("templates", "*.xml");
         workshop.Copy("clips", "*");

@@ -79,6 +79,20 @@ public class Text : Graphic, IGivesSizes
     [Authored]
     public List<Sprite>? Pictures { get => field; set => Change(ref field, value); }
 
+    /// <summary>So many characters are drawn; the others keep their room.</summary>
+    [Authored]
+    public int ShownCharacters
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkChanged();
+        }
+    } = int.MaxValue;
+
     /// <summary>Width of the outline in em; 0 for none.</summary>
     [Authored]
     public float Outline { get => field; set => Change(ref field, value); }
@@ -238,7 +252,7 @@ public class Text : Graphic, IGivesSizes
         foreach (var line in layout.Lines[firstLine..endLine])
         {
             float left = LeftOf(line);
-            for (int i = line.First; i < line.First + line.Count; i++)
+            for (int i = line.First; i < Math.Min(line.First + line.Count, ShownCharacters); i++)
             {
                 ref readonly var character = ref layout.Characters[i];
                 var pen = new Vector2(left + character.X, top - line.Baseline);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kernova.UI.Setup;
+using Mirel.Economy;
 using UI.Drop;
 
 namespace Kernova.UI;
@@ -40,17 +41,20 @@ public static class Neighbours
     /// <summary>Where everything flies to that has no counter of its own.</summary>
     public static IDropTarget Questlines { get; set; } = new NoCounter();
 
+    public static IChangeNotices Changes { get; set; } = new Nobody();
+
     public static void Reset()
     {
         var nowhere = new NoCounter();
         (PlayButton, Cauldron, Questlines) = (nowhere, nowhere, nowhere);
         var nobody = new Nobody();
         (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
-        (Bank, Messages, Debug, Support, Networks, Tracking) = (nobody, nobody, nobody, nobody, nobody, nobody);
+        (Bank, Messages, Debug, Support, Networks, Tracking, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
-        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking;
+        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
+            IChangeNotices;
 
     private sealed class NoCounter : IPlayButton
     {
@@ -76,6 +80,9 @@ public interface IGameCourse
     bool IsReady => true;
 
     bool IsSceneLoading => false;
+
+    /// <summary>A place is on screen, not a level.</summary>
+    bool IsLocationActive => true;
 
     /// <summary>Content is skipped: no window opens.</summary>
     bool IsSkippingNow => false;
@@ -119,6 +126,9 @@ public interface IMatch3Interface
     void ShowMatch3() { }
 
     void OnBackButtonPressed() { }
+
+    /// <summary>Opens the window where lives can be had; null while there is none.</summary>
+    Action? OpenLives => null;
 }
 
 public interface INews
@@ -134,15 +144,32 @@ public interface IStoryQueue
     bool IsCutscene(IBaseWindow window) => false;
 
     void SkipQueueByMigration() { }
+
+    /// <summary>Somebody leads the player by the hand.</summary>
+    bool IsAnyTutorialActive => false;
 }
 
 public interface IBank
 {
+    /// <summary>How long the bank still gives more than usual; null when it does not.</summary>
+    string? MultiplierTimeLeft => null;
+
+    /// <summary>The offer has a button of its own, so the crystals keep theirs.</summary>
+    bool ShowsOfferAsButton => false;
+
+    /// <summary>Something can be had for nothing.</summary>
+    bool HasGift => false;
+
+    event Action OffersChanged { add { } remove { } }
+
+    /// <summary>There is a bank that can be opened.</summary>
+    bool IsOpen => false;
+
+    /// <summary>The player wants to look.</summary>
+    void OpenVoluntarily() { }
+
     /// <param name="trackingData">Where the player ran short.</param>
     void ExecuteShortage(object? trackingData, int shortage) { }
-
-    /// <summary>Explains where coins come from.</summary>
-    void ShowCoinsInfo() { }
 }
 
 /// <summary>What flies up from a place in the world.</summary>
@@ -165,6 +192,10 @@ public interface ISupport
 
     void ShowHelpCenter() { }
 
+    /// <summary>Something went wrong that the player can't mend.</summary>
+    /// <param name="onGoOn">The player wants to try again.</param>
+    void ShowSupportWindow(Action onGoOn) { }
+
     void SetUserLocale(string language) { }
 
     /// <summary>The game's page in the store.</summary>
@@ -178,6 +209,12 @@ public interface ITracking
 
     /// <summary>The player wants to rate the game.</summary>
     void LikeWindow() { }
+
+    /// <summary>The player has given a name.</summary>
+    void InputName(string name, bool isFirstTime) { }
+
+    /// <summary>The player was given something.</summary>
+    void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
 }
 
 public enum SettingChange
@@ -206,4 +243,11 @@ public interface IPlayerNetworks
     void OpenGames() { }
 
     void AskToCancelConsent() { }
+}
+
+/// <summary>Notices about things that a new version has changed.</summary>
+public interface IChangeNotices
+{
+    /// <summary>Items have other names now.</summary>
+    void ShowRemapResources(TokenMigrationMessage message) { }
 }

@@ -53,7 +53,7 @@ public sealed partial class ImageLoader : MBSingleton<ImageLoader>
             return true;
         if (_asyncRequestsCache.ContainsKey(path))
             return false;
-        if (_memoryCache.AddSpriteToCache(path, Assets.Get<Sprite>(RESOURCES_FOLDER + path), EImageSource.Resources, out sprite))
+        if (_memoryCache.AddSpriteToCache(path, Assets.Get<Sprite>(RESOURCES_FOLDER + path) ?? Assets.Get<Sprite>(path), EImageSource.Resources, out sprite))
             return true;
         if (FindOnLocation(image) is { } tile)
             sprite = new DisposableUntrackedSprite(tile);

@@ -14,7 +14,7 @@ namespace Mirel.Location;
 /// A living object of the loaded location: a floor, a bench, a mob, the avatar. Until it is initialised it does nothing
 /// that anyone could notice; from then on every change is in the save at once.
 /// </summary>
-public sealed partial class LocationObject
+public sealed partial class LocationObject : ISpeaker
 {
     private readonly LocationObjectSeed _seed;
     private int? _frame;

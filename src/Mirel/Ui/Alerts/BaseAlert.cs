@@ -1,4 +1,6 @@
 using Engine;
+using Mirel.Config;
+using Mirel.Content;
 using UI.Setup;
 
 namespace Kernova.UI;
@@ -62,11 +64,25 @@ public abstract class FancyAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
     {
         _callback = callback;
         SetHeaderText(header);
-        if (TopDescriptionText.Alive() is { } description)
-            description.Value = topDescription;
+        SetTopDescription(topDescription);
         if (_buttonText.Alive() is { } label)
             label.Value = okText;
         _button.Alive()?.Click.Add(OnClick);
+    }
+
+    /// <summary>Without one its place is free.</summary>
+    protected void SetTopDescription(string text)
+    {
+        if (TopDescriptionText.Alive() is { } description)
+            description.Value = text;
+        if (TopDescriptionObject.Alive() is { } holder)
+            holder.Active = text.Length > 0;
+    }
+
+    protected void ShowIcon(TokenLibObject icon)
+    {
+        if (IconParent.Alive() is { } parent)
+            ImageLoader.Instance.AddImageIconToGameObject(parent, icon);
     }
 
     protected void OnClick()

@@ -18,11 +18,14 @@ public static partial class Drops
 
     public static ResourceType GetResourceType(string item) => item == PortfolioManager.RESOURCES_CRYSTAL
         ? ResourceType.real
-        : ConfigManager.GetConfig<JConfigResource>(item)?.ResourceType ?? ResourceType.normal;
+        : JConfigResource.Find(item)?.ResourceType ?? ResourceType.normal;
 
     /// <summary>The counter that follows what flies to it is an <see cref="IDropAcceptor"/> as well.</summary>
     public static IDropTarget GetDropTarget(string item) => item switch
     {
+        PortfolioManager.RESOURCES_CRYSTAL => UIBankPanelController.Instance,
+        PortfolioManager.RESOURCES_EXP => UILevelController.Instance,
+        PortfolioManager.RESOURCES_ENERGY => UIEnergyButtonController.Instance,
         _ when item.StartsWith(PortfolioManager.RESOURCES_BOOSTER, StringComparison.Ordinal) => Neighbours.PlayButton,
         _ when item.StartsWith(PortfolioManager.RESOURCES_CRAFT, StringComparison.Ordinal) => Neighbours.Cauldron,
         _ => Neighbours.Questlines,

@@ -80,6 +80,15 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
 
     protected virtual void OnButtonClickWhenReady() { }
 
+    /// <summary>Where a part of it will be once it has slid in: what flies there aims at this.</summary>
+    protected Vector2? RestingPlaceOf(SceneObject? part)
+    {
+        if (part.Alive() is not { } aim)
+            return null;
+        var offset = IsAnimated ? _baseVisual.Alive()?.LocalPosition ?? default : default;
+        return (aim.Position - offset * Owner.WorldScale).AsVector2();
+    }
+
     protected override void OnLateFrame()
     {
         if (!IsAnimationInProcess)

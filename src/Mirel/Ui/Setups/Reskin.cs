@@ -1,4 +1,10 @@
 namespace UI.Setup.Changes;
 
 /// <summary>Tells that the game looks different now.</summary>
-public sealed class Reskin : AbstractWindow;
+public sealed class Reskin : AbstractWindow
+{
+    /// <summary>In so many runs it shows.</summary>
+    public const int WarningSessionsCount = 3;
+
+    public static Reskin Create() => new();
+}

@@ -3,7 +3,7 @@ using Engine;
 namespace Kernova.UI;
 
 /// <summary>Finds the template of a window by the key of its setup, and makes windows of it that have not run yet.</summary>
-public sealed class UILoader : MBSingleton<UILoader>
+public sealed partial class UILoader : MBSingleton<UILoader>
 {
     public const string UI_PATH = "UI/";
 
@@ -17,6 +17,9 @@ public sealed class UILoader : MBSingleton<UILoader>
 
         /// <summary>The built-in files templates/UI/KEY.xml.</summary>
         Resources = 1,
+
+        /// <summary>Packages, which a server can replace one by one.</summary>
+        AssetBundles = 2,
     }
 
     [Authored]
@@ -32,17 +35,24 @@ public sealed class UILoader : MBSingleton<UILoader>
     public UIBaseElement? LoadWindow(string key) =>
         _preloadedWindows.Remove(key, out var window) && window.IsAlive() ? window : LoadFromPrefabOrPanic(key);
 
-    public SceneObject? GetPrefabOrPanic(string key) => Source == LoadType.Resources
-        ? Assets.Get<SceneObject>(UI_PATH + key)
-        : Collection.Alive()?.GetWindowPrefab(key);
+    public bool IsUIAssetBundlesUsed => Source == LoadType.AssetBundles;
 
-    public bool HasWindowForKey(string key) => GetPrefabOrPanic(key) is not null;
+    /// <summary>Without packages only the scene's own templates are left.</summary>
+    public SceneObject? GetPrefabOrPanic(string key) => Source switch
+    {
+        LoadType.Resources => Assets.Get<SceneObject>(UI_PATH + key),
+        LoadType.AssetBundles when !ErrorLoadingInterfaceBundles => GetPrefabFromStreamingAssets(key),
+        _ => Collection.Alive()?.GetWindowPrefab(key),
+    };
+
+    public bool HasWindowForKey(string key) => IsUIAssetBundlesUsed && !ErrorLoadingInterfaceBundles
+        ? CollectionConfig?.BundleInfoForSetup(key) is not null
+        : GetPrefabOrPanic(key) is not null;
 
     /// <summary>The most urgent ones first.</summary>
     public Dictionary<string, UIBaseElement?> PreloadWindows(List<UIBundleAndPriority> requests)
     {
-        var rules = ConfigManager.GetConfigWithoutCheck<JConfigUIPrefabsCollection>(JConfigUIPrefabsCollection.CONFIG_NAME);
-        foreach (var (key, _) in requests.Concat(rules?.GetWindowsToPreload() ?? []).OrderBy(static request => request.Priority))
+        foreach (var (key, _) in requests.Concat(CollectionConfig?.GetWindowsToPreload() ?? []).OrderBy(static request => request.Priority))
         {
             if (!_preloadedWindows.ContainsKey(key))
                 _preloadedWindows[key] = LoadWindow(key);
@@ -51,11 +61,18 @@ public sealed class UILoader : MBSingleton<UILoader>
         return _preloadedWindows;
     }
 
-    private static UIBaseElement? Make(SceneObject prefab)
+    protected override void OnQuit() => UnloadEverything();
+
+    protected override void OnDestroyed() => UnloadEverything();
+
+    private UIBaseElement? Make(SceneObject prefab, string key)
     {
         // Windows are set up before anything in them runs.
         prefab.Active = false;
-        return prefab.Copy().Get<UIBaseElement>();
+        var made = prefab.Copy();
+        if (IsUIAssetBundlesUsed && !ErrorLoadingInterfaceBundles)
+            made.Add<BundleLease>().Key = key;
+        return made.Get<UIBaseElement>();
     }
 
     private UIBaseElement? LoadFromPrefabOrPanic(string key)
@@ -65,6 +82,6 @@ public sealed class UILoader : MBSingleton<UILoader>
             Log.Error("string.IsNullOrEmpty(keyName)");
             return null;
         }
-        return GetPrefabOrPanic(key) is { } prefab ? Make(prefab) : null;
+        return GetPrefabOrPanic(key) is { } prefab ? Make(prefab, key) : null;
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Kernova.UI.Editor;
 
 namespace Kernova.UI;
 
@@ -11,7 +12,7 @@ public sealed class UIPrefabInfo
 }
 
 /// <summary>Templates that a scene brings along.</summary>
-public sealed class UIPrefabsCollection : Component, IEnumerable<UIPrefabInfo>
+public sealed class UIPrefabsCollection : Component, IChecked, IEnumerable<UIPrefabInfo>
 {
     [Authored] private List<UIPrefabInfo> _prefabs = [];
 
@@ -36,6 +37,16 @@ public sealed class UIPrefabsCollection : Component, IEnumerable<UIPrefabInfo>
         else if (prefab is null)
             Log.Warning(this, $"Key {key} is null in UI prefabs collection {Owner.Name}");
         return prefab;
+    }
+
+    /// <summary>A fallback has every window that must always be there.</summary>
+    public IEnumerable<string> FindFaults()
+    {
+        var faults = _prefabs.SelectMany(static info => UIPrefabsCheck.FindFaults(info.WindowSetup, info.Prefab))
+            .Concat(_prefabs.GroupBy(static info => info.WindowSetup).Where(static twins => twins.Count() > 1).Select(static twins => $"{twins.Key} is listed twice."));
+        return IsFallback
+            ? faults.Concat(UIPrefabsCheck.GatherAllSetups(isFallback: true).Except(_prefabs.Select(static info => info.WindowSetup)).Select(static key => $"The fallback lacks {key}."))
+            : faults;
     }
 
     public IEnumerator<UIPrefabInfo> GetEnumerator() => _prefabs.GetEnumerator();

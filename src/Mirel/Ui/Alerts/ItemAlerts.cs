@@ -1,0 +1,70 @@
+using Engine;
+using Mirel.Config;
+using Mirel.Content;
+using UI.Setup.Info;
+using UI.Setup.Message;
+
+namespace Kernova.UI;
+
+/// <summary>Explains one thing.</summary>
+public sealed class ItemInfoAlert : FancyAlert<AbstractItemInfo>
+{
+    [Authored] private Text? _countText;
+    [Authored] private UIButtonHolder? _okButtonHolder;
+    [Authored] private Text? _descriptionField;
+
+    private UIAbstractButton? _okButton;
+
+    public override void InitWith(AbstractItemInfo? setup)
+    {
+        base.InitWith(setup);
+        if (setup is not null)
+            InitWith(setup.WindowTitle, setup.Icon, setup.Count, setup.TopDescription, setup.BottomDescription);
+    }
+
+    public void InitWith(string header, TokenLibObject icon, int count, string topDescription, string bottomDescription)
+    {
+        if (_okButtonHolder.Alive()?.GetOrInstantiate() is { } button)
+        {
+            button.InitWith(CloseWindowAnimated, Localization.String("mobile.ok"));
+            _okButton = button;
+        }
+        SetHeaderText(header);
+        SetTopDescription(topDescription);
+        if (_descriptionField.Alive() is { } description)
+            description.Value = bottomDescription;
+        ShowIcon(icon);
+        if (_countText.Alive() is { } counter)
+            (counter.Owner.Active, counter.Value) = (count > 1, $"x{count}");
+    }
+
+    protected override void CleanUpListeners()
+    {
+        base.CleanUpListeners();
+        _okButton.Alive()?.ClearListeners();
+    }
+}
+
+/// <summary>Shows a thing that the player has got, with a word above and one below it.</summary>
+public sealed class Fancy2DescriptionAlert : FancyAlert<ItemReceived>
+{
+    [Authored] private Text? _bottomDescriptionText;
+
+    public override void InitWith(ItemReceived? setup)
+    {
+        base.InitWith(setup);
+        if (setup is not null)
+            InitWith(setup.WindowTitle, setup.BottomDescription, setup.TopDescription, setup.AcceptButtonTitle, setup.Icon, setup.OnAccept);
+    }
+
+    public void InitWith(string header, string bottomDescription, string topDescription, string okText, TokenLibObject? icon, Action? callback)
+    {
+        if (_bottomDescriptionText.Alive() is { } description)
+            description.Value = bottomDescription;
+        if (icon is not null)
+            ShowIcon(icon);
+        InitWith(header, topDescription, okText, callback);
+    }
+
+    public override void OnCloseButtonPressed() => OnClick();
+}

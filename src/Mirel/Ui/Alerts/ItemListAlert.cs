@@ -1,0 +1,142 @@
+using System.Numerics;
+using Engine;
+using NewUISystem.Items;
+using UI.Drop;
+using UI.Setup;
+using UI.Setup.Message;
+
+namespace Kernova.UI;
+
+/// <summary>Shows what the player gets. When it closes, everything flies to its counter.</summary>
+public sealed class ItemListAlert : BaseAlert<AbstractItemList>
+{
+    private const int UsualItemsInRow = 4;
+
+    [Authored] private Text? _descriptionPro;
+
+    /// <summary>Looks on; hears "items_count".</summary>
+    [Authored] private StateAnimator? _ilvieAnimator;
+
+    /// <summary>The top one first.</summary>
+    [Authored] private List<SceneObject> _itemRows = [];
+
+    /// <summary>Five or six things stand in rows of three, unless the template asks for another number.</summary>
+    [Authored] private int _itemsInRow = UsualItemsInRow;
+
+    [Authored] private ItemRewardPrefabsCollection? _itemRewardPrefabsCollection;
+    [Authored] private UIButtonHolder? _takeButtonHolder;
+    [Authored] private List<BubbleParams> _bubbleParamses = [];
+    [Authored] private Area? _backgroundRect;
+    [Authored] private Area? _tailRect;
+    [Authored] private LayoutGroup? _backHorizontalGroup;
+
+    private readonly List<IRewardView> _items = [];
+    private UIAbstractButton? _takeButton;
+    private AbstractItemList? _setup;
+    private bool _isTaken;
+
+    public override void InitWith(AbstractItemList? setup)
+    {
+        base.InitWith(setup);
+        if (setup is null)
+            return;
+        (_setup, _isTaken) = (setup, false);
+        ShowTexts(setup);
+        if (_takeButtonHolder.Alive() is { } holder)
+        {
+            holder.SetActive(setup.OnSubmit is not null);
+            if (setup.OnSubmit is not null && holder.GetOrInstantiate() is { } button)
+            {
+                button.InitWith(CloseWindowAnimated, setup.OkButtonTitle);
+                _takeButton = button;
+            }
+        }
+        CreateItems(setup);
+    }
+
+    /// <summary>Only the request that starts the closing counts.</summary>
+    public override void CloseWindowAnimated()
+    {
+        if (IsDestroyed || IsAnimating || IsClosing || _isTaken)
+            return;
+        _isTaken = true;
+        for (int i = 0; i < _items.Count; i++)
+            DropHelper.DropReward(_setup!.Items[i], _items[i].Owner);
+        base.CloseWindowAnimated();
+    }
+
+    /// <summary>What follows the taking starts when the window is gone, so that it lies over nothing that still moves.</summary>
+    public override void Close()
+    {
+        base.Close();
+        var submit = _isTaken ? _setup?.OnSubmit : null;
+        _setup = null;
+        submit?.Invoke();
+    }
+
+    protected override void OnEnabled() => _ilvieAnimator.Alive()?.Set("items_count", _items.Count);
+
+    protected override void CleanUpListeners() => _takeButton.Alive()?.ClearListeners();
+
+    private void ShowTexts(AbstractItemList setup)
+    {
+        string description = setup.AlertTitle;
+        if (TitleDecor.Alive() is { } title)
+        {
+            title.SetText(setup.AlertTitle);
+            description = setup.Description;
+        }
+        if (setup is RewardItemList { M3Description: { Length: > 0 } score })
+            description = Localization.String("match3.level.score") + score;
+        if (_descriptionPro.Alive() is not { } label)
+            return;
+        label.Value = description;
+        label.Owner.Active = description.Length > 0;
+    }
+
+    private void CreateItems(AbstractItemList setup)
+    {
+        int count = setup.Items.Count;
+        if (_itemsInRow == UsualItemsInRow && count is 5 or 6)
+            _itemsInRow = 3;
+        for (int i = 0; i < _itemRows.Count; i++)
+            _itemRows[i].Active = i * _itemsInRow < count;
+        for (int i = 0; i < count; i++)
+        {
+            // What has no row of its own stands in the last one.
+            var row = _itemRows[Math.Min(i / _itemsInRow, _itemRows.Count - 1)];
+            var view = _itemRewardPrefabsCollection?.GetPrefabForItem(setup.Items[i].Item ?? "")?.Copy(row).GetInChildren<IRewardView>(inactive: true);
+            if (view is null)
+            {
+                Log.Error(this, "No view for", setup.Items[i]);
+                continue;
+            }
+            view.SetImageAndCount(setup.Items[i], isNeedShowCount: true);
+            _items.Add(view);
+        }
+        ShapeBubble(count);
+    }
+
+    private void ShapeBubble(int count)
+    {
+        if (_bubbleParamses.Find(shape => shape.ItemsCount == count) is not { } shape)
+            return;
+        if (_backgroundRect.Alive() is { } background)
+            (background.Size, background.AnchoredPosition) = (new Vector2(shape.Width, shape.Height), shape.Position);
+        if (_tailRect.Alive() is { } tail)
+            tail.AnchoredPosition = shape.TailPosition;
+        if (_backHorizontalGroup.Alive() is { } group)
+            group.Padding = shape.Padding;
+    }
+
+    /// <summary>How the page looks that holds so many things.</summary>
+    public sealed class BubbleParams
+    {
+        public int ItemsCount;
+        public float Width;
+        public float Height;
+        public Vector2 Position;
+        public Border Padding;
+        public Vector2 TailPosition;
+    }
+}

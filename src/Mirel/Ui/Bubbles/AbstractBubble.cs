@@ -1,0 +1,90 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI.Setup;
+using UI.Setup.Bubbles;
+
+namespace Kernova.UI;
+
+/// <summary>
+/// A small panel over something of the world. It stands on the point that it speaks of; its background grows with its text.
+/// Made by <see cref="InterfaceController.CreateBubble"/>.
+/// </summary>
+public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TSetup : Bubble
+{
+    [Authored] private Text? _label;
+    [Authored] private BoxCollider? _touchArea;
+
+    [Authored]
+    protected Area? BackgroundTransform { get; set; }
+
+    protected TSetup? Setup { get; private set; }
+
+    /// <summary>Seen from the point that the bubble stands on.</summary>
+    protected Rect Background => BackgroundTransform.Alive() is { } area
+        ? Rect.Around(area.Rect.Center + new Vector2(area.LocalPosition.X, area.LocalPosition.Y), area.Size)
+        : default;
+
+    public override void InitWith(TSetup? setup)
+    {
+        Setup = setup;
+        if (setup is null)
+            return;
+        Owner.LocalPosition = setup.Position;
+        SetText();
+    }
+
+    public void ShowOnObject(SceneObject parent)
+    {
+        Owner.SetParent(parent);
+        Show();
+    }
+
+    public float GetShadowHeight() => Owner.LocalPosition.Y + Background.Top;
+
+    public override void Destroy()
+    {
+        if (IsDestroyed)
+            return;
+        StopScaling();
+        base.Destroy();
+    }
+
+    protected virtual void SetText() => SetLabel(Setup!.Label);
+
+    /// <summary>Without a text the label is gone.</summary>
+    protected void SetLabel(string text)
+    {
+        if (_label.Alive() is not { } label)
+            return;
+        label.Owner.Active = text.Length > 0;
+        if (text.Length > 0)
+            label.Value = text;
+    }
+
+    protected void ScaleUp(float time, Ease ease) => Scale(1, time, ease);
+
+    protected void ScaleDown(float time, Ease ease) => Scale(0, time, ease);
+
+    protected void StopScaling() => Tween.Cancel(Owner);
+
+    protected override void OnStart()
+    {
+        if (BackgroundTransform.Alive() is not { } background)
+            return;
+        background.SizeChanged += FitTouchArea;
+        FitTouchArea();
+    }
+
+    private void Scale(float to, float time, Ease ease)
+    {
+        StopScaling();
+        Tween.Scale(Owner, to, time).Ease(ease).InRealTime();
+    }
+
+    /// <summary>From the point that it stands on to its upper side.</summary>
+    private void FitTouchArea()
+    {
+        if (_touchArea.Alive() is { } area)
+            (area.Size, area.Offset) = (new Vector2(Background.Width, Background.Top), new Vector2(0, Background.Top / 2));
+    }
+}

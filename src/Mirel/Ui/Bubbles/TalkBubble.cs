@@ -1,0 +1,63 @@
+using System.Numerics;
+using Engine;
+using Mirel.Location;
+
+namespace Kernova.UI;
+
+/// <summary>A line that somebody says. At the edge of the view it stays inside and loses its tail.</summary>
+public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBubble>
+{
+    private const float SCALE_TIME = 0.25f;
+
+    /// <summary>The tail.</summary>
+    [Authored] private SceneObject? _corner;
+    [Authored] private Vector3 _offset;
+
+    private float _remainingLifeTime;
+    private Vector3 _cachedBubbleOffset;
+    private bool _destroying;
+
+    public override void InitWith(global::UI.Setup.Bubbles.TalkBubble? setup)
+    {
+        base.InitWith(setup);
+        if (setup?.TalkingObject is not { } speaker || speaker.SceneObject.Alive() is not { } root)
+            return;
+        ShowOnObject(root);
+        (_remainingLifeTime, _destroying) = (setup.Duration, false);
+        _cachedBubbleOffset = speaker.GetBubblePosition() - root.Position;
+        Owner.LocalScale = Vector3.Zero;
+        ScaleUp(SCALE_TIME, Ease.InQuint);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_destroying || Setup?.TalkingObject.SceneObject.Alive() is not { } speaker)
+            return;
+        _remainingLifeTime -= Time.Delta;
+        if (_remainingLifeTime > 0)
+        {
+            PlaceInView(speaker.Position + _cachedBubbleOffset);
+            return;
+        }
+        _destroying = true;
+        ScaleDown(SCALE_TIME, Ease.InQuint);
+        Loom.DelayCall(Destroy, SCALE_TIME);
+    }
+
+    private void PlaceInView(Vector3 target)
+    {
+        if (MainCamera is not { } camera)
+            return;
+        var view = camera.View;
+        float unit = Owner.Parent?.WorldScale.X ?? 1;
+        var (low, high) = (Background.Min * unit, Background.Max * unit);
+        float x = Keep(target.X, view.X - low.X, view.Right - high.X);
+        float y = Keep(target.Y, view.Y - low.Y, view.Top - high.Y);
+        if (_corner.Alive() is { } corner)
+            corner.Active = x == target.X && y == target.Y;
+        Owner.Position = ObjectsZSorter.GetPosForUIOnLocation(new Vector3(x, y, 0)) + _offset;
+    }
+
+    /// <summary>A bubble larger than the view stands in its middle.</summary>
+    private static float Keep(float value, float low, float high) => low <= high ? Math.Clamp(value, low, high) : (low + high) / 2;
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+using Mirel.Content;
+
+namespace Kernova.UI;
+
+/// <summary>Shows how far a task of several stages has come.</summary>
+public interface IStagesPanel
+{
+    void SetStagesStars(int totalStages, int currentStage);
+}
+
+/// <summary>Says that something can be had here: an icon, a word, and stars for the stages that are done.</summary>
+public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubble>
+{
+    private const float SCALE_UP_TIME = 0.5f;
+    private const float SCALE_UP_TIME_MAX = 0.9f;
+    private const float SCALE_DOWN_TIME = 0.3f;
+    private const float Delay = 0.8f;
+
+    [Authored] private Image? _icon;
+    [Authored] private Image? _background;
+    [Authored] private Image? _corner;
+
+    /// <summary>The first one serves where none fits.</summary>
+    [Authored] private List<TipBubbleSkin> _skins = [];
+    [Authored] private IStagesPanel? _progressPointsController;
+
+    private bool _targetVisibility;
+    private bool _currentVisibility;
+
+    /// <summary>From the next frame on.</summary>
+    public void SetVisibility(bool isVisible) => _targetVisibility = isVisible;
+
+    public override void InitWith(global::UI.Setup.Bubbles.TipBubble? setup)
+    {
+        base.InitWith(setup);
+        if (setup is null)
+            return;
+        if ((_skins.Find(entry => entry.SkinKey == setup.Background) ?? _skins.FirstOrDefault()) is { } skin)
+        {
+            SetSprite(_background, skin.BackgroundSprite);
+            SetSprite(_corner, skin.CornerSprite);
+        }
+        if (_icon.Alive() is { } icon)
+            ImageLoader.Instance.SetSpriteToImageIfPresent(icon, setup.Icon);
+        _progressPointsController?.SetStagesStars(setup.TotalStages, setup.CurrentStage);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (Setup is null)
+            return;
+        UITipBubblesController.Instance.RegisterTipBubble(this);
+        Owner.LocalScale = Vector3.Zero;
+        _currentVisibility = false;
+        _targetVisibility |= UITipBubblesController.Instance.IsBubblesVisible;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (UITipBubblesController.HasInstance())
+            UITipBubblesController.Instance.UnregisterTipBubble(this);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_currentVisibility == _targetVisibility)
+            return;
+        _currentVisibility = _targetVisibility;
+        if (_currentVisibility)
+            StartRoutine(Appear());
+        else
+            ScaleDown(SCALE_DOWN_TIME, Ease.InExpo);
+    }
+
+    private static void SetSprite(Image? image, Sprite? sprite)
+    {
+        if (image.Alive() is { } found)
+            found.Sprite = sprite;
+    }
+
+    private IEnumerator<Wait> Appear()
+    {
+        yield return Wait.Seconds(Delay);
+        if (_targetVisibility)
+            ScaleUp(SCALE_UP_TIME + Random.Shared.NextSingle() * (SCALE_UP_TIME_MAX - SCALE_UP_TIME), Ease.OutElastic);
+    }
+}
+
+/// <summary>One look of a tip bubble.</summary>
+public sealed class TipBubbleSkin
+{
+    public string SkinKey = "";
+    public Sprite? BackgroundSprite;
+    public Sprite? CornerSprite;
+}
+
+/// <summary>Shows and hides all tip bubbles of a place together. It counts as a panel of the main bar.</summary>
+public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>, IMainUIPanel
+{
+    private readonly List<TipBubble> _tipBubbles = [];
+
+    public string Id => nameof(UITipBubblesController);
+
+    public bool IsBubblesVisible { get; private set; }
+
+    public void InitPanel() => Neighbours.Course.StartLoad += Forget;
+
+    public void SetActiveInInterface(bool isNeedShow, UIPanelState state) => SetVisibility(isNeedShow);
+
+    public void RegisterTipBubble(TipBubble bubble) => _tipBubbles.Add(bubble);
+
+    public void UnregisterTipBubble(TipBubble bubble) => _tipBubbles.Remove(bubble);
+
+    public void SetVisibility(bool isVisible)
+    {
+        if (IsBubblesVisible == isVisible)
+            return;
+        IsBubblesVisible = isVisible;
+        foreach (var bubble in _tipBubbles)
+            bubble.SetVisibility(isVisible);
+    }
+
+    protected override void OnDestroyed() => Neighbours.Course.StartLoad -= Forget;
+
+    private void Forget(string location) => _tipBubbles.Clear();
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Mirel.Economy;
+using UI.Drop;
+using UI.Setup.MainUI;
+
+namespace Kernova.UI;
+
+/// <summary>Shows how much the player has of a currency. What is lost shows at once; what is won, when it has flown here.</summary>
+public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, IDropTarget, IDropAcceptor where TSetup : CurrencyButton
+{
+    /// <summary>The icon swells less than the digits.</summary>
+    private const float IconPart = 0.66f;
+
+    private static readonly NumberFormatInfo Groups = new() { NumberGroupSeparator = " " };
+
+    [Authored] private Text? _countText;
+    [Authored] private Image? _iconImage;
+
+    private readonly DynamicCharges _own = new();
+    private DynamicCharges? _counter;
+    private CurrencyWallet? _currency;
+
+    public override void InitWith(TSetup? setup)
+    {
+        base.InitWith(setup);
+        if (setup is null)
+            return;
+        if (_currency is not null)
+            _currency.OnChanged -= UpdateCount;
+        _currency = setup.Currency;
+        _currency.OnChanged += UpdateCount;
+        Follow(_counter ?? _own);
+        UpdateImmediate(_currency.Count);
+    }
+
+    public Vector2? GetDropPosition() => RestingPlaceOf(_iconImage.Alive()?.Owner ?? _countText.Alive()?.Owner);
+
+    public virtual void DropStarted(string item, int amount) { }
+
+    public virtual void DropFinished(string item, int amount) => UpdateAnimated(amount);
+
+    public void UpdateImmediate(int newCount) => _counter?.SetValueImmediate(newCount);
+
+    /// <summary>Counts up. It never shows more than the player has.</summary>
+    public void UpdateAnimated(int newCount)
+    {
+        if (_counter is { } counter && newCount >= counter.CurrentTotalValue && newCount <= _currency?.Count)
+            counter.SetTargetValue(newCount, newCount - counter.CurrentValue);
+    }
+
+    /// <summary>Shows this counter from now on.</summary>
+    protected void Follow(DynamicCharges counter)
+    {
+        Leave();
+        _counter = counter;
+        counter.OnValueChanged += ShowCount;
+        counter.OnScaleChanged += ShowScale;
+        ShowCount(counter.CurrentValue);
+        ShowScale(counter.CurrentScale);
+    }
+
+    protected override void OnFrame() => _own.IterateCharge(Time.RealDelta);
+
+    protected override void OnDestroyed()
+    {
+        if (_currency is not null)
+            _currency.OnChanged -= UpdateCount;
+        Leave();
+    }
+
+    /// <summary>A counter that belongs to somebody else is kept by its owner.</summary>
+    private void UpdateCount(int newCount, bool immediateUpdate)
+    {
+        if (_counter == _own && (immediateUpdate || newCount < _own.CurrentTotalValue))
+            UpdateImmediate(newCount);
+    }
+
+    private void Leave()
+    {
+        if (_counter is not { } counter)
+            return;
+        counter.OnValueChanged -= ShowCount;
+        counter.OnScaleChanged -= ShowScale;
+    }
+
+    private void ShowCount(int count)
+    {
+        if (_countText.Alive() is { } label)
+            label.Value = count.ToString("N0", Groups);
+    }
+
+    private void ShowScale(float scale)
+    {
+        if (_countText.Alive() is { } label)
+            label.Owner.LocalScale = new Vector3(scale);
+        if (_iconImage.Alive() is { } icon)
+            icon.Owner.LocalScale = new Vector3(1 + (scale - 1) * IconPart);
+    }
+}

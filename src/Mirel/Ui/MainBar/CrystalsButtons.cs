@@ -1,0 +1,134 @@
+using Engine;
+using UI.Setup.MainUI;
+
+namespace Kernova.UI;
+
+/// <summary>A counter that leads to the bank.</summary>
+public interface UIBankButton : IUIPanel
+{
+    void SetPanelState(UIPanelState state);
+
+    void HighlightIcon();
+
+    /// <summary>Its owner lets it count; several buttons can show the same.</summary>
+    void SetValueCharger(DynamicCharges charger);
+
+    void HideInstant();
+}
+
+/// <summary>The player's crystals. A tap opens the bank, unless a window has made the button passive.</summary>
+public abstract class CrystalsAbstractUIButton<TSetup> : AbstractCurrencyUIButton<TSetup>, UIBankButton where TSetup : CurrencyButton
+{
+    private const int Sparkles = 2;
+
+    [Authored] private Particles? _lightOnIcon;
+    [Authored] private Button? _bankButton;
+
+    /// <summary>Gone while the button is passive.</summary>
+    [Authored] private SceneObject? _buttonImage;
+
+    protected DynamicCharges? Charger { get; private set; }
+
+    public void SetValueCharger(DynamicCharges charger)
+    {
+        Charger = charger;
+        Follow(charger);
+    }
+
+    public void SetPanelState(UIPanelState state)
+    {
+        SetCoin(!state.HasFlag(UIPanelState.NoCoin));
+        SetPassive(state.HasFlag(UIPanelState.Passive));
+    }
+
+    public virtual void SetCoin(bool isShowCoin) { }
+
+    public virtual void SetPassive(bool isPassive)
+    {
+        if (_bankButton.Alive() is { } button)
+            button.Enabled = !isPassive;
+        if (_buttonImage.Alive() is { } image)
+            image.Active = !isPassive;
+    }
+
+    public void HighlightIcon() => _lightOnIcon.Alive()?.Emit(Sparkles);
+
+    protected override void OnButtonClickWhenReady() => Neighbours.Bank.OpenVoluntarily();
+}
+
+public sealed class CrystalsCommonUIButton : CrystalsAbstractUIButton<CrystalsCommonButton>;
+
+/// <summary>There is a gift in the bank. Its sign moves as long as nobody has looked, and nothing covers it.</summary>
+public sealed class CrystalsFreeUIButton : CrystalsAbstractUIButton<CrystalsFreeButton>
+{
+    [Authored] private StateAnimator? _giftOfferAnimator;
+
+    protected override void Init()
+    {
+        base.Init();
+        Loom.QueueOnMainThread(SetPulse(true));
+    }
+
+    protected override void OnButtonClickWhenReady()
+    {
+        base.OnButtonClickWhenReady();
+        Loom.QueueOnMainThread(SetPulse(false));
+    }
+
+    private IEnumerator<Wait> SetPulse(bool isOn)
+    {
+        while (!IsDestroyed)
+        {
+            yield return Wait.EndOfFrame;
+            if (InterfaceController.Instance is not { IsMainUIActive: true, HasActiveWindows: false })
+                continue;
+            _giftOfferAnimator.Alive()?.Set("Pulse", isOn);
+            yield break;
+        }
+    }
+}
+
+/// <summary>The bank gives more for a while. Passive, it looks like the common button.</summary>
+public sealed class CrystalsOfferUIButton : CrystalsAbstractUIButton<CrystalsOfferButton>
+{
+    [Authored] private SceneObject? _offerPanel;
+    [Authored] private Text? _timerText;
+    [Authored] private UIGraphicElementHolder? _standartPanelHolder;
+
+    private CrystalsCommonUIButton? _standartCrystalsButton;
+
+    public override void SetPassive(bool isPassive)
+    {
+        base.SetPassive(isPassive);
+        if (_standartPanelHolder.Alive() is not { } holder)
+            return;
+        if (!_standartCrystalsButton.IsAlive() && holder.GetOrInstantiate() is { } element)
+        {
+            element.Owner.Active = true;
+            _standartCrystalsButton = element.Get<CrystalsCommonUIButton>();
+            if (Charger is { } charger)
+                _standartCrystalsButton.Alive()?.SetValueCharger(charger);
+        }
+        if (isPassive)
+            _standartCrystalsButton.Alive()?.SetPassive(true);
+        ShowOffer(!isPassive);
+    }
+
+    public override void SetCoin(bool isShowCoin) => ShowOffer(isShowCoin);
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_timerText.Alive() is { } timer && Neighbours.Bank.MultiplierTimeLeft is { } left)
+            timer.Value = left;
+    }
+
+    private void ShowOffer(bool isShown)
+    {
+        if (_standartPanelHolder.Alive() is not { } holder)
+            return;
+        holder.Show(!isShown, onlyElement: false);
+        if (_offerPanel.Alive() is { } panel)
+            panel.Active = isShown;
+    }
+}

@@ -1,0 +1,151 @@
+using Engine;
+using Mirel.Economy;
+using Mirel.Persistence;
+using UI.Setup.Changes;
+
+namespace Kernova.UI;
+
+/// <summary>What can come up by itself, in this order.</summary>
+public enum AutoShowStep
+{
+    /// <summary>Gifts that the server has sent.</summary>
+    RewardMessages,
+    BeanTree,
+    MagicScroll,
+    RateRequest,
+    News,
+    DailyBonus,
+    StartedOffers,
+    Changes,
+    LevelUp,
+    DailyQuestline,
+    QuestlinesNavigation,
+}
+
+/// <summary>
+/// Opens the windows that wait for the player when nothing lies over the place: after a scene has loaded, and each time the
+/// last window has closed. A feature that has something to show says so with <see cref="SetStep"/>.
+/// </summary>
+public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsController>, INews
+{
+    private const float Delay = 0.2f;
+
+    private readonly SortedDictionary<AutoShowStep, Func<bool>> _steps = [];
+    private readonly Queue<Action> _startedOffers = [];
+    private readonly EventChecker _reskinNewsEventChecker = new();
+    private bool _isRemapNotificationCheckedInThisSession;
+    private bool _isReskinWarningShowedInThisSession;
+    private bool _isReskinNewsReadyToShow;
+    private bool _needToShowQuestlinesNavigation;
+
+    public bool IsReadyToShowNewWindow => !Neighbours.Story.IsAnyTutorialActive && Neighbours.Course.IsLocationActive
+        && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
+
+    /// <summary>Once, after the main bar is there.</summary>
+    public void Init()
+    {
+        Neighbours.News = this;
+        Neighbours.Course.Ready += ProcessAutoShowingWindows;
+        SetStep(AutoShowStep.StartedOffers, ShowStartedOffers);
+        SetStep(AutoShowStep.Changes, ShowChangesIfNeeded);
+        CheckReskinNews();
+    }
+
+    /// <summary>What a feature does when its turn comes.</summary>
+    /// <param name="show">True when the player has enough to look at for now: nothing comes after it.</param>
+    public void SetStep(AutoShowStep step, Func<bool> show) => _steps[step] = show;
+
+    /// <summary>An offer has begun. Each check shows one, the oldest first.</summary>
+    public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
+
+    /// <summary>Once, when its turn comes.</summary>
+    public void NeedToShowQuestlinesNavigation() => _needToShowQuestlinesNavigation = true;
+
+    public void ProcessAutoShowingWindows()
+    {
+        if (!Neighbours.Story.IsAnyTutorialActive)
+            StartRoutine(CheckAutoShowingWindows());
+    }
+
+    protected override void OnDestroyed()
+    {
+        Neighbours.Course.Ready -= ProcessAutoShowingWindows;
+        _reskinNewsEventChecker.CleanUp();
+    }
+
+    private IEnumerator<Wait> CheckAutoShowingWindows()
+    {
+        yield return Wait.Seconds(Delay);
+        if (!IsReadyToShowNewWindow)
+            yield break;
+        foreach (var (step, show) in _steps)
+        {
+            if (IsDue(step) && show())
+                yield break;
+        }
+    }
+
+    private bool IsDue(AutoShowStep step)
+    {
+        bool isDue = step != AutoShowStep.QuestlinesNavigation || _needToShowQuestlinesNavigation;
+        if (step == AutoShowStep.QuestlinesNavigation)
+            _needToShowQuestlinesNavigation = false;
+        return isDue;
+    }
+
+    private bool ShowStartedOffers()
+    {
+        if (_startedOffers.TryDequeue(out var show))
+            show();
+        return false;
+    }
+
+    private bool ShowChangesIfNeeded()
+    {
+        if (IsNeedShowRemapNotification())
+            ShowRemapNotification();
+        if (IsNeedShowReskinWarning())
+        {
+            _isReskinWarningShowedInThisSession = true;
+            InterfaceController.Instance.ShowWindow(Reskin.Create());
+        }
+        return false;
+    }
+
+    /// <summary>Only the first check of a run asks.</summary>
+    private bool IsNeedShowRemapNotification()
+    {
+        if (_isRemapNotificationCheckedInThisSession)
+            return false;
+        _isRemapNotificationCheckedInThisSession = true;
+        return SaveFacade.MiscInfo.ItemsChange is { HasExchangedItems: true, ShowedWarnings: 0 };
+    }
+
+    private static void ShowRemapNotification()
+    {
+        if (ConfigManager.IsConfigExist(JConfigItemsMapping.CONFIG_NAME)
+            && ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
+        {
+            Neighbours.Changes.ShowRemapResources(message);
+        }
+        SaveFacade.MiscInfo.ItemsChange!.ShowedWarnings++;
+        SaveFacade.MiscInfo.SetChanged();
+    }
+
+    private bool IsNeedShowReskinWarning() => _isReskinNewsReadyToShow && !_isReskinWarningShowedInThisSession
+        && SaveFacade.MiscInfo.ReskinShowedWarnings < Reskin.WarningSessionsCount;
+
+    private void CheckReskinNews()
+    {
+        if (JConfigNews.Instance.ReskinActivationEventsList is not { Count: > 0 } conditions)
+            return;
+        var left = conditions.CloneList();
+        ChangeEventContext.CheckActivationEvent(left);
+        if (left.Count == 0)
+            OnReskinNewsEventsCompleted();
+        else
+            _reskinNewsEventChecker.Init(left, OnReskinNewsEventsCompleted);
+    }
+
+    private void OnReskinNewsEventsCompleted() => _isReskinNewsReadyToShow = true;
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI.Setup;
+using Mirel.Content;
+
+namespace UI.Setup.Bubbles
+{
+    /// <summary>A bubble over something of the world. Bubbles stand beside the windows.</summary>
+    public abstract class Bubble : AbstractSetup
+    {
+        /// <summary>Within the object that it hangs on.</summary>
+        public Vector3 Position { get; protected init; }
+
+        public string LabelKey { get; protected init; } = "";
+
+        public string Label { get; protected init; } = "";
+
+        protected static string Find(string? key) => string.IsNullOrEmpty(key) ? "" : Localization.String(key);
+    }
+
+    /// <summary>Somebody says something.</summary>
+    public sealed class TalkBubble : Bubble
+    {
+        public required Kernova.UI.ISpeaker TalkingObject { get; init; }
+
+        /// <summary>In seconds.</summary>
+        public float Duration { get; private init; }
+
+        public static TalkBubble Create(Kernova.UI.ISpeaker speaker, string? messageKey, float duration) => new()
+        {
+            TalkingObject = speaker,
+            Position = speaker.GetBubblePosition(),
+            LabelKey = messageKey ?? "",
+            Label = Find(messageKey),
+            Duration = duration,
+        };
+    }
+
+    /// <summary>How long something still takes.</summary>
+    public sealed class TimerBubble : Bubble
+    {
+        /// <summary>In Unix seconds.</summary>
+        public int EndTime { get; private init; }
+
+        public static TimerBubble Create(int endTime, Vector3 position = default) => new() { EndTime = endTime, Position = position };
+    }
+
+    /// <summary>Something can be had or done here.</summary>
+    public sealed class TipBubble : Bubble
+    {
+        public ITokenImage? Icon { get; private init; }
+
+        public int TotalStages { get; private init; }
+
+        public int CurrentStage { get; private init; }
+
+        /// <summary>Which of the bubble's looks.</summary>
+        public string? Background { get; private init; }
+
+        /// <param name="labelKey">Only a bubble with an icon has a word below it.</param>
+        public static TipBubble Create(Vector3 position, ITokenImage? icon, string? labelKey, int totalStages, int currentStage, string? background) => new()
+        {
+            Position = position,
+            Icon = icon,
+            Label = icon is null ? "" : Find(labelKey),
+            TotalStages = totalStages,
+            CurrentStage = currentStage,
+            Background = background,
+        };
+    }
+}
+
+namespace Kernova.UI
+{
+    public interface IBubble
+    {
+        void Init(AbstractSetup? setup);
+
+        void Show();
+
+        void ShowOnObject(SceneObject parent);
+
+        /// <summary>How far it reaches above the place of its object.</summary>
+        float GetShadowHeight();
+
+        void Destroy();
+    }
+
+    /// <summary>Something of the world that can speak.</summary>
+    public interface ISpeaker
+    {
+        /// <summary>Null once it is gone.</summary>
+        SceneObject? SceneObject { get; }
+
+        /// <summary>Where its bubble points to, in the world.</summary>
+        Vector3 GetBubblePosition();
+    }
+
+    /// <summary>Waits until the player's save has reached the server.</summary>
+    public interface IUploadWindow
+    {
+        void CompleteUpload();
+    }
+}

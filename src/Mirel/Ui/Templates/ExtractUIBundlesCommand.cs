@@ -1,0 +1,81 @@
+using Engine;
+using Kernova.Utils.Files;
+
+namespace Kernova.UI;
+
+/// <summary>Unpacks the windows that came with the game, where they are used as packages. When all of them are there it only looks.</summary>
+public sealed class ExtractUIBundlesCommand : AbstractProgressCommand
+{
+    private const int MostUntilComplete = 99;
+
+    public static string ArchivePath => Path.Combine(Storage.ContentFolder, "gui_bundles.why");
+
+    protected override void ExecInternal()
+    {
+        if (!UILoader.Instance.IsUIAssetBundlesUsed)
+        {
+            FileFacade.DeleteDirectoryRecursiveSafe(UILoader.UiBundlesPath);
+            NotifySuccess();
+            return;
+        }
+        try
+        {
+            Check(ConfigManager.GetResourcesConfig<JConfigUIPrefabsCollection>(JConfigUIPrefabsCollection.CONFIG_NAME)!.GetAllPaths());
+        }
+        catch (Exception e)
+        {
+            BugTrack.NotifyException(e, GetType(), "Generic exception while unpacking UI Bundles");
+            Fail();
+            Neighbours.Support.ShowSupportWindow(TryAgain);
+        }
+    }
+
+    /// <summary>This one has ended by then.</summary>
+    private static void TryAgain() => new ExtractUIBundlesCommand().Execute();
+
+    private void Check(List<string> bundles)
+    {
+        string folder = UILoader.UiBundlesPath;
+        Directory.CreateDirectory(folder);
+        var names = bundles.Select(static bundle => Path.GetFileName(bundle)).ToHashSet();
+        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+        {
+            if (!names.Contains(Path.GetFileName(file)))
+                File.Delete(file);
+        }
+        if (bundles.TrueForAll(bundle => File.Exists(Path.Combine(folder, bundle))))
+            Succeed();
+        else
+            Extract(folder);
+    }
+
+    private void Extract(string folder)
+    {
+        var extraction = new Extract7ZipArchiveThreadedCommand(ArchivePath, folder);
+        extraction.AddProgressHandler(progress => OnProgress(new ProgressEvent(Math.Min(progress.Progress, MostUntilComplete))));
+        extraction.AddCompleteHandler(_ =>
+        {
+            if (extraction.Success)
+            {
+                Succeed();
+                return;
+            }
+            Fail();
+            FileFacade.DiskIsFullException(TryAgain);
+        });
+        extraction.Execute();
+    }
+
+    private void Succeed()
+    {
+        UILoader.Instance.ErrorLoadingInterfaceBundles = false;
+        NotifySuccess();
+    }
+
+    /// <summary>Before anybody is told: the notice itself is a window.</summary>
+    private void Fail()
+    {
+        UILoader.Instance.ErrorLoadingInterfaceBundles = true;
+        NotifyComplete();
+    }
+}

@@ -1,0 +1,36 @@
+using Engine;
+using Kernova.UI.Setup;
+
+namespace Kernova.UI.Editor;
+
+/// <summary>Finds templates that don't go with the setup they are named after. The build and the tests ask.</summary>
+public static class UIPrefabsCheck
+{
+    private static readonly Dictionary<string, Type> Setups = typeof(AbstractSetup).Assembly.GetTypes()
+        .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(AbstractSetup))).ToDictionary(AbstractSetup.KeyName);
+
+    /// <summary>The keys of all that can be opened.</summary>
+    /// <param name="isFallback">Only what must be there even without the packages of the interface.</param>
+    public static IEnumerable<string> GatherAllSetups(bool isFallback) =>
+        Setups.Where(setup => !isFallback || AbstractSetup.IsFallback(setup.Value)).Select(static setup => setup.Key).Order(StringComparer.Ordinal);
+
+    public static IEnumerable<string> FindFaults(string key, SceneObject? template)
+    {
+        if (!Setups.TryGetValue(key, out var setup))
+            yield return $"There is no setup {key}.";
+        else if (!template.IsAlive())
+            yield return $"{key} has no template.";
+        else if (!template.GetAll<UIBaseElement>().Exists(element => Accepts(element.GetType(), setup)))
+            yield return $"{template.Name} can't show {key}: its root has no element for this setup.";
+    }
+
+    private static bool Accepts(Type? element, Type setup)
+    {
+        for (; element is not null; element = element.BaseType)
+        {
+            if (element.IsGenericType && element.GetGenericTypeDefinition() == typeof(UISetupable<>))
+                return element.GetGenericArguments()[0].IsAssignableFrom(setup);
+        }
+        return false;
+    }
+}

@@ -1,0 +1,74 @@
+using Engine;
+
+namespace Kernova.UI;
+
+/// <summary>Tells when its object has been held down for a while.</summary>
+public sealed class LongTapDetector : Component, ITouchDown, ITouchUp
+{
+    [Authored] private float _longTapDuration = 2;
+
+    private float? _timeInDownState;
+
+    public Action? OnLongTap { get; set; }
+
+    public void OnTouchDown(TouchEvent touch) => _timeInDownState = 0;
+
+    public void OnTouchUp(TouchEvent touch) => Reset();
+
+    public void Reset() => _timeInDownState = null;
+
+    /// <summary>As if it had been held long enough.</summary>
+    public void Fire()
+    {
+        Reset();
+        OnLongTap?.Invoke();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_timeInDownState is not { } time)
+            return;
+        _timeInDownState = time + Time.RealDelta;
+        if (_timeInDownState >= _longTapDuration)
+            Fire();
+    }
+
+    protected override void OnDisabled() => Reset();
+}
+
+/// <summary>Takes touches and is never seen.</summary>
+[Requires(typeof(Area))]
+public sealed class InvisibleSensor : Graphic, ITouchDown, ITouchClick
+{
+    public Action? OnClick { get; set; }
+
+    public Action? OnDown { get; set; }
+
+    public void OnTouchDown(TouchEvent touch) => OnDown?.Invoke();
+
+    public void OnTouchClick(TouchEvent touch) => OnClick?.Invoke();
+
+    protected override void Build(Mesh mesh) { }
+}
+
+/// <summary>Shows that it is pressed, and leaves the click to what lies around it.</summary>
+public sealed class ScrollableButton : Button
+{
+    public override void OnTouchClick(TouchEvent touch) { }
+
+    public override void OnTouchUp(TouchEvent touch) { }
+
+    public override void OnTouchExit(TouchEvent touch) { }
+}
+
+/// <summary>Base of panels that show and hide their parts.</summary>
+public abstract class PanelWithButtons : RootObject
+{
+    protected static void ToggleGameObject(SceneObject? sceneObject, bool enable)
+    {
+        if (sceneObject.Alive() is { } found)
+            found.Active = enable;
+    }
+
+    protected static void ToggleButton(Button? button, bool enable) => ToggleGameObject(button.Alive()?.Owner, enable);
+}

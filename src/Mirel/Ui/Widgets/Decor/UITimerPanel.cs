@@ -1,0 +1,164 @@
+using Engine;
+
+namespace Kernova.UI;
+
+/// <summary>Shows how much time is left. <see cref="CountdownTimer"/> drives it, or its owner by hand.</summary>
+public sealed class UITimerPanel : Component
+{
+    private const string Shown = "Show";
+    private const float LeastFontSize = 10;
+
+    [Authored] private Color _normalColor = new(1, 1, 0);
+    [Authored] private Color _warningColor = new(1, 0, 0);
+
+    /// <summary>Seconds for which a panel shows that hides by itself.</summary>
+    [Authored] private float _autoHidingTime = 30;
+    [Authored] private Text? _timerText;
+    [Authored] private StateAnimator? _currentAnimator;
+    [Authored] private Image? _skinImage;
+
+    private bool _autoHiding;
+    private float _autoHidingTimer;
+
+    public void SetText(string text)
+    {
+        if (_timerText.Alive() is { } label)
+            label.Value = text;
+    }
+
+    public void SetTextColor(Color color)
+    {
+        if (_timerText.Alive() is { } label)
+            label.Color = color;
+    }
+
+    public void ApplyNormalColor() => SetTextColor(_normalColor);
+
+    public void ApplyWarningColor() => SetTextColor(_warningColor);
+
+    /// <summary>From the next use on.</summary>
+    public void SetNormalColor(Color color) => _normalColor = color;
+
+    /// <inheritdoc cref="SetNormalColor"/>
+    public void SetWarningColor(Color color) => _warningColor = color;
+
+    public void SetCustomFontSize(int size)
+    {
+        if (_timerText.Alive() is { } label)
+            (label.Size, label.SmallestSize) = (size, 0);
+    }
+
+    public void SetMaxFontSize(int size)
+    {
+        if (_timerText.Alive() is { } label)
+            (label.Size, label.SmallestSize) = (size, LeastFontSize);
+    }
+
+    public void SetSkin(Sprite sprite)
+    {
+        if (_skinImage.Alive() is { } skin)
+            skin.Sprite = sprite;
+    }
+
+    public void ToggleAnimation(bool isAnimated)
+    {
+        if (_currentAnimator.Alive() is { } animator)
+            animator.Enabled = isAnimated;
+    }
+
+    public void ShowTimerPanel() => SetShown(true);
+
+    public void HideTimerPanel() => SetShown(false);
+
+    public void StartAutoHiding() => (_autoHiding, _autoHidingTimer) = (true, _autoHidingTime);
+
+    /// <summary>It shows again and stays.</summary>
+    public void StopAutoHiding()
+    {
+        if (!_autoHiding)
+            return;
+        (_autoHiding, _autoHidingTimer) = (false, 0);
+        ShowTimerPanel();
+    }
+
+    protected override void OnStart()
+    {
+        ApplyNormalColor();
+        ShowTimerPanel();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_autoHiding)
+            StartAutoHiding();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_autoHidingTimer <= 0)
+            return;
+        _autoHidingTimer -= Time.Delta;
+        if (_autoHidingTimer <= 0)
+            HideTimerPanel();
+    }
+
+    private void SetShown(bool isShown)
+    {
+        if (_currentAnimator.Alive() is { Enabled: true } animator)
+            animator.Set(Shown, isShown);
+    }
+}
+
+/// <summary>Counts a timer panel down and warns near the end. At 0 it stays until its owner does something else.</summary>
+public sealed class CountdownTimer : Component
+{
+    private const int DEFAULT_WARNING_TIME_IN_HOURS = 2;
+
+    private int _posixEndTime;
+    private int _warningTimeInSeconds;
+    private UITimerPanel? _timerPanel;
+    private StringFormatter.TimeFormat _format;
+    private int? _shownSeconds;
+
+    public int SecondsLeft => Math.Max(0, _posixEndTime - SynchronousDateTime.UtcNowTimeStamp);
+
+    public bool isWarningTimeLeft => SecondsLeft < _warningTimeInSeconds;
+
+    /// <param name="warningTimeInHours">Below 1 for the usual two.</param>
+    public static CountdownTimer Init(UITimerPanel panel, int posixEndTime, int warningTimeInHours, StringFormatter.TimeFormat format)
+    {
+        var timer = panel.Owner.GetOrAdd<CountdownTimer>();
+        timer._warningTimeInSeconds = (warningTimeInHours < 1 ? DEFAULT_WARNING_TIME_IN_HOURS : warningTimeInHours) * 3600;
+        (timer._timerPanel, timer._posixEndTime, timer._format, timer._shownSeconds) = (panel, posixEndTime, format, null);
+        return timer;
+    }
+
+    /// <summary>The panel hides after a while and comes back for the warning.</summary>
+    public static CountdownTimer InitCompact(UITimerPanel panel, int posixEndTime, int warningTimeInHours, StringFormatter.TimeFormat format)
+    {
+        panel.StartAutoHiding();
+        return Init(panel, posixEndTime, warningTimeInHours, format);
+    }
+
+    protected override void OnEnabled() => Localization.Instance.OnLocalizationUpdate += ForgetText;
+
+    protected override void OnDisabled() => Localization.Instance.OnLocalizationUpdate -= ForgetText;
+
+    protected override void OnFrame()
+    {
+        int left = SecondsLeft;
+        if (_timerPanel.Alive() is not { } panel || left == _shownSeconds)
+            return;
+        _shownSeconds = left;
+        panel.SetText(StringFormatter.GetFormattedTime(left, _format));
+        if (left >= _warningTimeInSeconds)
+        {
+            panel.ApplyNormalColor();
+            return;
+        }
+        panel.ApplyWarningColor();
+        panel.StopAutoHiding();
+    }
+
+    private void ForgetText() => _shownSeconds = null;
+}

@@ -1,0 +1,157 @@
+using System.Numerics;
+using Engine;
+
+namespace Kernova.UI;
+
+/// <summary>How long an effect over the whole screen lasts.</summary>
+public sealed class EffectLifetime : Component
+{
+    /// <summary>In seconds.</summary>
+    [Authored]
+    public float Lifetime { get; private set; }
+}
+
+/// <summary>Particles and trails that are switched together.</summary>
+public sealed class ParticlesComponent : Component
+{
+    [Authored] private List<Particles> _particles = [];
+    [Authored] private List<TrailRenderer> _trails = [];
+
+    public void ToggleEmission(bool emits)
+    {
+        foreach (var particles in _particles)
+        {
+            if (particles.IsAlive())
+                particles.Emits = emits;
+        }
+    }
+
+    public void SetSimulationSpeed(float speed)
+    {
+        foreach (var particles in _particles)
+        {
+            if (particles.IsAlive())
+                particles.SimulationSpeed = speed;
+        }
+    }
+
+    public void ToggleTrails(bool isShown)
+    {
+        foreach (var trail in _trails)
+        {
+            if (trail.IsAlive())
+                trail.Enabled = isShown;
+        }
+    }
+}
+
+/// <summary>Lets the particles of its object start anew, a moment after it is switched on.</summary>
+[Requires(typeof(Particles))]
+public sealed class ParticlesResetter : Component
+{
+    private const float Pause = 0.1f;
+
+    protected override void OnEnabled()
+    {
+        var particles = Get<Particles>()!;
+        particles.Clear();
+        particles.Emits = false;
+        Loom.DelayCall(() =>
+        {
+            if (particles.IsAlive())
+                particles.Emits = true;
+        }, Pause);
+    }
+}
+
+/// <summary>Lets the particles of its object flow for a while, each time it is switched on.</summary>
+[Requires(typeof(Particles))]
+public sealed class ParticlesAutoEmitter : Component
+{
+    /// <summary>Without one the particles keep their own.</summary>
+    [Authored] private float _rateOverTime = -1;
+
+    /// <summary>Seconds; without them they flow on.</summary>
+    [Authored] private float _time = -1;
+
+    protected override void OnEnabled()
+    {
+        var particles = Get<Particles>()!;
+        particles.Emits = true;
+        if (_rateOverTime > 0)
+            particles.Rate = _rateOverTime;
+        if (_time > 0)
+            Tween.Delay(_time, this).Then(() => particles.Emits = false);
+    }
+}
+
+/// <summary>A short line that its object draws behind it.</summary>
+[Requires(typeof(LineRenderer))]
+public sealed class FollowingLineRenderer : Component
+{
+    [Authored] private int _trailLenght = 13;
+
+    /// <summary>Shorter steps leave the head where it is.</summary>
+    [Authored] private float _minDelta = 5;
+
+    private Vector3[] _trailPositions = [];
+
+    /// <summary>After a jump: no line from the old place.</summary>
+    public void ResetTrailPosition()
+    {
+        Array.Fill(_trailPositions, Owner.Position);
+        Get<LineRenderer>()!.SetPoints(_trailPositions);
+    }
+
+    protected override void OnCreated()
+    {
+        _trailPositions = new Vector3[_trailLenght];
+        Get<LineRenderer>()!.InWorld = true;
+    }
+
+    protected override void OnEnabled() => ResetTrailPosition();
+
+    protected override void OnFrame()
+    {
+        Array.Copy(_trailPositions, 0, _trailPositions, 1, _trailPositions.Length - 1);
+        if (Vector3.DistanceSquared(Owner.Position, _trailPositions[0]) > _minDelta * _minDelta - 0.01f)
+            _trailPositions[0] = Owner.Position;
+        Get<LineRenderer>()!.SetPoints(_trailPositions);
+    }
+}
+
+/// <summary>A glow that comes and goes, and after a while a hint to tap.</summary>
+public sealed class MagicWandAnimator : Component
+{
+    [Authored] private Image _effectImage = null!;
+    [Authored] private float _showTime = 2;
+    [Authored] private Curve _alphaControlCurve = new(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(1, 0));
+    [Authored] private SceneObject? _cornerTapLabel;
+    [Authored] private SceneObject? _tapLabel;
+    [Authored] private float _timeBeforelabelAppear = 4;
+
+    private float _timer;
+    private float _tapTimer;
+
+    protected override void OnStart()
+    {
+        if (_cornerTapLabel.Alive() is { } label)
+            label.Active = false;
+    }
+
+    protected override void OnEnabled() => (_timer, _tapTimer) = (_showTime, _timeBeforelabelAppear);
+
+    protected override void OnFrame()
+    {
+        if (_tapTimer > 0)
+        {
+            _tapTimer -= Time.RealDelta;
+            if (_tapTimer <= 0 && _tapLabel.Alive() is { } label)
+                label.Active = true;
+        }
+        _timer -= Time.RealDelta;
+        _effectImage.Color = Color.White.WithAlpha(_alphaControlCurve.At(_showTime > 0 ? _timer / _showTime : 0));
+        if (_timer < 0)
+            _timer = _showTime;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Mirel.Economy;
+using Mirel.Persistence;
+using UI.Setup.Choice;
+using UI.Setup.Error;
+using UI.Setup.Match3;
+using UI.Setup.Message;
+using Bubbles = UI.Setup.Bubbles;
+
+namespace Mirel.Tests.Ui;
+
+public sealed class AlertTests : IDisposable
+{
+    private readonly InterfaceUnderTest _interface = new();
+
+    private static InterfaceController Windows => InterfaceUnderTest.Windows;
+
+    public void Dispose() => _interface.Dispose();
+
+    [Theory]
+    [InlineData(3, new[] { 3, 0 }), InlineData(4, new[] { 4, 0 }), InlineData(5, new[] { 3, 2 }), InlineData(7, new[] { 4, 3 })]
+    public void Rewards_stand_in_rows_and_are_taken_once(int count, int[] rows)
+    {
+        var flights = new Flights();
+        Neighbours.Rewards = flights;
+        int taken = 0;
+        List<TokenReward> rewards = [.. Enumerable.Range(1, count).Select(static i => new TokenReward("resources/real", i))];
+        Windows.ShowWindow(RewardItemList.Create(rewards, () => taken++));
+        // It still grows: this tap does not count.
+        _interface.Press("Take");
+        Assert.Equal((0, 0), (taken, flights.Count));
+        _interface.Wait();
+        Assert.Equal(rows, new[] { "Row1", "Row2" }.Select(static row => Game.Current.Scenes.Find(row)!.Children.Count));
+        _interface.Press("Take");
+        _interface.Press("Take");
+        Assert.Equal(count, flights.Count);
+        _interface.Wait();
+        Assert.Equal((1, false), (taken, Windows.HasActiveWindows));
+    }
+
+    [Fact]
+    public void Whatever_closes_the_notice_of_a_lost_connection_tries_again_once()
+    {
+        int tries = 0;
+        Windows.ShowWindow(NoInternet.Create(() => tries++, "error.no_connection_message", "error.no_connection_title"));
+        _interface.Wait();
+        _interface.Press("Retry");
+        _interface.Step();
+        Windows.CloseAllWindows();
+        _interface.Wait();
+        Assert.Equal(1, tries);
+    }
+
+    [Fact]
+    public void A_player_gives_a_name_before_going_on()
+    {
+        Windows.ShowWindow(new Match3EnterName());
+        _interface.Wait();
+        Assert.Equal("Friend", SaveFacade.UserInfo.UserName);
+        var field = Game.Current.Scenes.Find("EnterName")!.GetInChildren<TextField>()!;
+        field.Value = "";
+        _interface.Press("Yes");
+        Windows.BackButtonPressed();
+        _interface.Wait();
+        Assert.True(Windows.HasActiveWindows);
+        field.Value = "Robin";
+        _interface.Press("Yes");
+        _interface.Wait();
+        Assert.Equal(("Robin", false), (SaveFacade.UserInfo.UserName, Windows.HasActiveWindows));
+    }
+
+    [Theory]
+    [InlineData(0, 0, true), InlineData(900, 0, false), InlineData(0, -900, false)]
+    public void A_talk_bubble_stays_in_the_picture(float x, float y, bool hasTail)
+    {
+        new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        var speaker = new Speaker(new SceneObject("Speaker") { LocalPosition = new Vector3(x, y, 0) });
+        var bubble = (TalkBubble)InterfaceController.CreateBubble(Bubbles.TalkBubble.Create(speaker, "mobile.error.slowconnection", 1))!;
+        _interface.Step(0.05f, times: 10);
+        var back = bubble.Owner.Find("Back")!.Area!.WorldRect;
+        Assert.True(back.X >= -480.1f && back.Right <= 480.1f && back.Y >= -320.1f && back.Top <= 320.1f, $"{back}");
+        Assert.Equal(hasTail, bubble.Owner.Find("Corner")!.Active);
+        _interface.Step(0.1f, times: 15);
+        Thread.Sleep(300);
+        _interface.Step(times: 3);
+        Assert.True(bubble.IsDestroyed);
+    }
+
+    [Fact]
+    public void Windows_that_wait_come_one_after_another_and_never_over_another()
+    {
+        // The check after the start finds nothing.
+        _interface.Step(0.1f, times: 4);
+        var waiting = UIAutoShowWindowsController.Instance;
+        var seen = new List<string>();
+        bool isBeanReady = true;
+        waiting.SetStep(AutoShowStep.News, () => Note("news"));
+        waiting.SetStep(AutoShowStep.BeanTree, () => isBeanReady && !Note("bean"));
+        waiting.OnStartOffer(() => Windows.ShowWindow(ConfirmPurchase.Create(null)));
+        waiting.OnStartOffer(() => Note("second offer"));
+        waiting.ProcessAutoShowingWindows();
+        _interface.Step(0.1f, times: 4);
+        Assert.Equal(["bean"], seen);
+        isBeanReady = false;
+        waiting.ProcessAutoShowingWindows();
+        waiting.ProcessAutoShowingWindows();
+        _interface.Step(0.1f, times: 8);
+        Assert.Equal(["bean", "news"], seen);
+        Assert.True(Windows.IsTopActiveWindow("Choice.ConfirmPurchase"));
+        // Closing the window starts the next check.
+        _interface.Press("Yes");
+        _interface.Step(0.1f, times: 12);
+        Assert.Contains("second offer", seen);
+
+        bool Note(string what)
+        {
+            seen.Add(what);
+            return false;
+        }
+    }
+
+    private sealed class Flights : IRewardFlights
+    {
+        public int Count { get; private set; }
+
+        public void DropReward(TokenReward reward, SceneObject from) => Count++;
+    }
+
+    private sealed record Speaker(SceneObject SceneObject) : ISpeaker
+    {
+        public Vector3 GetBubblePosition() => SceneObject.Position;
+    }
+}

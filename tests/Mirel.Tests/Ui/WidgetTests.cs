@@ -1,0 +1,140 @@
+using System.Numerics;
+using Engine;
+using Kernova.Localizations;
+using Kernova.UI;
+using Kernova.Utils;
+using Mirel.Economy;
+using UI.Setup.MainUI;
+using Variants;
+
+namespace Mirel.Tests.Ui;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly InterfaceUnderTest _interface = new();
+
+    public void Dispose() => _interface.Dispose();
+
+    [Theory]
+    [InlineData("ui/text-button"), InlineData("ui/icon-button"), InlineData("ui/price-button")]
+    public void A_button_that_cannot_be_used_pales_and_gets_its_colours_back(string template)
+    {
+        // Windows set buttons up before anything in them runs.
+        var owner = Assets.Get<SceneObject>(template)!.Copy();
+        owner.Active = false;
+        var button = owner.Get<UIAbstractButton>()!;
+        int clicks = 0;
+        button.InitWith(() => clicks++, "Go");
+        var caption = owner.GetAllInChildren<Text>(inactive: true).Find(static text => text.Value == "Go")!;
+        var color = caption.Color;
+        button.Interactable = false;
+        button.Interactable = false;
+        Assert.Equal(color.WithAlpha(0.6f), caption.Color);
+        button.Interactable = true;
+        Assert.Equal(color, caption.Color);
+        button.Button!.Press();
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_holder_makes_one_widget_and_leaves_nothing_behind_that_cannot_serve()
+    {
+        var window = new SceneObject("Window", InterfaceUnderTest.Windows.WindowCanvas!.Owner);
+        var holder = Make<UIPurchaseButtonHolder>(window, "ui/price-button");
+        holder.SetPrice(new TokenPriceCurrency("resources/real", 250, TokenPriceCurrency.PriceType.resource));
+        Assert.Same(holder.GetOrInstantiate(), holder.GetOrInstantiate());
+        Assert.Contains(holder.Owner.GetAllInChildren<Text>(inactive: true), static text => text.Value.EndsWith(" 250", StringComparison.Ordinal));
+        holder.ReplaceElement(Assets.Get<SceneObject>("ui/count"));
+        Assert.Equal(0, holder.Owner.Children.Count);
+        Assert.Contains("not found in prefab", Assert.Single(_interface.Faults));
+    }
+
+    [Fact]
+    public void Variants_switch_together_and_blend()
+    {
+        var page = Assets.Get<SceneObject>("gallery/widgets")!.Copy();
+        var guide = page.Find("Guide")!.Area!;
+        var variants = page.Find("Variants")!.Get<LayoutVariantsManager>()!;
+        variants.SetVariant(1);
+        Assert.Equal((new Vector2(-40, 0), "ui/button-blue"), (guide.AnchoredPosition, guide.Get<Image>()!.Sprite!.Name));
+        variants.SetVariant(variants.VariantsCount);
+        variants.SetVariableVariant(0, 1, 0.5f);
+        Assert.Equal((new Vector2(5, 0), "ui/button-green"), (guide.AnchoredPosition, guide.Get<Image>()!.Sprite!.Name));
+    }
+
+    [Fact]
+    public void A_text_writes_itself_and_tells_once_when_it_is_done()
+    {
+        var text = new SceneObject("Tale", InterfaceUnderTest.Windows.InterfaceCamera!.Owner.Parent).Add<UIDynamicText>();
+        int done = 0;
+        text.SetDynamic("Hi <b>you</b>!", () => done++);
+        _interface.Step(0.03f);
+        Assert.InRange(text.ShownCharacters, 1, 3);
+        text.CompleteImmediate();
+        _interface.Step(0.03f, times: 5);
+        Assert.Equal((int.MaxValue, 1), (text.ShownCharacters, done));
+        text.SetDynamic("Again", () => done++);
+        text.SetText("Over");
+        _interface.Step(0.1f, times: 5);
+        Assert.Equal(1, done);
+    }
+
+    [Fact]
+    public void Every_fade_ends_and_tells_it()
+    {
+        var told = new List<string>();
+        ScreenFader.SetVisibility(true, 0, () => told.Add("dark"));
+        _interface.Step(0.02f, times: 5);
+        Assert.Empty(told);
+        ScreenFader.SetVisibility(false, 1, () => told.Add("light"));
+        Assert.Equal(["dark"], told);
+        _interface.Step(0.1f, times: 12);
+        ScreenFader.SetVisibility(false, 1, () => told.Add("still light"));
+        Assert.Equal(["dark", "light", "still light"], told);
+    }
+
+    [Fact]
+    public void Crystals_are_counted_when_they_arrive_and_losses_show_at_once()
+    {
+        var wallet = PortfolioManager.Instance.Crystals;
+        int had = wallet.Count;
+        var button = (CrystalsCommonUIButton)InterfaceUnderTest.Windows.ShowUIButton(CrystalsCommonButton.Create(), isShow: true)!;
+        var label = button.Owner.Find("Count")!.Get<Text>()!;
+        wallet.AddPrize(1200, waitForDrop: true);
+        _interface.Step(0.1f, times: 20);
+        Assert.Equal($"{had}", label.Value);
+        button.DropFinished("resources/real", wallet.Count + 1);
+        button.DropFinished("resources/real", wallet.Count);
+        _interface.Step(0.1f, times: 2);
+        Assert.NotEqual($"{had}", label.Value);
+        _interface.Step(0.1f, times: 12);
+        Assert.Equal((had + 1200).ToString("N0", new System.Globalization.NumberFormatInfo { NumberGroupSeparator = " " }), label.Value);
+        wallet.SetToZero();
+        Assert.Equal("0", label.Value);
+    }
+
+    [Fact]
+    public void A_countdown_warns_and_stays_at_nothing()
+    {
+        var panel = Assets.Get<SceneObject>("ui/timer")!.Copy(InterfaceUnderTest.Windows.InterfaceCamera!.Owner.Parent).Get<UITimerPanel>()!;
+        var label = panel.Owner.Find("Text")!.Get<Text>()!;
+        int now = SynchronousDateTime.UtcNowTimeStamp;
+        CountdownTimer.Init(panel, now + 3 * 3600, 0, StringFormatter.TimeFormat.Default);
+        _interface.Step(times: 2);
+        var calm = label.Color;
+        Assert.False(CountdownTimer.Init(panel, now + 3 * 3600, 2, StringFormatter.TimeFormat.Default).isWarningTimeLeft);
+        CountdownTimer.Init(panel, now - 10, 5, StringFormatter.TimeFormat.Default);
+        _interface.Step(times: 2);
+        Assert.Equal("00:00", label.Value);
+        Assert.NotEqual(calm, label.Color);
+    }
+
+    private static T Make<T>(SceneObject parent, string template) where T : UIPrefabHolderBase, new()
+    {
+        var owner = new SceneObject("Holder", parent);
+        owner.Add<Area>();
+        var holder = owner.Add<T>();
+        Members.Of(typeof(T)).Find("prefab")!.Set(holder, Assets.Get<SceneObject>(template));
+        return holder;
+    }
+}
