@@ -50,6 +50,10 @@ public sealed class BouncingDropMover : DropItemMover
     private const float _mass = 1000;
     private const float _fadeSpeed = 3;
     private const float MAX_Y_OFFSET = 2;
+
+    /// <summary>So that several things lie beside each other.</summary>
+    private const float Spread = 9;
+
     private const float Bounce = -0.7f;
     private const float LeastHeight = 3;
 
@@ -75,7 +79,8 @@ public sealed class BouncingDropMover : DropItemMover
         float direction = Random.Shared.Next(2) == 0 ? -1 : 1;
         _yOffset = Between(-MAX_Y_OFFSET, MAX_Y_OFFSET);
         // Those that drift up or down move less to the side.
-        _xOffset = (MathF.Cos(MathF.Abs(_yOffset / MAX_Y_OFFSET) * MathF.PI / 2) * 0.7f + 0.3f) * Between(9, 10) * direction;
+        _xOffset = Spread * (MathF.Cos(MathF.Abs(_yOffset / MAX_Y_OFFSET) * MathF.PI / 2) * 0.7f + 0.3f) * Between(9, 10) * direction;
+        _yOffset *= Spread;
         Move();
     }
 
