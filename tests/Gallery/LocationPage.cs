@@ -26,17 +26,13 @@ internal static class LocationPage
         GameInterface.Start();
         EconomyNeighbours.Drops = new WorldDrops();
 
-        var view = new SceneObject("Camera") { Tag = Camera.MainTag };
-        view.Position = new Vector3(0, 0, -1000);
-        var camera = view.Add<Camera>();
-        camera.Background = Color.Parse("#3c5a8c");
-        view.Add<CameraController>();
-        view.Add<InteractionController>();
+        Assets.Get<SceneObject>("Location/View")!.Copy();
         WorldInteraction.Instance.IsWorldInteractionEnabled = true;
 
         var location = LocationScene.Build("location/" + name);
         location.Setup("location/" + name);
         LocationScene.Arrange(location);
+        CameraController.Instance!.ShowLocation(location);
         if (PlayPage.Option("--zoom") is { } zoom)
             CameraController.Instance!.ZoomCameraToLocationSize(float.Parse(zoom));
         if (PlayPage.Option("--at") is { } at)
@@ -45,7 +41,7 @@ internal static class LocationPage
             Finish([.. location.Objects], float.Parse(part));
         if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
             mood.Progress = float.Parse(progress);
-        view.Add<Visitor>().Location = location;
+        new SceneObject("Visitor").Add<Visitor>().Location = location;
     }
 
     /// <param name="state">Null for the one that a tap leads to.</param>

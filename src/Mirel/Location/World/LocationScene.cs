@@ -39,7 +39,6 @@ public static class LocationScene
         foreach (var obj in location.Objects)
             obj.Drawable.PrepareToStart();
         Game.Current.Scenes.Find<LocationMood>()?.Follow(location);
-        CameraController.Instance?.ShowLocation(location);
     }
 
     private static LocationObjectSerialized? Place(TokenLocationObject placement, SceneObject parent) =>

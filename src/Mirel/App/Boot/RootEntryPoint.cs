@@ -1,0 +1,25 @@
+using Engine;
+using Events;
+using Kernova.Analytics;
+using Kernova.UI;
+using Mirel.Economy;
+using UI.Drop;
+
+namespace Mirel.App;
+
+/// <summary>Where the game begins: the component of the boot scene that takes it from the first picture to the first place.</summary>
+public sealed class RootEntryPoint : Component
+{
+    protected override void OnStart()
+    {
+        TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.AWAKE_OBJECTS));
+        Loom.GetInstance();
+        var place = new CurrentPlace();
+        (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place, EconomyNeighbours.Drops) = (new GameCourse(), place, place, new WorldDrops());
+
+        var start = StartQueue.Create();
+        start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));
+        start.AddCompleteHandler(static _ => TrackLoadingCommand.TrackData());
+        start.Execute();
+    }
+}
