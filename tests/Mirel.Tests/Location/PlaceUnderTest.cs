@@ -69,6 +69,16 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
         return this;
     }
 
+    /// <summary>Floor everywhere, and an avatar that the player steers.</summary>
+    public PlaceUnderTest Walkable(int x, int y)
+    {
+        Kind("ground", """{ "type": "floor" }""");
+        Kind("avatar", """{ "type": "avatar", "blocking": false, "state": { "start": { "controllable": true } } }""");
+        for (int cell = 0; cell < Place.Size!.X * Place.Size.Y; cell++)
+            Place.FloorsList.Add(new TokenLocationObject { Path = "objects/ground", Position = new Vector2IntSys(cell / Place.Size.Y, cell % Place.Size.Y) });
+        return Put("avatar", x, y);
+    }
+
     /// <summary>Loads the place as the game does. Again means that the player has left and come back.</summary>
     public PlaceUnderTest Open()
     {

@@ -20,7 +20,9 @@ internal sealed class FingerSpeed
     /// <summary>Its way in pixels during one usual frame; none when it has rested before it was lifted.</summary>
     public Vector2 GetStep(Vector2 place)
     {
-        while (_places.TryPeek(out var old) && Time.RealNow - old.Time > Memory)
+        // On a slow screen the last place may be older.
+        double memory = Math.Max(Memory, 1.5 * Time.RealDelta);
+        while (_places.TryPeek(out var old) && Time.RealNow - old.Time > memory)
             _places.Dequeue();
         return _places.TryPeek(out var first) ? (place - first.Place) * (UsualFrame / MathF.Max(UsualFrame, (float)(Time.RealNow - first.Time))) : default;
     }
