@@ -20,6 +20,12 @@ public sealed class PrizesWindow : AbstractWindowWithReward<RewardItemList>
         window.Show();
     }
 
+    protected override void UpdateWaitingVisual(bool isWaiting)
+    {
+        base.UpdateWaitingVisual(isWaiting);
+        Owner.Find("Panel/Take")!.Active = !isWaiting;
+    }
+
     public override void InitWith(RewardItemList? setup)
     {
         Background = Owner.Find("Background")!.Get<UIWindowBackground>();

@@ -129,7 +129,7 @@ public sealed class RewardTests : IDisposable
         view.SetImageAndCount(new TokenReward(item, value), isNeedShowCount: true);
         Assert.Equal(expected is not null, view.Owner.Active);
         if (expected is not null)
-            Assert.Equal(expected, Assert.Single(view.Owner.GetAllInChildren<Text>(), static text => text.Value.Length > 0).Value);
+            Assert.Equal(expected, Assert.Single(view.Owner.GetAllInChildren<Text>(inactive: true), static text => text.Value.Length > 0).Value);
     }
 
     [Fact]
