@@ -5,12 +5,8 @@ using Kernova.Utils;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
-using NewUISystem.Items;
 using ServerMessages;
-using UI;
-using UI.Drop;
 using UI.Setup;
-using UI.Setup.Changes;
 using UI.Setup.Info;
 using UI.Setup.Message;
 using UI.Setup.Receive;
@@ -43,7 +39,6 @@ internal sealed class RewardsPage : Component
         ["Message"] = static () => Open(RewardServerMessage.Create(new RewardServerMessageToken("mobile.window.reward.received.title", "changes.reskin.text", null, Prizes[..2]))),
         ["Energy"] = static () => Open(EnergyGameLoopInfo.Create(null)),
         ["Coins"] = static () => Open(CoinsInfo.Create(null)),
-        ["New looks"] = static () => Open(RemapDetails.Create()),
     };
 
     public static void Fill(Game game)
@@ -84,37 +79,5 @@ internal sealed class RewardsPage : Component
         var portfolio = PortfolioManager.Instance;
         portfolio.ExperienceAmount = PortfolioManager.LevelConfig!.Levels[portfolio.ExperienceLevel - 1].Exp;
         UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
-    }
-}
-
-/// <summary>Its rewards appear one after another, and fly out when it closes.</summary>
-internal sealed class PrizesWindow : AbstractWindowWithReward<RewardItemList>
-{
-    private const float Interval = 0.12f;
-
-    public static void Open(List<TokenReward> prizes)
-    {
-        var window = Assets.Get<SceneObject>("gallery/prizes")!.Copy(InterfaceController.Instance.WindowCanvas!.Owner).Add<PrizesWindow>();
-        window.Init(RewardItemList.Create(prizes, null));
-        window.Show();
-    }
-
-    public override void InitWith(RewardItemList? setup)
-    {
-        Background = Owner.Find("Background")!.Get<UIWindowBackground>();
-        ButtonClose = Owner.Find("Panel/Close")!.Get<Button>();
-        Owner.Find("Panel/Take")!.Get<Button>()!.Click.Add(OnCloseButtonPressed);
-        base.InitWith(setup);
-        RewardsList.AddRange(Owner.Find("Panel/Rewards")!.Get<CreatorWithCenteredUIItemsList>()!.Create(setup!.Items));
-        for (int i = 0; i < RewardsList.Count; i++)
-        {
-            var view = RewardsList[i];
-            view.SetActive(false);
-            Loom.DelayCall(() =>
-            {
-                if (!view.IsDestroyed)
-                    view.Animate(null);
-            }, 0.25f + i * Interval);
-        }
     }
 }

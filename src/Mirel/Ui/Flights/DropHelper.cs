@@ -143,6 +143,8 @@ public static class DropHelper
     /// <summary>Keeps a bend from leaving the screen on the left.</summary>
     public static Vector2 ClampByScreenEdge(Vector2 position, float minX) => position.X < minX ? position with { X = minX + 10 } : position;
 
+    internal static TokenLibObject? IconOf(string item) => JConfigResource.Find(item)?.Lib?.Icon;
+
     internal static Vector2 PlaceOf(IDropTarget target) => target.GetDropPosition() ?? default;
 
     private static bool IsBooster(string item) => item is "craft_items/m3/wand" or "craft_items/m3/bomb" or "craft_items/m3/wave" or "craft_items/m3/wind"
@@ -159,12 +161,10 @@ public static class DropHelper
         var trails = CreateTrailsPool(trail, DEFAULT_FLYING_COINS_COUNT);
         yield return Wait.EndOfFrame;
         var bank = UIBankPanelController.Instance;
-        var coin = Configuration.ViewPrefabs.Coin1Rotation;
         var flight = new FlyingItemConfig
         {
             FlyTimeSeconds = RewardFlyTime,
-            Sprite = coin.FirstOrDefault(),
-            SpriteSequence = coin,
+            ImageToken = IconOf(PortfolioManager.RESOURCES_CRYSTAL),
             ScaleAnimationUsed = true,
             ScaleCurve = IconScale,
             MovingSpeedCurve = MovingSpeed,
@@ -195,7 +195,7 @@ public static class DropHelper
         {
             FlyTimeSeconds = RewardFlyTime,
             Sprite = icon,
-            ImageToken = JConfigResource.Find(PortfolioManager.RESOURCES_ENERGY)?.Lib?.Icon,
+            ImageToken = IconOf(PortfolioManager.RESOURCES_ENERGY),
             ScaleAnimationUsed = true,
             ScaleCurve = IconScale,
             MovingSpeedCurve = MovingSpeed,

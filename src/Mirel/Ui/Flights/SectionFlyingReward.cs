@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Kernova.UI;
 using Match3;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using UI.Drop;
@@ -72,13 +71,11 @@ namespace UI
 
         private static FlyingItemConfig CoinFlyConfig(Vector2 start, Vector2 target)
         {
-            var coin = Configuration.ViewPrefabs.Coin1Rotation;
             var middle = start.X < 400 ? new Vector2(start.X * 0.5f, start.Y - 200) : start + new Vector2(-400, -200);
             return new FlyingItemConfig
             {
                 FlyTimeSeconds = FlyTime,
-                Sprite = coin.FirstOrDefault(),
-                SpriteSequence = coin,
+                ImageToken = DropHelper.IconOf(PortfolioManager.RESOURCES_CRYSTAL),
                 ScaleAnimationUsed = true,
                 ScaleCurve = DropHelper.IconScale,
                 MovingSpeedCurve = DropHelper.MovingSpeed,

@@ -40,6 +40,11 @@ public sealed class UILevelController : UnlockableMainUIPanelController<UILevelC
         }
         _levelExperienceButton = InterfaceController.Instance.GetUIButton(LevelExperienceButton.Create()) as LevelExperienceUIButton;
         ExperienceManager.Instance.OnLevelChanged += AddLevelUpToQueue;
+        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.LevelUp, () =>
+        {
+            ShowWindow();
+            return false;
+        });
         Refresh();
         base.Init();
     }
