@@ -102,7 +102,7 @@ public sealed class LevelStarter : Component
     {
         _isWon = null;
         var controller = Game.Current.Scenes.Find<Match3Controller>()!;
-        controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, level, new LevelRunParams { RandomSeed = Seed });
+        controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, level, new LevelRunParams { RandomSeed = Seed, UseBoardFade = ConfigMatch3.Instance.UseBoardFade });
         if (!controller.IsPlayable)
             return false;
         var border = UIBorder.Instance!;
