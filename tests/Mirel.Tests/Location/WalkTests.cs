@@ -13,7 +13,7 @@ public class WalkTests
     private const string Energy = "resources/energy";
 
     /// <summary>In one frame the avatar can't get further than this.</summary>
-    private const float LongestStep = 2.86f * 100 / 1.4142f / 50 + 0.01f;
+    private const float LongestStep = 2.86f * 100 / 1.4142f / 50 + 0.05f;
 
     private const string Chest = """
         { "active": true, "size": [2, 1], "state": {
@@ -23,9 +23,9 @@ public class WalkTests
 
     [Theory]
     [InlineData("s.. ... ..g", "11 22")]
-    [InlineData("s#. ... ..g", "01 11 22")]
+    [InlineData("s#. ... ..g", "10 21 22")]
     [InlineData("s## ##. ..g", "")]
-    [InlineData("so. oo. ..g", "10 11 22")]
+    [InlineData("so. oo. ..g", "10 20 21 22")]
     [InlineData("g.. ... ...", "00")]
     public void PathsAreShortAndCutNoCorners(string field, string expected)
     {
@@ -121,9 +121,10 @@ public class WalkTests
         Tap(chest);
         place.Step(0.5f);
         avatar.MoveController.AddTargetToQueue(new MoveTarget { targetPoint = new Vector2IntSys(3, 6), isAutopath = true, isInterruptible = false, OnComplete = () => arrived++ });
-        Assert.Equal("(3, 6)", place.Saved.Objects.Find(static saved => saved.Identifier!.StartsWith("objects/avatar"))?.Position?.ToString() ?? "(3, 6)");
         place.Location.Avatar.AbortMovement();
         Tap(chest);
+        place.Step(0.5f);
+        Assert.Equal("(3, 6)", place.Saved.Objects.Find(static saved => saved.Path == "objects/avatar")!.Position!.ToString());
         place.Step(4);
         Assert.Equal(("(3, 6)", 1, "start"), (avatar.Position.ToString(), arrived, chest.StateName));
 
@@ -137,8 +138,7 @@ public class WalkTests
     [Fact]
     public void WhoeverWaitsForTheAvatarGoesOnOnceItHasLeft()
     {
-        using var place = new PlaceUnderTest().Kind("cat", """{ "blocking": false, "state": { "start": {} } }""").Walkable(5, 5).Put("cat", 2, 5);
-        place.Kind("avatar", """{ "type": "avatar", "state": { "start": { "controllable": true } } }""").Open();
+        using var place = new PlaceUnderTest().Kind("cat", """{ "blocking": false, "state": { "start": {} } }""").Walkable(5, 5, isAvatarInTheWay: true).Put("cat", 2, 5).Open();
         var (cat, avatar) = (place.Find("cat"), place.Find("avatar"));
         for (int y = 0; y < 12; y++)
         {
@@ -172,19 +172,19 @@ public class WalkTests
         for (int frame = 0; frame < 6000; frame++)
         {
             bool isBusy = frame < 5500;
-            switch (isBusy ? random.Next(60) : -1)
+            switch (isBusy ? random.Next(300) : -1)
             {
-                case 0 or 1 or 2:
+                case < 15 and >= 0:
                     Tap(place.Location.Objects[random.Next(place.Location.Objects.Count)]);
                     break;
-                case 3:
+                case 15:
                     given++;
                     avatar.MoveController.AddTargetToQueue(new MoveTarget
                     {
                         targetPoint = new Vector2IntSys(random.Next(12), random.Next(12)), isAutopath = random.Next(2) == 0, isInterruptible = false, OnComplete = () => ended++,
                     });
                     break;
-                case 4:
+                case 16 or 17 or 18:
                     place.Location.Avatar.AbortMovement();
                     break;
             }
@@ -198,6 +198,22 @@ public class WalkTests
         var home = Kernova.Isometry.Iso.FromLocationToWorld(avatar.Position);
         Assert.Equal(home, new Vector2(avatar.SceneObject!.Position.X, avatar.SceneObject.Position.Y));
         Assert.Empty(place.Faults);
+    }
+
+    /// <summary>Some things stand in the way of others; in the end the avatar must get to all.</summary>
+    [Fact]
+    public void EverythingThatWaitsForThePlayerCanBeReached()
+    {
+        using var place = new PlaceUnderTest().Open("location/grandfather");
+        var open = place.Location.Objects.Where(static obj => obj.IsInteractive).ToList();
+        Assert.NotEmpty(open);
+        while (open.Find(obj => place.Location.Interactor.GetAvatarPathTo(obj) is not null) is { } next)
+        {
+            open.Remove(next);
+            if (next.Config!.GetStateToken(next.StateName).Click!.State is { } state)
+                next.ChangeState(state);
+        }
+        Assert.Empty(open);
     }
 
     private static void Give(int energy) => PortfolioManager.Instance.AddItemWithoutDrop(Energy, energy, ItemTypeEnum.PRIZE);

@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.UI;
 
 namespace UI.Drop;
 
@@ -40,4 +41,10 @@ public sealed class DropPool : MBSingleton<DropPool>
         foreach (var drop in _pool.Where(static drop => drop.Owner.Active))
             drop.ForceFinish();
     }
+
+    protected override void OnCreated() => Neighbours.Course.StartLoad += OnSceneLeft;
+
+    protected override void OnDestroyed() => Neighbours.Course.StartLoad -= OnSceneLeft;
+
+    private void OnSceneLeft(string location) => FinishAll();
 }

@@ -43,6 +43,7 @@ public sealed partial class CameraController : RootObject
         ZoomCameraToLocationSize(location.Config?.Zoom ?? 0);
         SetCameraBorderArea(location.Objects.GetFloorBorders(), needToExpand: true);
         var start = location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2);
+        SetCameraFocusObject(null);
         ResetCameraMoving();
         SetCameraPositionImmediately(start);
     }

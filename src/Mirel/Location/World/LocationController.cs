@@ -111,6 +111,8 @@ public sealed class LocationController : Component
     {
         obj.BeginDestruction();
         obj.TrySaveObject();
+        foreach (var collider in obj.SceneObject?.GetAllInChildren<Collider>() ?? [])
+            collider.Enabled = false;
         obj.SceneObject?.Destroy(delay);
         if (Objects.Remove(obj))
             LocationNeighbours.Scripts.RemoveObject(obj.ScriptingObject);
