@@ -1,5 +1,4 @@
 using Engine;
-using Match3.Infrastructure;
 using Mirel.App;
 
 try
@@ -7,13 +6,9 @@ try
     using var folder = Storage.Claim();
     using var game = new Game();
     game.OpenWindow("Mirel", 1280, 720);
-    using var services = GameServices.Start();
-    GameInterface.Start();
-    var levels = new SceneObject("Levels");
-    levels.Add<LevelStarter>();
-    if (args.Contains("--tell-moves"))
-        levels.Add<MoveTeller>();
-    GameState.Instance.SetGameIsReady();
+    var splash = Boot.ShowSplash();
+    using var services = GameServices.Bind();
+    Boot.Begin(splash);
     game.Run();
     return 0;
 }

@@ -289,7 +289,7 @@ public sealed class CommandTests : IDisposable
         rest.NotifySuccess();
         _stage.Frames(3);
 
-        Assert.Equal([0, 15, 30, 31, 32, 33, 32.5f, 66.25f, 100], seen.Distinct());
+        Assert.Equal([0, 15, 30, 31, 32, 32.5f, 66.25f, 100], seen.Distinct());
     }
 
     [Fact]

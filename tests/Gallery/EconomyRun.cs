@@ -40,7 +40,10 @@ public sealed class EconomyRun : IDisposable
         else
             SaveFacade.Instance.CreateEmptySave();
         new InitStatsCommand(_services.GetRequiredService<IReceivedStatistics>()).Execute();
-        GameServices.StartEconomy();
+        new InitEconomyCommand().Execute();
+        new SetupFirstSessionInventoryCommand().Execute();
+        AbilitiesManager.Instance.Init();
+        NotificationManager.DisableNotifications();
     }
 
     public static int Now => SynchronousDateTime.UtcNowTimeStamp;

@@ -27,10 +27,11 @@ game.OpenWindow($"Gallery: {page}", size[0], size[1]);
 fill(game);
 if (Option("--shot") is { } file)
 {
+    long begin = Time.Frame;
     int[] frames = [.. (Option("--frames") ?? "60").Split(',').Select(int.Parse)];
     foreach (int frame in frames)
     {
-        while (Time.Frame < frame)
+        while (Time.Frame - begin < frame)
             game.Step();
         string picture = frames.Length == 1 ? file : Path.ChangeExtension(file, $"{frame}.png");
         game.Drawing.SavePicture(picture);

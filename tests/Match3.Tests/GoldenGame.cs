@@ -38,7 +38,7 @@ internal sealed class GoldenGame : IDisposable
                 case [_, _, _]:
                     marks.Add(line);
                     break;
-                case [var board, var items] when board.Length == items.Length:
+                case [var board, var items] when board.Length == items.Length && !board.Contains('_'):
                     rows.Add((board, items));
                     break;
                 case [var name, var value]:

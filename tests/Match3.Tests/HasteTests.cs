@@ -28,11 +28,11 @@ public class HasteTests
     public void NoMixtureOfElementsFreezesTheBoard()
     {
         using var game = new Game();
-        string[] covers = ["front_chain_2", "front_box_2", "front_ice_2", "front_amber_2", "front_box_1", "front_chain_1"];
+        string[] covers = ["front_chain_2", "front_box_2", "front_ice_2", "front_amber_2", "front_box_1", "front_chain_1", "front_barrel_1", "front_chest", "front_lantern_1_1"];
         for (int seed = 0; seed < 30; seed++)
         {
             var random = new Random(seed);
-            var sample = new LevelSample(8, 8);
+            var sample = new LevelSample(8, 8) { Properties = { LanternsHits = "9,9,9,9,9,9" } };
             sample.Layer("front_items", string.Join(' ', Enumerable.Range(0, 64).Select(_ => random.Next(3) == 0 ? random.GetItems(covers, 1)[0] : ".")));
             string? fault = RandomGame.Play(new LevelConfig(sample.Record), seed);
             Assert.True(fault is null, fault);

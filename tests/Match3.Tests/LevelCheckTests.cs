@@ -29,7 +29,6 @@ public class LevelCheckTests
     [InlineData("back_items_masks", ". . . . mask_3_1 .", "mask_3_1 at (1,1) reaches over the board")]
     [InlineData("front_items", "front_lantern_1_1 . . . . .", "'gem_lantern_hits'")]
     [InlineData("gates", ". . . front_gate_2_5 . .", "Gate 5 has no locks")]
-    [InlineData("front_items", "front_box_1 . . . . .", "'front_box_1' can't be shown yet")]
     [InlineData("gravity", "gravity_r gravity . gravity_u gravity_l .", "can come back to (0,0)")]
     [InlineData("decoration", ". . . . . .", "no layer of this name")]
     public void FaultsInLayersAreNamed(string layer, string tiles, string problem) =>

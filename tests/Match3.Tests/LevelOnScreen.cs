@@ -12,14 +12,14 @@ internal sealed class LevelOnScreen
 {
     private readonly Scene _scene;
 
-    public LevelOnScreen(JConfigTiledLevel level, int seed = 1)
+    public LevelOnScreen(JConfigTiledLevel level, int seed = 1, bool usesFade = false)
     {
         var request = Game.Current.Scenes.Load("m3_ecs");
         while (!request.IsDone)
             Game.Current.Step();
         Game.Current.Scenes.Current = _scene = request.Scene!;
         Controller = Game.Current.Scenes.Find<Match3Controller>()!;
-        Controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, new M3Level("test", level), new LevelRunParams { RandomSeed = seed });
+        Controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, new M3Level("test", level), new LevelRunParams { RandomSeed = seed, UseBoardFade = usesFade });
         UIBorder.Instance?.StartGameplay();
     }
 

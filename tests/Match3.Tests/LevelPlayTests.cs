@@ -7,17 +7,10 @@ namespace Match3.Tests;
 
 public class LevelPlayTests
 {
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    [InlineData(5)]
-    [InlineData(6)]
-    [InlineData(7)]
-    [InlineData(8)]
-    [InlineData(9)]
-    [InlineData(10)]
+    public static TheoryData<int> Levels => [.. Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json")
+        .Select(static file => int.Parse(Path.GetFileNameWithoutExtension(file))).Order()];
+
+    [Theory, MemberData(nameof(Levels))]
     public void EveryLevelIsPlayedToItsEndAndAlwaysTheSameWay(int number)
     {
         var faults = new List<string>();

@@ -119,6 +119,9 @@ public sealed class AssetPackage : IMortal
         return request;
     }
 
+    /// <summary>Begins to read the pictures on other threads. Otherwise the first one that shows has to wait for them.</summary>
+    public void LoadPicturesAhead() => SpriteKind.Sheet(this).LoadAhead();
+
     /// <param name="withAssets">Also give up what was taken from the package; otherwise that stays usable.</param>
     public void Close(bool withAssets)
     {

@@ -37,6 +37,8 @@ internal sealed class PictureSheet : IDisposable
 
     public IEnumerable<string> Fonts => _fonts.Keys;
 
+    public void LoadAhead() => _texture.Alive()?.LoadAhead();
+
     public Sprite? FindSprite(string path)
     {
         if (_atlas is null || !_atlas.Frames.TryGetValue(path, out var frame))
@@ -89,7 +91,10 @@ internal sealed class PictureSheet : IDisposable
             return null;
         }
         var picture = ImageResult.FromMemory(file.ReadBytes(), ColorComponents.RedGreenBlueAlpha);
-        return Texture.TurnOver(picture.Data, picture.Width, picture.Height, _texture!.Width, _texture.Height);
+        if (picture.Width != _texture!.Width || picture.Height != _texture.Height)
+            return Texture.TurnOver(picture.Data, picture.Width, picture.Height, _texture.Width, _texture.Height);
+        Texture.TurnOver(picture.Data, picture.Width);
+        return picture.Data;
     }
 }
 

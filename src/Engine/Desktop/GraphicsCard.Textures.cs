@@ -5,6 +5,9 @@ namespace Engine;
 
 internal sealed unsafe partial class GraphicsCard
 {
+    /// <summary>Drivers keep a copy of what they are given at once.</summary>
+    private const int StripHeight = 128;
+
     /// <summary>Draws into an image from now on.</summary>
     public void Aim(RenderImage image)
     {
@@ -132,20 +135,20 @@ internal sealed unsafe partial class GraphicsCard
     private void Upload(Texture texture)
     {
         texture.UploadedVersion = texture.Version;
-        var layers = new byte[]?[texture.Layers];
-        if (layers.Length == 1)
-            layers[0] = texture.LoadLayer(0);
-        else
-            Parallel.For(0, layers.Length, layer => layers[layer] = texture.LoadLayer(layer));
+        var layers = texture.LoadLayers();
         for (int layer = 0; layer < layers.Length; layer++)
         {
             if (layers[layer] is not { } pixels)
                 continue;
             fixed (byte* source = pixels)
             {
-                _gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, (uint)texture.Width, (uint)texture.Height, 1,
-                    PixelFormat.Rgba, PixelType.UnsignedByte, source);
+                for (int y = 0; y < texture.Height; y += StripHeight)
+                {
+                    _gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, 0, y, layer, (uint)texture.Width, (uint)Math.Min(StripHeight, texture.Height - y), 1,
+                        PixelFormat.Rgba, PixelType.UnsignedByte, source + (long)y * texture.Width * 4);
+                }
             }
+            layers[layer] = null;
         }
         if (texture.Mipmaps)
             _gl.GenerateMipmap(TextureTarget.Texture2DArray);

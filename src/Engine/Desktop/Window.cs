@@ -210,6 +210,9 @@ public sealed unsafe class Window : IDisposable
     public static void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
+    /// <summary>Shows a page of the web in the player's browser.</summary>
+    public static void OpenPage(string address) => SDL_OpenURL(address);
+
     public void Dispose()
     {
         Gl.Dispose();

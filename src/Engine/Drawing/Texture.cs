@@ -19,6 +19,7 @@ public class Texture : IMortal
     public static readonly Texture White = new(1, 1, [255, 255, 255, 255]);
 
     private Func<int, byte[]?>? _load;
+    private Task<byte[]?>[]? _ahead;
 
     /// <param name="load">Gives the pixels of a layer; called once for each layer, on any thread.</param>
     public Texture(int width, int height, int layers, Func<int, byte[]?>? load)
@@ -84,7 +85,28 @@ public class Texture : IMortal
 
     internal int UploadedVersion { get; set; }
 
-    internal byte[]? LoadLayer(int layer) => _load?.Invoke(layer);
+    /// <summary>Begins to read the pixels on other threads, so that the first drawing finds them ready.</summary>
+    internal void LoadAhead()
+    {
+        if (_load is { } load && Handle == 0)
+            _ahead ??= [.. Enumerable.Range(0, Layers).Select(layer => Task.Run(() => load(layer)))];
+    }
+
+    /// <summary>For the card, when it takes them over.</summary>
+    internal byte[]?[] LoadLayers()
+    {
+        if (_ahead is { } ahead)
+        {
+            _ahead = null;
+            return Task.WhenAll(ahead).GetAwaiter().GetResult();
+        }
+        var layers = new byte[]?[Layers];
+        if (layers.Length == 1)
+            layers[0] = _load?.Invoke(0);
+        else
+            Parallel.For(0, layers.Length, layer => layers[layer] = _load?.Invoke(layer));
+        return layers;
+    }
 
     /// <summary>From top row first to bottom row first, into the lower left of a page.</summary>
     internal static byte[] TurnOver(ReadOnlySpan<byte> pixels, int width, int height, int pageWidth, int pageHeight)
@@ -93,6 +115,19 @@ public class Texture : IMortal
         for (int y = 0; y < height; y++)
             pixels.Slice((height - 1 - y) * width * 4, width * 4).CopyTo(page.AsSpan(y * pageWidth * 4));
         return page;
+    }
+
+    /// <summary>The same in place.</summary>
+    internal static void TurnOver(Span<byte> pixels, int width)
+    {
+        int row = width * 4;
+        Span<byte> kept = new byte[row];
+        for (int low = 0, high = pixels.Length - row; low < high; low += row, high -= row)
+        {
+            pixels.Slice(low, row).CopyTo(kept);
+            pixels.Slice(high, row).CopyTo(pixels[low..]);
+            kept.CopyTo(pixels[high..]);
+        }
     }
 
     private static void Premultiply(Span<byte> pixels)

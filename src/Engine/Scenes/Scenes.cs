@@ -34,6 +34,9 @@ public sealed class Scenes
         return scene;
     }
 
+    /// <summary>There is such a scene.</summary>
+    public bool CanLoad(string name) => FindTemplate(name) is not null;
+
     /// <summary>
     /// Adds the scene "scenes/NAME" to those that are there, from the open packages or the built-in files. It comes within
     /// the next frames, never inside this call; the notice follows when all its objects have been created.
@@ -43,7 +46,7 @@ public sealed class Scenes
         var request = new SceneRequest(whenDone);
         MainThread.Post(() =>
         {
-            if (Assets.Resolve(typeof(SceneTemplate), $"scenes/{name}", null) is not SceneTemplate template)
+            if (FindTemplate(name) is not { } template)
             {
                 EngineLog.Error($"There is no scene '{name}'");
                 request.Complete();
@@ -131,6 +134,8 @@ public sealed class Scenes
         }
         return found;
     }
+
+    private static SceneTemplate? FindTemplate(string name) => Assets.Resolve(typeof(SceneTemplate), $"scenes/{name}", null) as SceneTemplate;
 
     internal void Clear()
     {

@@ -8,6 +8,9 @@ public static class BuildSettings
     /// <summary>Base address, with a slash at its end. <c>--content-server URL</c> on the command line replaces it; empty means that the game stays offline.</summary>
     public static string ContentServer { get; } = ReadOption("--content-server") ?? Read("ContentServer");
 
+    /// <summary>Address of the store that offers new versions, up to the name of the game's package.</summary>
+    public static string StorePage { get; } = Read("StorePage");
+
     /// <summary>What the crash-reporting service knows the game by.</summary>
     public static string CrashReportsKey { get; } = Read("CrashReportsKey");
 

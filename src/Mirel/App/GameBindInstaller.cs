@@ -34,6 +34,8 @@ public static class GameBindInstaller
         StatisticsInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
+        // The loading screen is asked first.
+        services.AddSingleton<INoInternetSignalHandler, LoadingScreenDisconnectHandler>();
         InterfaceBinds.InstallBindings(services);
         InstallAnalytics(services);
 

@@ -8,10 +8,24 @@ namespace Mirel.App;
 /// <summary>Brings the interface up: canvases for the whole run, the main bar, and the panels that features have on it.</summary>
 public static class GameInterface
 {
-    public static void Start()
+    /// <summary>The canvases. From here on windows can open.</summary>
+    public static void Open() => Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
+
+    /// <summary>Where a server delivers content it can replace windows: from the end of this command on they come from packages there.</summary>
+    public static ExtractUIBundlesCommand PrepareWindows()
     {
-        Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
-        PrepareWindows();
+        var unpacking = new ExtractUIBundlesCommand();
+        unpacking.AddCompleteHandler(static _ =>
+        {
+            if (!AssetsDebugger.UseLocalAssets)
+                UILoader.Instance.Source = UILoader.LoadType.AssetBundles;
+        });
+        return unpacking;
+    }
+
+    /// <summary>The main bar.</summary>
+    public static void RegisterPanels()
+    {
         InterfaceController.Instance.InitInterface();
         var panels = PanelsVisiblityManager.Instance;
         panels.RegisterPanel(UITipBubblesController.Instance);
@@ -23,23 +37,18 @@ public static class GameInterface
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
         EconomyNeighbours.Purchases = new PurchaseNotice();
-        EnergyFeature.Instance.Init();
-        CraftFeature.Instance.Init();
-        UIFeatureManager.Instance.Init();
-        InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
     }
 
-    /// <summary>Where a server delivers content it can replace windows, so they come from packages there.</summary>
-    private static void PrepareWindows()
+    /// <summary>For pages and tests: all of it, at once and visible.</summary>
+    public static void Start()
     {
-        if (!AssetsDebugger.UseLocalAssets)
-            UILoader.Instance.Source = UILoader.LoadType.AssetBundles;
-        var unpacking = new ExtractUIBundlesCommand();
-        unpacking.Execute();
-        while (!unpacking.Complete && !Game.Current.HasQuit)
-        {
-            Game.Current.Step();
-            Thread.Sleep(1);
-        }
+        Open();
+        var windows = PrepareWindows();
+        windows.Execute();
+        while (!windows.Complete && !Game.Current.HasQuit)
+            Game.Current.Step(0);
+        RegisterPanels();
+        new InitializeFeaturesCommand().Execute();
+        InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
     }
 }

@@ -1,30 +1,37 @@
+using Kernova.UI;
+using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Statistics;
 
 namespace Mirel.App;
 
-/// <summary>Whether the game is ready. From then on the save is written: now and then, and whenever the game pauses or ends.</summary>
+/// <summary>Whether the game is ready, and whether it pauses. From ready on the save is written: now and then, and whenever the game pauses or ends.</summary>
 public sealed class GameState : MBSingleton<GameState>
 {
     private bool _isReady;
+    private bool _isPaused;
 
     public static bool IsReady => HasInstance() && Instance._isReady;
 
-    /// <summary>The last step of the start.</summary>
+    public static bool IsPaused => HasInstance() && Instance._isPaused;
+
+    /// <summary>The last step of the start. Only the first call counts.</summary>
     public void SetGameIsReady()
     {
         if (_isReady)
             return;
         _isReady = true;
+        SignalsContext.Dispatch(EventEnum.GameIsReady);
+        Neighbours.World.IsWorldInteractionEnabled = true;
         SaveLoop.Start();
         if (!SaveFacade.IsFirstGameSession)
             Stats.Increment(StatParam.session_count, 1);
+        SaveLoop.SaveTo(SaveFlags.Cloud | SaveFlags.S3);
     }
 
     protected override void OnPause(bool paused)
     {
-        if (!_isReady)
-            return;
+        _isPaused = paused;
         if (paused)
         {
             Leave();
@@ -32,7 +39,8 @@ public sealed class GameState : MBSingleton<GameState>
         }
         NotificationManager.DisableNotifications();
         Stats.TryIncrementUniqueActiveDays();
-        SaveLoop.Start();
+        if (!ObjectScene.IsInsideM3Level())
+            SaveLoop.Start();
     }
 
     protected override void OnQuit() => Leave();
@@ -51,7 +59,31 @@ public sealed class LiveGame : ILiveGame
 
     public bool HasStatistics => Stats.IsInited;
 
-    public string? CurrentLocation => null;
+    public string? CurrentLocation => ObjectScene.CurrentLocation?.Name;
 
     public void NoteActivity() => Stats.SetParamToCurrentTime(StatParam.last_act_time);
+}
+
+/// <summary>How far the game is, for windows and other features.</summary>
+public sealed class GameCourse : IGameCourse
+{
+    public event Action<string> StartLoad { add => SceneEvent.StartLoad.AddListener(value); remove => SceneEvent.StartLoad.RemoveListener(value); }
+
+    public event Action Ready { add => SceneEvent.Ready.AddListener(value); remove => SceneEvent.Ready.RemoveListener(value); }
+
+    public bool IsReady => GameState.IsReady;
+
+    public bool IsSceneLoading => ObjectScene.IsSceneLoading;
+}
+
+/// <summary>Where the player is, for conditions and for the economy.</summary>
+public sealed class CurrentPlace : IPlaceState, Economy.ICurrentPlace
+{
+    public string? Name => ObjectScene.CurrentLocation?.Name;
+
+    public bool IsInsideM3Level => ObjectScene.IsInsideM3Level();
+
+    public string? QuestlineShortName => ObjectScene.GetCurrentQuestlineName()?.Replace(ObjectScene.QuestlineFolder, "");
+
+    public string? GetObjectState(string objectName) => ObjectScene.CurrentLocation?.Objects.FirstOrDefault(obj => obj.Name == objectName)?.StateName;
 }

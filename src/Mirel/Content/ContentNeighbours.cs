@@ -24,6 +24,12 @@ public interface ILoadingReport
 /// <summary>How far the player has come: that decides which content is kept and fetched.</summary>
 public interface IPlayerCourse
 {
+    /// <summary>Where the quest of the main questline takes place; null while none is active.</summary>
+    string? ActiveLocation => null;
+
+    /// <summary>Paths of all questlines that are active.</summary>
+    IReadOnlyList<string> ActiveQuestlines => [];
+
     /// <summary>There are questlines to ask for.</summary>
     bool HasQuestlines => false;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kernova.UI.Setup;
+using Mirel.App;
 using Mirel.Economy;
 using UI.Drop;
 
@@ -199,7 +200,7 @@ public interface ISupport
     void SetUserLocale(string language) { }
 
     /// <summary>The game's page in the store.</summary>
-    void OpenStorePage() { }
+    void OpenStorePage() => GameConsts.OpenStorePage();
 }
 
 /// <summary>What the game tells of its use.</summary>

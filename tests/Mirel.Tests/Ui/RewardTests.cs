@@ -50,7 +50,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Theory]
-    [InlineData("waits"), InlineData("taps again"), InlineData("presses Escape"), InlineData("travels on"), InlineData("spends")]
+    [InlineData("waits"), InlineData("leaves all windows"), InlineData("presses Escape"), InlineData("travels on"), InlineData("spends")]
     public void However_a_window_of_rewards_ends_every_counter_is_right(string player)
     {
         Portfolio.SpendLife();
@@ -63,8 +63,9 @@ public sealed class RewardTests : IDisposable
         Play(0.35f);
         switch (player)
         {
-            case "taps again":
-                _interface.Press("Take");
+            case "leaves all windows":
+                Windows.CloseAllWindows();
+                Windows.CloseAllWindows();
                 break;
             case "presses Escape":
                 Windows.BackButtonPressed();

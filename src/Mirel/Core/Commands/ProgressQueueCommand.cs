@@ -106,7 +106,7 @@ public class ProgressQueueCommand : QueueCommand
             return;
         if (_runningPercent > _runningProgress)
         {
-            _runningProgress += _runningFakeStep;
+            _runningProgress = Math.Min(_runningProgress + _runningFakeStep, _runningPercent);
             ReportProgress(new ProgressEvent(0));
         }
         else

@@ -84,6 +84,9 @@ public static class NativeHelper
     /// <summary>In bytes; 0 when it cannot be read.</summary>
     public static long GetFreeDiskSpace() => Storage.FreeSpace;
 
+    /// <summary>In megabytes.</summary>
+    public static int GetSystemMemory() => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
     public static bool IsFastTypeConnection() => false;
 
     public static void WriteStringToClipboard(string text) => ClipBoardFacade.SetText(text);

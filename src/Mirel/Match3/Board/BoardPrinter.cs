@@ -25,7 +25,7 @@ public static class BoardPrinter
         return text.ToString();
     }
 
-    /// <summary>The items, beside them what covers them, and what lies below, each with its lives or the hits that it has taken. Layers without anything are left out.</summary>
+    /// <summary>The items, beside them what covers them, and what lies below, each with its lives, the hits that it has taken or a ' for stone. Layers without anything are left out.</summary>
     public static string PrintLayers(Contexts contexts)
     {
         var (width, height) = (contexts.board.board.Width, contexts.board.board.Height);
@@ -42,14 +42,15 @@ public static class BoardPrinter
     {
         ILives { hasLives: true } living => $"{living.lives.Value}",
         IHits { hasHits: true } hit => $"{hit.hits.Value}",
+        IStoned { hasStoned: true } => "'",
         IStunned { hasStunned: true } stunned => $"{stunned.stunned.Value}",
         _ => "",
     };
 
     private static string Cover(Contexts contexts, IntVector2 cell)
     {
-        if (contexts.frontItems.GetItemIn(cell) is { } cover)
-            return $"{Cover(cover)}{Lives(cover)}";
+        if (string.Concat(contexts.frontItems.GetItemsIn(cell).Select(static cover => $"{Cover(cover)}{Lives(cover)}")) is { Length: > 0 } covers)
+            return covers;
         return contexts.items.GetItemIn(cell) is { hasIced: true } item && contexts.itemStates.GetEntitiesWithIced(item.iced.Id).First is { } ice
             ? $"i{Lives(ice)}"
             : ".";

@@ -14,11 +14,22 @@ public interface IImpulseCollector
     void AddCustomImpulse(IntVector2 position, Vector2 impulse, float elasticity, float fadeFactor);
 }
 
-/// <summary>Outlines around cells of one kind.</summary>
+/// <summary>Outlines around cells of one kind. Changes of the cells show after <see cref="RebuildBorders"/>.</summary>
 public interface IElementBordersBuilder
 {
+    void AddCells(IntVector2[]? addedCells);
+
+    void RemoveCells(IntVector2[]? removedCells);
+
+    void AddCell(IntVector2 cell);
+
+    void RemoveCell(IntVector2 cell);
+
     /// <summary>Forgets every outline drawn so far.</summary>
     void Reset();
+
+    /// <returns>The pieces by the upper left corner of each cell, and one more row and column.</returns>
+    SceneObject?[,] RebuildBorders();
 }
 
 /// <summary>Takes back the scene objects of the board.</summary>

@@ -5,6 +5,8 @@ namespace Match3.Infrastructure;
 /// <summary>How far the player has come in the order of a questline's levels. It is saved at once.</summary>
 public sealed class LevelProgress(string questline)
 {
+    public static LevelProgress OfMainline { get; } = new("mainline");
+
     /// <summary>The number of the next level, from 1.</summary>
     public int Next => SaveFacade.Match3.GetLevelCounter(questline) + 1;
 

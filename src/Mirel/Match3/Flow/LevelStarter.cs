@@ -11,16 +11,19 @@ namespace Match3.Infrastructure;
 /// </summary>
 public sealed class LevelStarter : Component
 {
-    private const string SceneName = "m3_ecs";
     private const string Questline = "mainline";
     private const float PauseAfterWin = 2;
     private const float PauseAfterLoss = 1.25f;
 
-    private readonly LevelProgress _progress = new(Questline);
+    private readonly LevelProgress _progress = LevelProgress.OfMainline;
 
+    private Scene? _scene;
     private int _number;
     private bool? _isWon;
     private (int Level, int Moves, int Left) _told;
+
+    /// <summary>The command line asks for levels in place of the game.</summary>
+    public static bool IsWanted => Environment.GetCommandLineArgs().Contains("--level");
 
     /// <summary>The number of the first level to play, from 1; 0 for the player's next one. <c>--level N</c> on the command line.</summary>
     public int FirstLevel { get; set; } = ReadOption("--level", 0);
@@ -49,7 +52,7 @@ public sealed class LevelStarter : Component
             string name = order[(_number - 1) % order.Length].Split('|')[0];
             if (ConfigManager.GetConfig<JConfigTiledLevel>(LevelsCache.Path + name) is not { } record)
                 yield break;
-            var request = Game.Current.Scenes.Load(SceneName);
+            var request = Game.Current.Scenes.Load(ObjectScene.MATCH3_LOCATION_NAME);
             yield return Wait.Until(request);
             if (request.Scene is not { } scene)
                 yield break;
@@ -71,8 +74,14 @@ public sealed class LevelStarter : Component
             yield return Wait.Seconds(_isWon.Value ? PauseAfterWin : PauseAfterLoss);
             if (_isWon.Value)
                 _number++;
-            yield return Wait.Until(Game.Current.Scenes.Unload(scene));
         }
+    }
+
+    private static Wait Cover()
+    {
+        bool isCovered = false;
+        LoadingScreen.ShowTips(() => isCovered = true);
+        return Wait.Until(() => isCovered);
     }
 
     private bool TryBegin(string name, JConfigTiledLevel record)
@@ -93,7 +102,7 @@ public sealed class LevelStarter : Component
     {
         _isWon = null;
         var controller = Game.Current.Scenes.Find<Match3Controller>()!;
-        controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, level, new LevelRunParams { RandomSeed = Seed });
+        controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, level, new LevelRunParams { RandomSeed = Seed, UseBoardFade = ConfigMatch3.Instance.UseBoardFade });
         if (!controller.IsPlayable)
             return false;
         var border = UIBorder.Instance!;
@@ -130,5 +139,22 @@ public sealed class LevelStarter : Component
         var targets = state.GetGroup(StateMatcher.Target).GetEntities().OrderBy(static t => t.target.OrderId)
             .Select(static t => $"{(t.hasColor ? $"{t.color.Value}" : $"{t.target.Type}")} {t.counter.Value}/{t.target.TargetAmount}");
         window.Title = $"Mirel: level {_number}, {_told.Moves} moves, {string.Join(", ", targets)}";
+    }
+}
+
+/// <summary>Plays levels in place of the game.</summary>
+public sealed class StartLevelsCommand : AbstractFakeProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        ObjectScene.GetCurrentInstance()!.Owner.Active = false;
+        Mirel.App.LoadingScreen.Instance.TurnOff();
+        GameState.Instance.SetGameIsReady();
+        Kernova.UI.InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
+        var levels = new SceneObject("Levels");
+        levels.Add<LevelStarter>();
+        if (Environment.GetCommandLineArgs().Contains("--tell-moves"))
+            levels.Add<MoveTeller>();
+        NotifySuccess();
     }
 }

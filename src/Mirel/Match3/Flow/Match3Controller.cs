@@ -110,6 +110,21 @@ public sealed class Match3Controller : Component
         logic.ImpulseCollector = _impulseCollector;
         logic.ViewFactory = factory;
         logic.RocketEffects = viewHabits.RocketEffects;
+        logic.AmberBorders = new AmberBordersBuilder(Elements, level.Row, level.Column, viewPrefabs);
+        logic.DarknessBorders = new DarknessBordersBuilder(Elements, level.Row, level.Column, viewPrefabs);
+        logic.SludgeBorders = new SludgeBordersBuilder(Elements, level.Row, level.Column, viewPrefabs);
+        logic.ImprovedSludgeBorders = new ImprovedSludgeBordersBuilder(Elements, level.Row, level.Column, viewPrefabs);
+        logic.ElementBorders = [logic.AmberBorders, logic.DarknessBorders, logic.SludgeBorders, logic.ImprovedSludgeBorders];
+        logic.GatesBorders = new GatesBordersBuilders(FindGates(level), Elements, level.Row, level.Column, viewPrefabs);
+    }
+
+    /// <summary>Which gates there are, by index and colour, both from 0.</summary>
+    private static bool[,] FindGates(LevelConfig level)
+    {
+        var gates = new bool[level.GatesLayerData.Select(static gate => gate.Index).DefaultIfEmpty().Max(), level.SupportedColors.Count];
+        foreach (var gate in level.GatesLayerData)
+            gates[gate.Index - 1, gate.Color - 1] = true;
+        return gates;
     }
 
     private IEnumerator<Wait> UpdateBoard()

@@ -1,3 +1,4 @@
+using Match3.ECS;
 using Match3.Infrastructure.View;
 
 namespace Match3.Infrastructure.Logic;
@@ -10,4 +11,6 @@ public sealed partial class LogicModels
     public IFallingMover FallingMover = null!;
     public IRegularMover RegularMover = null!;
     public IStretchAnimator StretchAnimator = null!;
+    public IElementBordersBuilder AmberBorders = null!, DarknessBorders = null!, SludgeBorders = null!, ImprovedSludgeBorders = null!;
+    public GatesBordersBuilders GatesBorders = null!;
 }

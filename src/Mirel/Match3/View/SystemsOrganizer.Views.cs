@@ -17,15 +17,15 @@ public sealed partial class SystemsOrganizer
             new RemoveViewOnLivesChangedSystem(_contexts),
             new ItemViewAddSystem(_contexts, _logic.ViewHabits),
             new ItemViewMoveSystem(_contexts, _logic.ViewHabits, Settings, _logic.FallingMover, _logic.RegularMover),
-            new AmberBordersViewSystem(_contexts),
-            new DarknessBordersViewSystem(_contexts),
-            new GatesBordersViewSystem(_contexts),
-            new SludgeBordersViewSystem(_contexts),
+            new AmberBordersViewSystem(_contexts, _logic.AmberBorders),
+            new DarknessBordersViewSystem(_contexts, _logic.DarknessBorders),
+            new GatesBordersViewSystem(_contexts, _logic.GatesBorders),
+            new SludgeBordersViewSystem(_contexts, _logic.SludgeBorders, _logic.ImprovedSludgeBorders),
             new BurstNSpreadViewAddSystem(_contexts, _logic.ViewPrefabs, _logic.ViewHabits, _logic.ImpulseCollector),
             new FrogJumpViewSystem(_contexts, Settings, _logic.ViewPrefabs, _logic.ViewHabits, _logic.ImpulseCollector),
             new CofferDropViewAddSystem(_contexts),
             new ExplosionViewAddSystem(_contexts, _logic.ViewHabits),
-            new StoningCellViewAddSystem(_contexts),
+            new StoningCellViewAddSystem(_contexts, _logic.ViewPrefabs),
             new StoningCellViewHighlightSystem(_contexts),
             new StoningCellViewRemoveSystem(_contexts),
             new ItemViewDestroyingEffectSystem(_contexts, _logic.ViewPrefabs, _logic.ViewHabits, Settings, _runParams, _logic.StretchAnimator),
@@ -36,18 +36,18 @@ public sealed partial class SystemsOrganizer
             new SwapEffectViewSystem(_contexts, _logic.ViewHabits, Settings),
             new LivesChangedEffectViewSystem(_contexts, _logic.ImpulseCollector),
             new ItemViewFallingEffectSystem(_contexts, _logic.StretchAnimator),
-            new GravityRevealingViewSystem(_contexts),
+            new GravityRevealingViewSystem(_contexts, Settings, _logic.ViewHabits, _logic.Falling, _logic.ImpulseCollector),
             new FallingEffectViewSystem(_contexts, _logic.Falling, _logic.ViewHabits, _logic.ImpulseCollector),
             new MatchSoundsWaitCalmDownViewSystem(_contexts),
             new ScaleItemOnCoverSystem(_contexts, _logic.ViewHabits),
             new ScaleItemOnDiscoverSystem(_contexts),
             new InjectBoosterEffectSystem(_contexts),
-            new FlyItemToLanternSystem(_contexts),
+            new FlyItemToLanternSystem(_contexts, _logic.ViewPrefabs, _logic.ViewHabits, Settings),
             new LanternCandleFireSystem(_contexts),
             new GatesViewInitSystem(_contexts),
         };
         if (_runParams.UseBoardFade)
-            batch.Add(new ViewFadeSystem(_contexts));
+            batch.Add(new ViewFadeSystem(_contexts, Settings.TickRate));
         return batch;
     }
 }

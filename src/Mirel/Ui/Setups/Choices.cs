@@ -15,3 +15,19 @@ public sealed class ConfirmPurchase(Action<bool>? onChoiceMade) : AbstractTextCh
 
     public static ConfirmPurchase Create(Action<bool>? onChoiceMade) => new(onChoiceMade);
 }
+
+/// <summary>There is a newer version. This one still works.</summary>
+public sealed class ConfirmUpdate(Action<bool>? onChoiceMade) : AbstractTextChoice(onChoiceMade)
+{
+    public override bool CreateWhileLoading => true;
+
+    public override string WindowTitle => Localization.String("mobile.force_update.title");
+
+    public override string WindowText => Localization.String("mobile.force_update.description.soft");
+
+    public override string OkButtonTitle => Localization.String("mobile.force_update.button.update");
+
+    public override string CancelButtonTitle => Localization.String("mobile.force_update.button.later");
+
+    public static ConfirmUpdate Create(Action<bool>? onChoiceMade) => new(onChoiceMade);
+}

@@ -41,3 +41,27 @@ public sealed class StateMessage(Action? onAccept) : CustomLocalizedMessage(onAc
         return Create(message?.Title, message?.TextKey, onAccept);
     }
 }
+
+/// <summary>This version is too old to go on.</summary>
+public sealed class HardUpdate(Action? onAccept) : AbstractTextMessage(onAccept)
+{
+    public override bool CreateWhileLoading => true;
+
+    public override string WindowTitle => Localization.String("mobile.force_update.title");
+
+    public override string WindowText => Localization.String("mobile.force_update.description.hard");
+
+    public override string AcceptButtonTitle => Localization.String("mobile.force_update.button.update");
+
+    public static HardUpdate Create(Action? onAccept) => new(onAccept);
+}
+
+/// <summary>New content counts from the next start on.</summary>
+public sealed class NeedRestartSetup(Action? onAccept) : AbstractTextMessage(onAccept)
+{
+    public override bool CreateWhileLoading => true;
+
+    public override string WindowText => Localization.String("ui.restart_game");
+
+    public static NeedRestartSetup Create(Action? onAccept) => new(onAccept);
+}

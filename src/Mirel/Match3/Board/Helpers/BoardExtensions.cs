@@ -43,6 +43,16 @@ public static partial class BoardExtensions
         return false;
     }
 
+    public static bool IsBookCollector(this BoardContext board, IntVector2 position)
+    {
+        foreach (var entity in board.GetEntitiesWithPosition(position))
+        {
+            if (entity.isBookCollector)
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>Between the point and its right neighbour.</summary>
     public static bool HaveVerticalWallAt(this BoardContext boardContext, IntVector2 point)
     {

@@ -1,4 +1,5 @@
 using Match3.ECS.Components.Items;
+using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Extensions;
 
@@ -16,6 +17,13 @@ public static class ContextsExtensions
     /// <summary>Whether nothing moves and nothing is about to happen.</summary>
     public static bool IsBoardCalmed(this Contexts contexts) =>
         !contexts.items.IsActive() && !contexts.frontItems.IsActive() && !contexts.reactions.IsActive() && !contexts.cellStates.IsActive();
+
+    /// <summary>What the player has to clear has grown by one.</summary>
+    public static void MissTarget(this Contexts contexts, StateEntity target)
+    {
+        target.ReplaceCounter(target.counter.Value - 1);
+        contexts.listeners.GetGroup(ListenersMatcher.TargetListener).Tell<ITargetListener>(listener => listener.OnTargetMissed(target.target.OrderId));
+    }
 
     /// <summary>Whether the wand would hit anything in the cell.</summary>
     public static bool CanUseWandAt(this Contexts contexts, IntVector2 position)

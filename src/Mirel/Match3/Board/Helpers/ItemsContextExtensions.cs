@@ -144,6 +144,16 @@ public static class ItemsContextExtensions
         return null;
     }
 
+    public static bool HasIngredientIn(this ItemsContext context, IntVector2 position)
+    {
+        foreach (var item in context.GetEntitiesWithPosition(position))
+        {
+            if (item.hasCauldronIngredient)
+                return true;
+        }
+        return false;
+    }
+
     public static List<ItemsEntity> GetColorGems(this ItemsContext items)
     {
         var gems = new List<ItemsEntity>();
@@ -192,6 +202,22 @@ public static class ItemsContextExtensions
             return;
         item.IsExplodeLocked = true;
         item.ReplaceDestroyedBy(explodedBy);
+    }
+
+    /// <summary>The swap holds: its items stay where they are now.</summary>
+    public static void CompleteSwap(this ItemsContext items, ReactionsEntity request)
+    {
+        var (source, target) = (request.position.Value, request.swap.TargetPosition);
+        request.Destroy();
+        EndSwapIn(source);
+        EndSwapIn(target);
+
+        // A coin from a coffer can have landed there meanwhile.
+        void EndSwapIn(IntVector2 cell)
+        {
+            if (items.GetItemIn(cell) is { hasSwapping: true } item)
+                item.CompleteSwap();
+        }
     }
 
     /// <summary>For one tick both lie in the same cell.</summary>

@@ -63,6 +63,14 @@ public static class ItemsEntityExtensions
     public static void SetPinned(this ItemsEntity item, bool isPinned) =>
         item.isSwapBlocked = item.isFallBlocked = item.isCovered = item.isRebornToBoosterDisabled = isPinned;
 
+    /// <summary>It falls with its ice and can be matched, but not swapped.</summary>
+    public static void FreezeIn(this ItemsEntity item, ItemStatesEntity ice)
+    {
+        item.AddIced(ice.iced.Id);
+        item.isSwapBlocked = true;
+        item.isRebornToBoosterDisabled = true;
+    }
+
     public static void AddHit(this ItemsEntity item, int hits) => item.ReplaceHits(item.hasHits ? item.hits.Value + hits : hits);
 
     public static void MarkAsReadyToCollectBooster(this ItemsEntity item)

@@ -73,11 +73,13 @@ public static class StateExtensions
         return colors;
     }
 
-    public static StateEntity? GetCoinsTarget(this StateContext state)
+    public static StateEntity? GetCoinsTarget(this StateContext state) => state.GetTarget(Target.COIN);
+
+    public static StateEntity? GetTarget(this StateContext state, Target type)
     {
         foreach (var target in state.GetGroup(StateMatcher.Target))
         {
-            if (target.target.Type == Target.COIN)
+            if (target.target.Type == type)
                 return target;
         }
         return null;

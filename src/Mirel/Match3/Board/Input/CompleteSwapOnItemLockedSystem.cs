@@ -19,15 +19,7 @@ public sealed class CompleteSwapOnItemLockedSystem(Contexts contexts) : SafeReac
         foreach (int id in entities.Select(static item => item.swapping.SwapId).Distinct().ToList())
         {
             foreach (var request in _reactions.GetEntitiesWithSwap(id))
-                CompleteSwap(request);
+                _items.CompleteSwap(request);
         }
-    }
-
-    private void CompleteSwap(ReactionsEntity request)
-    {
-        var (source, target) = (request.position.Value, request.swap.TargetPosition);
-        request.Destroy();
-        _items.GetItemIn(source)?.CompleteSwap();
-        _items.GetItemIn(target)?.CompleteSwap();
     }
 }

@@ -131,7 +131,7 @@ public sealed partial class SystemsOrganizer(Contexts contexts, LogicModels logi
         GetAmethystMechanicSequence(),
         new BooksDestroySystem(_contexts, Settings),
         new BookSpawnNeededSystem(_contexts),
-        new ProcessGateKeysSystem(_contexts, Settings),
+        new ProcessGateKeysSystem(_contexts),
         new ConveyorsWaitCalmingSystem(_contexts),
         new ProcessConveyorsSystem(_contexts, Settings),
         new PaintPinkWaitCalmingSystem(_contexts),

@@ -159,15 +159,9 @@ public sealed partial class FillBoardSystem(
             if (_config.ForegroundLayerData[i] is not { Type: FrontItemType.ICE } cover)
                 continue;
             if (_items.GetItemIn(PositionOf(i)) is { } item && CanBeCoveredByIce(item))
-            {
-                item.AddIced(_itemStates.CreateIce(cover.Index).iced.Id);
-                item.isSwapBlocked = true;
-                item.isRebornToBoosterDisabled = true;
-            }
+                item.FreezeIn(_itemStates.CreateIce(cover.Index));
             else
-            {
                 Log.Error(LogSegment.GD, $"{DesignError}Ice on unsupported item at cell {PositionOf(i)}!");
-            }
         }
     }
 

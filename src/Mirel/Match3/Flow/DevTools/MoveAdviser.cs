@@ -6,10 +6,16 @@ namespace Match3.Infrastructure;
 /// <summary>Chooses moves for programs that play the game.</summary>
 public static class MoveAdviser
 {
-    /// <summary>The greatest match of a colour that is wanted, else the greatest of any, else a booster.</summary>
+    /// <summary>
+    /// The greatest match of a colour that is wanted. When the level wants something else, the move that hits most of it. Else the
+    /// greatest match of any colour, else a booster.
+    /// </summary>
     /// <returns>The cell to take and the one to swap it with, which is the same for a booster to be tapped twice. Null when no move is left.</returns>
     public static (IntVector2 From, IntVector2 To)? Find(Contexts contexts)
     {
+        var scout = new MoveScout(contexts);
+        if (scout.WantsMoreThanGems && scout.FindBest() is { } best)
+            return best;
         var wanted = contexts.state.GetLevelTargetColors();
         foreach (var color in wanted.Concat(contexts.board.AllColors.Except(wanted)))
         {

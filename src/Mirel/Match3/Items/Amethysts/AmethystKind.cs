@@ -12,8 +12,6 @@ public sealed class AmethystKind() : CoverKind(FrontItemsComponentsLookup.Amethy
 
     public override string Tile => "front_golem";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.GOLEM;
 
     public override bool FreesCells => true;

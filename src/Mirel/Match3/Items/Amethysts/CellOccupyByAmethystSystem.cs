@@ -1,10 +1,43 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class CellOccupyByAmethystSystem : ISystem
+/// <summary>Crushes what a new amethyst lands on, and keeps its cells free of all else.</summary>
+public sealed class CellOccupyByAmethystSystem(Contexts contexts, M3Settings settings) : SafeReactiveSystem<FrontItemsEntity>(contexts.frontItems)
 {
-    public CellOccupyByAmethystSystem(Contexts contexts, M3Settings settings)
+    private readonly ItemsContext _items = contexts.items;
+    private readonly CellStatesContext _cellStates = contexts.cellStates;
+
+    protected override Collector<FrontItemsEntity> GetTrigger(Context<FrontItemsEntity> context) => context.CreateCollector(FrontItemsMatcher.Amethyst.Added());
+
+    protected override bool Filter(FrontItemsEntity entity) => entity.hasPosition;
+
+    protected override void SafeExecute(List<FrontItemsEntity> entities)
     {
+        foreach (var amethyst in entities)
+            CoverBy(amethyst);
+    }
+
+    private void CoverBy(FrontItemsEntity amethyst)
+    {
+        foreach (var cell in amethyst.CoveredPositions())
+        {
+            DestroyItem(cell);
+            _cellStates.Occupy(cell);
+        }
+    }
+
+    /// <summary>It counts for no target and opens no lock. Only boosters still go off.</summary>
+    private void DestroyItem(IntVector2 cell)
+    {
+        if (_items.GetItemIn(cell) is not { } item)
+            return;
+        item.isGem = false;
+        item.isGateKey = false;
+        item.RemoveCoinSilently();
+        if (item.hasEmptyBooster)
+            item.RemoveEmptyBooster();
+        item.StartDestroy(settings.AmethystDestroyTicks + settings.AmethystCrackFlyTicks);
     }
 }

@@ -11,8 +11,6 @@ public sealed class BarrelKind() : LiveItemKind(ItemsComponentsLookup.Barrel)
 
     public override string Tile => "front_barrel";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.BARREL;
 
     public override SceneObject? MakeView(ItemsEntity entity, IMatch3ViewFactory views) => entity.lives.Value < 1 ? null : views.GetBarrel();

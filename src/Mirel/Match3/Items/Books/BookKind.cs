@@ -12,8 +12,6 @@ public sealed class BookKind() : ItemKind(ItemsComponentsLookup.Book)
 
     public override string Tile => "book";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.BOOK;
 
     public override bool IsSelectable => true;

@@ -2,9 +2,24 @@ using Entities;
 
 namespace Match3.ECS.Systems;
 
-public sealed class BookSpawnNeededSystem : ISystem
+/// <summary>Asks for another book after a move, while those on the board are not enough for the target.</summary>
+public sealed class BookSpawnNeededSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state), IInitializeSystem
 {
-    public BookSpawnNeededSystem(Contexts contexts)
+    private readonly StateContext _state = contexts.state;
+    private readonly BoardContext _board = contexts.board;
+    private readonly Group<ItemsEntity> _books = contexts.items.GetGroup(ItemsMatcher.AllOf(ItemsMatcher.Book).NoneOf(ItemsMatcher.Destroyed));
+    private StateEntity[] _targets = [];
+
+    public void Initialize() =>
+        _targets = [.. _state.GetEntities(StateMatcher.Target).Where(static target => target.target.ComponentTypeIndex == ItemsComponentsLookup.Book)];
+
+    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.PlayerMadeMove.Added());
+
+    protected override bool Filter(StateEntity entity) => true;
+
+    protected override void SafeExecute(List<StateEntity> entities)
     {
+        if (Array.Exists(_targets, target => target.counter.Value + _books.Count < target.target.TargetAmount))
+            _state.isBookSpawnNeeded = _books.Count < _board.board.MaxBooksSimultaneously;
     }
 }

@@ -19,18 +19,8 @@ public sealed class RebornEmptyBoosterSystem(Contexts contexts) : SafeReactiveSy
         foreach (var vessel in entities)
         {
             var type = BoosterKind.TypeOf(vessel.emptyBooster.Reborn);
-            if (type != BoosterType.Undefined && !HasIngredientAt(vessel.position.Value))
+            if (type != BoosterType.Undefined && !_items.HasIngredientIn(vessel.position.Value))
                 _items.CreateBooster(vessel.position.Value, type);
         }
-    }
-
-    private bool HasIngredientAt(IntVector2 cell)
-    {
-        foreach (var item in _items.GetEntitiesWithPosition(cell))
-        {
-            if (item.hasCauldronIngredient)
-                return true;
-        }
-        return false;
     }
 }

@@ -14,8 +14,6 @@ public sealed class CauldronKind() : ItemKind(ItemsComponentsLookup.Cauldron)
 
     public override string Tile => "cauldron";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.CAULDRON;
 
     public override bool IsOf(MidItemType type) => type == MidItemType.CAULDRON;
@@ -39,8 +37,6 @@ public sealed class CauldronIngredientKind() : ItemKind(ItemsComponentsLookup.Ca
     public override char Sign => 'i';
 
     public override string Tile => "ingredient";
-
-    public override bool HasView => false;
 
     public override bool IsOf(MidItemType type) => type == MidItemType.CAULDRON_INGREDIENT;
 
@@ -71,8 +67,6 @@ public sealed class CauldronGuideKind() : GroundKind(BackItemsComponentsLookup.C
     public override char Sign => '+';
 
     public override string Tile => "guide";
-
-    public override bool HasView => false;
 
     public override SceneObject? MakeView(BackItemsEntity entity, IMatch3ViewFactory views) => views.GetCauldronGuide();
 }

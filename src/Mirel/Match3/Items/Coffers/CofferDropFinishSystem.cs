@@ -1,10 +1,41 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class CofferDropFinishSystem : ISystem
+/// <summary>A coin from a coffer takes the place of the gem on which it lands.</summary>
+public sealed class CofferDropFinishSystem(Contexts contexts) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
-    public CofferDropFinishSystem(Contexts contexts)
+    private readonly ItemsContext _items = contexts.items;
+
+    protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) => CofferDropStartSystem.CollectReady(context);
+
+    protected override bool Filter(ReactionsEntity entity) => entity is { hasCofferDrop: true, hasDelay: false, cofferDrop.IsStarted: true };
+
+    protected override void SafeExecute(List<ReactionsEntity> entities)
     {
+        foreach (var drop in entities)
+        {
+            drop.isDestroyed = true;
+            Land(drop.position.Value, drop.cofferDrop.CoinLives);
+        }
+    }
+
+    private void Land(IntVector2 cell, int lives)
+    {
+        var hit = _items.GetItemIn(cell);
+        var coin = _items.CreateCoin(cell, lives);
+        if (hit is null)
+            return;
+        if (hit.hasCauldronIngredient)
+        {
+            coin.StartDestroy(1);
+            return;
+        }
+        // What it was doesn't count as collected.
+        hit.isGem = false;
+        hit.isGateKey = false;
+        if (!hit.hasDestroying)
+            hit.StartDestroy(1);
     }
 }

@@ -16,8 +16,6 @@ public sealed class CofferKind() : CoverKind(FrontItemsComponentsLookup.Coffer)
 
     public override string Tile => "front_chest";
 
-    public override bool HasView => false;
-
     public override bool CoversItem => true;
 
     public override bool FreesCells => false;

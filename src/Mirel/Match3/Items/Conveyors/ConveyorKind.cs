@@ -10,7 +10,5 @@ public sealed class ConveyorKind() : GroundKind(BackItemsComponentsLookup.Convey
 
     public override string Tile => "conveyor";
 
-    public override bool HasView => false;
-
     public override SceneObject? MakeView(BackItemsEntity entity, IMatch3ViewFactory views) => views.GetConveyor();
 }

@@ -14,8 +14,6 @@ public sealed class AmberKind() : BlockerKind(FrontItemsComponentsLookup.Amber)
 
     public override string Tile => "front_amber";
 
-    public override bool HasView => false;
-
     /// <summary>Frogs choose between ambers by what lies below.</summary>
     public override bool IsFrogTarget => false;
 
@@ -24,6 +22,8 @@ public sealed class AmberKind() : BlockerKind(FrontItemsComponentsLookup.Amber)
     public override (EffectType Effect, M3SoundEnum Sound)? Crack => (EffectType.AmberBreak, M3SoundEnum.AmberBreak);
 
     public override void Create(FrontItemsContext covers, IntVector2 cell, ForegroundItemData tile, LevelConfig level) => covers.CreateAmber(cell, tile.Index);
+
+    public override bool IsFragile(FrontItemsEntity cover) => !cover.HasActiveResistance();
 
     public override bool Explode(FrontItemsEntity cover, DestructionSource exploder, M3Settings settings)
     {

@@ -12,8 +12,6 @@ public sealed class BoxKind() : BlockerKind(FrontItemsComponentsLookup.Box)
 
     public override string Tile => "front_box";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.BOX;
 
     public override bool HidesItem => true;

@@ -14,8 +14,6 @@ public sealed class ChainKind() : CoverKind(FrontItemsComponentsLookup.Chain)
 
     public override string Tile => "front_chain";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.CHAIN;
 
     public override bool LetsMatch => true;

@@ -14,8 +14,6 @@ public sealed class DarknessKind() : CoverKind(FrontItemsComponentsLookup.Darkne
 
     public override string Tile => "front_mist";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.MIST;
 
     public override bool CoversItem => true;
@@ -25,6 +23,8 @@ public sealed class DarknessKind() : CoverKind(FrontItemsComponentsLookup.Darkne
     public override bool CanBeCleared => true;
 
     public override void Create(FrontItemsContext covers, IntVector2 cell, ForegroundItemData tile, LevelConfig level) => covers.CreateDarkness(cell);
+
+    public override bool IsFragile(FrontItemsEntity cover) => !cover.hasDestroying;
 
     public override bool Explode(FrontItemsEntity cover, DestructionSource exploder, M3Settings settings)
     {

@@ -1,10 +1,25 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class DarknessWaitCalmingSystem : ISystem
+/// <summary>After each move darkness wants to grow when the board has come to rest.</summary>
+public sealed class DarknessWaitCalmingSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
 {
-    public DarknessWaitCalmingSystem(Contexts contexts)
+    private readonly StateContext _state = contexts.state;
+    private readonly InputContext _input = contexts.input;
+    private readonly Group<FrontItemsEntity> _darkness = contexts.frontItems.GetGroup(FrontItemsMatcher.Darkness);
+
+    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.PlayerMadeMove.Added());
+
+    protected override bool Filter(StateEntity entity) => true;
+
+    protected override void SafeExecute(List<StateEntity> entities)
     {
+        if (_darkness.Count == 0)
+            return;
+        _state.isDarknessExpansionNeeded = !_darkness.Any(static darkness => darkness.isDestroyed || darkness.hasDestroying);
+        _state.WaitCalmingFor(CalmWaiter.SludgerAndDarkness);
+        _input.Block(InputBlocker.Darkness);
     }
 }

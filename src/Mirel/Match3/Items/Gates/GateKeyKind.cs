@@ -12,8 +12,6 @@ public sealed class GateKeyKind() : PieceKind(ItemsComponentsLookup.GateKey)
 
     public override string Tile => "gate_key";
 
-    public override bool HasView => false;
-
     public override bool IsOf(MidItemType type) => type == MidItemType.GATE_KEY;
 
     /// <summary>Keys without a colour get theirs when all others lie on the board.</summary>

@@ -1,11 +1,53 @@
 using Entities;
+using Match3.ECS.Extensions;
 using Match3.ECS.Spawn;
 
 namespace Match3.ECS.Systems;
 
-public sealed class GateKeysSpawnSystem : ISystem
+/// <summary>Lets keys fall in among the gems, as long as the gates need them.</summary>
+public sealed class GateKeysSpawnSystem(Contexts contexts, FallingModel falling, RandomGateKeySpawner gateKeySpawner, IRandomProvider random)
+    : SafeMultiReactiveSystem<IEntity>(contexts), IInitializeSystem
 {
-    public GateKeysSpawnSystem(Contexts contexts, FallingModel falling, RandomGateKeySpawner gateKeySpawner, IRandomProvider random)
+    private readonly ItemsContext _items = contexts.items;
+    private readonly BoardContext _board = contexts.board;
+    private readonly StateContext _state = contexts.state;
+    private readonly CellStatesContext _cellStates = contexts.cellStates;
+    private readonly Group<BoardEntity> _spawners = contexts.board.GetGroup(BoardMatcher.GenericSpawner);
+    private bool _needSpawn;
+    private int _summaryGemsWeight, _summaryItemsWeight;
+
+    public void Initialize()
     {
+        int keysWeight = _board.board.GateKeyCumulativeWeights[^1];
+        _needSpawn = keysWeight > 0;
+        _summaryGemsWeight = _board.board.GemCumulativeWeights[^1];
+        _summaryItemsWeight = keysWeight + _summaryGemsWeight;
+    }
+
+    protected override ICollector[] GetTrigger(Contexts contexts) => GemsSpawnSystem.CollectFreedCells(contexts);
+
+    protected override bool Filter(IEntity entity) => _needSpawn && _state.isSpawnAvailable;
+
+    protected override void SafeExecute(List<IEntity> entities)
+    {
+        RandomProviderSpy.BeginConcreteModule(nameof(GateKeysSpawnSystem));
+        var spawners = _spawners.GetEntities();
+        spawners.Shuffle(random);
+        foreach (var spawner in spawners)
+        {
+            var cell = spawner.position.Value;
+            if (random.Next(0, _summaryItemsWeight) < _summaryGemsWeight || _items.GetItemIn(cell) is not null || _cellStates.IsOccupied(cell))
+                continue;
+            if (gateKeySpawner.GetSpawnColor() is { } color)
+                SpawnGateKeyAt(cell, color);
+        }
+        RandomProviderSpy.EndConcreteModule();
+    }
+
+    private void SpawnGateKeyAt(IntVector2 cell, ElementColor color)
+    {
+        var key = _items.CreateGateKey(cell, color);
+        key.isSpawned = true;
+        key.AddSpawnFalling(falling);
     }
 }

@@ -70,6 +70,9 @@ public abstract class CoverKind(int slot) : ElementKind<FrontItemsEntity>(slot)
     /// <summary>Whether this one covers its item, as its kind does.</summary>
     public virtual bool CanCover(FrontItemsEntity cover) => true;
 
+    /// <summary>Whether it breaks now when something beside it is blown up.</summary>
+    public virtual bool IsFragile(FrontItemsEntity cover) => false;
+
     /// <summary>An explosion in its cell.</summary>
     /// <returns>Whether the explosion ends here.</returns>
     public virtual bool Explode(FrontItemsEntity cover, DestructionSource exploder, M3Settings settings) => false;

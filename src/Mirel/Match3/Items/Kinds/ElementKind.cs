@@ -21,9 +21,6 @@ public abstract class ElementKind<TEntity>(int slot) where TEntity : Entity
     /// <summary>What the names of its tiles begin with; empty for what no tile creates.</summary>
     public virtual string Tile => "";
 
-    /// <summary>Levels can't have it before it can be seen.</summary>
-    public virtual bool HasView => true;
-
     /// <summary>What a level calls it when the player has to collect it.</summary>
     public virtual Target Target => Target.NONE;
 

@@ -14,8 +14,6 @@ public sealed class LanternKind() : CoverKind(FrontItemsComponentsLookup.Lantern
 
     public override string Tile => "front_lantern";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.LANTERN;
 
     public override bool CoversItem => true;

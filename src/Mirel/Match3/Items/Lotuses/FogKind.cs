@@ -12,8 +12,6 @@ public sealed class FogKind() : GroundKind(BackItemsComponentsLookup.Fog)
 
     public override string Tile => "back_fog";
 
-    public override bool HasView => false;
-
     public override bool IsHitByMatch => true;
 
     public override bool IsOf(BackItemType type) => type == BackItemType.FOG;
@@ -31,8 +29,6 @@ public sealed class MaskKind() : GroundKind(BackItemsComponentsLookup.Mask)
     public override char Sign => 'm';
 
     public override string Tile => "mask";
-
-    public override bool HasView => false;
 
     public override Target Target => Target.MASK;
 

@@ -12,8 +12,6 @@ public sealed class LotusKind() : ItemKind(ItemsComponentsLookup.Lotus)
 
     public override string Tile => "lotus";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.LOTUS;
 
     public override bool IsOf(MidItemType type) => type == MidItemType.LOTUS;

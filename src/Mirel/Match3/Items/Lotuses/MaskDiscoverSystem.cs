@@ -1,10 +1,64 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class MaskDiscoverSystem : ISystem
+/// <summary>A mask is collected when no fog is left over it. It takes the gems that stand on it along.</summary>
+public sealed class MaskDiscoverSystem(Contexts contexts) : SafeReactiveSystem<BackItemsEntity>(contexts.backItems)
 {
-    public MaskDiscoverSystem(Contexts contexts)
+    private readonly BackItemsContext _backItems = contexts.backItems;
+    private readonly ItemsContext _items = contexts.items;
+    private readonly ReactionsContext _reactions = contexts.reactions;
+    private readonly Group<BackItemsEntity> _masks = contexts.backItems.GetGroup(BackItemsMatcher.Mask);
+
+    protected override Collector<BackItemsEntity> GetTrigger(Context<BackItemsEntity> context) =>
+        context.CreateCollector(BackItemsMatcher.AllOf(BackItemsMatcher.Fog, BackItemsMatcher.Destroyed).Added());
+
+    protected override bool Filter(BackItemsEntity entity) => entity is { isFog: true, lives.Value: < 1 };
+
+    protected override void SafeExecute(List<BackItemsEntity> entities)
     {
+        foreach (var mask in _masks)
+        {
+            if (mask.isDestroyed || CellsOf(mask).Any(HasFog))
+                continue;
+            mask.isDestroyed = true;
+            foreach (var cell in CellsOf(mask))
+                TakeGemsIn(cell);
+        }
+    }
+
+    /// <summary>From the lower left one, column by column upwards.</summary>
+    private static IEnumerable<IntVector2> CellsOf(BackItemsEntity mask)
+    {
+        for (int dx = 0; dx < mask.size.Value.x; dx++)
+        {
+            for (int dy = 0; dy < mask.size.Value.y; dy++)
+                yield return new(mask.position.Value.x + dx, mask.position.Value.y - dy);
+        }
+    }
+
+    private bool HasFog(IntVector2 cell) => _backItems.GetItemsIn(cell).Any(static item => item.isFog);
+
+    private void TakeGemsIn(IntVector2 cell)
+    {
+        foreach (var item in _items.GetEntitiesWithPosition(cell))
+        {
+            if (item is not { isGem: true, isLocked: false, hasIced: false })
+                continue;
+            item.isDestroyed = true;
+            if (item.hasSwapping)
+                DropEmptySwaps(item.swapping.SwapId);
+        }
+    }
+
+    /// <summary>A swap that has lost both its gems would never end.</summary>
+    private void DropEmptySwaps(int id)
+    {
+        foreach (var swap in _reactions.GetEntitiesWithSwap(id))
+        {
+            if (_items.GetItemIn(swap.position.Value) is not { hasSwapping: true } && _items.GetItemIn(swap.swap.TargetPosition) is not { hasSwapping: true })
+                swap.Destroy();
+        }
     }
 }

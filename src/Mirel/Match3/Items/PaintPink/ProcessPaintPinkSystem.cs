@@ -1,10 +1,37 @@
+using Engine;
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class ProcessPaintPinkSystem : ISystem
+/// <summary>Whatever has a colour and rests on paint turns pink.</summary>
+public sealed class ProcessPaintPinkSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
 {
-    public ProcessPaintPinkSystem(Contexts contexts)
+    private readonly ItemsContext _items = contexts.items;
+    private readonly InputContext _input = contexts.input;
+    private readonly Group<BoardEntity> _paintedCells = contexts.board.GetGroup(BoardMatcher.PaintPink);
+
+    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Calmed.Added());
+
+    protected override bool Filter(StateEntity entity) => entity is { hasCalmed: true, calmed.Waiter: CalmWaiter.PaintPink };
+
+    protected override void SafeExecute(List<StateEntity> entities)
     {
+        _input.Unblock(InputBlocker.PaintPink);
+        foreach (var cell in _paintedCells)
+            RepaintBy(cell);
+    }
+
+    private void RepaintBy(BoardEntity cell)
+    {
+        if (_items.GetItemIn(cell.position.Value) is not { hasDestroying: false, isLocked: false, isCovered: false, hasIced: false, hasColor: true } item
+            || item.color.Value == ElementColor.Love)
+            return;
+        item.ReplaceColor(ElementColor.Love);
+        if (!item.hasView)
+            return;
+        // It gets a new one in its new colour.
+        item.view.SceneObject.Alive()?.Destroy();
+        item.RemoveView();
     }
 }

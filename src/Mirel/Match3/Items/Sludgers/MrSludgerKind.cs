@@ -15,8 +15,6 @@ public sealed class MrSludgerKind() : CoverKind(FrontItemsComponentsLookup.MrSlu
 
     public override string Tile => "front_sludger";
 
-    public override bool HasView => false;
-
     public override bool Explode(FrontItemsEntity cover, DestructionSource exploder, M3Settings settings)
     {
         if (cover is { hasStunned: true, stunned.Value: > 0 })

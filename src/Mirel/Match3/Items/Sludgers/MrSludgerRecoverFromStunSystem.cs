@@ -2,9 +2,23 @@ using Entities;
 
 namespace Match3.ECS.Systems;
 
-public sealed class MrSludgerRecoverFromStunSystem : ISystem
+/// <summary>A stun wears off with the player's moves.</summary>
+public sealed class MrSludgerRecoverFromStunSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
 {
-    public MrSludgerRecoverFromStunSystem(Contexts contexts)
+    private readonly Group<FrontItemsEntity> _stunned = contexts.frontItems.GetGroup(FrontItemsMatcher.AllOf(FrontItemsMatcher.MrSludger, FrontItemsMatcher.Stunned));
+
+    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.PlayerMadeMove.Added());
+
+    protected override bool Filter(StateEntity entity) => true;
+
+    protected override void SafeExecute(List<StateEntity> entities)
     {
+        foreach (var sludger in _stunned)
+        {
+            if (sludger.stunned.Value < 1)
+                sludger.RemoveStunned();
+            else
+                sludger.ReplaceStunned(sludger.stunned.Value - 1);
+        }
     }
 }

@@ -1,10 +1,24 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class MrSludgersWaitCalmingSystem : ISystem
+/// <summary>After each move sludgers wait for the board to come to rest. They may share the turn with darkness.</summary>
+public sealed class MrSludgersWaitCalmingSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
 {
-    public MrSludgersWaitCalmingSystem(Contexts contexts)
+    private readonly StateContext _state = contexts.state;
+    private readonly InputContext _input = contexts.input;
+    private readonly Group<FrontItemsEntity> _sludgers = contexts.frontItems.GetGroup(FrontItemsMatcher.MrSludger);
+
+    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.PlayerMadeMove.Added());
+
+    protected override bool Filter(StateEntity entity) => true;
+
+    protected override void SafeExecute(List<StateEntity> entities)
     {
+        if (!_sludgers.Any(static sludger => sludger is { isDestroyed: false, hasDestroying: false }))
+            return;
+        _state.WaitCalmingFor(CalmWaiter.SludgerAndDarkness);
+        _input.Block(InputBlocker.Sludger);
     }
 }

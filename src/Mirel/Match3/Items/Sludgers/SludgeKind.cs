@@ -12,8 +12,6 @@ public sealed class SludgeKind() : GroundKind(BackItemsComponentsLookup.Sludge)
 
     public override string Tile => "back_sludge";
 
-    public override bool HasView => false;
-
     public override Target Target => Target.SLUDGE;
 
     public override bool IsHitByMatch => true;

@@ -13,8 +13,6 @@ public sealed class SpiritFrameKind() : BlockerKind(FrontItemsComponentsLookup.S
 
     public override string Tile => "front_sf";
 
-    public override bool HasView => false;
-
     public override void Create(FrontItemsContext covers, IntVector2 cell, ForegroundItemData tile, LevelConfig level)
     {
         covers.CreateSpiritFrame(cell, tile.Index);

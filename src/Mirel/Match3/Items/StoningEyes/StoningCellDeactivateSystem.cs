@@ -1,10 +1,47 @@
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
-public sealed class StoningCellDeactivateSystem : ISystem
+/// <summary>Lifts the stone from what lies in a cell that an eye no longer looks at.</summary>
+public sealed class StoningCellDeactivateSystem(Contexts contexts) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
-    public StoningCellDeactivateSystem(Contexts contexts)
+    private readonly ItemsContext _items = contexts.items;
+    private readonly BackItemsContext _backItems = contexts.backItems;
+    private readonly ReactionsContext _reactions = contexts.reactions;
+
+    protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) => context.CreateCollector(
+        ReactionsMatcher.AllOf(ReactionsMatcher.StoningCell, ReactionsMatcher.EyeOff).Added(),
+        ReactionsMatcher.AllOf(ReactionsMatcher.StoningCell, ReactionsMatcher.Destroyed).Added());
+
+    protected override bool Filter(ReactionsEntity entity) => entity.hasStoningCell && (entity.isEyeOff || entity.isDestroyed);
+
+    protected override void SafeExecute(List<ReactionsEntity> entities)
     {
+        foreach (var cell in entities)
+        {
+            if (cell.isHandled)
+                TryUnstoneMidItemAt(cell);
+            TryUnstoneBackItemsAt(cell.position.Value);
+        }
+    }
+
+    private void TryUnstoneMidItemAt(ReactionsEntity cell)
+    {
+        if (_items.GetItemIn(cell.position.Value) is not { hasStoned: true } item)
+            return;
+        item.DecreaseStoning();
+        // Lets matches of what is free again begin before anybody else has a turn.
+        _reactions.CreateBusy(item.position.Value, 1);
+        cell.isHandled = false;
+    }
+
+    private void TryUnstoneBackItemsAt(IntVector2 cell)
+    {
+        foreach (var ground in _backItems.GetItemsIn(cell))
+        {
+            if (ground is { isSludge: true, hasStoned: true })
+                ground.DecreaseStoning();
+        }
     }
 }

@@ -12,8 +12,6 @@ public sealed class StoningEyeKind() : ItemKind(ItemsComponentsLookup.StoningEye
 
     public override string Tile => "eye";
 
-    public override bool HasView => false;
-
     public override bool IsOf(MidItemType type) => type == MidItemType.STONING_EYE;
 
     public override void Create(ItemsContext items, IntVector2 cell, MiddleItemData tile)

@@ -35,15 +35,6 @@ public sealed class LevelCheck
         ["gates"] = name => GateData.ParseToGateData(name, default) is not null,
     };
 
-    /// <summary>What the names of tiles begin with that the game can't show yet.</summary>
-    private static readonly string[] WithoutView =
-    [
-        "board_hat", "front_ice", "front_gate",
-        .. CoverKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
-        .. ItemKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
-        .. GroundKind.All.Where(static kind => !kind.HasView).Select(static kind => kind.Tile),
-    ];
-
     private readonly string _file;
     private readonly List<LevelFault> _faults = [];
 
@@ -123,8 +114,6 @@ public sealed class LevelCheck
             var names = layer.Data.Distinct().Select(tile => level.Tiles![tile]).Where(name => name.Length > 0);
             foreach (var name in names.Where(name => !KnownTiles[layer.Name!](name)))
                 Fault(layer.Name, $"The tile '{name}' means nothing here.");
-            foreach (var name in names.Where(static name => Array.Exists(WithoutView, start => name.StartsWith(start, StringComparison.Ordinal))))
-                Fault(layer.Name, $"The tile '{name}' can't be shown yet.");
         }
     }
 

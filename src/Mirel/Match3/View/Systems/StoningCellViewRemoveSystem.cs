@@ -1,10 +1,34 @@
+using Engine;
 using Entities;
 
 namespace Match3.ECS.Systems;
 
-public sealed class StoningCellViewRemoveSystem : ISystem
+/// <summary>Takes the mark from cells that no eye looks at any more.</summary>
+public sealed class StoningCellViewRemoveSystem(Contexts contexts) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions), ITearDownSystem
 {
-    public StoningCellViewRemoveSystem(Contexts contexts)
+    private readonly Group<ReactionsEntity> _shownCells = contexts.reactions.GetGroup(ReactionsMatcher.AllOf(ReactionsMatcher.StoningCell, ReactionsMatcher.View));
+
+    public void TearDown()
     {
+        foreach (var cell in _shownCells)
+            Remove(cell);
+    }
+
+    protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) => context.CreateCollector(
+        ReactionsMatcher.AllOf(ReactionsMatcher.StoningCell, ReactionsMatcher.EyeOff).Added(),
+        ReactionsMatcher.AllOf(ReactionsMatcher.StoningCell, ReactionsMatcher.Destroyed).Added());
+
+    protected override bool Filter(ReactionsEntity entity) => entity is { hasStoningCell: true, hasView: true };
+
+    protected override void SafeExecute(List<ReactionsEntity> entities)
+    {
+        foreach (var cell in entities)
+            Remove(cell);
+    }
+
+    private static void Remove(ReactionsEntity cell)
+    {
+        cell.view.SceneObject.Alive()?.Destroy();
+        cell.RemoveView();
     }
 }

@@ -1,0 +1,107 @@
+using Kernova.Bundles;
+using Kernova.Connection;
+using Kernova.UI;
+using UI.Setup.Choice;
+using UI.Setup.Message;
+
+namespace Mirel.App;
+
+/// <summary>Offers a newer version of the game, or insists on it: then the game stays behind the window.</summary>
+public sealed class CheckForceUpdateCommand : AbstractProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        switch (BundlesModel.Instance.IsServerVersionLoaded ? BundlesModel.Instance.GetForcedUpdateLevel() : ForcedUpdateLevel.No)
+        {
+            case ForcedUpdateLevel.Soft:
+                InterfaceController.Instance.ShowWindow(ConfirmUpdate.Create(isWanted =>
+                {
+                    if (isWanted)
+                        OpenStoreAndAskAgain();
+                    else
+                        NotifySuccess();
+                }));
+                break;
+            case ForcedUpdateLevel.Hard:
+                InterfaceController.Instance.ShowWindow(HardUpdate.Create(OpenStoreAndAskAgain));
+                break;
+            default:
+                NotifySuccess();
+                break;
+        }
+    }
+
+    protected override void CompleteWithTime(float time) =>
+        Kernova.Analytics.TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.CHECK_UPDATE), time);
+
+    private void OpenStoreAndAskAgain()
+    {
+        Neighbours.Support.OpenStorePage();
+        Loom.CallInNextFrame(Retry);
+    }
+}
+
+/// <summary>
+/// When the game has started without a connection: waits for one, then looks for updates after all. Those count from the
+/// next start on, which the player is asked for.
+/// </summary>
+/// <param name="initBundles">The start's own attempt.</param>
+public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBundles) : AbstractCommand
+{
+    private const float RETRY_TIMEOUT_SECONDS = 4.2f;
+
+    protected override void ExecInternal()
+    {
+        if (initBundles.NeedRetryVersionDownload)
+            SignalBusFacade.Subscribe<InternetAvailableSignal>(OnInternetAvailable);
+        else
+            Finish();
+    }
+
+    private void OnInternetAvailable(InternetAvailableSignal signal) => Download();
+
+    private void Download()
+    {
+        if (BundlesModel.Instance.IsServerVersionLoaded)
+            return;
+        var download = new DownloadServerVersionCommand();
+        download.AddDebugData("load version info after internet appeared");
+        download.AddCompleteHandler(_ => OnDownloaded(download));
+        download.Execute();
+    }
+
+    private void OnDownloaded(DownloadServerVersionCommand download)
+    {
+        if (BundlesModel.Instance.IsServerVersionLoaded)
+            return;
+        if (!download.Success)
+        {
+            Loom.DelayCall(Download, RETRY_TIMEOUT_SECONDS);
+            return;
+        }
+        SignalBusFacade.Unsubscribe<InternetAvailableSignal>(OnInternetAvailable);
+        BundlesModel.Instance.ParseServerVersion(download.ResponseText);
+        if (AssetsDebugger.UseLocalAssets)
+        {
+            Finish();
+            return;
+        }
+        var update = new QueueCommand("Late Content Queue");
+        update.AddList([new CheckForceUpdateCommand(), new ActualizeConfigsUpdatesCommand().NeedLogChangesToBugTrack()]);
+        RunThen(update, _ =>
+        {
+            if (BundlesModel.Instance.IsConfigsUpdateChangedThisSession)
+                AskForRestart();
+            else
+                Finish();
+        });
+    }
+
+    private static void AskForRestart() => InterfaceController.Instance.ShowWindow(NeedRestartSetup.Create(static () => Loom.CallInNextFrame(AskForRestart)));
+
+    private void Finish()
+    {
+        NotifySuccess();
+        BundlesModel.Instance.NotifyOnVersionSynchronized();
+    }
+}

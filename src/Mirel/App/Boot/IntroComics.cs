@@ -1,0 +1,73 @@
+using Engine;
+using Mirel.Persistence;
+using Mirel.Story;
+
+namespace Mirel.App;
+
+/// <summary>Lets the intro play for a new player while the start goes on behind it.</summary>
+public sealed class ShowIntroComixAsyncCommand() : AbstractPhaseCommand(M3PhaseName.SHOW_COMIX)
+{
+    private const string ComicsScene = "intro_mirels";
+
+    protected override void ExecInternal()
+    {
+        if (!SaveFacade.MiscInfo.NeedShowIntroComix)
+            NotifySuccess();
+        else if (!Game.Current.Scenes.CanLoad(ComicsScene))
+            Terminate();
+        else
+            Loom.QueueOnMainThread(Show());
+    }
+
+    private IEnumerator<Wait> Show()
+    {
+        AudioManager.Instance.PlayComixIntro();
+        var request = Game.Current.Scenes.Load(ComicsScene);
+        yield return Wait.Until(request);
+        if (request.Scene is not { } comics)
+        {
+            LogError($"Can't load comics '{ComicsScene}'");
+            Terminate();
+            yield break;
+        }
+        WaitUntilComicsCommand.ComixQueueStarted();
+        ComicsSignal.Complete.AddListener(OnComixFinish);
+        yield return Wait.EndOfFrame;
+        NotifySuccess();
+
+        void OnComixFinish()
+        {
+            ComicsSignal.Complete.RemoveListener(OnComixFinish);
+            Game.Current.Scenes.Unload(comics);
+            SaveFacade.MiscInfo.NeedShowIntroComix = false;
+            WaitUntilComicsCommand.ComixQueueFinished();
+        }
+    }
+}
+
+/// <summary>Goes on when no intro plays any more.</summary>
+public sealed class WaitUntilComicsCommand : AbstractProgressCommand
+{
+    private static readonly List<WaitUntilComicsCommand> Waiting = [];
+    private static bool _isPlaying;
+
+    public static void ComixQueueStarted() => _isPlaying = true;
+
+    public static void ComixQueueFinished()
+    {
+        _isPlaying = false;
+        Waiting.ForEach(static command => command.NotifySuccess());
+        Waiting.Clear();
+    }
+
+    protected override void ExecInternal()
+    {
+        if (_isPlaying)
+            Waiting.Add(this);
+        else
+            NotifySuccess();
+    }
+
+    protected override void CompleteWithTime(float time) =>
+        Kernova.Analytics.TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.WAIT_UNTIL), time);
+}

@@ -1,0 +1,24 @@
+using Engine;
+using Events;
+using Kernova.Analytics;
+using Kernova.UI;
+using Mirel.Economy;
+
+namespace Mirel.App;
+
+/// <summary>Where the game begins: the component of the boot scene that takes it from the first picture to the first place.</summary>
+public sealed class RootEntryPoint : Component
+{
+    protected override void OnStart()
+    {
+        TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.AWAKE_OBJECTS));
+        Loom.GetInstance();
+        var place = new CurrentPlace();
+        (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place) = (new GameCourse(), place, place);
+
+        var start = StartQueue.Create();
+        start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));
+        start.AddCompleteHandler(static _ => TrackLoadingCommand.TrackData());
+        start.Execute();
+    }
+}

@@ -1,0 +1,125 @@
+using Engine;
+using Kernova.Analytics;
+using Kernova.UI;
+using Mirel.Config;
+using Mirel.Content;
+using Mirel.Economy;
+using Mirel.Persistence;
+
+namespace Mirel.App;
+
+public sealed class InitLoadingScreenCommand : AbstractFakeProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        LoadingScreen.Instance.Initialize();
+        NotifySuccess();
+    }
+}
+
+public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        if (SaveFacade.IsFirstGameSession)
+            AnalyticFacade.TrackAppAdded();
+        NotifySuccess();
+    }
+}
+
+/// <summary>All configs that the server has sent are in place: from here on they can be read.</summary>
+public sealed class OpenConfigsCommand : AbstractFakeProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        ConfigManager.SetReady();
+        NotifySuccess();
+    }
+}
+
+public sealed class InitTemplatesCommand() : AbstractPhaseCommand(M3PhaseName.INIT_TEMPLATES)
+{
+    protected override void ExecInternal()
+    {
+        JConfigEventTemplates.Init();
+        NotifySuccess();
+    }
+}
+
+/// <summary>What the player has, and what it is worth.</summary>
+public sealed class InitEconomyCommand : AbstractFakeProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        PortfolioManager.Instance.Init();
+        ExperienceManager.Instance.Init();
+        NotifySuccess();
+    }
+}
+
+/// <summary>A new player gets something to begin with. It is saved at once: the next start is no first one.</summary>
+public sealed class SetupFirstSessionInventoryCommand : AbstractFakeProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        if (SaveFacade.IsFirstGameSession)
+        {
+            if (StartSettingsConfig.Instance.StartItems is { Count: > 0 } items)
+                PortfolioManager.Instance.AddItemsWithoutDrop(items, "resources_on_start", ItemTypeEnum.PRIZE);
+            SaveFacade.Instance.Save();
+        }
+        NotifySuccess();
+    }
+}
+
+/// <summary>Brings the game's own rules to life, and waits for the scene in which places are shown.</summary>
+public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.INIT_LOGIC)
+{
+    protected override void ExecInternal()
+    {
+        GameState.GetInstance();
+        AbilitiesManager.Instance.Init();
+        NotificationManager.DisableNotifications();
+        ClustersLoadingManager.Instance.Init();
+        TimePeriodsSheduler.Instance.Init();
+        Loom.QueueOnMainThread(WaitForScene());
+    }
+
+    private IEnumerator<Wait> WaitForScene()
+    {
+        while (ObjectScene.GetCurrentInstance() is null)
+            yield return Wait.NextFrame;
+        SceneEvent.StartLoad.AddListener(static _ => SaveLoop.Stop());
+        SceneEvent.FinishLoad.AddListener(static _ => SaveLoop.Start());
+        NotifySuccess();
+    }
+}
+
+public sealed class InitInterfaceControllerCommand() : AbstractPhaseCommand(M3PhaseName.INIT_INTERFACE)
+{
+    protected override void ExecInternal()
+    {
+        GameInterface.RegisterPanels();
+        NotifySuccess();
+    }
+}
+
+public sealed class InitializeFeaturesCommand() : AbstractPhaseCommand(M3PhaseName.INIT_FEATURES)
+{
+    protected override void ExecInternal()
+    {
+        EnergyFeature.Instance.Init();
+        CraftFeature.Instance.Init();
+        UIFeatureManager.Instance.Init();
+        NotifySuccess();
+    }
+}
+
+public sealed class PreloadUIBundlesCommand() : AbstractPhaseCommand(M3PhaseName.PRELOAD_UI_BUNDLES)
+{
+    protected override void ExecInternal()
+    {
+        InterfaceController.Instance.PreloadWindows();
+        NotifySuccess();
+    }
+}

@@ -1,0 +1,133 @@
+using Initialization;
+using Kernova.Analytics;
+using Kernova.Bundles;
+using Kernova.Connection;
+using Match3.Infrastructure;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.Statistics;
+
+namespace Mirel.App;
+
+/// <summary>
+/// All steps of the start, in their order. Each needs some that stand before it. A step that fails is logged and the start
+/// goes on. A new one is a line at its place; lines without a command say what will stand there.
+/// </summary>
+public sealed class StartQueue : ProgressQueueCommand
+{
+    private readonly InitBundlesModelCommand _versions = new();
+    private readonly bool _opensPlace;
+
+    private StartQueue(string name, bool opensPlace = false) : base(name) => _opensPlace = opensPlace;
+
+    private static ProgressSettings Zero => new(0, isFake: false);
+
+    /// <summary>From the first picture to the first place, or to a level where the command line names one.</summary>
+    public static StartQueue Create()
+    {
+        var root = new StartQueue("Root Queue", opensPlace: !LevelStarter.IsWanted);
+        root.AddProgress(root.Birth(), Real(10));
+        if (!root._opensPlace)
+        {
+            root.AddProgress(Fill("Second Queue", root.AddServices, AddInterface), Real(90));
+            root.AddProgress(new StartLevelsCommand(), Zero);
+            return root;
+        }
+        root.AddProgress(new ProgressQueueCommand(new ShowIntroComixAsyncCommand()), Real(10));
+        root.AddProgress(Fill("Second Queue", AddLoadingScreen, root.AddServices, AddInterface, AddPlace), Real(90));
+        root.AddProgress(new HideLoadingAndDispatchReadyCommand(), Zero);
+        return root;
+    }
+
+    /// <summary>Only the services, without anything on screen; for tools and tests.</summary>
+    public static StartQueue CreateForServices()
+    {
+        var root = new StartQueue("Services");
+        root.AddProgress(root.Birth());
+        root.AddProgress(Fill("Second Queue", root.AddServices));
+        return root;
+    }
+
+    private static ProgressSettings Real(float percents) => new(percents, isFake: false);
+
+    private static ProgressQueueCommand Fill(string name, params ReadOnlySpan<Action<ProgressQueueCommand>> parts)
+    {
+        var queue = new ProgressQueueCommand(name);
+        foreach (var add in parts)
+            add(queue);
+        return queue;
+    }
+
+    private ProgressQueueCommand Birth() => Fill("Birth Queue", queue =>
+    {
+        queue.AddProgress(Fill("Disk setup start queue", disk =>
+        {
+            disk.AddProgress(new RemoveOldWebContentCommand());
+            disk.AddProgress(new CheckDiskSpaceCommand());
+            if (_opensPlace)
+                disk.AddProgress(new CreateLoadLockFileCommand());
+        }));
+        queue.AddProgress(new CheckInternetCommand(), new(3));
+        queue.AddProgress(_versions, new(3));
+        queue.AddProgress(new LoadOrCreateLocalSaveCommand());
+        // Saves of older versions are brought to the present form.
+        queue.AddProgress(new IdentifyCommand());
+        queue.AddProgress(new InitLocalizationsCommand(), new(4, fakeTime: 500));
+        queue.AddProgress(new PreInitAnalyticCommand(GameServices.Provider.GetRequiredService<AnalyticsSettings>()));
+        // The player's consent.
+        queue.AddProgress(new LoadSoundBanks());
+        queue.AddProgress(
+            new BoxCommand(
+                // The player's accounts and the save in the cloud come here, before the id.
+                Fill("Cloud Queue", static cloud => cloud.AddProgress(new IdentifyCommand())),
+                Fill("Content Queue", static content =>
+                {
+                    if (AssetsDebugger.UseLocalAssets)
+                        return;
+                    content.AddProgress(new CheckForceUpdateCommand(), new(20));
+                    content.AddProgress(new ActualizeConfigsUpdatesCommand(), new(80));
+                })),
+            Real(40));
+    });
+
+    private static void AddLoadingScreen(ProgressQueueCommand queue)
+    {
+        queue.AddProgress(new InitLoadingScreenCommand());
+        queue.AddProgress(GameInterface.PrepareWindows());
+    }
+
+    private void AddServices(ProgressQueueCommand queue)
+    {
+        // Help after a start that was cut off; messages from the server.
+        queue.AddProgress(new CheckDiskSpaceCommand());
+        // A save that the support has sent.
+        queue.AddProgress(new InitAnalyticCommand());
+        // Tests of variants come before this.
+        queue.AddProgress(new OpenConfigsCommand());
+        queue.AddProgress(new LoadApplicationSettingsCommand());
+        queue.AddProgress(new InitTemplatesCommand());
+        queue.AddProgress(new InitAudioManagerCommand());
+        // Items that have other names now.
+        queue.AddProgress(new InitStatsCommand(GameServices.Provider.GetRequiredService<IReceivedStatistics>()));
+        // Films for rewards; questlines; offers.
+        queue.AddProgress(new InitEconomyCommand());
+        queue.AddProgress(new SetupFirstSessionInventoryCommand());
+        // The store; the help desk.
+        queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions)), Zero);
+        queue.AddProgress(new InitGameLogicCommand());
+        // Friends.
+    }
+
+    private static void AddInterface(ProgressQueueCommand queue)
+    {
+        queue.AddProgress(new InitInterfaceControllerCommand());
+        queue.AddProgress(new InitializeFeaturesCommand());
+        // Tutorials.
+        queue.AddProgress(new PreloadUIBundlesCommand());
+    }
+
+    private static void AddPlace(ProgressQueueCommand queue)
+    {
+        queue.AddProgress(new LoadStartLocation(), Real(30));
+        queue.AddProgress(new WaitUntilComicsCommand());
+    }
+}

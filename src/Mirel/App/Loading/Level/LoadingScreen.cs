@@ -1,0 +1,57 @@
+using Engine;
+using Match3.Infrastructure;
+
+namespace Match3;
+
+/// <summary>What covers the way between a place and a level.</summary>
+public interface ILoadingScreen
+{
+    /// <summary>It rests half closed.</summary>
+    bool IsPrepared { get; }
+
+    /// <summary>Begins to close while the player still decides.</summary>
+    void Prepare();
+
+    /// <summary>The player stays.</summary>
+    void Unprepare(Action? onUnprepared);
+
+    void Show(Action? onShowed);
+
+    /// <summary>Tells something about the level, too.</summary>
+    void ShowTips(Action? onShowed);
+
+    void Hide(Action? onHided);
+}
+
+/// <summary>The loading screen of levels: clouds or rolls of wallpaper, as the rules of the game say. It stays the same for the whole run.</summary>
+public static class LoadingScreen
+{
+    private const string CLOUDS_TEMPLATE = "match3/loading/clouds";
+    private const string WALLPAPERS_TEMPLATE = "match3/loading/wallpapers";
+
+    private static ILoadingScreen? loadingScreen;
+
+    public static bool IsPrepared => Controller.IsPrepared;
+
+    private static ILoadingScreen Controller => loadingScreen is Component { IsDestroyed: false }
+        ? loadingScreen
+        : loadingScreen = LoadTemplate(ConfigMatch3.Instance.UseWallpapersLoadingScreen ? WALLPAPERS_TEMPLATE : CLOUDS_TEMPLATE);
+
+    public static void Prepare() => Controller.Prepare();
+
+    public static void Unprepare(Action? endAction) => Controller.Unprepare(endAction);
+
+    public static void Show(Action? endAction) => Controller.Show(endAction);
+
+    public static void ShowTips(Action? endAction) => Controller.ShowTips(endAction);
+
+    public static void Hide(Action? endAction) => Controller.Hide(endAction);
+
+    private static ILoadingScreen LoadTemplate(string path)
+    {
+        var made = Assets.Get<SceneObject>(path)!.Copy();
+        made.Active = false;
+        Game.Current.Scenes.Keep(made);
+        return made.Get<ILoadingScreen>()!;
+    }
+}

@@ -1,0 +1,59 @@
+using Match3.Infrastructure;
+using Mirel.Config;
+using Mirel.Content;
+using Newtonsoft.Json;
+
+namespace Match3;
+
+/// <summary>Pictures that tell something about levels.</summary>
+public sealed class JConfigLoadingScreenTips() : JConfigInstance<JConfigLoadingScreenTips>(CONFIG_PATH)
+{
+    public const string CONFIG_PATH = "match3/loading_screen_tips";
+
+    public static JConfigLoadingScreenTips Instance => GetInstance(CONFIG_PATH);
+
+    [JsonProperty("tips")]
+    public TokenLoadingScreenTip[] Tips { get; private set; } = [];
+}
+
+public sealed class TokenLoadingScreenTip : TokenBase
+{
+    [JsonProperty("image_name")]
+    public string ImageName { get; private set; } = "";
+
+    /// <summary>The first level for which it counts. Before that one it comes for sure.</summary>
+    [JsonProperty("opening_level")]
+    public int OpeningLevel { get; private set; }
+}
+
+/// <summary>Picks the picture for the next level among those that the player can understand.</summary>
+public sealed class LoadingScreenTipsController : Singleton<LoadingScreenTipsController>
+{
+    private const string TIPS_PATH = "m3/loading_screen_tips";
+
+    private TokenLoadingScreenTip[] _activeTips = [];
+
+    public TokenLibObject? GetRandomActiveTip()
+    {
+        int level = LevelProgress.OfMainline.Next;
+        if (_activeTips.Length == 0)
+            UpdateActiveTips(level);
+        if (_activeTips.Length == 0)
+        {
+            Log.Warning("No active loading screen tips found.");
+            return null;
+        }
+        var tip = Array.Find(_activeTips, tip => tip.OpeningLevel == level) ?? _activeTips[Random.Shared.Next(_activeTips.Length)];
+        return GetPicture(tip);
+    }
+
+    private static TokenLibObject GetPicture(TokenLoadingScreenTip tip) => new(tip.ImageName, TIPS_PATH);
+
+    /// <summary>Once for each run, on its first request.</summary>
+    private void UpdateActiveTips(int level)
+    {
+        _activeTips = [.. JConfigLoadingScreenTips.Instance.Tips.Where(tip => tip.OpeningLevel <= level)];
+        foreach (var tip in _activeTips)
+            ImageLoader.Instance.QueueImageToLoad(GetPicture(tip));
+    }
+}

@@ -1,0 +1,93 @@
+using Bundles;
+using Kernova.Analytics;
+using Kernova.Bundles;
+using Mirel.Config;
+using Mirel.Content;
+using Mirel.Persistence;
+
+namespace Mirel.App;
+
+/// <summary>All that happens between two places, behind the loading screen. When a step fails, the player is asked, and all begins anew.</summary>
+public sealed class LoadSceneQueue : ProgressQueueCommand
+{
+    private readonly string _location;
+
+    private LoadSceneQueue(string location) : base(location, CommandFailBehaviour.Terminate)
+    {
+        _location = location;
+        Fill();
+    }
+
+    /// <param name="location">With "location/".</param>
+    public static LoadSceneQueue GetQueue(string location) => new(location);
+
+    public override void NotifyComplete()
+    {
+        if (Success)
+        {
+            base.NotifyComplete();
+            return;
+        }
+        LogError("Queue not success, completedCommand =", CompletedCommand?.ToString() ?? "null", "location=" + _location);
+        CleanUp();
+        new ShowSupportOnLoadCommand(CleanupAndRetry).Execute();
+    }
+
+    private void Fill()
+    {
+        BugTrack.AddGameMeta("Location", _location);
+        if (!ConfigManager.IsConfigExist(_location))
+        {
+            LogError("Invalid location config. Location =", _location);
+            return;
+        }
+        string shortName = _location.Replace(JConfigContentMap.LocationFolder, "");
+        var content = PreparePackContentCommand.GetForLocation(shortName);
+        content.AddCompleteHandler(static _ => LoadingScreen.Instance.UpdateVisualContent());
+
+        AddProgress(new PreLoadingActionsCommand(_location), new(15));
+        AddProgress(content, new(20, isFake: false));
+        AddProgress(LoadSceneFromBundleCommand.GetForScene(shortName), new(5, isFake: false));
+        AddProgress(new LoadSceneAsyncCommand(_location), new(10, isFake: false));
+        // Here the theme of the place begins to load.
+        AddProgress(new SetUpLocationCommand(_location), new(35, fakeTime: 250));
+        // Here the place's script starts.
+        AddProgress(new RemoveUnnecessaryLocationsCommand(_location), new(5));
+        AddProgress(new FinalizeLocationLoadingCommand());
+        AddProgress(new PostLoadingActionsCommand(_location));
+    }
+
+    private void CleanupAndRetry()
+    {
+        CleanUp();
+        Fill();
+        Retry();
+    }
+}
+
+/// <summary>Opens the place in which the player's story goes on.</summary>
+public sealed class LoadStartLocation : AbstractProgressCommand
+{
+    protected override void ExecInternal() => Loom.QueueOnMainThread(Load());
+
+    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.UNDERCOMIX_QUEUE));
+
+    /// <summary>Without an active quest the player goes on where the last game ended.</summary>
+    private static string FindLocation()
+    {
+        string?[] wishes = [ContentNeighbours.Course.ActiveLocation, SaveFacade.UserInfo.CurrentHouseName, StartSettingsConfig.Instance.InitLocation];
+        return wishes.Where(static name => name.IsFilled()).Select(static name => LoadLocationCommand.GetPath(name!)).FirstOrDefault(ConfigManager.IsConfigExist)
+            ?? StartSettingsConfig.DEFAULT_INIT_LOCATION;
+    }
+
+    private IEnumerator<Engine.Wait> Load()
+    {
+        // Only then does the loading screen cover the place and take notice of its end.
+        while (!LoadingScreen.Instance.Visual!.IsShowed)
+            yield return Engine.Wait.NextFrame;
+        var queue = LoadSceneQueue.GetQueue(FindLocation());
+        queue.AddProgressHandler(OnProgress);
+        queue.AddCompleteHandler(_ => NotifySuccess());
+        queue.Execute();
+    }
+}

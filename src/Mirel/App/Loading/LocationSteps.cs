@@ -1,0 +1,127 @@
+using System.Numerics;
+using Engine;
+using Kernova.Bundles;
+using Kernova.Isometry;
+using Kernova.UI;
+using Mirel.Content;
+using Mirel.Location;
+
+namespace Mirel.App;
+
+/// <summary>Covers the screen and leaves the place from before.</summary>
+public sealed class PreLoadingActionsCommand(string location) : AbstractPhaseCommand(M3PhaseName.LOADING_SCENE_PREPARE)
+{
+    protected override void ExecInternal()
+    {
+        InterfaceController.Instance.ShowMainUI(isShow: false, force: false);
+        ObjectScene.IsSceneLoading = true;
+        SceneEvent.StartLoad.Dispatch(location);
+        LoadingScreen.Instance.StartLoading(UnloadOldContent, location);
+    }
+
+    private void UnloadOldContent()
+    {
+        if (ObjectScene.IsLocationActive() && CollectionSceneController.HasActiveScene && !LoadingScreen.Instance.NeedDramaturgGates)
+            CollectionSceneController.Instance.UnloadScene(null);
+        ObjectScene.UnloadLocation();
+        BundlesCache.UnloadSceneBundle(withContainedAssets: true);
+        SignalsContext.Pause = true;
+        // What was unloaded is taken down at the end of this frame.
+        Loom.CallInNextFrame(() =>
+        {
+            UnusedMemory.Free();
+            NotifySuccess();
+        });
+    }
+}
+
+/// <summary>Builds the place's scene.</summary>
+public sealed class LoadSceneAsyncCommand(string location) : AbstractProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        LocationScene.Build(location);
+        BundlesCache.UnloadSceneBundle(withContainedAssets: false);
+        NotifySuccess();
+    }
+
+    protected override void CompleteWithTime(float time) =>
+        Kernova.Analytics.TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.LOAD_SCENE_ASYNC), time);
+}
+
+/// <summary>Brings the place to life, as the save has it.</summary>
+public sealed class SetUpLocationCommand(string location) : AbstractPhaseCommand(M3PhaseName.SETUP_LOCATION)
+{
+    protected override void ExecInternal()
+    {
+        if (ObjectScene.GetCurrentInstance() is null)
+        {
+            LogError("Object scene is null");
+            Terminate();
+            return;
+        }
+        if (ObjectScene.FindCurrentLocation() is not { } place)
+        {
+            LogError($"Can't find serialized ({typeof(LocationController).FullName}) for location '{location}'!");
+            Terminate();
+            return;
+        }
+        place.Setup(location);
+        LocationScene.Arrange(place);
+        NotifySuccess();
+    }
+
+    protected override string GetLogName() => $"{base.GetLogName()} location '{location}'";
+}
+
+/// <summary>Shows the part of the place where the player goes on.</summary>
+public sealed class FinalizeLocationLoadingCommand() : AbstractPhaseCommand(M3PhaseName.FINALIZE_LOCATION)
+{
+    protected override void ExecInternal()
+    {
+        if (ObjectScene.CurrentLocation is { Config: { } config } place && Camera.Main.Alive() is { } camera)
+        {
+            var point = place.Objects.FirstOrDefault(static obj => obj.Name?.Contains("avatar") == true)?.SceneObject.Alive()?.Position
+                ?? new Vector3(Iso.FromLocationToWorld(new Vector2(place.Size.X, place.Size.Y) / 2), 0);
+            camera.Owner.Position = new Vector3(point.X, point.Y, camera.Owner.Position.Z);
+            camera.HalfHeight = config.Zoom;
+        }
+        NotifySuccess();
+    }
+}
+
+/// <summary>The place stands: the game goes on.</summary>
+public sealed class PostLoadingActionsCommand(string location) : AbstractPhaseCommand(M3PhaseName.POSTLOADING_ACTIONS)
+{
+    protected override void ExecInternal()
+    {
+        InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
+        SignalsContext.Pause = false;
+        ClustersLoadingManager.Instance.WaitForSceneLoadingForCheck();
+        LoadLockFile.Delete();
+        SceneEvent.FinishLoad.Dispatch(location);
+        NotifySuccess();
+    }
+}
+
+/// <summary>The end of every loading: the screen opens, and the player can go on. If another place was asked for meanwhile, it stays closed.</summary>
+public sealed class HideLoadingAndDispatchReadyCommand : AbstractFakeProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        if (LoadLocationCommand.IsPending())
+            DispatchReady();
+        else
+            LoadingScreen.Instance.FinishLoading(DispatchReady);
+        NotifySuccess();
+    }
+
+    private static void DispatchReady()
+    {
+        GameState.Instance.SetGameIsReady();
+        ObjectScene.IsSceneLoading = false;
+        Log.Info("The player is in", ObjectScene.GetCurrentLocationName());
+        SceneEvent.Ready.Dispatch();
+        SignalsContext.Dispatch(EventEnum.CurrentSceneType, $"{ObjectScene.CurrentSceneType}");
+    }
+}

@@ -1,0 +1,77 @@
+using Mirel.Config;
+using Mirel.Content;
+using Newtonsoft.Json;
+
+namespace Mirel.App;
+
+/// <summary>What loading screens tell, for each way through the game.</summary>
+public sealed class JConfigLoading() : JConfigPure(CONFIG_NAME, logging: false)
+{
+    public const string CONFIG_NAME = "rules/loading";
+
+    /// <summary>Keys of texts.</summary>
+    [JsonProperty("tips")]
+    public List<string> Tips { get; private set; } = [];
+
+    /// <summary>Before the first place of a new player.</summary>
+    [JsonProperty("init")]
+    public TokenLoadingScreenVisual? InitScreen { get; private set; }
+
+    /// <summary>The first one that fits counts.</summary>
+    [JsonProperty("custom")]
+    public List<TokenLoadingScreenSelection> CustomScreens { get; private set; } = [];
+
+    private TokenLoadingScreenVisual DefaultScreen => new() { Tips = Tips };
+
+    /// <param name="location">Its path; "init" at the very first start.</param>
+    public TokenLoadingScreenVisual GetVisualConfig(string location)
+    {
+        if (location.Length > 0 && (GetVisualForLocation(location) ?? GetVisualForQuestline(location)) is { } own)
+            return own;
+        return ConfigManager.IsReady ? GetVisualForActiveQuestline() ?? DefaultScreen : InitScreen ?? DefaultScreen;
+    }
+
+    private TokenLoadingScreenVisual? GetVisualForLocation(string location) =>
+        CustomScreens.Find(custom => custom.Locations.Contains(location))?.Screen;
+
+    private TokenLoadingScreenVisual? GetVisualForQuestline(string location)
+    {
+        string questline = JConfigContentMap.GetQuestlineForLocation(location) ?? ObjectScene.QuestlineFolder + location;
+        return CustomScreens.Find(custom => custom.Questlines.Contains(questline))?.Screen;
+    }
+
+    private TokenLoadingScreenVisual? GetVisualForActiveQuestline() =>
+        CustomScreens.Find(static custom => custom.Questlines.Exists(ContentNeighbours.Course.ActiveQuestlines.Contains))?.Screen;
+}
+
+/// <summary>A loading screen, and the places or questlines that it belongs to.</summary>
+public sealed class TokenLoadingScreenSelection : TokenBase
+{
+    [JsonProperty("locations")]
+    public List<string> Locations { get; private set; } = [];
+
+    [JsonProperty("questlines")]
+    public List<string> Questlines { get; private set; } = [];
+
+    [JsonProperty("screen")]
+    public TokenLoadingScreenVisual? Screen { get; private set; }
+}
+
+public sealed class TokenLoadingScreenVisual
+{
+    /// <summary>Keys of texts.</summary>
+    [JsonProperty("tips")]
+    public List<string> Tips { get; init; } = [];
+
+    /// <summary>Until the next tip; 0 for none.</summary>
+    [JsonProperty("switch_tips_duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
+    public int SwitchTipsSeconds { get; init; }
+
+    /// <summary>The general tips count as well.</summary>
+    [JsonProperty("use_default_tips")]
+    public bool UseDefaultTips { get; init; }
+
+    /// <summary>The house behind the gates, in place of the questline's.</summary>
+    [JsonProperty("gates_house")]
+    public string? House { get; init; }
+}

@@ -1,0 +1,162 @@
+using System.Diagnostics;
+using Engine;
+using Kernova.Analytics;
+using Kernova.UI;
+
+namespace Mirel.App;
+
+/// <summary>What can offer the player to repeat a download.</summary>
+public interface IDownloadingScreen
+{
+    bool IsShowed { get; }
+
+    void ShowDownloadButton(bool show, Action? onClick);
+}
+
+/// <summary>
+/// The picture of a loading screen: progress, a tip, and at the end a button with which the player goes on. Derived ones call
+/// <see cref="OnProgressHided"/> when their closing is over; the loading screen waits for that.
+/// </summary>
+public abstract class LoadingScreenVisual : Component, IDownloadingScreen
+{
+    [Authored] private ProgressBarController? progressbarController;
+    [Authored] private Text? tip;
+    [Authored] private SceneObject? TipSection;
+    [Authored] private UIButtonHolder? StartButton;
+    [Authored] private UIButtonHolder? DownloadButton;
+
+    private JConfigLoading? _config;
+    private float _switchTipTotalTime;
+    private float _switchTipDelay;
+    private long _startButtonShown;
+    private List<string> _tips = [];
+    private Action? _progressHided;
+    private Action? _onDownloadClick;
+
+    public bool IsShowed { get; private set; }
+
+    protected string ContentKey { get; private set; } = "";
+
+    /// <summary>Before the first frame of a loading.</summary>
+    public virtual void Prepare()
+    {
+        ShowProgressItems(false);
+        ShowStartButton(false);
+    }
+
+    /// <param name="content">The place that loads.</param>
+    public void UpdateLoadingContent(string content)
+    {
+        // The first loading screen comes before the downloaded configs are open.
+        _config ??= ConfigManager.GetConfigWithoutCheck<JConfigLoading>(JConfigLoading.CONFIG_NAME);
+        if (_config is null)
+            EngineLog.Error("loading config is null");
+        else
+            ConfigurateWith(content, _config.GetVisualConfig(content));
+    }
+
+    public virtual void Show()
+    {
+        ShowProgressItems(true);
+        IsShowed = true;
+    }
+
+    /// <param name="fraction">0 to 1.</param>
+    public virtual void SetProgress(float fraction) => progressbarController.Alive()?.SetProgressValue(fraction);
+
+    /// <summary>All is loaded.</summary>
+    public virtual void HideProgress(Action callback)
+    {
+        _progressHided += callback;
+        ShowProgressItems(false);
+        IsShowed = false;
+    }
+
+    public void ShowDownloadButton(bool show, Action? onClick)
+    {
+        _onDownloadClick = onClick;
+        DownloadButton!.Owner.Active = show;
+        if (TipSection.Alive() is { } tips)
+            tips.Active = !show;
+    }
+
+    protected virtual void ConfigurateWith(string content, TokenLoadingScreenVisual visualToken)
+    {
+        ContentKey = content;
+        _tips = visualToken.UseDefaultTips ? [.. visualToken.Tips, .. _config!.Tips] : [.. visualToken.Tips];
+        _switchTipTotalTime = _switchTipDelay = visualToken.SwitchTipsSeconds;
+        RefreshTipText();
+    }
+
+    protected virtual void OnStartButtonPressed()
+    {
+        SignalsContext.Dispatch(EventEnum.StartLocation, null, 1, ContentKey);
+        ShowStartButton(false);
+        new TrackStartButtonCommand((long)Stopwatch.GetElapsedTime(_startButtonShown).TotalMilliseconds).Execute();
+    }
+
+    protected void OnProgressHided()
+    {
+        var callbacks = _progressHided;
+        _progressHided = null;
+        callbacks?.Invoke();
+    }
+
+    protected void ShowStartButton(bool show)
+    {
+        StartButton!.Owner.Active = show;
+        DownloadButton!.Owner.Active = false;
+        _startButtonShown = Stopwatch.GetTimestamp();
+    }
+
+    protected override void OnCreated()
+    {
+        StartButton!.GetOrInstantiate()!.AddListener(OnStartButtonPressed);
+        DownloadButton!.GetOrInstantiate()!.AddListener(OnDownloadButtonPressed);
+        ShowStartButton(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_switchTipTotalTime <= 0 || (_switchTipDelay -= Time.RealDelta) > 0)
+            return;
+        _switchTipDelay = _switchTipTotalTime;
+        RefreshTipText();
+    }
+
+    /// <summary>A longer text takes two lines, broken near its middle.</summary>
+    private static string WrapText(string text)
+    {
+        int blank = text.Contains('\n') ? -1 : text.IndexOf(' ', (text.Length + 1) / 2);
+        return blank < 0 ? text : $"{text[..blank]}\n{text[(blank + 1)..]}";
+    }
+
+    private void ShowProgressItems(bool show)
+    {
+        if (progressbarController.Alive() is { } bar)
+            bar.Owner.Active = show;
+        if (TipSection.Alive() is { } tips)
+            tips.Active = show;
+    }
+
+    private void RefreshTipText()
+    {
+        if (_tips.Count > 0)
+            tip!.Value = WrapText(Localization.String(_tips[Random.Shared.Next(_tips.Count)]));
+    }
+
+    private void OnDownloadButtonPressed()
+    {
+        _onDownloadClick?.Invoke();
+        ShowDownloadButton(false, null);
+    }
+
+    /// <summary>How long the player has needed to go on.</summary>
+    private sealed class TrackStartButtonCommand(long pause) : AbstractTempTrackCommand
+    {
+        protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+            (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("click", "loading_temp", "play_button");
+
+        protected override void BaseFillData(AnalyticsGameDataVO data) => data["pause_time"] = pause;
+    }
+}

@@ -1,0 +1,69 @@
+using Engine;
+
+namespace Mirel.App;
+
+/// <summary>On the way to the theatre its own gates stand behind the progress.</summary>
+public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
+{
+    private DramaturgGates? _gates;
+    private Scene? _scene;
+    private bool _isLoaded;
+
+    public override void Show()
+    {
+        if (CollectionSceneController.HasActiveScene)
+        {
+            TakeGates();
+            LoadingScreen.Instance.ShowImmediately();
+            LoadingScreenFader.Instance.EnableFader(false);
+            base.Show();
+            return;
+        }
+        CollectionSceneController.Instance.LoadScene(DramaturgGates.NAME, () =>
+        {
+            TakeGates();
+            _gates!.ShowAsLoadingVisual();
+            LoadingScreenFader.Instance.EnableFader(true);
+            LoadingScreen.Instance.ShowImmediately();
+            LoadingScreenFader.Instance.Unfade(1);
+            base.Show();
+            if (_isLoaded)
+                OpenGates();
+        });
+    }
+
+    public override void HideProgress(Action callback)
+    {
+        bool isShowed = IsShowed;
+        base.HideProgress(callback);
+        // A quick load ends before the gates are there.
+        _isLoaded = true;
+        if (isShowed)
+            OpenGates();
+    }
+
+    protected override void OnStartButtonPressed()
+    {
+        base.OnStartButtonPressed();
+        _gates!.ZoomIn();
+        LoadingScreenFader.Instance.EnableFader(true);
+        LoadingScreen.Instance.ShowWithFading(() => Game.Current.Scenes.Unload(_scene!, _ =>
+        {
+            UnusedMemory.Free();
+            OnProgressHided();
+        }));
+    }
+
+    private void OpenGates()
+    {
+        _isLoaded = false;
+        _gates!.ZoomOut();
+        _gates.OpenGates(() => ShowStartButton(true));
+    }
+
+    private void TakeGates()
+    {
+        if (CollectionSceneController.Instance.GiveSceneVisualAway() is { } given)
+            (_gates, _scene) = given;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Engine;
+using Entities;
+using Match3.ECS.Components.Items;
+using Match3.ECS.Extensions;
+using Match3.Infrastructure.View;
+
+namespace Match3.ECS.View;
+
+/// <summary>A tile of the path to a cauldron: straight, a corner, or the half that an ingredient leaves uncovered.</summary>
+public sealed class CauldronGuideView : EntityView<BackItemsEntity>
+{
+    private const int EntranceOrder = 6;
+
+    [Authored] private SpriteRenderer _spriteRenderer;
+
+    /// <summary>The corner is drawn from the right side to the upper one, the others pointing down.</summary>
+    [Authored] private Sprite _corner, _line, _halfLine;
+
+    /// <summary>On the cauldron's edge, for paths that come in going down, left, up and right.</summary>
+    [Authored] private Sprite[] _entrances = [];
+
+    public override void ConnectEntity(IEntity entity)
+    {
+        base.ConnectEntity(entity);
+        var directionIn = GetDirectionToEntryFor(Entity!.position.Value);
+        var directionOut = (IntVector2)Entity.cauldronGuide.Direction;
+        bool isCorner = directionIn != IntVector2.Zero && directionIn + directionOut != IntVector2.Zero;
+        _spriteRenderer.Sprite = isCorner ? _corner : _line;
+        _spriteRenderer.Owner.LocalAngle = isCorner ? GetCornerAngle(directionIn, directionOut) : ViewFacade.ToZEulerAngle(directionOut);
+        TryAddCauldronEntrance();
+        ChangeSpriteIfCovered();
+    }
+
+    protected override void OnEntityComponentAdded(IEntity entity, int index, IComponent component)
+    {
+        if (component is CoveredComponent)
+            ChangeSpriteIfCovered();
+    }
+
+    /// <summary>Where the path comes from; zero at its start.</summary>
+    private static IntVector2 GetDirectionToEntryFor(IntVector2 cell)
+    {
+        var ground = Contexts.sharedInstance.backItems;
+        foreach (var side in IntVector2.SideDirections)
+        {
+            if (ground.GetCauldronGuideIn(cell + side) is { } guide && side + guide.cauldronGuide.Direction == IntVector2.Zero)
+                return side;
+        }
+        return IntVector2.Zero;
+    }
+
+    private static float GetCornerAngle(IntVector2 from, IntVector2 to)
+    {
+        bool isCounterClockwise = from.x * to.y - from.y * to.x < 0;
+        return ViewFacade.ToZEulerAngle(from) + (isCounterClockwise ? -90 : 180);
+    }
+
+    private void TryAddCauldronEntrance()
+    {
+        var direction = Entity!.cauldronGuide.Direction;
+        if (Contexts.sharedInstance.items.GetCauldronIn(Entity.position.Value + direction) is null)
+            return;
+        var entrance = new SceneObject("Entrance", Owner) { LocalPosition = ViewFacade.PositionToBoard((IntVector2)direction) };
+        var picture = entrance.Add<SpriteRenderer>();
+        picture.Sprite = _entrances[(int)direction._innerEnumValue];
+        picture.SortingLayer = _spriteRenderer.SortingLayer;
+        picture.Order = EntranceOrder;
+    }
+
+    private void ChangeSpriteIfCovered()
+    {
+        if (!Entity!.isCovered)
+            return;
+        _spriteRenderer.Sprite = _halfLine;
+        _spriteRenderer.Owner.LocalAngle = ViewFacade.ToZEulerAngle(Entity.cauldronGuide.Direction);
+    }
+}

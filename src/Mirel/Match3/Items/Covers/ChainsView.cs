@@ -1,0 +1,9 @@
+namespace Match3.ECS.View;
+
+/// <summary>Crossed chains lose one of the two to each hit.</summary>
+public sealed class ChainsView : LivesView<FrontItemsEntity>
+{
+    private static readonly string[] BreakAnimationByLives = ["chain_1_remove", "chain_2_remove"];
+
+    protected override void OnLivesChanged() => PlayOnce(BreakAnimationByLives[Math.Clamp(Lives, 0, 1)]);
+}

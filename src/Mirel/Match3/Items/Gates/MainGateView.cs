@@ -1,0 +1,72 @@
+using System.Globalization;
+using Engine;
+using Entities;
+using Match3.ECS.Components;
+
+namespace Match3.ECS.View;
+
+/// <summary>The cell with the lamp that counts the gate's locks.</summary>
+public sealed class MainGateView : GateView
+{
+    private const string LampDeath = "sand_in";
+    private const string Level = "_Level";
+
+    [Authored] private SceneObject _forceField;
+    [Authored] private StateAnimator _lampAnimator;
+    [Authored] private SpriteRenderer _counterBackgroundRenderer;
+    [Authored] private Text _counterText;
+
+    /// <summary>Water, nature, air, earth, fire, love.</summary>
+    [Authored] private Sprite[] _counterBackgrounds = [];
+
+    [Authored] private Material _bordersMaterialReference;
+
+    private Material? _bordersMaterial;
+
+    /// <summary>Where all the sand goes.</summary>
+    public SceneObject ForceField => _forceField;
+
+    public override void ConnectEntity(IEntity entity)
+    {
+        base.ConnectEntity(entity);
+        _counterBackgroundRenderer.Sprite = _counterBackgrounds[(int)Entity!.gates.Color - 1];
+        ShowLocks();
+    }
+
+    /// <summary>All pieces of the frame get one material, so that they dissolve together.</summary>
+    public void InitGateBorders(SceneObject?[,] borders)
+    {
+        _bordersMaterial ??= _bordersMaterialReference.Copy();
+        foreach (var piece in borders)
+        {
+            foreach (var graphic in piece.Alive()?.GetAllInChildren<Graphic>(inactive: true) ?? [])
+                graphic.Material = _bordersMaterial;
+        }
+    }
+
+    protected override void OnEntityComponentReplaced(IEntity entity, int index, IComponent previous, IComponent current)
+    {
+        if (current is LivesComponent)
+            ShowLocks();
+    }
+
+    protected override void OnEntityComponentAdded(IEntity entity, int index, IComponent component)
+    {
+        base.OnEntityComponentAdded(entity, index, component);
+        if (component is not DestroyingComponent)
+            return;
+        _lampAnimator.SetTrigger(LampDeath);
+        StartRoutine(DissolveBorders());
+    }
+
+    private void ShowLocks() => _counterText.Value = Entity!.lives.Value.ToString(CultureInfo.InvariantCulture);
+
+    private IEnumerator<Wait> DissolveBorders()
+    {
+        for (float level = 0; level < 1; level += Time.Delta)
+        {
+            _bordersMaterial?.SetFloat(Level, level);
+            yield return Wait.NextFrame;
+        }
+    }
+}

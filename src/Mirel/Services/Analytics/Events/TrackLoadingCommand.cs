@@ -1,0 +1,89 @@
+using System.Diagnostics;
+using System.Text;
+using Kernova.Saves;
+using Kernova.Utils;
+
+namespace Kernova.Analytics;
+
+/// <summary>A part of the start, as the report names it.</summary>
+public interface ILoadingPhaseType
+{
+    string GetPhaseType();
+
+    /// <summary>It runs beside others and does not add to the waiting time.</summary>
+    bool IsNotBlockPhase();
+
+    bool IsFirstPhase();
+
+    bool IsLastPhase();
+}
+
+/// <param name="Time">Seconds that it took.</param>
+/// <param name="SinceStartupTime">Seconds from the start of the program to its end.</param>
+public readonly record struct LoadingPhase(ILoadingPhaseType PhaseType, float Time, float SinceStartupTime);
+
+/// <summary>Tells once, when the start is over, how long each part of it took. The log gets the same as a table.</summary>
+public sealed class TrackLoadingCommand : AbstractTempTrackCommand
+{
+    /// <summary>Longer pauses between two phases are reported, too.</summary>
+    private const float DEFF_TIME_THRESHOLD = 0.3f;
+
+    private static readonly DateTime ProgramStart = Process.GetCurrentProcess().StartTime;
+    private static readonly TrackLoadingCommand Instance = new();
+
+    private readonly List<LoadingPhase> _timesPhases = [];
+    private float _lastTime;
+
+    private TrackLoadingCommand() { }
+
+    private static float Now => (float)(DateTime.Now - ProgramStart).TotalSeconds;
+
+    /// <summary>A phase that began when the last one told so ended.</summary>
+    public static void CompletePhase(ILoadingPhaseType phase)
+    {
+        float now = Now;
+        Instance.Add(new LoadingPhase(phase, now - Instance._lastTime, now));
+        Instance._lastTime = now;
+    }
+
+    public static void CompletePhaseWithTime(ILoadingPhaseType phase, float time) => Instance.Add(new LoadingPhase(phase, time, Now));
+
+    public static void TrackData() => Instance.Execute();
+
+    protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1) = ("gameloading", "milliseconds");
+
+    protected override void BaseFillData(AnalyticsGameDataVO data)
+    {
+        float now = Now, blocking = 0, lastGap = 0;
+        float end = _timesPhases.Find(static phase => phase.PhaseType.IsLastPhase()).SinceStartupTime;
+        var table = new StringBuilder("Track gameloading");
+        foreach (var (type, time, sinceStartup) in _timesPhases)
+        {
+            string name = type.GetPhaseType();
+            data[name] = data.GetValue<int>(name) + ToMilliseconds(time);
+            if (type.IsNotBlockPhase())
+            {
+                table.Append($"\n     time = {time:0.000} - async -  {name}");
+                continue;
+            }
+            blocking += time;
+            float allGaps = sinceStartup - blocking, gap = allGaps - lastGap;
+            if (Math.Abs(gap) > DEFF_TIME_THRESHOLD)
+                data["diff_" + name] = ToMilliseconds(gap);
+            lastGap = allGaps;
+            table.Append($"\n {(end > 0 ? (int)(sinceStartup / end * 100) : 0)}% time = {time:0.000}; totalTime = {blocking:0.000}; startupTime = {sinceStartup:0.000}; addDiffTime = {allGaps:0.000}; diffTime = {gap:0.000}  {name}");
+        }
+        data["other_time"] = ToMilliseconds(now - blocking);
+        data["total_time"] = ToMilliseconds(now);
+        data["isnew"] = SaveSessionInfo.IsFirstSession ? 1 : 0;
+        Log.RequiredInfo($"{table}\nOTHER_TIME: {now - blocking:0.000}\nTOTAL_TIME: {now:0.000}");
+    }
+
+    private static int ToMilliseconds(float seconds) => (int)MathF.Round(seconds * 1000);
+
+    private void Add(LoadingPhase phase)
+    {
+        if (!Complete)
+            _timesPhases.Add(phase);
+    }
+}

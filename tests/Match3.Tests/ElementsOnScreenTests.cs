@@ -1,0 +1,109 @@
+using Engine;
+using Match3.ECS.Extensions;
+using Match3.Infrastructure;
+using Match3.Infrastructure.View;
+using Newtonsoft.Json;
+
+namespace Match3.Tests;
+
+/// <summary>The views of boxes, lanterns, gates and the like, without a window.</summary>
+public sealed class ElementsOnScreenTests : IDisposable
+{
+    private readonly Game _game = new();
+    private readonly List<string> _faults = [];
+
+    public ElementsOnScreenTests() => EngineLog.Written += Hear;
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Hear;
+        _game.Dispose();
+    }
+
+    /// <summary>The levels that bring something new.</summary>
+    [Theory]
+    [InlineData(11)]
+    [InlineData(13)]
+    [InlineData(15)]
+    [InlineData(17)]
+    [InlineData(19)]
+    [InlineData(21)]
+    [InlineData(22)]
+    [InlineData(25)]
+    [InlineData(27)]
+    public void ElementsAreSeenAtPlay(int number)
+    {
+        var level = new LevelOnScreen(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{number}.json")))!);
+        var contexts = level.Contexts;
+        for (int frame = 0; frame < 1500; frame++)
+        {
+            _game.Step();
+            if (contexts.input.IsBlocked() || !contexts.IsBoardCalmed() || MoveAdviser.Find(contexts) is not var (from, to))
+                continue;
+            Assert.All(contexts.frontItems.Entities, static cover => Assert.True(cover.hasView));
+            if (from != to)
+                level.Drag(from, to);
+            else
+                level.Tap(from);
+            if (from == to)
+                level.Tap(from);
+        }
+        level.Close();
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void OutlinesFollowTheirCells()
+    {
+        ViewFacade.CellSize = 1;
+        var parent = new SceneObject("Elements");
+        var gates = new GatesBordersBuilder(parent, rows: 3, columns: 4, Configuration.ViewPrefabs);
+        gates.AddCells([new(1, 1), new(2, 1), new(9, 9)]);
+        var pieces = gates.RebuildBorders();
+        Assert.Equal("GateFrame 0, GateFrame 0, GateFrame 270, GateFrame 90, GateFrame 180, GateFrame 180", Draw());
+        Assert.Equal((0.5f, -0.5f), (pieces[1, 1]!.LocalPosition.X, pieces[1, 1]!.LocalPosition.Y));
+
+        // A corner changes only where its cells do.
+        var (kept, replaced) = (pieces[1, 1], pieces[3, 1]);
+        gates.AddCell(new(3, 1));
+        gates.RebuildBorders();
+        Assert.Same(kept, pieces[1, 1]);
+        Assert.True(replaced!.IsDestroyed);
+
+        gates.Reset();
+        Assert.Equal("", Draw());
+
+        string Draw() => string.Join(", ", from y in Enumerable.Range(0, 4) from x in Enumerable.Range(0, 5) where pieces[x, y] is not null
+            select $"{pieces[x, y]!.Name} {MathF.Round(pieces[x, y]!.LocalAngle)}");
+    }
+
+    [Fact]
+    public void TheBoardComesAndGoesAsAWhole()
+    {
+        var level = new LevelOnScreen(new LevelSample(6, 6).Record, usesFade: true);
+        var pictures = level.Controller.Owner.GetAllInChildren<SpriteRenderer>().Where(static picture => picture.Owner.Name is "Tile" or "Picture").ToList();
+        for (int frame = 0; frame < 10; frame++)
+            _game.Step();
+        Assert.All(pictures, static picture => Assert.Equal(0, picture.Alpha));
+        for (int frame = 0; frame < 300; frame++)
+            _game.Step();
+        Assert.All(pictures, static picture => Assert.Equal(1, picture.Alpha));
+
+        var state = level.Contexts.state;
+        state.isGameComplete = true;
+        _game.Step();
+        _game.Step();
+        Assert.True(state.gameCompleteEntity!.hasDelay);
+        for (int frame = 0; frame < 300; frame++)
+            _game.Step();
+        Assert.False(state.gameCompleteEntity.hasDelay);
+        Assert.All(pictures, static picture => Assert.Equal(0, picture.Alpha));
+        Assert.Empty(_faults);
+    }
+
+    private void Hear(LogEntry entry)
+    {
+        if (entry.Kind != LogKind.Info)
+            _faults.Add(entry.Text);
+    }
+}

@@ -1,0 +1,105 @@
+using Engine;
+using Mirel.App;
+using Mirel.Persistence;
+
+namespace Mirel.Tests.App;
+
+public sealed class GameStartTests : IDisposable
+{
+    private const string Grandfather = "location/grandfather";
+    private const string Mill = "location/ml_1_07_carl";
+
+    public GameStartTests() => DeleteSaves();
+
+    public void Dispose() => DeleteSaves();
+
+    [Fact]
+    public void A_new_player_gets_to_the_first_place_and_the_next_start_goes_on_in_the_last_one()
+    {
+        using (var first = new GameUnderTest())
+        {
+            first.EnterPlace();
+            Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
+            Assert.True(SaveFacade.IsFirstGameSession);
+            Assert.Matches("^[0-9a-f]{32}mr3$", SaveFacade.UserInfo.PersonId);
+            Assert.Equal(first.Progress.Order(), first.Progress);
+            Assert.False(File.Exists(LoadLockFile.Path));
+
+            LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
+            first.EnterPlace();
+            Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
+            Assert.Empty(first.Faults);
+        }
+        using var second = new GameUnderTest();
+        second.EnterPlace();
+        Assert.False(SaveFacade.IsFirstGameSession);
+        Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
+        Assert.Empty(second.Faults);
+    }
+
+    [Fact]
+    public void Every_damage_before_the_start_still_leads_to_a_place()
+    {
+        using (var run = new GameUnderTest())
+            run.EnterPlace();
+        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*"))
+            File.WriteAllText(file, "Not a save.");
+        using (var run = new GameUnderTest())
+        {
+            run.EnterPlace();
+            Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
+            SaveFacade.UserInfo.CurrentHouseName = "location/gone";
+        }
+        using (var run = new GameUnderTest())
+        {
+            run.EnterPlace();
+            Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
+        }
+    }
+
+    [Fact]
+    public void Requests_for_places_wait_for_each_other_and_each_is_answered_once()
+    {
+        using var run = new GameUnderTest();
+        run.EnterPlace();
+        var told = new List<string>();
+        SceneEvent.StartLoad.AddListener(location => told.Add("to " + location));
+        SceneEvent.Ready.AddListener(() => told.Add("ready"));
+
+        LoadLocationCommand.CreateAndExecute("ml_1_07_carl", _ => told.Add("mill"));
+        LoadLocationCommand.CreateAndExecute(Mill, _ => told.Add("mill, too"));
+        LoadLocationCommand.CreateAndExecute(Grandfather, _ => told.Add("home"));
+        Assert.True(LoadLocationCommand.IsPending(Grandfather));
+        run.Until(() => told.Contains("mill, too"), "The mill");
+        // Nobody presses a button between two places.
+        run.EnterPlace();
+
+        Assert.Equal([$"to {Mill}", "ready", "mill", "mill, too", $"to {Grandfather}", "ready", "home"], told);
+        Assert.False(LoadLocationCommand.IsPending());
+        Assert.Empty(run.Faults);
+    }
+
+    [Fact]
+    public void A_place_that_cannot_be_opened_asks_to_try_again()
+    {
+        using var run = new GameUnderTest();
+        run.EnterPlace();
+        LoadLocationCommand.CreateAndExecute("nowhere");
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            run.Until(static () => GameUnderTest.Find("SupportOnLoad") is not null, "The question");
+            run.Step(60);
+            run.Tap("SupportOnLoad");
+            run.Step(60);
+        }
+        Assert.Contains(run.Faults, static fault => fault.Contains("Invalid location config"));
+    }
+
+    private static void DeleteSaves()
+    {
+        if (!Directory.Exists(Storage.DataFolder))
+            return;
+        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*"))
+            File.Delete(file);
+    }
+}

@@ -1,0 +1,92 @@
+using Engine;
+using Kernova.Logger;
+using Kernova.UI;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.App;
+
+namespace Mirel.Tests.App;
+
+/// <summary>The whole game from its first picture on, without a window. Each one goes on with the save of the last.</summary>
+internal sealed class GameUnderTest : IDisposable
+{
+    private readonly Game _game = new();
+    private readonly ServiceProvider _services;
+
+    public GameUnderTest()
+    {
+        Screen.Resize(1280, 720);
+        EngineLog.Written += Hear;
+        var splash = Boot.ShowSplash();
+        _services = GameServices.Bind();
+        Boot.Begin(splash);
+    }
+
+    public List<string> Faults { get; } = [];
+
+    /// <summary>In percent, as the loading screen has told them.</summary>
+    public List<int> Progress { get; } = [];
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        EngineLog.Written -= Hear;
+        _services.Dispose();
+        (Log.Instance, Kernova.BugTracking.BugTrack.Instance) = (null!, null!);
+        Neighbours.Reset();
+        global::Events.EventNeighbours.Reset();
+        Mirel.Economy.EconomyNeighbours.Reset();
+    }
+
+    public void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            _game.Step();
+            if (LoadingScreen.HasInstance())
+                Progress.Add(LoadingScreen.Instance.ProgressPercents);
+        }
+    }
+
+    public void Until(Func<bool> condition, string what)
+    {
+        for (int frame = 0; frame < 3000 && !condition(); frame++)
+        {
+            Step();
+            // Some steps work on other threads.
+            if (frame % 10 == 0)
+                Thread.Sleep(1);
+        }
+        Assert.True(condition(), $"{what} never came. {string.Join("\n", Faults)}");
+    }
+
+    /// <summary>Touches a button as a finger does.</summary>
+    public void Tap(string name)
+    {
+        var button = Find(name)!;
+        var place = Canvas.Around(button.Owner)!.TouchCamera!.WorldToScreen(button.Owner.Position);
+        var point = new System.Numerics.Vector2(place.X, place.Y);
+        var hit = _game.Touches.Find(point).Target;
+        Assert.True(hit.Alive()?.GetInParents<Button>() == button, $"{name} is covered by {hit?.Path}");
+        Input.Press(point);
+        Step();
+        Input.Release(point);
+        Step();
+    }
+
+    public static Button? Find(string name) =>
+        Game.Current.Scenes.FindAll<Button>().Find(button => button.Owner.Path.Contains($"/{name}/", StringComparison.Ordinal));
+
+    /// <summary>Through the gates, into the place.</summary>
+    public void EnterPlace()
+    {
+        Until(static () => Find("Start") is not null, "The start button");
+        Tap("Start");
+        Until(static () => GameState.IsReady && !ObjectScene.IsSceneLoading, "The place");
+    }
+
+    private void Hear(LogEntry entry)
+    {
+        if (entry.Kind is not (LogKind.Info or LogKind.Warning))
+            Faults.Add(entry.Text);
+    }
+}
