@@ -15,7 +15,7 @@ namespace Mirel.Tests.Ui;
 /// <summary>What is won is booked first and seen to arrive afterwards: however that ends, every counter must be right.</summary>
 public sealed class RewardTests : IDisposable
 {
-    private static readonly List<TokenReward> Prizes = [new("resources/real", 70), new("resources/energy", 5), new("resources/one_life", 1), new("resources/coin", 4)];
+    private static readonly List<TokenReward> Prizes = [new("resources/real", 70), new("resources/coin", 4), new("resources/one_life", 1), new("resources/energy", 5)];
 
     private readonly InterfaceUnderTest _interface = new();
     private readonly FakeTimeProvider _clock = new(DateTimeOffset.UtcNow);
@@ -60,7 +60,8 @@ public sealed class RewardTests : IDisposable
         Play(1);
         Assert.Equal((_crystals, _energy), (Shown("Crystals"), Shown("Energy")));
         _interface.Press("Take");
-        Play(0.35f);
+        // Not everything has set off yet.
+        Play(0.15f);
         switch (player)
         {
             case "leaves all windows":
