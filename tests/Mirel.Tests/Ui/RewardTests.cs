@@ -15,7 +15,7 @@ namespace Mirel.Tests.Ui;
 /// <summary>What is won is booked first and seen to arrive afterwards: however that ends, every counter must be right.</summary>
 public sealed class RewardTests : IDisposable
 {
-    private static readonly List<TokenReward> Prizes = [new("resources/real", 70), new("resources/energy", 5), new("resources/one_life", 1), new("resources/coin", 4)];
+    private static readonly List<TokenReward> Prizes = [new("resources/real", 70), new("resources/coin", 4), new("resources/one_life", 1), new("resources/energy", 5)];
 
     private readonly InterfaceUnderTest _interface = new();
     private readonly FakeTimeProvider _clock = new(DateTimeOffset.UtcNow);
@@ -50,7 +50,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Theory]
-    [InlineData("waits"), InlineData("taps again"), InlineData("presses Escape"), InlineData("travels on"), InlineData("spends")]
+    [InlineData("waits"), InlineData("leaves all windows"), InlineData("presses Escape"), InlineData("travels on"), InlineData("spends")]
     public void However_a_window_of_rewards_ends_every_counter_is_right(string player)
     {
         Portfolio.SpendLife();
@@ -60,11 +60,13 @@ public sealed class RewardTests : IDisposable
         Play(1);
         Assert.Equal((_crystals, _energy), (Shown("Crystals"), Shown("Energy")));
         _interface.Press("Take");
-        Play(0.35f);
+        // Not everything has set off yet.
+        Play(0.15f);
         switch (player)
         {
-            case "taps again":
-                _interface.Press("Take");
+            case "leaves all windows":
+                Windows.CloseAllWindows();
+                Windows.CloseAllWindows();
                 break;
             case "presses Escape":
                 Windows.BackButtonPressed();

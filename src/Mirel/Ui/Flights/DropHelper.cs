@@ -4,7 +4,6 @@ using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
 using Mirel.App;
-using Mirel.Config;
 using Mirel.Economy;
 
 namespace UI.Drop;
@@ -26,14 +25,12 @@ public static class DropHelper
     private const float LivesScale = 0.5f;
     private const float BoosterScale = 0.5f;
 
+    private static readonly Curve IconScale = new(new(0, 1.2f), new(0.05f, 1.8f), new(0.5f, 1.4f), new(1, 1));
+    private static readonly Curve MovingSpeed = new(new CurveKey(0, 0), new CurveKey(1, 1, 1.5708f, -1.5708f));
     private static readonly Vector2 Bend = new(-400, -200);
     private static readonly Vector2 EnergyBend = new(200, 400);
 
     public static float RewardFlyTime => Neighbours.Debug.AreAnimationsSkipped ? QuickFlyTime : REWARD_FLY_TIME;
-
-    internal static Curve IconScale { get; } = new(new(0, 1.2f), new(0.05f, 1.8f), new(0.5f, 1.4f), new(1, 1));
-
-    internal static Curve MovingSpeed { get; } = new(new CurveKey(0, 0), new CurveKey(1, 1, 1.5708f, -1.5708f));
 
     public static void DropReward(IDropToken reward, SceneObject view, Action? onComplete = null, SceneObject? trail = null) =>
         DropReward(reward.Item, reward.Value, isAlreadyReceived: true, view, icon: null, onComplete, trail);
@@ -77,7 +74,17 @@ public static class DropHelper
     public static void DropFlyingReals(SceneObject view, int startTotalAmount, int accrualAmount, Action? onComplete, SceneObject? trail)
     {
         UIBankPanelController.ShowPanelForDrop(PANEL_SHOW_TIME);
-        Loom.QueueOnMainThread(AnimateReals(view.Position.AsVector2(), startTotalAmount, accrualAmount, onComplete, trail));
+        var (bank, start) = (UIBankPanelController.Instance, view.Position.AsVector2());
+        Loom.QueueOnMainThread(FlyOneByOne(DEFAULT_FLYING_COINS_COUNT, Prepare, Land, onComplete, trail));
+
+        FlyingItemConfig Prepare()
+        {
+            AudioManager.PlaySound(M3SoundEnum.CoinAdd);
+            return IconFlight(PortfolioManager.RESOURCES_CRYSTAL, RewardFlyTime, GetPath(start, Bend, bank));
+        }
+
+        void Land(int number) => bank.HighlightOnCoinsArrived(
+            startTotalAmount + (number == DEFAULT_FLYING_COINS_COUNT ? accrualAmount : number * (accrualAmount / DEFAULT_FLYING_COINS_COUNT)));
     }
 
     public static void DropEnergy(SceneObject view, Sprite? icon, int amount, Action? onComplete, SceneObject? trail)
@@ -88,7 +95,16 @@ public static class DropHelper
             return;
         }
         UIEnergyButtonController.ShowPanelForDrop(PANEL_SHOW_TIME);
-        Loom.QueueOnMainThread(AnimateEnergy(view.Position.AsVector2(), icon, amount, onComplete, trail));
+        var (counter, start) = (UIEnergyButtonController.Instance, view.Position.AsVector2());
+        Loom.QueueOnMainThread(FlyOneByOne(amount, Prepare, _ => counter.DropFinished("energy", amount), onComplete, trail));
+
+        FlyingItemConfig Prepare()
+        {
+            AudioManager.PlaySound(SoundEnum.EnergyWin);
+            var flight = IconFlight(PortfolioManager.RESOURCES_ENERGY, RewardFlyTime, GetPath(start, EnergyBend, counter));
+            flight.Sprite = icon;
+            return flight;
+        }
     }
 
     public static void DropFlyingEndlessLives(SceneObject view, Action? onComplete, float scale) => DropFlyingLives(
@@ -143,7 +159,17 @@ public static class DropHelper
     /// <summary>Keeps a bend from leaving the screen on the left.</summary>
     public static Vector2 ClampByScreenEdge(Vector2 position, float minX) => position.X < minX ? position with { X = minX + 10 } : position;
 
-    internal static TokenLibObject? IconOf(string item) => JConfigResource.Find(item)?.Lib?.Icon;
+    /// <summary>The item's own icon flies.</summary>
+    internal static FlyingItemConfig IconFlight(string item, float time, Vector2[] path) => new()
+    {
+        FlyTimeSeconds = time,
+        ImageToken = JConfigResource.Find(item)?.Lib?.Icon,
+        ScaleAnimationUsed = true,
+        ScaleCurve = IconScale,
+        MovingSpeedCurve = MovingSpeed,
+        WayPoints = path,
+        DestroyDelaySeconds = 1,
+    };
 
     internal static Vector2 PlaceOf(IDropTarget target) => target.GetDropPosition() ?? default;
 
@@ -156,60 +182,21 @@ public static class DropHelper
         return [start, ClampByScreenEdge(start + bend, end.X), end];
     }
 
-    private static IEnumerator<Wait> AnimateReals(Vector2 start, int startAmount, int accrual, Action? onComplete, SceneObject? trail)
+    /// <summary>Icons leave one after another.</summary>
+    /// <param name="prepare">Called when the counter has its place.</param>
+    /// <param name="onLanded">Gets the number of the icon, from 1.</param>
+    private static IEnumerator<Wait> FlyOneByOne(int count, Func<FlyingItemConfig> prepare, Action<int> onLanded, Action? onComplete, SceneObject? trail)
     {
-        var trails = CreateTrailsPool(trail, DEFAULT_FLYING_COINS_COUNT);
+        var trails = CreateTrailsPool(trail, count);
         yield return Wait.EndOfFrame;
-        var bank = UIBankPanelController.Instance;
-        var flight = new FlyingItemConfig
+        var flight = prepare();
+        for (int i = 1; i <= count; i++)
         {
-            FlyTimeSeconds = RewardFlyTime,
-            ImageToken = IconOf(PortfolioManager.RESOURCES_CRYSTAL),
-            ScaleAnimationUsed = true,
-            ScaleCurve = IconScale,
-            MovingSpeedCurve = MovingSpeed,
-            WayPoints = GetPath(start, Bend, bank),
-            DestroyDelaySeconds = 1,
-        };
-        AudioManager.PlaySound(M3SoundEnum.CoinAdd);
-        for (int i = 1; i <= DEFAULT_FLYING_COINS_COUNT; i++)
-        {
-            bool isLast = i == DEFAULT_FLYING_COINS_COUNT;
-            int shown = startAmount + (isLast ? accrual : i * (accrual / DEFAULT_FLYING_COINS_COUNT));
+            int number = i;
             var flying = FlyingItem.Create(flight, () =>
             {
-                bank.HighlightOnCoinsArrived(shown);
-                if (isLast)
-                    onComplete?.Invoke();
-            });
-            AddTrail(trails, flying.Owner);
-            yield return Wait.RealSeconds(Interval);
-        }
-    }
-
-    private static IEnumerator<Wait> AnimateEnergy(Vector2 start, Sprite? icon, int amount, Action? onComplete, SceneObject? trail)
-    {
-        var trails = CreateTrailsPool(trail, amount);
-        var counter = UIEnergyButtonController.Instance;
-        var flight = new FlyingItemConfig
-        {
-            FlyTimeSeconds = RewardFlyTime,
-            Sprite = icon,
-            ImageToken = IconOf(PortfolioManager.RESOURCES_ENERGY),
-            ScaleAnimationUsed = true,
-            ScaleCurve = IconScale,
-            MovingSpeedCurve = MovingSpeed,
-            WayPoints = GetPath(start, EnergyBend, counter),
-            DestroyDelaySeconds = 1,
-        };
-        AudioManager.PlaySound(SoundEnum.EnergyWin);
-        for (int i = 1; i <= amount; i++)
-        {
-            bool isLast = i == amount;
-            var flying = FlyingItem.Create(flight, () =>
-            {
-                counter.DropFinished("energy", amount);
-                if (isLast)
+                onLanded(number);
+                if (number == count)
                     onComplete?.Invoke();
             });
             AddTrail(trails, flying.Owner);

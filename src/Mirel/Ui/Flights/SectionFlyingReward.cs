@@ -72,16 +72,9 @@ namespace UI
         private static FlyingItemConfig CoinFlyConfig(Vector2 start, Vector2 target)
         {
             var middle = start.X < 400 ? new Vector2(start.X * 0.5f, start.Y - 200) : start + new Vector2(-400, -200);
-            return new FlyingItemConfig
-            {
-                FlyTimeSeconds = FlyTime,
-                ImageToken = DropHelper.IconOf(PortfolioManager.RESOURCES_CRYSTAL),
-                ScaleAnimationUsed = true,
-                ScaleCurve = DropHelper.IconScale,
-                MovingSpeedCurve = DropHelper.MovingSpeed,
-                WayPoints = [start, middle, target],
-                DestroyDelaySeconds = DestroyDelay,
-            };
+            var flight = DropHelper.IconFlight(PortfolioManager.RESOURCES_CRYSTAL, FlyTime, [start, middle, target]);
+            flight.DestroyDelaySeconds = DestroyDelay;
+            return flight;
         }
 
         private void Fly()

@@ -10,11 +10,12 @@ namespace UI;
 /// <summary>Shows the energy on the main bar, and over anything else while some flies there.</summary>
 public sealed class UIEnergyButtonController : MBSingleton<UIEnergyButtonController>, IMainUIPanel, IDropTarget, IDropAcceptor
 {
+    private readonly TimedShow _showForDrop;
     private EnergyUIButton? _button;
     private bool _isActiveInUi;
     private int _dropsExpected;
-    private bool _showPanelForDrop;
-    private int _timedShows;
+
+    public UIEnergyButtonController() => _showForDrop = new TimedShow(UpdatePanelState);
 
     public string Id => AbstractSetup.KeyName(typeof(EnergyButton));
 
@@ -36,27 +37,13 @@ public sealed class UIEnergyButtonController : MBSingleton<UIEnergyButtonControl
     {
         if (!_button.IsAlive())
             _button = InterfaceController.Instance.ShowUIButton(EnergyButton.Create(), isShow: true) as EnergyUIButton;
-        _button.Alive()?.Show(EnergyFeature.IsActive && (_isActiveInUi || _showPanelForDrop));
+        _button.Alive()?.Show(EnergyFeature.IsActive && (_isActiveInUi || _showForDrop.IsOn));
     }
 
     /// <summary>A later call counts anew.</summary>
-    public void ShowPanelOnTime(float seconds)
-    {
-        _showPanelForDrop = true;
-        UpdatePanelState();
-        int show = ++_timedShows;
-        Loom.DelayCall(() =>
-        {
-            if (show == _timedShows)
-                HidePanelOnTime();
-        }, seconds);
-    }
+    public void ShowPanelOnTime(float seconds) => _showForDrop.Start(seconds);
 
-    public void HidePanelOnTime()
-    {
-        _showPanelForDrop = false;
-        UpdatePanelState();
-    }
+    public void HidePanelOnTime() => _showForDrop.End();
 
     public Vector2? GetDropPosition() => _button.Alive()?.GetDropPosition();
 

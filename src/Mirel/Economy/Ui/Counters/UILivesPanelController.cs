@@ -9,36 +9,23 @@ namespace UI;
 /// <summary>Shows the lives on the main bar, and over anything else while some fly there.</summary>
 public sealed class UILivesPanelController : UnlockableMainUIPanelController<UILivesPanelController, LivesCommonButton>, IDropTarget
 {
+    private readonly TimedShow _showForDrop;
     private LivesCommonUIButton? _button;
-    private bool _showPanelForDrop;
-    private int _timedShows;
+
+    public UILivesPanelController() => _showForDrop = new TimedShow(RefreshButton);
 
     public static void ShowPanelForDrop(float seconds) => Instance.ShowPanelOnTime(seconds);
 
     /// <summary>A later call counts anew.</summary>
-    public void ShowPanelOnTime(float seconds)
-    {
-        _showPanelForDrop = true;
-        RefreshButton();
-        int show = ++_timedShows;
-        Loom.DelayCall(() =>
-        {
-            if (show == _timedShows)
-                HidePanelOnTime();
-        }, seconds);
-    }
+    public void ShowPanelOnTime(float seconds) => _showForDrop.Start(seconds);
 
-    public void HidePanelOnTime()
-    {
-        _showPanelForDrop = false;
-        RefreshButton();
-    }
+    public void HidePanelOnTime() => _showForDrop.End();
 
     public void ShowAsEndlessLives() => _button.Alive()?.ShowAsEndlessLives();
 
     public Vector2? GetDropPosition() => _button.Alive()?.GetDropPosition();
 
-    public void RefreshButton() => _button.Alive()?.Show(NeedToShowPanel || _showPanelForDrop, PanelState);
+    public void RefreshButton() => _button.Alive()?.Show(NeedToShowPanel || _showForDrop.IsOn, PanelState);
 
     protected override void Init()
     {
