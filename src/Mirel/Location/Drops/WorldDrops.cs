@@ -1,9 +1,8 @@
+using System.Numerics;
+using Engine;
 using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Location;
-using Mirel.Location.Drawables;
-using System.Numerics;
-using Engine;
 
 namespace UI.Drop;
 

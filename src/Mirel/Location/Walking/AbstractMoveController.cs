@@ -84,14 +84,6 @@ public abstract class AbstractMoveController
         CurrentTarget = null;
     }
 
-    /// <summary>Ends the walk here, as if it had arrived.</summary>
-    public void ForceCompleteMovement()
-    {
-        StopMovement();
-        DropStep();
-        OnCompletePathMove();
-    }
-
     /// <summary>The object goes: nothing moves it any more.</summary>
     public virtual void CleanUp()
     {
