@@ -13,7 +13,7 @@ namespace Gallery;
 /// <summary>
 /// A place as it lives in the game: `location grandfather --at 16,16 --zoom 340 --mood 1 --done 0.5`. Taps send the avatar, drags
 /// and the wheel move the view, and the next start finds everything as it was left. R brings all back to the beginning, S
-/// brings every object to its next state, E fills up energy and materials, M lets evening or dusk come, D shows who covers whom, G the cells. With
+/// brings every object to its next state, E fills up energy and materials, F finds crystals, M lets evening or dusk come, D shows who covers whom, G the cells. With
 /// `--done` the objects, or that part of them, are in their last state. `--taps "30 14,23; 200 12,14"` taps on cells in these frames.
 /// </summary>
 internal static class LocationPage
@@ -85,6 +85,7 @@ internal static class LocationPage
         private readonly (long Frame, Vector2 Cell)[] _taps =
             [.. (PlayPage.Option("--taps") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static tap => tap.Trim().Split(' ')).Select(static tap => (long.Parse(tap[0]), CellOf(tap[1])))];
 
+        private readonly long _firstFrame = Time.Frame;
         private bool _showsCells;
 
         public LocationController Location { get; set; } = null!;
@@ -93,7 +94,7 @@ internal static class LocationPage
         {
             foreach (var (frame, cell) in _taps)
             {
-                if (frame == Time.Frame)
+                if (frame == Time.Frame - _firstFrame)
                     Tap(cell);
             }
             if (Input.WasPressed(Key.S))
@@ -102,6 +103,8 @@ internal static class LocationPage
                 Change(Location.Objects, "start");
             if (Input.WasPressed(Key.E))
                 FillUp();
+            if (Input.WasPressed(Key.F))
+                PortfolioManager.Instance.AddItemWithDrop(PortfolioManager.RESOURCES_CRYSTAL, 5, ItemTypeEnum.PRIZE);
             if (Input.WasPressed(Key.M) && Game.Current.Scenes.Find<LocationMood>() is { } mood)
                 mood.Progress = 1 - mood.Progress;
             if (Input.WasPressed(Key.D) || Input.WasPressed(Key.G))

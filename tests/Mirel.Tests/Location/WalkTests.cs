@@ -181,7 +181,10 @@ public class WalkTests
                     given++;
                     avatar.MoveController.AddTargetToQueue(new MoveTarget
                     {
-                        targetPoint = new Vector2IntSys(random.Next(12), random.Next(12)), isAutopath = random.Next(2) == 0, isInterruptible = false, OnComplete = () => ended++,
+                        targetPoint = new Vector2IntSys(random.Next(12), random.Next(12)),
+                        isAutopath = random.Next(2) == 0,
+                        isInterruptible = false,
+                        OnComplete = () => ended++,
                     });
                     break;
                 case 16 or 17 or 18:
