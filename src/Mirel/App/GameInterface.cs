@@ -12,16 +12,7 @@ public static class GameInterface
     public static void Open() => Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
 
     /// <summary>Where a server delivers content it can replace windows: from the end of this command on they come from packages there.</summary>
-    public static ExtractUIBundlesCommand PrepareWindows()
-    {
-        var unpacking = new ExtractUIBundlesCommand();
-        unpacking.AddCompleteHandler(static _ =>
-        {
-            if (!AssetsDebugger.UseLocalAssets)
-                UILoader.Instance.Source = UILoader.LoadType.AssetBundles;
-        });
-        return unpacking;
-    }
+    public static ExtractUIBundlesCommand PrepareWindows() => new(isUsed: !AssetsDebugger.UseLocalAssets);
 
     /// <summary>The main bar.</summary>
     public static void RegisterPanels()
