@@ -12,7 +12,7 @@ namespace Match3.Infrastructure;
 public sealed class LevelStarter : Component
 {
     private const string Questline = "mainline";
-    private const float PauseAfterWin = 2;
+    private const float PauseAfterWin = 0.5f;
     private const float PauseAfterLoss = 1.25f;
 
     private readonly LevelProgress _progress = LevelProgress.OfMainline;
