@@ -144,7 +144,7 @@ public sealed class RewardTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             Play(1);
-            shown[i] = Game.Current.Scenes.Find("Levelup")!.Find("Panel/Level/Number")!.Get<Text>()!.Value;
+            shown[i] = Game.Current.Scenes.Find("Levelup")!.Find("Whole/Level/Number")!.Get<Text>()!.Value;
             _interface.Press("Take");
             Play(0.5f);
         }
