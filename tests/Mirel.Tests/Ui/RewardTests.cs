@@ -7,7 +7,7 @@ using NewUISystem.Items;
 using ServerMessages;
 using UI;
 using UI.Drop;
-using UI.Setup.Message;
+using UI.Setup.Info;
 using UI.Setup.ServerMessage;
 
 namespace Mirel.Tests.Ui;
@@ -144,7 +144,7 @@ public sealed class RewardTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             Play(1);
-            shown[i] = Game.Current.Scenes.Find("Levelup")!.Find("Panel/Level/Number")!.Get<Text>()!.Value;
+            shown[i] = Game.Current.Scenes.Find("Levelup")!.Find("Whole/Level/Number")!.Get<Text>()!.Value;
             _interface.Press("Take");
             Play(0.5f);
         }
@@ -152,6 +152,21 @@ public sealed class RewardTests : IDisposable
         Assert.Equal(["2", "3"], shown);
         Assert.Equal((3, Portfolio.CrystalsCount), (Shown("Level"), Shown("Crystals")));
         Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void The_energy_window_takes_its_time_and_then_calls_back()
+    {
+        int accepted = 0;
+        Windows.ShowWindow(EnergyGameLoopInfo.Create(() => accepted++));
+        Play(0.1f);
+        Windows.BackButtonPressed();
+        Play(1);
+        Assert.Equal((0, true), (accepted, Windows.HasActiveWindows));
+        Windows.BackButtonPressed();
+        Windows.BackButtonPressed();
+        Play(1);
+        Assert.Equal((1, false), (accepted, Windows.HasActiveWindows));
     }
 
     [Fact]

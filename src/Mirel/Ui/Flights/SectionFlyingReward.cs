@@ -37,12 +37,13 @@ namespace UI
         private int _arrivedFlyCoins;
         private float _lifeTime;
         private Action? _onFinish;
+        private bool _hasFlown;
         private bool _isClosed;
 
         public override void InitWith(FlyingReward? setup)
         {
             base.InitWith(setup);
-            (_lifeTime, _arrivedFlyCoins, _isClosed) = (LifeTime, 0, false);
+            (_lifeTime, _arrivedFlyCoins, _hasFlown, _isClosed) = (LifeTime, 0, false, false);
             _rewardCoinsCount = setup?.Items.Where(static reward => reward.Item == PortfolioManager.RESOURCES_CRYSTAL).Sum(static reward => reward.Value) ?? 0;
             _onFinish = setup?.OnFinish;
         }
@@ -79,8 +80,9 @@ namespace UI
 
         private void Fly()
         {
-            if (_rewardCoinsCount == 0 || _currentCoinsCount > 0)
+            if (_rewardCoinsCount == 0 || _hasFlown)
                 return;
+            _hasFlown = true;
             _currentCoinsCount = PortfolioManager.Instance.CrystalsCount - _rewardCoinsCount;
             UIBankPanelController.ShowPanelForDrop(PanelShowTime);
             var target = DropHelper.PlaceOf(UIBankPanelController.Instance);

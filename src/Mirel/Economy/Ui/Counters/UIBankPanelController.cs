@@ -107,9 +107,9 @@ public sealed class UIBankPanelController
     private void SetupCurrentCrystalPanel()
     {
         var bank = Neighbours.Bank;
-        var chosen = bank.MultiplierTimeLeft is not null && !bank.ShowsOfferAsButton ? GetButton<CrystalsOfferButton>(CrystalsOfferButton.Create)
-            : bank.HasGift ? GetButton<CrystalsFreeButton>(CrystalsFreeButton.Create)
-            : GetButton<CrystalsCommonButton>(CrystalsCommonButton.Create);
+        var chosen = bank.MultiplierTimeLeft is not null && !bank.ShowsOfferAsButton ? GetButton(CrystalsOfferButton.Create)
+            : bank.HasGift ? GetButton(CrystalsFreeButton.Create)
+            : GetButton(CrystalsCommonButton.Create);
         if (chosen is null || chosen == _currentButton)
             return;
         _currentButton?.HideInstant();
