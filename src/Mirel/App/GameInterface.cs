@@ -1,5 +1,7 @@
 using Engine;
 using Kernova.UI;
+using Mirel.Economy;
+using UI;
 
 namespace Mirel.App;
 
@@ -18,9 +20,14 @@ public static class GameInterface
         InterfaceController.Instance.InitInterface();
         var panels = PanelsVisiblityManager.Instance;
         panels.RegisterPanel(UITipBubblesController.Instance);
+        panels.RegisterPanel(UIBankPanelController.Instance);
+        panels.RegisterPanel(UIEnergyButtonController.Instance);
+        panels.RegisterPanel(UILivesPanelController.Instance);
+        panels.RegisterPanel(UILevelController.Instance);
         panels.RegisterPanel(UISettingsController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
+        EconomyNeighbours.Purchases = new PurchaseNotice();
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

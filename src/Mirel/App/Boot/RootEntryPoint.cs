@@ -3,6 +3,7 @@ using Events;
 using Kernova.Analytics;
 using Kernova.UI;
 using Mirel.Economy;
+using UI.Drop;
 
 namespace Mirel.App;
 
@@ -14,7 +15,7 @@ public sealed class RootEntryPoint : Component
         TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.AWAKE_OBJECTS));
         Loom.GetInstance();
         var place = new CurrentPlace();
-        (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place) = (new GameCourse(), place, place);
+        (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place, EconomyNeighbours.Drops) = (new GameCourse(), place, place, new WorldDrops());
 
         var start = StartQueue.Create();
         start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));

@@ -83,13 +83,8 @@ public sealed class FinalizeLocationLoadingCommand() : AbstractPhaseCommand(M3Ph
 {
     protected override void ExecInternal()
     {
-        if (ObjectScene.CurrentLocation is { Config: { } config } place && Camera.Main.Alive() is { } camera)
-        {
-            var point = place.Objects.FirstOrDefault(static obj => obj.Name?.Contains("avatar") == true)?.SceneObject.Alive()?.Position
-                ?? new Vector3(Iso.FromLocationToWorld(new Vector2(place.Size.X, place.Size.Y) / 2), 0);
-            camera.Owner.Position = new Vector3(point.X, point.Y, camera.Owner.Position.Z);
-            camera.HalfHeight = config.Zoom;
-        }
+        if (ObjectScene.CurrentLocation is { } place)
+            CameraController.Instance?.ShowLocation(place);
         NotifySuccess();
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Mirel.Economy;
 using NewUISystem.Items;
+using UI.Drop;
 using UI.Setup;
 using UI.Setup.Message;
 
@@ -61,7 +62,7 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
             return;
         _isTaken = true;
         foreach (var (reward, view) in _items)
-            Neighbours.Rewards.DropReward(reward, view.Owner);
+            DropHelper.DropReward(reward, view.Owner);
         base.CloseWindowAnimated();
     }
 
