@@ -82,8 +82,10 @@ public sealed class ElementsOnScreenTests : IDisposable
         gates.Reset();
         Assert.Equal("", Draw());
 
-        string Draw() => string.Join(", ", from y in Enumerable.Range(0, 4) from x in Enumerable.Range(0, 5) where pieces[x, y] is not null
-            select $"{pieces[x, y]!.Name} {MathF.Round(pieces[x, y]!.LocalAngle)}");
+        string Draw() => string.Join(", ", from y in Enumerable.Range(0, 4)
+                                           from x in Enumerable.Range(0, 5)
+                                           where pieces[x, y] is not null
+                                           select $"{pieces[x, y]!.Name} {MathF.Round(pieces[x, y]!.LocalAngle)}");
     }
 
     [Fact]
