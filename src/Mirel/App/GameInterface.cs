@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.UI;
+using Match3.Infrastructure;
 
 namespace Mirel.App;
 
@@ -28,6 +29,7 @@ public static class GameInterface
         var panels = PanelsVisiblityManager.Instance;
         panels.RegisterPanel(UITipBubblesController.Instance);
         panels.RegisterPanel(UISettingsController.Instance);
+        panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
     }
