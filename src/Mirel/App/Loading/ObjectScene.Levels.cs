@@ -97,7 +97,14 @@ public sealed partial class ObjectScene
         Neighbours.Match3.HideMatch3();
     }
 
-    private static void SetLocationActive(bool isActive) => CurrentLocation?.Owner.Active = isActive;
+    /// <summary>With all that lies around it.</summary>
+    private static void SetLocationActive(bool isActive)
+    {
+        if (CurrentLocation?.Owner.Scene is not { } scene)
+            return;
+        foreach (var root in scene.RootObjects)
+            root.Active = isActive;
+    }
 
     private static M3Level? TakeLevel()
     {

@@ -18,6 +18,8 @@ public sealed class LevelInterface : IMatch3Interface, ILevelState
             return;
         border.OnUICreated();
         border.Owner.Add<LevelTitle>();
+        if (Environment.GetCommandLineArgs().Contains("--tell-moves"))
+            border.Owner.Add<MoveTeller>();
     }
 
     /// <summary>Leaves the level. After the first move that costs a life, so the player is asked.</summary>

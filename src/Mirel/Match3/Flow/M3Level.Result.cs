@@ -109,10 +109,11 @@ public sealed partial class M3Level
         SignalsContext.Dispatch(EventEnum.Accumulate, WinLevel, -1);
     });
 
-    private static void Book(Action result)
+    private void Book(Action result)
     {
         SaveFacade.Instance.KeepTogether(result);
         SaveLoop.SaveTo(SaveFlags.Disk);
+        Engine.EngineLog.Info($"Level {Name} {(IsWin ? "won" : "lost")}");
     }
 
     private void GiveEnergy()

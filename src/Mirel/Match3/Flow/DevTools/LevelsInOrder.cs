@@ -23,17 +23,10 @@ public sealed class LevelsInOrder : Component, ILevelWindows
     /// <summary>The seed of every attempt; -1 for another one each time.</summary>
     public int Seed { get; set; } = ReadOption("--seed", -1);
 
-    public void ShowStart(M3Level level, BOOSTER_TYPE[] chosen, bool isAfterLoss, Action<BOOSTER_TYPE[]?> onAnswer)
-    {
-        Tell(level, "lost");
+    public void ShowStart(M3Level level, BOOSTER_TYPE[] chosen, bool isAfterLoss, Action<BOOSTER_TYPE[]?> onAnswer) =>
         StartRoutine(After(PauseAfterLoss, () => onAnswer(chosen)));
-    }
 
-    public void ShowWin(M3Level level, Action onClosed)
-    {
-        Tell(level, "won");
-        StartRoutine(After(PauseAfterWin, onClosed));
-    }
+    public void ShowWin(M3Level level, Action onClosed) => StartRoutine(After(PauseAfterWin, onClosed));
 
     public void ShowLives(string? lostLevel, Action onClosed)
     {
@@ -52,8 +45,6 @@ public sealed class LevelsInOrder : Component, ILevelWindows
             Number = M3LevelController.CurrentLevelId;
         PlayNext();
     }
-
-    private static void Tell(M3Level level, string result) => EngineLog.Info($"Level {level.Name} {result}");
 
     private static IEnumerator<Wait> After(float seconds, Action action)
     {
@@ -93,8 +84,6 @@ public sealed class StartLevelsCommand : AbstractFakeProgressCommand
         var levels = new SceneObject("Levels");
         Game.Current.Scenes.Keep(levels);
         levels.Add<LevelsInOrder>();
-        if (Environment.GetCommandLineArgs().Contains("--tell-moves"))
-            levels.Add<MoveTeller>();
         NotifySuccess();
     }
 }
