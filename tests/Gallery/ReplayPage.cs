@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Match3;
 using Match3.ECS;
+using Match3.Infrastructure;
 using Match3.Tests;
 using Newtonsoft.Json;
 

@@ -1,0 +1,95 @@
+using Engine;
+using Kernova.UI;
+using Match3.ECS.Listeners;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Persistence;
+
+namespace Mirel.Tests.App;
+
+/// <summary>From a place into a level and back, with a game that can be killed at any moment.</summary>
+public sealed class LevelRoadTests : IDisposable
+{
+    private static (int Level, int Crystals, int Lives) Holdings =>
+        (M3LevelController.CurrentLevelId, PortfolioManager.Instance.CrystalsCount, PortfolioManager.Instance.LivesAmount);
+
+    public void Dispose()
+    {
+        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
+            File.Delete(file);
+    }
+
+    [Fact]
+    public void A_win_is_booked_once_even_when_the_game_is_killed_at_its_window()
+    {
+        (int Level, int Crystals, int Lives) before;
+        byte[] killed;
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            before = Holdings;
+            Play(game);
+            End(isWin: true);
+            game.Until(static () => GameUnderTest.Find("LevelWon") is not null, "The win window");
+            killed = ReadSave();
+            game.Step(60);
+            game.Tap("LevelWon");
+            game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+            Assert.True(ObjectScene.CurrentLocation!.Owner.Active);
+            Assert.Equal(TypeScene.location, ObjectScene.CurrentSceneType);
+            Assert.Equal((before.Level + 1, before.Crystals + 50, before.Lives), Holdings);
+            Assert.Empty(game.Faults);
+        }
+        WriteSave(killed);
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            Assert.Equal((before.Level + 1, before.Crystals + 50, before.Lives), Holdings);
+        }
+    }
+
+    [Fact]
+    public void Each_lost_attempt_costs_one_life_until_none_is_left()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        PortfolioManager.Instance.SetLives(2);
+        Play(game);
+        var run = ObjectScene.CurrentM3Level;
+        End(isWin: false);
+        Assert.Equal(1, Holdings.Lives);
+        game.Until(static () => GameUnderTest.Find("LevelLost") is not null, "The question after a loss");
+        // A second request is dropped, and whoever asked is told.
+        bool wasDropped = false;
+        StartMatch3Command.Execute(new M3Level("2", "2") { Dropped = () => wasDropped = true });
+        Assert.True(wasDropped);
+
+        game.Step(60);
+        game.Tap("Yes");
+        game.Until(static () => ObjectScene.IsSceneLoading, "The way to the second attempt");
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The second attempt");
+        Assert.Same(run, ObjectScene.CurrentM3Level);
+        End(isWin: false);
+
+        game.Until(static () => GameUnderTest.Find("NoLives") is not null, "The notice that no life is left");
+        Assert.Equal((1, 0), (Holdings.Level, Holdings.Lives));
+        Assert.Equal(TypeScene.location, ObjectScene.CurrentSceneType);
+        Assert.Empty(game.Faults);
+    }
+
+    private static void Play(GameUnderTest game)
+    {
+        M3LevelController.StartCurrentM3Level();
+        M3LevelController.StartCurrentM3Level();
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        Assert.False(ObjectScene.CurrentLocation!.Owner.Active);
+    }
+
+    /// <summary>As the board does it.</summary>
+    private static void End(bool isWin) => ((IGameCompleteListener)UIBorder.Instance!).OnGameComplete(isWin);
+
+    private static byte[] ReadSave() => File.ReadAllBytes(Directory.GetFiles(Storage.DataFolder, "save.db", SearchOption.AllDirectories).Single());
+
+    private static void WriteSave(byte[] save) => File.WriteAllBytes(Directory.GetFiles(Storage.DataFolder, "save.db", SearchOption.AllDirectories).Single(), save);
+}
