@@ -54,7 +54,8 @@ public sealed class LevelRoadTests : IDisposable
     {
         using var game = new GameUnderTest();
         game.EnterPlace();
-        PortfolioManager.Instance.SetLives(2);
+        while (Holdings.Lives > 2)
+            PortfolioManager.Instance.SpendLife();
         Play(game);
         var run = ObjectScene.CurrentM3Level;
         End(isWin: false);
