@@ -42,3 +42,14 @@ public sealed class GiveUpLevel(Action<bool>? onChoice) : AbstractTextChoice(onC
 
     public override string WindowText => Localization.String("match3.leave.text");
 }
+
+/// <summary>Developers start a level or a record by its name.</summary>
+public sealed class Match3CheatsEnterLevel : AbstractWindow;
+
+/// <summary>Developers name the record that they save.</summary>
+public sealed class Match3CheatsEnterSaveName(Action<string> callBack) : AbstractWindow
+{
+    public Action<string> CallBack { get; } = callBack;
+
+    public override bool CreateWhileLoading => true;
+}

@@ -1,9 +1,11 @@
 using Engine;
+using Kernova.UI;
 using Match3.ECS;
 using Match3.ECS.Components.Reactions;
 using Match3.ECS.Components.State;
 using Match3.ECS.Extensions;
 using Mirel.App;
+using UI.Setup.Match3;
 
 namespace Match3.Infrastructure;
 
@@ -74,15 +76,15 @@ public sealed class PanelM3Develop : Component
     }
 
     /// <summary>Keeps the game so far as a record.</summary>
-    public void SaveBoard()
+    public void SaveBoard() => InterfaceController.Instance.ShowWindow(new Match3CheatsEnterSaveName(name =>
     {
         var record = GameRecordHandler.GetCurrentData();
         record.LevelConfig = ObjectScene.CurrentM3Level?.TiledConfig;
         record.SpiedRandom = M3Controller?.GetRandomSpyLogs();
         record.Environment = GameRecordData.RecordEnvironment.Current();
-        GameRecordHandler.SaveRecordToFile(record, GameRecordHandler.DEFAULT_RECORD_NAME);
-        GameRecordHandler.CurrentRecordName = GameRecordHandler.DEFAULT_RECORD_NAME;
-    }
+        GameRecordHandler.SaveRecordToFile(record, name);
+        GameRecordHandler.CurrentRecordName = name;
+    }));
 
     public void StopReplay()
     {

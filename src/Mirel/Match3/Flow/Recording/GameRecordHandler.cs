@@ -78,5 +78,6 @@ public static class GameRecordHandler
 
     private static string Write(IntVector2 cell) => $"{cell.x},{cell.y}";
 
-    private static string FileOf(string name) => Path.Combine(RecordsPath, name + ".json");
+    /// <summary>Names never lead out of the folder.</summary>
+    private static string FileOf(string name) => Path.Combine(RecordsPath, Path.GetFileName(name) + ".json");
 }
