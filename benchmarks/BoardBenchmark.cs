@@ -19,6 +19,7 @@ internal static class BoardBenchmark
         Measure.Median(600, Start); // warm
         Measure.Print("board.start", Measure.Median(300, Start), "ms");
         PlayLevels();
+        PlayAllElements();
 
         void Start()
         {
@@ -37,8 +38,7 @@ internal static class BoardBenchmark
         var played = TimeSpan.Zero;
         for (int number = 1; number <= 10; number++)
         {
-            var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(
-                File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{number}.json")))!);
+            var level = ReadLevel($"content/configs/match3/levels/{number}.json");
             int wins = 0, moves = 0;
             ulong hash = 0;
             for (int seed = 1; seed <= Seeds; seed++)
@@ -70,6 +70,38 @@ internal static class BoardBenchmark
         Measure.Print("board.speedup", ticks / 60.0 / played.TotalSeconds, "times");
         Console.WriteLine($"board.hash {wholeHash:x16} hash");
     }
+
+    /// <summary>The average tick of whole games on a board with all elements that may meet, without the player's own thinking.</summary>
+    private static void PlayAllElements()
+    {
+        const int Seeds = 20;
+        const int Warm = 4;
+        var level = ReadLevel("benchmarks/all-elements.json");
+        var (times, calmTimes) = (new List<double>(), new List<double>());
+        long calmBytes = 0;
+        for (int seed = -Warm; seed < Seeds; seed++)
+        {
+            if (seed == 0)
+                (times, calmTimes, calmBytes) = ([], [], 0);
+            using var bot = new LevelBot(level, new LevelRunParams { RandomSeed = seed, SkipBonusTime = true });
+            while (!bot.IsOver)
+            {
+                if (bot.IsReady)
+                {
+                    Idle(bot, calmTimes, ref calmBytes);
+                    bot.Tick();
+                    continue;
+                }
+                long start = Stopwatch.GetTimestamp();
+                bot.Tick();
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMicroseconds);
+            }
+        }
+        Measure.Print("board.all", times.Concat(calmTimes).Average(), "us");
+        Measure.Print("board.all.alloc", (double)calmBytes / calmTimes.Count, "bytes/tick");
+    }
+
+    private static LevelConfig ReadLevel(string path) => new(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path(path)))!);
 
     /// <summary>Ticks in which nobody does anything.</summary>
     private static void Idle(LevelBot bot, List<double> times, ref long bytes)

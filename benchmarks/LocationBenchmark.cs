@@ -5,6 +5,7 @@ using Kernova.Utils.Math;
 using Mirel.App;
 using Mirel.Location;
 using Mirel.Location.Config;
+using Mirel.Location.Path;
 using SDL;
 
 namespace Benchmarks;
@@ -59,6 +60,8 @@ internal static class LocationBenchmark
             game.Drawing.Order.Refresh();
         }
 
+        MeasurePaths();
+
         int frame = 0;
         void Walk() => Frame(walker => walker.LocalPosition += new Vector3(2, frame / 100 % 2 == 0 ? 1 : -1, 0) * (frame++ / 50 / 200 % 2 == 0 ? 1 : -1));
         Measure.Median(300, Walk);
@@ -82,6 +85,24 @@ internal static class LocationBenchmark
             }));
         }
         Measure.Print("location.fps", 1000 / time, "frames/s");
+    }
+
+    /// <summary>From corner to corner of 64 × 64 cells, a quarter of which are blocked.</summary>
+    private static void MeasurePaths()
+    {
+        const int side = 64;
+        var random = new Random(7);
+        var field = new CellTypes[side, side];
+        for (int x = 0; x < side; x++)
+        {
+            for (int y = 0; y < side; y++)
+                field[x, y] = random.Next(4) == 0 ? CellTypes.HARD_BLOCK : CellTypes.FREE;
+        }
+        field[side - 1, side - 1] = CellTypes.TARGET;
+        var (start, goal) = (new Vector2IntSys(0, 0), new Vector2IntSys(side - 1, side - 1));
+        if (AStarPathFinder.FindPath(field, start, goal).Count == 0)
+            throw new InvalidOperationException("There must be a way.");
+        Measure.Print("location.path", Measure.Median(1000, () => AStarPathFinder.FindPath(field, start, goal)), "ms");
     }
 
     private static JConfigLocation MakePlace()

@@ -57,6 +57,25 @@ public class BuildTests
         Assert.Contains(message, error.Message);
     }
 
+    [Theory]
+    [InlineData("{ \"Instructions\": [\n{ \"Kil\": {} }] }", 2, "Kil")]
+    [InlineData("{ \"Condition\": { \"Have\": {\n\"Nmae\": \"x\" } } }", 2, "Nmae")]
+    [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Limit\":\n\"many\" } }] }", 2, "many")]
+    [InlineData("{ \"Instructions\": [{ \"Kill\": {\n\"Name\": \"objects/wel\" } }] }", 2, "objects/wel")]
+    [InlineData("{ \"Condition\": { \"Use\": {\n\"Name\": \"weter\" } } }", 2, "weter")]
+    [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Name\": \"objects/w*\", \"Limit\": 1 } }, { \"Move\": { \"Name\": \"water\", \"Flip\": true } }, { \"Kill\": { \"Name\": \"_all\" } }] }", 0, null)]
+    public void ScriptsAreReadAsTheGameReadsThem(string script, int line, string? message)
+    {
+        using var sources = new Sources();
+        sources.Write("objects/well.json", """{ "lib": { "object": "shared/well" }, "tags": ["water"] }""");
+        sources.Write("configs/scripts/home/garden.json", $"[{script}]");
+
+        var errors = sources.Build().Where(static error => error.File.EndsWith("garden.json")).ToList();
+
+        Assert.Equal(message is null ? [] : [line], errors.Select(static error => error.Line));
+        Assert.All(errors, error => Assert.Contains(message!, error.Message));
+    }
+
     [Fact]
     public void OnlyWhatChangedIsMadeAgain()
     {

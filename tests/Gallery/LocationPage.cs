@@ -2,16 +2,19 @@ using System.Numerics;
 using Engine;
 using Kernova.Isometry;
 using Mirel.App;
+using Mirel.Economy;
 using Mirel.Location;
+using Mirel.Location.Dev;
 using Mirel.Persistence;
+using UI.Drop;
 
 namespace Gallery;
 
 /// <summary>
-/// A place as it lives in the game: `location grandfather --at 16,16 --zoom 340 --mood 1 --done 0.5`. Drag and wheel move the
-/// view, a click brings an object to its next state, and the next start finds it there. R brings all back to the
-/// beginning, S brings every object to its next state, M lets evening or dusk come, D shows who covers whom. With `--done` the objects,
-/// or that part of them, are in their last state; with `--bar` the main bar is there, and with it the rims of what can be used.
+/// A place as it lives in the game: `location grandfather --at 16,16 --zoom 340 --mood 1 --done 0.5`. Taps send the avatar, drags
+/// and the wheel move the view, and the next start finds everything as it was left. R brings all back to the beginning, S
+/// brings every object to its next state, E fills up energy and materials, F finds crystals, M lets evening or dusk come, D shows who covers whom, G the cells. With
+/// `--done` the objects, or that part of them, are in their last state. `--taps "30 14,23; 200 12,14"` taps on cells in these frames.
 /// </summary>
 internal static class LocationPage
 {
@@ -20,22 +23,25 @@ internal static class LocationPage
         GameServices.Start();
         string[] words = Environment.GetCommandLineArgs();
         string name = words.SkipWhile(static word => word != "location").Skip(1).FirstOrDefault(static word => !word.StartsWith('-')) ?? "grandfather";
+        GameInterface.Start();
+        EconomyNeighbours.Drops = new WorldDrops();
+
+        Assets.Get<SceneObject>("Location/View")!.Copy();
+        WorldInteraction.Instance.IsWorldInteractionEnabled = true;
+
         var location = LocationScene.Build("location/" + name);
         location.Setup("location/" + name);
-
-        var camera = new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
-        camera.Background = Color.Parse("#3c5a8c");
-        camera.HalfHeight = float.Parse(PlayPage.Option("--zoom") ?? "360");
-        float[] at = [.. (PlayPage.Option("--at") ?? $"{location.Size.X / 2},{location.Size.Y / 2}").Split(',').Select(float.Parse)];
-        camera.Owner.LocalPosition = new Vector3(Iso.FromLocationToWorld(new Vector2(at[0], at[1])), -1000);
         LocationScene.Arrange(location);
-        if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
-            mood.Progress = float.Parse(progress);
-        camera.Owner.Add<Visitor>().Location = location;
-        if (words.Contains("--bar"))
-            GameInterface.Start();
+        CameraController.Instance!.ShowLocation(location);
+        if (PlayPage.Option("--zoom") is { } zoom)
+            CameraController.Instance!.ZoomCameraToLocationSize(float.Parse(zoom));
+        if (PlayPage.Option("--at") is { } at)
+            CameraController.Instance!.SetCameraPositionImmediately(Iso.FromLocationToWorld(CellOf(at)));
         if (PlayPage.Option("--done") is { } part)
             Finish([.. location.Objects], float.Parse(part));
+        if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
+            mood.Progress = float.Parse(progress);
+        new SceneObject("Visitor").Add<Visitor>().Location = location;
     }
 
     /// <param name="state">Null for the one that a tap leads to.</param>
@@ -66,54 +72,63 @@ internal static class LocationPage
     private static string? NextState(LocationObject obj) =>
         obj.Config?.GetStateToken(obj.StateName) is { } state ? state.Click?.State ?? state.Script?.State : null;
 
+    private static Vector2 CellOf(string text)
+    {
+        float[] numbers = [.. text.Split(',').Select(float.Parse)];
+        return new Vector2(numbers[0], numbers[1]);
+    }
+
     private sealed class Visitor : Component
     {
-        private Vector2 _pressedAt;
+        private const int PlentyOf = 50;
+
+        private readonly (long Frame, Vector2 Cell)[] _taps =
+            [.. (PlayPage.Option("--taps") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static tap => tap.Trim().Split(' ')).Select(static tap => (long.Parse(tap[0]), CellOf(tap[1])))];
+
+        private readonly long _firstFrame = Time.Frame;
+        private bool _showsCells;
 
         public LocationController Location { get; set; } = null!;
 
-        private Camera Camera => Get<Camera>()!;
-
         protected override void OnFrame()
         {
-            MoveView();
-            foreach (var step in Input.Steps)
+            foreach (var (frame, cell) in _taps)
             {
-                if (step.Phase == TouchPhase.Began)
-                    _pressedAt = step.Position;
-                if (step.Phase == TouchPhase.Ended && Vector2.Distance(_pressedAt, step.Position) < 8)
-                    Tap(step.Position);
+                if (frame == Time.Frame - _firstFrame)
+                    Tap(cell);
             }
             if (Input.WasPressed(Key.S))
                 Change(Location.Objects);
             if (Input.WasPressed(Key.R))
                 Change(Location.Objects, "start");
+            if (Input.WasPressed(Key.E))
+                FillUp();
+            if (Input.WasPressed(Key.F))
+                PortfolioManager.Instance.AddItemWithDrop(PortfolioManager.RESOURCES_CRYSTAL, 5, ItemTypeEnum.PRIZE);
             if (Input.WasPressed(Key.M) && Game.Current.Scenes.Find<LocationMood>() is { } mood)
                 mood.Progress = 1 - mood.Progress;
-            if (Input.WasPressed(Key.D))
-                DebugLines.Visible = !DebugLines.Visible;
-            if (DebugLines.Visible)
+            if (Input.WasPressed(Key.D) || Input.WasPressed(Key.G))
+                (DebugLines.Visible, _showsCells) = (!DebugLines.Visible, Input.WasPressed(Key.G));
+            if (DebugLines.Visible && _showsCells)
+                LocationGrid.Draw();
+            else if (DebugLines.Visible)
                 ObjectsZSorter.Instance.DebugDrawShadows();
         }
 
         protected override void OnQuit() => SaveFacade.Instance.Save();
 
-        private void MoveView()
+        private static void Tap(Vector2 cell)
         {
-            if (Input.Wheel.Y != 0)
-                Camera.HalfHeight = Math.Clamp(Camera.HalfHeight * MathF.Pow(0.9f, Input.Wheel.Y), 150, 1200);
-            if (Input.Touches is [var touch])
-                Owner.LocalPosition -= new Vector3((touch.Position - touch.PreviousPosition) * Camera.HalfHeight * 2 / Screen.Height, 0);
-            if (Input.Wheel.Y != 0 || Input.Touches.Count > 0)
-                ObjectsZSorter.Instance.CameraSortByDepth();
+            var place = Camera.Main!.WorldToScreen(new Vector3(Iso.FromLocationToWorld(cell) - new Vector2(0, Iso.CellY / 2), 0));
+            Input.Press(new Vector2(place.X, place.Y));
+            Input.Release(new Vector2(place.X, place.Y));
         }
 
-        private void Tap(Vector2 point)
+        private void FillUp()
         {
-            var world = Camera.ScreenToWorld(point);
-            var hit = Physics.Find(new Vector2(world.X, world.Y))?.Owner.GetInParents<LocationObjectSerialized>();
-            if (Location.Objects.FindById(hit?.Identifier) is { } obj)
-                Change([obj]);
+            var needed = Location.Objects.SelectMany(static obj => obj.Config?.States.Values.SelectMany(static state => state.Click?.ItemNeededList ?? []) ?? []);
+            foreach (string item in needed.Select(static needed => needed.Item!).Distinct())
+                PortfolioManager.Instance.AddItemWithoutDrop(item, PlentyOf, ItemTypeEnum.GRIND);
         }
     }
 }

@@ -102,7 +102,7 @@ internal sealed class WidgetsPage : Component
         var views = Prizes.Select(static item =>
         {
             var view = Assets.Get<SceneObject>("ui/reward")!.Copy();
-            view.Get<ItemWithCount>()!.SetImageAndCount(new TokenReward(item, item.Length * 5), isNeedShowCount: true);
+            view.Get<IRewardView>()!.SetImageAndCount(new TokenReward(item, item.Length * 5), isNeedShowCount: true);
             return view.Area;
         });
         Part<CenteredUIItemsList>("Rewards").SetElements([.. views]);

@@ -30,7 +30,16 @@ public sealed class ElementsOnScreenTests : IDisposable
     [InlineData(21)]
     [InlineData(22)]
     [InlineData(25)]
+    [InlineData(24)]
     [InlineData(27)]
+    [InlineData(28)]
+    [InlineData(29)]
+    [InlineData(31)]
+    [InlineData(33)]
+    [InlineData(34)]
+    [InlineData(36)]
+    [InlineData(38)]
+    [InlineData(39)]
     public void ElementsAreSeenAtPlay(int number)
     {
         var level = new LevelOnScreen(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{number}.json")))!);

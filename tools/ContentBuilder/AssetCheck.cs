@@ -26,7 +26,9 @@ public static partial class AssetCheck
             errors.AddRange(Check(package, sources));
         foreach (var (package, _) in opened)
             package.Close(withAssets: true);
-        errors.AddRange(new RecordCheck(ConfigSources.Read(workshop)).Run(classes));
+        var records = ConfigSources.Read(workshop);
+        errors.AddRange(new RecordCheck(records).Run(classes));
+        errors.AddRange(new ScriptCheck(records).Run(classes));
         if (errors.Count > 0)
             throw new AggregateException(errors);
     }

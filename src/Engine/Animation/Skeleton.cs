@@ -13,6 +13,7 @@ public sealed class Skeleton : Graphic, IMoving
     private Matrix3x2[] _bones = [];
     private PictureLook[] _rest = [];
     private PictureLook[] _looks = [];
+    private readonly HashSet<int> _hidden = [];
     private FrameClock _clock;
 
     private struct Track
@@ -39,6 +40,7 @@ public sealed class Skeleton : Graphic, IMoving
                 return;
             field = value;
             Array.Clear(_tracks);
+            _hidden.Clear();
             _poses = new BonePose[value?.Bones.Length ?? 0];
             _bones = new Matrix3x2[_poses.Length];
             _rest = [.. value?.Looks ?? []];
@@ -120,6 +122,14 @@ public sealed class Skeleton : Graphic, IMoving
     /// <summary>Moves the animations on by so many seconds and shows the pose at once; 0 shows what was just played.</summary>
     public void Update(float seconds) => Advance(seconds * TimeScale, startsNow: false);
 
+    /// <summary>Shows or hides the first picture with this in its name, whatever the animations do.</summary>
+    public void ShowPicture(string partOfName, bool isShown)
+    {
+        int picture = Array.FindIndex(Data?.Pictures ?? [], candidate => candidate.Name.Contains(partOfName, StringComparison.Ordinal));
+        if (picture >= 0 && (isShown ? _hidden.Remove(picture) : _hidden.Add(picture)))
+            MarkChanged();
+    }
+
     public int FindBone(string name) => Data?.FindBone(name) ?? -1;
 
     /// <summary>From a bone to the skeleton's object.</summary>
@@ -140,7 +150,7 @@ public sealed class Skeleton : Graphic, IMoving
         for (int i = 0; i < _looks.Length; i++)
         {
             ref readonly var look = ref _looks[i];
-            if (look.Sprite is not { } sprite || look.Color.W <= 0)
+            if (look.Sprite is not { } sprite || look.Color.W <= 0 || _hidden.Contains(i))
                 continue;
             var picture = Data.Pictures[i];
             AddPicture(mesh, sprite, picture.Place * _bones[picture.Bone], Tint.From(Color.FromVector(look.Color), additive: picture.Additive));

@@ -91,6 +91,13 @@ internal sealed class TweenRun : IReused
         return completed;
     }
 
+    /// <summary>One that follows another shows at once how far it has come in what was left of the frame.</summary>
+    public void GoOn()
+    {
+        if (IsRunning && _time > Delay && _time - Delay < _seconds - Hair)
+            Advance(out _);
+    }
+
     private void TakeStart()
     {
         _hasStarted = true;
@@ -157,9 +164,12 @@ internal sealed class Tweens
         _spare.Push(run);
         if (completed is null)
             return;
+        int next = _running.Count;
         _head = left;
         EngineLog.Guard(completed);
         _head = 0;
+        for (; left > 0 && next < _running.Count; next++)
+            _running[next]?.GoOn();
     }
 
     public void Cancel(SceneObject owner)

@@ -25,8 +25,37 @@ public abstract class Collider : Component
     /// <param name="point">In the world; its depth doesn't matter.</param>
     public bool Contains(Vector2 point) => Raycaster.ToLocal(Owner, point, null) is { } local && Covers(local - Offset);
 
+    /// <summary>Where a straight way in the world comes to the shape: 0 at its start, 1 at its end, null when it doesn't.</summary>
+    public float? Meet(Vector2 from, Vector2 to)
+    {
+        if (Raycaster.ToLocal(Owner, from, null) is not { } start || Raycaster.ToLocal(Owner, to, null) is not { } end)
+            return null;
+        return Covers(start - Offset) ? 0 : Cross(start - Offset, end - Offset);
+    }
+
     /// <summary>A point in the shape's own space.</summary>
     protected abstract bool Covers(Vector2 point);
+
+    /// <summary>The same as <see cref="Meet"/>, in the shape's own space and from outside.</summary>
+    protected abstract float? Cross(Vector2 from, Vector2 to);
+
+    /// <summary>The first crossing with a closed line.</summary>
+    private protected static float? Cross(ReadOnlySpan<Vector2> outline, Vector2 from, Vector2 to)
+    {
+        float? nearest = null;
+        var way = to - from;
+        for (int i = 0, last = outline.Length - 1; i < outline.Length; last = i++)
+        {
+            var (side, start) = (outline[i] - outline[last], outline[last] - from);
+            float turn = way.X * side.Y - way.Y * side.X;
+            if (turn == 0)
+                continue;
+            float onWay = (start.X * side.Y - start.Y * side.X) / turn, onSide = (start.X * way.Y - start.Y * way.X) / turn;
+            if (onWay is >= 0 and <= 1 && onSide is >= 0 and <= 1 && !(onWay >= nearest))
+                nearest = onWay;
+        }
+        return nearest;
+    }
 
     private protected override void Join() => Game.Current.Colliders.Add(this);
 
@@ -42,6 +71,12 @@ public sealed class BoxCollider : Collider
     protected override Rect Box => Rect.Around(Vector2.Zero, Size);
 
     protected override bool Covers(Vector2 point) => Box.Contains(point);
+
+    protected override float? Cross(Vector2 from, Vector2 to)
+    {
+        var (min, max) = (Box.Min, Box.Max);
+        return Cross([min, new Vector2(max.X, min.Y), max, new Vector2(min.X, max.Y)], from, to);
+    }
 }
 
 /// <summary>Closed outlines of any form; where they cross, every second part is a hole.</summary>
@@ -90,5 +125,16 @@ public sealed class PolygonCollider : Collider
             }
         }
         return inside;
+    }
+
+    protected override float? Cross(Vector2 from, Vector2 to)
+    {
+        float? nearest = null;
+        foreach (var outline in Outlines)
+        {
+            if (Cross(outline, from, to) is { } crossing && !(crossing >= nearest))
+                nearest = crossing;
+        }
+        return nearest;
     }
 }

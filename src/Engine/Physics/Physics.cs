@@ -24,6 +24,21 @@ public static class Physics
     public static List<Collider> FindAll(Vector2 point, uint layers = uint.MaxValue) =>
         [.. Game.Current.Colliders.Where(c => (layers >> c.Owner.Layer & 1) != 0 && c.Contains(point)).OrderBy(static c => c.Owner.Position.Z)];
 
+    /// <summary>The first collider on a straight way; of those that already contain its start, the one with the smallest z.</summary>
+    public static (Collider Collider, float Distance)? Raycast(Vector2 start, Vector2 direction, float length, uint layers = uint.MaxValue)
+    {
+        if (Find(start, layers) is { } here)
+            return (here, 0);
+        (Collider, float Distance)? nearest = null;
+        var end = start + Vector2.Normalize(direction) * length;
+        foreach (var collider in Game.Current.Colliders)
+        {
+            if ((layers >> collider.Owner.Layer & 1) != 0 && collider.Meet(start, end) * length is { } distance && !(distance >= nearest?.Distance))
+                nearest = (collider, distance);
+        }
+        return nearest;
+    }
+
     /// <summary>What a touch hits in the world, as the topmost camera shows it.</summary>
     internal static TouchHit Touch(Vector2 point)
     {

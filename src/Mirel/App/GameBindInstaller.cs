@@ -12,6 +12,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
 using Mirel.Persistence;
 using Mirel.Statistics;
+using Scripts.Scripting;
 
 namespace Mirel.App;
 
@@ -38,6 +39,7 @@ public static class GameBindInstaller
         services.AddSingleton<INoInternetSignalHandler, LoadingScreenDisconnectHandler>();
         InterfaceBinds.InstallBindings(services);
         InstallAnalytics(services);
+        MIrelScriptingInstaller.InstallBindings(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }

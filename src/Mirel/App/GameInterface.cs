@@ -1,6 +1,8 @@
 using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
+using Mirel.Economy;
+using UI;
 
 namespace Mirel.App;
 
@@ -11,16 +13,7 @@ public static class GameInterface
     public static void Open() => Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
 
     /// <summary>Where a server delivers content it can replace windows: from the end of this command on they come from packages there.</summary>
-    public static ExtractUIBundlesCommand PrepareWindows()
-    {
-        var unpacking = new ExtractUIBundlesCommand();
-        unpacking.AddCompleteHandler(static _ =>
-        {
-            if (!AssetsDebugger.UseLocalAssets)
-                UILoader.Instance.Source = UILoader.LoadType.AssetBundles;
-        });
-        return unpacking;
-    }
+    public static ExtractUIBundlesCommand PrepareWindows() => new(isUsed: !AssetsDebugger.UseLocalAssets);
 
     /// <summary>The main bar.</summary>
     public static void RegisterPanels()
@@ -28,10 +21,15 @@ public static class GameInterface
         InterfaceController.Instance.InitInterface();
         var panels = PanelsVisiblityManager.Instance;
         panels.RegisterPanel(UITipBubblesController.Instance);
+        panels.RegisterPanel(UIBankPanelController.Instance);
+        panels.RegisterPanel(UIEnergyButtonController.Instance);
+        panels.RegisterPanel(UILivesPanelController.Instance);
+        panels.RegisterPanel(UILevelController.Instance);
         panels.RegisterPanel(UISettingsController.Instance);
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
+        (EconomyNeighbours.Purchases, Neighbours.PlayButton) = (new PurchaseNotice(), UIMatch3StartButtonController.Instance);
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

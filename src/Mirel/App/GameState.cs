@@ -74,6 +74,8 @@ public sealed class GameCourse : IGameCourse
     public bool IsReady => GameState.IsReady;
 
     public bool IsSceneLoading => ObjectScene.IsSceneLoading;
+
+    public bool IsLocationActive => ObjectScene.IsLocationActive();
 }
 
 /// <summary>Where the player is, for conditions and for the economy.</summary>

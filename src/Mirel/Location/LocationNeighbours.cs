@@ -1,5 +1,7 @@
 using Kernova.Utils.Math;
+using Mirel.Economy;
 using Mirel.Location.Config;
+using UI.Drop;
 
 namespace Mirel.Location;
 
@@ -7,10 +9,6 @@ namespace Mirel.Location;
 public static class LocationNeighbours
 {
     public static IStateModifiers Modifiers { get; set; } = new Nobody();
-
-    public static ICellBlocks Blocks { get; set; } = new Nobody();
-
-    public static IObjectMovement Movement { get; set; } = new Nobody();
 
     public static IObjectBubbles Bubbles { get; set; } = new Nobody();
 
@@ -20,29 +18,20 @@ public static class LocationNeighbours
 
     public static ILocationScripts Scripts { get; set; } = new Nobody();
 
-    public static IFloorView Floor { get; set; } = new Nobody();
-
-    public static ITrashCloud TrashCloud { get; set; } = new Nobody();
-
-    public static IPlaceProgress Progress { get; set; } = new Nobody();
+    public static ILocationReports Reports { get; set; } = new Nobody();
 
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Modifiers, Blocks, Movement, Bubbles, Crafting, Energy) = (nobody, nobody, nobody, nobody, nobody, nobody);
-        (Scripts, Floor, TrashCloud, Progress) = (nobody, nobody, nobody, nobody);
+        (Modifiers, Bubbles, Crafting, Energy, Scripts, Reports) = (nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
-    private sealed class Nobody
-        : IStateModifiers, ICellBlocks, IObjectMovement, IObjectBubbles, IObjectCrafting, IEnergyReveal,
-        ILocationScripts, IFloorView, ITrashCloud, IPlaceProgress;
+    private sealed class Nobody : IStateModifiers, IObjectBubbles, IObjectCrafting, IEnergyReveal, ILocationScripts, ILocationReports;
 }
 
-/// <summary>What leads out of states. A modifier ends by calling <see cref="ObjectState.HandleModifier"/> of its state.</summary>
+/// <summary>What leads out of states, besides taps. A modifier ends by calling <see cref="ObjectState.HandleModifier"/> of its state.</summary>
 public interface IStateModifiers
 {
-    IClickModifier? Create(LocationObject obj, ObjectState state, TokenStateClick click) => null;
-
     IStateModifier? Create(LocationObject obj, ObjectState state, List<TokenStateListener> listeners) => null;
 
     IStateModifier? Create(LocationObject obj, ObjectState state, TokenStateTimer timer) => null;
@@ -59,53 +48,32 @@ public interface IStateModifier
     void Clean();
 }
 
-/// <summary>Waits for the player's tap.</summary>
-public interface IClickModifier
-{
-    bool IsInProgress { get; }
-
-    int EnergyCost { get; }
-
-    /// <summary>The player has all that a tap costs.</summary>
-    bool IsEnoughNeededItems { get; }
-
-    /// <summary>What the avatar does on arrival.</summary>
-    CharacterAnimation GetInteractionAnimation();
-
-    void Start(Action? onComplete);
-}
-
-/// <summary>Which cells nobody can enter.</summary>
-public interface ICellBlocks
-{
-    bool IsBlocked(Vector2IntSys cell) => false;
-
-    /// <summary>The object blocks its cells now, or does no longer.</summary>
-    void UpdateBlocking(LocationObject obj) { }
-
-    /// <summary>Comes while the object still stands where it was.</summary>
-    void MoveBlocking(LocationObject obj, Vector2IntSys target) { }
-
-    void RefreshBlocksNearDestroying(LocationObject obj) { }
-}
-
-/// <summary>Objects that walk.</summary>
-public interface IObjectMovement
-{
-    /// <summary>Where a walk ends that nothing may stop.</summary>
-    Vector2IntSys? GetUninterruptibleFinalPosition(LocationObject obj) => null;
-
-    /// <summary>The avatar is using something.</summary>
-    bool IsInteracting(LocationObject obj) => false;
-
-    /// <summary>The object goes: it walks no further, and nobody waits for it.</summary>
-    void Clean(LocationObject obj) { }
-}
-
 /// <summary>Bubbles over objects.</summary>
 public interface IObjectBubbles
 {
     void ShowByState(LocationObject obj) { }
+
+    /// <summary>A first tap only opens the object's bubble.</summary>
+    bool IsWaitingForTouch(LocationObject obj) => false;
+
+    /// <returns>Whether it has opened.</returns>
+    bool TryExpandByTouch(LocationObject obj) => false;
+
+    /// <summary>Closes the bubbles that taps have opened.</summary>
+    /// <param name="except">Null for all.</param>
+    void ResetTouchFocus(LocationObject? except) { }
+
+    /// <summary>Keeps what it shows until the object has been used.</summary>
+    void HoldForInteraction(LocationObject obj) { }
+
+    /// <summary>The avatar says what is missing for a recipe.</summary>
+    void ShowIngredientsLack(LocationObject avatar, JConfigRecipe recipe) { }
+
+    /// <summary>The player has something better to do than to hear what the avatar thinks of the last level.</summary>
+    void BreakWaitingRemark() { }
+
+    /// <summary>Shows a progress bar over an object.</summary>
+    void ShowProgress(LocationObject obj, Action onClosed) => onClosed();
 
     /// <summary>How high the bubble stands over the object's place; null while none shows.</summary>
     float? GetShadowHeight(LocationObject obj) => null;
@@ -116,6 +84,12 @@ public interface IObjectBubbles
 /// <summary>Crafting and repair at objects.</summary>
 public interface IObjectCrafting
 {
+    /// <summary>The avatar makes something in its cauldron.</summary>
+    void ShowAnimated(JConfigRecipe recipe, Action onEnd) { }
+
+    /// <summary>Things for the cauldron may fly in a way of their own; null for the usual one.</summary>
+    DropItemMover? CreateDropMover(string item) => null;
+
     void Clean(LocationObject obj) { }
 }
 
@@ -145,22 +119,9 @@ public interface ILocationScripts
     void CheckObjectPosition(LocationObjectScriptingAdapter avatar) { }
 }
 
-/// <summary>The camera's picture of the floor.</summary>
-public interface IFloorView
+/// <summary>What the game tells of its use.</summary>
+public interface ILocationReports
 {
-    void NeedRenderFloor() { }
-}
-
-/// <summary>The cloud in which trash vanishes.</summary>
-public interface ITrashCloud
-{
-    /// <returns>The seconds after which the object may go.</returns>
-    float ApplyTo(LocationObject obj) => 0;
-}
-
-/// <summary>How far the player has come in the place on screen.</summary>
-public interface IPlaceProgress
-{
-    /// <summary>From 0 to 1.</summary>
-    float FinishedPart => 0;
+    /// <param name="state">The one that the object was in.</param>
+    void InventorySpent(TokenInventoryItem spent, LocationObject obj, string state) { }
 }

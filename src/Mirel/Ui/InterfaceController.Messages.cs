@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Mirel.Economy;
 using UI.Setup.Error;
+using UI.Setup.Info;
 
 namespace Kernova.UI;
 
@@ -25,7 +26,7 @@ public sealed partial class InterfaceController
         ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(trackingData, shortage)));
     }
 
-    public void ShowNotEnoughCoinsWindow() => ShowWindow(NotEnoughCoins.Create(Neighbours.Bank.ShowCoinsInfo));
+    public void ShowNotEnoughCoinsWindow() => ShowWindow(NotEnoughCoins.Create(() => ShowWindow(CoinsInfo.Create(null))));
 
     /// <param name="position">In the world.</param>
     public static void ShowErrorMessage(string text, Vector3 position) => Instance._errorMessage.Alive()?.ShowNotification(text, position);

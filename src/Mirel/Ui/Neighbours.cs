@@ -2,6 +2,7 @@ using System.Numerics;
 using Kernova.UI.Setup;
 using Mirel.App;
 using Mirel.Economy;
+using UI.Drop;
 
 namespace Kernova.UI;
 
@@ -32,20 +33,41 @@ public static class Neighbours
 
     public static ITracking Tracking { get; set; } = new Nobody();
 
-    public static IRewardFlights Rewards { get; set; } = new Nobody();
+    /// <summary>Where boosters fly to.</summary>
+    public static IPlayButton PlayButton { get; set; } = new NoCounter();
+
+    /// <summary>Where materials fly to.</summary>
+    public static IDropTarget Cauldron { get; set; } = new NoCounter();
+
+    /// <summary>Where everything flies to that has no counter of its own.</summary>
+    public static IDropTarget Questlines { get; set; } = new NoCounter();
 
     public static IChangeNotices Changes { get; set; } = new Nobody();
 
     public static void Reset()
     {
+        var nowhere = new NoCounter();
+        (PlayButton, Cauldron, Questlines) = (nowhere, nowhere, nowhere);
         var nobody = new Nobody();
         (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
-        (Bank, Messages, Debug, Support, Networks, Tracking, Rewards, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody, nobody);
+        (Bank, Messages, Debug, Support, Networks, Tracking, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
         : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
-            IRewardFlights, IChangeNotices;
+            IChangeNotices;
+
+    private sealed class NoCounter : IPlayButton
+    {
+        public Vector2? GetDropPosition() => null;
+    }
+}
+
+/// <summary>Starts the next level. It may also be told of what arrives, as an <see cref="IDropAcceptor"/>.</summary>
+public interface IPlayButton : IDropTarget
+{
+    /// <summary>The player has come far enough to have it.</summary>
+    bool IsFeatureStarted => false;
 }
 
 /// <summary>How far the game is: starting, loading a scene, ready.</summary>
@@ -105,6 +127,9 @@ public interface IMatch3Interface
     void ShowMatch3() { }
 
     void OnBackButtonPressed() { }
+
+    /// <summary>Opens the window where lives can be had; null while there is none.</summary>
+    Action? OpenLives => null;
 }
 
 public interface INews
@@ -130,14 +155,22 @@ public interface IBank
     /// <summary>How long the bank still gives more than usual; null when it does not.</summary>
     string? MultiplierTimeLeft => null;
 
+    /// <summary>The offer has a button of its own, so the crystals keep theirs.</summary>
+    bool ShowsOfferAsButton => false;
+
+    /// <summary>Something can be had for nothing.</summary>
+    bool HasGift => false;
+
+    event Action OffersChanged { add { } remove { } }
+
+    /// <summary>There is a bank that can be opened.</summary>
+    bool IsOpen => false;
+
     /// <summary>The player wants to look.</summary>
     void OpenVoluntarily() { }
 
     /// <param name="trackingData">Where the player ran short.</param>
     void ExecuteShortage(object? trackingData, int shortage) { }
-
-    /// <summary>Explains where coins come from.</summary>
-    void ShowCoinsInfo() { }
 }
 
 /// <summary>What flies up from a place in the world.</summary>
@@ -180,13 +213,9 @@ public interface ITracking
 
     /// <summary>The player has given a name.</summary>
     void InputName(string name, bool isFirstTime) { }
-}
 
-/// <summary>Brings rewards from windows to their counters.</summary>
-public interface IRewardFlights
-{
-    /// <summary>The player has it already; this only shows it.</summary>
-    void DropReward(TokenReward reward, Engine.SceneObject from) { }
+    /// <summary>The player was given something.</summary>
+    void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
 }
 
 public enum SettingChange

@@ -21,10 +21,10 @@ internal sealed class World : IQuestlineStates, IOfferStates, IStatistics, IPlac
     public World()
     {
         (EventNeighbours.Questlines, EventNeighbours.Offers) = (this, this);
-        (EventNeighbours.Place, EventNeighbours.Level, EventNeighbours.Scripts) = (this, this, this);
+        (EventNeighbours.Place, EventNeighbours.Level) = (this, this);
         Neighbours.Course = this;
         _services = GameServices.Start();
-        EventNeighbours.Statistics = this;
+        (EventNeighbours.Statistics, EventNeighbours.Scripts) = (this, this);
         Kernova.Logger.Log.Instance = null!; // so that its errors can be heard
         EngineLog.Written += Hear;
     }

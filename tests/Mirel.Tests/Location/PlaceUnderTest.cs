@@ -69,6 +69,16 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
         return this;
     }
 
+    /// <summary>Floor everywhere, and an avatar that the player steers.</summary>
+    public PlaceUnderTest Walkable(int x, int y, bool isAvatarInTheWay = false)
+    {
+        Kind("ground", """{ "type": "floor" }""");
+        Kind("avatar", $$"""{ "type": "avatar", "blocking": {{(isAvatarInTheWay ? "true" : "false")}}, "state": { "start": { "controllable": true } } }""");
+        for (int cell = 0; cell < Place.Size!.X * Place.Size.Y; cell++)
+            Place.FloorsList.Add(new TokenLocationObject { Path = "objects/ground", Position = new Vector2IntSys(cell / Place.Size.Y, cell % Place.Size.Y) });
+        return Put("avatar", x, y);
+    }
+
     /// <summary>Loads the place as the game does. Again means that the player has left and come back.</summary>
     public PlaceUnderTest Open()
     {
@@ -84,6 +94,16 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
             .SetValue(VisualsManager.Instance, new Dictionary<string, JToken>());
         Location = LocationScene.Build(Place);
         Location.Setup(Place);
+        LocationScene.Arrange(Location);
+        return this;
+    }
+
+    /// <summary>One of the game's own places.</summary>
+    public PlaceUnderTest Open(string location)
+    {
+        ConfigManager.SetReady();
+        Location = LocationScene.Build(location);
+        Location.Setup(location);
         LocationScene.Arrange(Location);
         return this;
     }

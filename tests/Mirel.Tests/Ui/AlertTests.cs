@@ -23,21 +23,22 @@ public sealed class AlertTests : IDisposable
     [InlineData(3, new[] { 3, 0 }), InlineData(4, new[] { 4, 0 }), InlineData(5, new[] { 3, 2 }), InlineData(7, new[] { 4, 3 })]
     public void Rewards_stand_in_rows_and_are_taken_once(int count, int[] rows)
     {
-        var flights = new Flights();
-        Neighbours.Rewards = flights;
         int taken = 0;
         List<TokenReward> rewards = [.. Enumerable.Range(1, count).Select(static i => new TokenReward("resources/real", i))];
         Windows.ShowWindow(RewardItemList.Create(rewards, () => taken++));
         // It still grows: this tap does not count.
         _interface.Press("Take");
-        Assert.Equal((0, 0), (taken, flights.Count));
+        Assert.Equal((0, count), (taken, Views()));
         _interface.Wait();
         Assert.Equal(rows, new[] { "Row1", "Row2" }.Select(static row => Game.Current.Scenes.Find(row)!.Children.Count));
         _interface.Press("Take");
         _interface.Press("Take");
-        Assert.Equal(count, flights.Count);
+        Assert.Equal(0, Views());
         _interface.Wait();
         Assert.Equal((1, false), (taken, Windows.HasActiveWindows));
+
+        // Crystals leave their views when they set off.
+        static int Views() => new[] { "Row1", "Row2" }.Sum(static row => Game.Current.Scenes.Find(row)?.Children.Count ?? 0);
     }
 
     [Fact]
@@ -119,13 +120,6 @@ public sealed class AlertTests : IDisposable
             seen.Add(what);
             return false;
         }
-    }
-
-    private sealed class Flights : IRewardFlights
-    {
-        public int Count { get; private set; }
-
-        public void DropReward(TokenReward reward, SceneObject from) => Count++;
     }
 
     private sealed record Speaker(SceneObject SceneObject) : ISpeaker

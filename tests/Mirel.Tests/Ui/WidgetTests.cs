@@ -98,7 +98,9 @@ public sealed class WidgetTests : IDisposable
     {
         var wallet = PortfolioManager.Instance.Crystals;
         int had = wallet.Count;
-        var button = (CrystalsCommonUIButton)InterfaceUnderTest.Windows.ShowUIButton(CrystalsCommonButton.Create(), isShow: true)!;
+        var button = Assets.Get<SceneObject>("UI/MainUI.CrystalsCommonButton")!.Copy(Game.Current.Scenes.Find("TopLeft")).Get<CrystalsCommonUIButton>()!;
+        button.Init(CrystalsCommonButton.Create());
+        button.Show();
         var label = button.Owner.Find("Count")!.Get<Text>()!;
         wallet.AddPrize(1200, waitForDrop: true);
         _interface.Step(0.1f, times: 20);

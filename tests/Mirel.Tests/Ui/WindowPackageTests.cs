@@ -11,11 +11,7 @@ public sealed class WindowPackageTests : IDisposable
 {
     private readonly InterfaceUnderTest _interface = new();
 
-    public WindowPackageTests()
-    {
-        UILoader.Instance.Source = UILoader.LoadType.AssetBundles;
-        Extract();
-    }
+    public WindowPackageTests() => Extract();
 
     private static string Package => Path.Combine(UILoader.UiBundlesPath, "GUI", "Choice.ConfirmPurchase");
 
@@ -77,7 +73,7 @@ public sealed class WindowPackageTests : IDisposable
 
     private void Extract()
     {
-        var command = new ExtractUIBundlesCommand();
+        var command = new ExtractUIBundlesCommand(isUsed: true);
         command.Execute();
         while (!command.Complete)
         {

@@ -25,6 +25,8 @@ public sealed record ConfigRecord(string Name, string File, JToken? Made = null)
         }
     }
 
+    public JToken Read() => Made ?? Parse(File);
+
     public byte[] ToBytes()
     {
         if (Made is not null)

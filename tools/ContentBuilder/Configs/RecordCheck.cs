@@ -38,7 +38,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
             .ToDictionary(known => known.Kind!, known => known.Type);
         foreach (var record in records.Where(record => record.Name.StartsWith("visuals/")))
         {
-            var kind = (string?)(record.Made ?? ConfigRecord.Parse(record.File))["type"] ?? "STATIC";
+            var kind = (string?)record.Read()["type"] ?? "STATIC";
             if (classes.TryGetValue(kind, out var type) && Read(record, type) is { } error)
                 yield return error;
         }

@@ -49,6 +49,12 @@ public sealed class Drawing
         var box = Numbers("viewBox", 4) ?? throw new ContentError(file, line, "The drawing needs a viewBox.");
         if (box[0] != 0 || box[1] != 0)
             throw new ContentError(file, line, "The viewBox must begin at 0 0.");
+        foreach (var image in root.Descendants().Where(element => element.Name.LocalName == "image"))
+        {
+            var used = image.Attributes().FirstOrDefault(attribute => attribute.Name.LocalName == "href")?.Value ?? "";
+            if (!used.StartsWith("data:", StringComparison.Ordinal) && !System.IO.File.Exists(Path.Combine(Path.GetDirectoryName(file)!, used)))
+                throw new ContentError(file, ((IXmlLineInfo)image).LineNumber, $"There is no picture \"{used}\".");
+        }
         var size = new Vector2(box[2], box[3]);
         return new Drawing(name, file)
         {

@@ -19,6 +19,7 @@ public sealed class InitAudioManagerCommand : AbstractFakeProgressCommand
     protected override void ExecInternal()
     {
         AudioManager.Instance.Init();
+        Location.LocationMusicManager.Instance.Init();
         NotifySuccess();
     }
 }

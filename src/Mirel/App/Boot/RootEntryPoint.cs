@@ -4,6 +4,7 @@ using Kernova.Analytics;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.Economy;
+using UI.Drop;
 
 namespace Mirel.App;
 
@@ -15,7 +16,7 @@ public sealed class RootEntryPoint : Component
         TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.AWAKE_OBJECTS));
         Loom.GetInstance();
         var place = new CurrentPlace();
-        (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place) = (new GameCourse(), place, place);
+        (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place, EconomyNeighbours.Drops) = (new GameCourse(), place, place, new WorldDrops());
         var level = new LevelInterface();
         (Neighbours.Match3, EventNeighbours.Level) = (level, level);
 

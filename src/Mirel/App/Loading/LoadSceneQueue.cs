@@ -51,7 +51,7 @@ public sealed class LoadSceneQueue : ProgressQueueCommand
         AddProgress(new LoadSceneAsyncCommand(_location), new(10, isFake: false));
         // Here the theme of the place begins to load.
         AddProgress(new SetUpLocationCommand(_location), new(35, fakeTime: 250));
-        // Here the place's script starts.
+        AddProgress(new LoadScriptCommand(), new(5, fakeTime: 400));
         AddProgress(new RemoveUnnecessaryLocationsCommand(_location), new(5));
         AddProgress(new FinalizeLocationLoadingCommand());
         AddProgress(new PostLoadingActionsCommand(_location));

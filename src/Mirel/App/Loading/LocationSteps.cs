@@ -1,10 +1,12 @@
 using System.Numerics;
 using Engine;
+using GameCore.Scripting;
 using Kernova.Bundles;
 using Kernova.Isometry;
 using Kernova.UI;
 using Mirel.Content;
 using Mirel.Location;
+using Scripts.Scripting;
 
 namespace Mirel.App;
 
@@ -23,6 +25,7 @@ public sealed class PreLoadingActionsCommand(string location) : AbstractPhaseCom
     {
         if (ObjectScene.IsLocationActive() && CollectionSceneController.HasActiveScene && !LoadingScreen.Instance.NeedDramaturgGates)
             CollectionSceneController.Instance.UnloadScene(null);
+        ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.DestroyCurrentScript();
         ObjectScene.UnloadLocation();
         BundlesCache.UnloadSceneBundle(withContainedAssets: true);
         SignalsContext.Pause = true;
@@ -66,6 +69,7 @@ public sealed class SetUpLocationCommand(string location) : AbstractPhaseCommand
             Terminate();
             return;
         }
+        ScriptingProviders.LocationProvider.DropCachedLocation(location);
         place.Setup(location);
         LocationScene.Arrange(place);
         NotifySuccess();
@@ -79,13 +83,8 @@ public sealed class FinalizeLocationLoadingCommand() : AbstractPhaseCommand(M3Ph
 {
     protected override void ExecInternal()
     {
-        if (ObjectScene.CurrentLocation is { Config: { } config } place && Camera.Main.Alive() is { } camera)
-        {
-            var point = place.Objects.FirstOrDefault(static obj => obj.Name?.Contains("avatar") == true)?.SceneObject.Alive()?.Position
-                ?? new Vector3(Iso.FromLocationToWorld(new Vector2(place.Size.X, place.Size.Y) / 2), 0);
-            camera.Owner.Position = new Vector3(point.X, point.Y, camera.Owner.Position.Z);
-            camera.HalfHeight = config.Zoom;
-        }
+        if (ObjectScene.CurrentLocation is { } place)
+            CameraController.Instance?.ShowLocation(place);
         NotifySuccess();
     }
 }

@@ -60,6 +60,7 @@ public sealed partial class ObjectScene
                 GameRecordHandler.CurrentRecordName = "";
                 GetCurrentInstance()?.Owner.Active = true;
                 SetLocationActive(true);
+                Location.CameraController.Instance?.NeedRenderFloor();
                 LevelScreen.Hide(EndLevel);
             });
         });

@@ -1,4 +1,5 @@
 using System.Runtime.Serialization;
+using GameCore.Scripting;
 using Newtonsoft.Json;
 
 namespace Mirel.Economy;
@@ -14,7 +15,7 @@ public enum ItemTypeEnum
 }
 
 /// <summary>All that the player has of one item, by where it came from. Bought items are in packs that know their price.</summary>
-public sealed class TokenInventoryItem : TokenBase
+public sealed class TokenInventoryItem : TokenBase, IInventoryObject
 {
     [JsonProperty("composit_items")]
     private readonly List<TokenCachedItemPack> _packs = [];

@@ -45,6 +45,10 @@ public sealed class JConfigResource(
     [Key(4), JsonProperty("conditions")]
     public TokenCraftObjectCondition? Condition { get; } = condition;
 
+    /// <summary>Null for an item without a record.</summary>
+    public static JConfigResource? Find(string? item) =>
+        item.IsFilled() && ConfigManager.IsConfigExist(item) ? ConfigManager.GetConfig<JConfigResource>(item) : null;
+
     [IgnoreMember]
     public bool CanBeCrafted => Condition is { Craft: not 0 };
 

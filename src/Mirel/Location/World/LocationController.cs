@@ -20,6 +20,13 @@ public sealed class LocationController : Component
 
     public LocationObjectsList Objects { get; } = [];
 
+    public LocationAvatarController Avatar { get; private set; } = null!;
+
+    /// <summary>Hears of taps.</summary>
+    public LocationInteractor Interactor { get; private set; } = null!;
+
+    public LocationCellBlocks CellBlocks { get; private set; } = null!;
+
     public JConfigLocation? Config { get; private set; }
 
     /// <summary>All objects live.</summary>
@@ -42,6 +49,7 @@ public sealed class LocationController : Component
     {
         Config = config;
         Current = this;
+        (Avatar, Interactor, CellBlocks) = (new LocationAvatarController(this), new LocationInteractor(this), new LocationCellBlocks(Size));
         DropLostObjects();
         MergeSave(SaveFacade.Locations.Get(Name)?.Objects ?? []);
         foreach (var placed in _objectTokens)
@@ -103,11 +111,14 @@ public sealed class LocationController : Component
     {
         obj.BeginDestruction();
         obj.TrySaveObject();
+        foreach (var collider in obj.SceneObject?.GetAllInChildren<Collider>() ?? [])
+            collider.Enabled = false;
         obj.SceneObject?.Destroy(delay);
         if (Objects.Remove(obj))
             LocationNeighbours.Scripts.RemoveObject(obj.ScriptingObject);
         ObjectsZSorter.Instance.RemoveObject(obj);
-        LocationNeighbours.Blocks.RefreshBlocksNearDestroying(obj);
+        CellBlocks.RefreshBlocksNearDestroying(obj);
+        obj.HandleMovementWaits();
         if (obj.IsMob)
             Objects.UpdateMobLocked();
         EconomyNeighbours.Quests.CheckActiveQuestsWithScriptingHaveCondition(obj.Name);
@@ -139,7 +150,7 @@ public sealed class LocationController : Component
 
     /// <summary>There is free floor.</summary>
     public bool CanPutObjectHere(Vector2IntSys? cell) =>
-        cell is not null && Objects.GetFloorByPos(cell) is not null && !LocationNeighbours.Blocks.IsBlocked(cell);
+        cell is not null && Objects.GetFloorByPos(cell) is not null && !CellBlocks.IsBlocked(cell);
 
     protected override void OnLateFrame() => ObjectsZSorter.Instance.SortMoved();
 

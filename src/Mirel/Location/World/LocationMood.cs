@@ -1,4 +1,6 @@
 using Engine;
+using Events;
+using Mirel.Location.Config;
 using Mirel.Location.Drawables;
 
 namespace Mirel.Location;
@@ -9,6 +11,8 @@ public sealed class LocationMood : Component
     private const float FadeSeconds = 2;
 
     private float _shown;
+    private int _tasks;
+    private LocationController? _location;
 
     /// <summary>The light on all things, which is multiplied with their colours.</summary>
     [Authored]
@@ -30,10 +34,22 @@ public sealed class LocationMood : Component
     /// <summary>From 0 for dusk to 1 for the evening; it comes gently.</summary>
     public float Progress { get; set; }
 
+    private static EventSignal StateChanged => SignalsContext.GetEventSignalByEvent(nameof(EventEnum.ObjectStateChanged));
+
+    /// <summary>Evening comes as the player finds less and less to do here.</summary>
+    public void Follow(LocationController location)
+    {
+        _location = location;
+        _tasks = location.Config!.ObjectsList.Count(static placed =>
+            ConfigManager.GetConfig<JConfigLocationObject>(placed.Path) is { Active: true } kind && kind.GetStateToken(LocationObjectSeed.START_STATE).Click is not null);
+        Progress = _shown = GetFinishedPart();
+        Show();
+    }
+
     protected override void OnEnabled()
     {
-        Progress = _shown = LocationNeighbours.Progress.FinishedPart;
         Show();
+        StateChanged.AddListener(OnStateChanged);
     }
 
     protected override void OnFrame()
@@ -45,7 +61,17 @@ public sealed class LocationMood : Component
         Show();
     }
 
-    protected override void OnDisabled() => (LocationLight.Color, LocationLight.Shine) = (Color.White, 1);
+    protected override void OnDisabled()
+    {
+        StateChanged.RemoveListener(OnStateChanged);
+        (LocationLight.Color, LocationLight.Shine) = (Color.White, 1);
+    }
+
+    private void OnStateChanged(string evt, string? item, string? location, int value) => Progress = GetFinishedPart();
+
+    private float GetFinishedPart() => _location.Alive() is { } location && _tasks > 0
+        ? 1 - Math.Min(1, location.Objects.Count(static obj => obj.State.HasTask) / (float)_tasks)
+        : 0;
 
     private void Show()
     {

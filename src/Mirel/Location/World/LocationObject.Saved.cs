@@ -16,7 +16,7 @@ public sealed partial class LocationObject
         Saved.AddModifiedObject(LocationName, new TokenCachedObject
         {
             Identifier = Identifier,
-            Position = LocationNeighbours.Movement.GetUninterruptibleFinalPosition(this) ?? Position,
+            Position = _moveController?.GetUninterruptibleFinalPosition() ?? Position,
             Direction = Drawable.CurrentDirection,
             IsExist = !_isDestroying,
             State = StateName,

@@ -20,6 +20,7 @@ public sealed partial class LocationObject : ISpeaker
     private int? _frame;
     private bool _isInitialized;
     private bool _isDestroying;
+    private AbstractMoveController? _moveController;
 
     public LocationObject(LocationObjectSeed seed, DrawableBase drawable, LocationController location)
     {
@@ -44,6 +45,9 @@ public sealed partial class LocationObject : ISpeaker
     public ObjectState State { get; private set; }
 
     public ObjectTimerProcessor TimerProcessor { get; } = new();
+
+    public AbstractMoveController MoveController =>
+        _moveController ??= IsAvatar ? new AvatarMoveController(this, Drawable.Visual.Type) : new ObjectMoveController(this, Drawable.Visual.Type);
 
     /// <summary>The nearest cell of its footprint.</summary>
     public Vector2IntSys Position { get; private set; }
@@ -94,7 +98,7 @@ public sealed partial class LocationObject : ISpeaker
     /// <summary>The avatar can use it from where it stands.</summary>
     public bool CanBeInteractedRemotely => IsInteractive && State.CanBeInteractedRemotely;
 
-    public bool IsInteracting => IsAvatar && LocationNeighbours.Movement.IsInteracting(this);
+    public bool IsInteracting => _moveController is AvatarMoveController { IsInteracting: true };
 
     public bool IsDestroyed => _isDestroying || !Drawable.IsAlive();
 
@@ -171,7 +175,7 @@ public sealed partial class LocationObject : ISpeaker
         if (Layer is LayerEnum.OBJECTS or LayerEnum.FOW_DECOR)
             ObjectsZSorter.Instance.TargetSortByDepth(this);
         else
-            LocationNeighbours.Floor.NeedRenderFloor();
+            CameraController.Instance?.NeedRenderFloor();
     }
 
     public void Animate(string animation)
@@ -202,14 +206,14 @@ public sealed partial class LocationObject : ISpeaker
         TrySaveObject();
         if (Size.IsSymmetric)
             return;
-        LocationNeighbours.Blocks.UpdateBlocking(this);
+        Location.CellBlocks.UpdateBlocking(this);
         ObjectsZSorter.Instance.TargetSortByDepth(this);
     }
 
     public void SetPosition(Vector2IntSys cell)
     {
         if (IsBlocking)
-            LocationNeighbours.Blocks.MoveBlocking(this, cell);
+            Location.CellBlocks.MoveBlocking(this, cell);
         LocationNeighbours.Scripts.MoveObject(ScriptingObject, Position, cell);
         ApplyPosition(cell);
         if (!_isInitialized)
@@ -223,6 +227,7 @@ public sealed partial class LocationObject : ISpeaker
         LocationNeighbours.Energy.Update();
         LocationNeighbours.Scripts.CheckObjectPosition(ScriptingObject);
         SignalsContext.Dispatch(EventEnum.TileEntered, $"{cell.X}/{cell.Y}");
+        MovementsAwaiter.Instance.ContinueMovements();
     }
 
     public void StartInteraction(Action? onComplete) => State.StartInteraction(onComplete);
@@ -264,6 +269,15 @@ public sealed partial class LocationObject : ISpeaker
         StopActing();
     }
 
+    /// <summary>It is out of everybody's way: nobody waits for it any more, nor does it wait itself.</summary>
+    public void HandleMovementWaits()
+    {
+        if (IsAvatar)
+            MovementsAwaiter.Instance.ContinueMovements();
+        else
+            MovementsAwaiter.Instance.TryRemoveWaiter(this);
+    }
+
     /// <summary>The location closes: the object neither acts nor saves any more, but the save keeps it.</summary>
     public void Abandon()
     {
@@ -275,7 +289,7 @@ public sealed partial class LocationObject : ISpeaker
 
     private void StopActing()
     {
-        LocationNeighbours.Movement.Clean(this);
+        _moveController?.CleanUp();
         LocationNeighbours.Bubbles.Clean(this);
         State.Clean();
         LocationNeighbours.Crafting.Clean(this);
@@ -283,6 +297,12 @@ public sealed partial class LocationObject : ISpeaker
 
     private void ActivateState()
     {
+        if (Layer == LayerEnum.FLOORS && State.IsBlocking == true)
+        {
+            // Nobody walks on water.
+            IsBlocking = true;
+            Location.CellBlocks.UpdateBlocking(this);
+        }
         if (Layer != LayerEnum.OBJECTS || Config is not { HasStates: true })
             return;
         State.Activate();
@@ -293,7 +313,7 @@ public sealed partial class LocationObject : ISpeaker
         }
         UpdateLockedState();
         IsBlocking = State.IsBlocking ?? Config.Blocking;
-        LocationNeighbours.Blocks.UpdateBlocking(this);
+        Location.CellBlocks.UpdateBlocking(this);
         if (IsAvatar)
             Drawable.EnableCollider(!State.IsControllable);
         Drawable.SetScale(State.Scale);

@@ -9,7 +9,7 @@ namespace Mirel.Location;
 /// <param name="State">The one it starts in.</param>
 public sealed record LocationObjectSeed(string Id, string Name, Vector2IntSys Position, LayerEnum Layer, string State)
 {
-    private const string START_STATE = "start";
+    public const string START_STATE = "start";
 
     public LocationObjectSeed(LocationObjectSerialized placed, string? state)
         : this(placed.Identifier, placed.Name, placed.Position, placed.Layer, state.IsFilled() ? state : START_STATE)

@@ -38,6 +38,7 @@ public static class LocationScene
         ObjectsZSorter.Instance.FullSortByDepth();
         foreach (var obj in location.Objects)
             obj.Drawable.PrepareToStart();
+        Game.Current.Scenes.Find<LocationMood>()?.Follow(location);
     }
 
     private static LocationObjectSerialized? Place(TokenLocationObject placement, SceneObject parent) =>

@@ -12,6 +12,9 @@ public static class LocationViewBuilder
     private static readonly Dictionary<string, Func<SceneObject, DrawableBase>> Drawables = new()
     {
         [nameof(TypeObject.STATIC)] = static owner => owner.Add<DrawableStatic>(),
+        [nameof(TypeObject.GAFCHAR)] = static owner => owner.Add<DrawableGAFCharacter>(),
+        [nameof(TypeObject.GAFASSEMBLY)] = static owner => owner.Add<DrawableGAFAssembly>(),
+        [nameof(TypeObject.GAFAVATAR)] = static owner => owner.Add<DrawableGAFAvatar>(),
     };
 
     public static LocationObjectSerialized CreateGameObject(

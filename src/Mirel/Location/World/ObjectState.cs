@@ -14,7 +14,7 @@ public sealed class ObjectState
 
     private readonly LocationObject _object;
     private readonly TokenState _token;
-    private readonly IClickModifier? _interactor;
+    private readonly StateModifierInteractor? _interactor;
     private readonly List<IStateModifier> _modifiers = [];
 
     public ObjectState(LocationObject obj, string name)
@@ -25,7 +25,7 @@ public sealed class ObjectState
             return;
         var modifiers = LocationNeighbours.Modifiers;
         if (_token.Click is { } click)
-            _interactor = modifiers.Create(obj, this, click);
+            _interactor = new StateModifierInteractor(obj, this, click);
         if (_token.Listener is { Count: > 0 } listeners)
             Add(modifiers.Create(obj, this, listeners));
         if (_token.WaitTimer is { } timer)
@@ -62,6 +62,9 @@ public sealed class ObjectState
 
     public bool IsInteractive => _interactor is { IsInProgress: false };
 
+    /// <summary>The player has something to do with the object.</summary>
+    public bool HasTask => _token.Click is not null || _token.Script is not null;
+
     public bool IsInteractionInProgress => _interactor is { IsInProgress: true };
 
     /// <summary>The avatar can use the object from where it stands.</summary>
@@ -79,7 +82,7 @@ public sealed class ObjectState
         if (Name == DESTROY)
             _object.Location.DestroyObject(_object, Neighbours.Debug.AreAnimationsSkipped ? 0 : _object.Drawable.StartDestroying());
         else if (Name == DESTROY_CLOUD)
-            _object.Location.DestroyObject(_object, LocationNeighbours.TrashCloud.ApplyTo(_object));
+            _object.Location.DestroyObject(_object, TrashCloudFX.ApplyTo(_object));
         else
             _modifiers.ForEach(static modifier => modifier.Activate());
     }

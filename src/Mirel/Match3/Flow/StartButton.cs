@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Kernova.UI;
 using UI.Setup.MainUI;
@@ -5,9 +6,11 @@ using UI.Setup.MainUI;
 namespace Match3.Infrastructure;
 
 /// <summary>Puts the button that plays the next level on the main bar.</summary>
-public sealed class UIMatch3StartButtonController : UnlockableMainUIPanelController<UIMatch3StartButtonController, StartMatch3ButtonSetup>
+public sealed class UIMatch3StartButtonController : UnlockableMainUIPanelController<UIMatch3StartButtonController, StartMatch3ButtonSetup>, IPlayButton
 {
     private StartMatch3GameButton? _button;
+
+    public Vector2? GetDropPosition() => _button.Alive()?.Owner.Position is { } place ? new Vector2(place.X, place.Y) : null;
 
     protected override void Init()
     {

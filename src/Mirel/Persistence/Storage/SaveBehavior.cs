@@ -19,6 +19,7 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
     private readonly ISaver _saver;
     private readonly ISaveWriter? _writer;
     private readonly List<Action> _waiting = [];
+    private readonly HashSet<object> _holders = [];
 
     public SaveBehavior(ISaver saver, ISaveWriter? writer = null)
     {
@@ -28,19 +29,22 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
             writer.Saved += RunWaiting;
     }
 
-    public bool IsFlushEnabled { get; private set; } = true;
+    public bool IsFlushEnabled => _holders.Count == 0;
 
-    public void DisableFlush()
+    /// <param name="holder">Whoever needs it; several can at once, each until its own <see cref="EnableFlush"/>.</param>
+    public void DisableFlush(object? holder = null)
     {
+        _holders.Add(holder ?? this);
         _saver.DisableFlush();
-        IsFlushEnabled = false;
     }
 
     /// <summary>Waiting actions run once a save has succeeded: now, or whenever it does.</summary>
-    public void EnableFlush()
+    public void EnableFlush(object? holder = null)
     {
+        _holders.Remove(holder ?? this);
+        if (!IsFlushEnabled)
+            return;
         _saver.EnableFlush();
-        IsFlushEnabled = true;
         if (_waiting.Count > 0)
             _writer?.Save();
     }

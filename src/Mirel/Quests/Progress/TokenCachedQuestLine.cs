@@ -1,9 +1,10 @@
+using GameCore.Scripting;
 using Newtonsoft.Json;
 
 namespace Mirel.Quests;
 
 /// <summary>How far the player has come in a questline.</summary>
-public sealed class TokenCachedQuestLine : TokenBase
+public sealed class TokenCachedQuestLine : TokenBase, ICachedQuestLine
 {
     public TokenCachedQuestLine() : this(null)
     {
@@ -46,7 +47,7 @@ public sealed class TokenCachedQuestLine : TokenBase
     public TokenCachedQuest? GetQuest(string name) => Quests.GetValueOrDefault(name);
 }
 
-public sealed class TokenCachedQuest : TokenBase
+public sealed class TokenCachedQuest : TokenBase, ICachedQuest
 {
     /// <summary>By id, as text.</summary>
     [JsonProperty("tasks")]
@@ -62,9 +63,11 @@ public sealed class TokenCachedQuest : TokenBase
     public bool IsQuestShown { get; set; }
 
     public TokenCachedTask? GetTask(int id) => Tasks?.Values.FirstOrDefault(task => task.Id == id);
+
+    ICachedQuestTask? ICachedQuest.GetTask(int id) => GetTask(id);
 }
 
-public sealed class TokenCachedTask : TokenBase
+public sealed class TokenCachedTask : TokenBase, ICachedQuestTask
 {
     [JsonProperty("id")]
     public int Id { get; set; }

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using Mirel.Economy;
 using NewUISystem.Items;
+using UI.Drop;
 using UI.Setup;
 using UI.Setup.Message;
 
@@ -29,7 +31,7 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
     [Authored] private Area? _tailRect;
     [Authored] private LayoutGroup? _backHorizontalGroup;
 
-    private readonly List<IRewardView> _items = [];
+    private readonly List<(TokenReward Reward, IRewardView View)> _items = [];
     private UIAbstractButton? _takeButton;
     private AbstractItemList? _setup;
     private bool _isTaken;
@@ -59,8 +61,8 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
         if (IsDestroyed || IsAnimating || IsClosing || _isTaken)
             return;
         _isTaken = true;
-        for (int i = 0; i < _items.Count; i++)
-            Neighbours.Rewards.DropReward(_setup!.Items[i], _items[i].Owner);
+        foreach (var (reward, view) in _items)
+            DropHelper.DropReward(reward, view.Owner);
         base.CloseWindowAnimated();
     }
 
@@ -111,7 +113,7 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
                 continue;
             }
             view.SetImageAndCount(setup.Items[i], isNeedShowCount: true);
-            _items.Add(view);
+            _items.Add((setup.Items[i], view));
         }
         ShapeBubble(count);
     }

@@ -1,20 +1,7 @@
+using Mirel.Economy;
 using Newtonsoft.Json;
 
 namespace Kernova.UI;
-
-/// <summary>Kinds of things that the player receives.</summary>
-public enum ResourceType
-{
-    normal = 0,
-    common = 1,
-    rare = 2,
-    epic = 3,
-    quest = 4,
-    exp = 5,
-    real = 6,
-    unique = 7,
-    match3 = 8,
-}
 
 /// <summary>How received things come on screen.</summary>
 public sealed class AnimationsModel : Singleton<AnimationsModel>

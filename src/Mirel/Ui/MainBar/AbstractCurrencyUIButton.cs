@@ -35,12 +35,7 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
         UpdateImmediate(_currency.Count);
     }
 
-    /// <summary>Null while nothing shows that could be flown to. A button that is still sliding in is aimed at where it will rest.</summary>
-    public Vector2? GetDropPosition()
-    {
-        var aim = _iconImage.Alive()?.Owner ?? _countText.Alive()?.Owner;
-        return aim is null ? null : (aim.Position - AnimationOffset * Owner.WorldScale).AsVector2();
-    }
+    public Vector2? GetDropPosition() => RestingPlaceOf(_iconImage.Alive()?.Owner ?? _countText.Alive()?.Owner);
 
     public virtual void DropStarted(string item, int amount) { }
 
@@ -75,9 +70,10 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
         Leave();
     }
 
+    /// <summary>A counter that belongs to somebody else is kept by its owner.</summary>
     private void UpdateCount(int newCount, bool immediateUpdate)
     {
-        if (immediateUpdate || newCount < _counter?.CurrentTotalValue)
+        if (_counter == _own && (immediateUpdate || newCount < _own.CurrentTotalValue))
             UpdateImmediate(newCount);
     }
 

@@ -9,6 +9,11 @@ public interface UIBankButton : IUIPanel
     void SetPanelState(UIPanelState state);
 
     void HighlightIcon();
+
+    /// <summary>Its owner lets it count; several buttons can show the same.</summary>
+    void SetValueCharger(DynamicCharges charger);
+
+    void HideInstant();
 }
 
 /// <summary>The player's crystals. A tap opens the bank, unless a window has made the button passive.</summary>
@@ -24,7 +29,6 @@ public abstract class CrystalsAbstractUIButton<TSetup> : AbstractCurrencyUIButto
 
     protected DynamicCharges? Charger { get; private set; }
 
-    /// <summary>Its owner lets it count; several buttons can show the same.</summary>
     public void SetValueCharger(DynamicCharges charger)
     {
         Charger = charger;

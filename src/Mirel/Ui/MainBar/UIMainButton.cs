@@ -42,9 +42,6 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
     /// <summary>The state it is heading for.</summary>
     public virtual bool IsShowed { get; private set; }
 
-    /// <summary>How far its visual is from where it rests.</summary>
-    protected Vector3 AnimationOffset => IsAnimated ? _baseVisual.Alive()?.LocalPosition ?? default : default;
-
     private bool IsAnimated => _hideDirection != HideDirection.Undefined;
 
     private bool IsAnimationInProcess => IsAnimated && (IsShowed ? _hiddenPart > 0 : _hiddenPart < 1);
@@ -82,6 +79,15 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
     protected virtual void Init() { }
 
     protected virtual void OnButtonClickWhenReady() { }
+
+    /// <summary>Where a part of it will be once it has slid in: what flies there aims at this.</summary>
+    protected Vector2? RestingPlaceOf(SceneObject? part)
+    {
+        if (part.Alive() is not { } aim)
+            return null;
+        var offset = IsAnimated ? _baseVisual.Alive()?.LocalPosition ?? default : default;
+        return (aim.Position - offset * Owner.WorldScale).AsVector2();
+    }
 
     protected override void OnLateFrame()
     {

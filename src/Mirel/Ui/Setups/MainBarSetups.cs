@@ -57,3 +57,25 @@ public sealed class CrystalsOfferButton(CurrencyWallet currency) : CurrencyButto
 
     public static CrystalsOfferButton Create() => new(PortfolioManager.Instance.Crystals);
 }
+
+public sealed class EnergyButton : AbstractMainButtonElement
+{
+    public static EnergyButton Create() => new();
+}
+
+public sealed class LivesCommonButton : AbstractMainButtonElement
+{
+    public override bool IsRemoveOnHide => true;
+
+    public static LivesCommonButton Create() => new();
+}
+
+public sealed class LevelExperienceButton : AbstractMainButtonElement
+{
+    public static LevelExperienceButton Create() => new();
+}
+
+public sealed class CauldronButton : AbstractMainButtonElement
+{
+    public static CauldronButton Create() => new();
+}

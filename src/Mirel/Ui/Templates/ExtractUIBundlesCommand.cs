@@ -3,8 +3,12 @@ using Kernova.Utils.Files;
 
 namespace Kernova.UI;
 
-/// <summary>Unpacks the windows that came with the game, where they are used as packages. When all of them are there it only looks.</summary>
-public sealed class ExtractUIBundlesCommand : AbstractProgressCommand
+/// <summary>
+/// Unpacks the windows that came with the game and lets the loader take them from there. When all of them are there it only
+/// looks. Until its end, and after a failure, the loader keeps to what it had.
+/// </summary>
+/// <param name="isUsed">Otherwise the packages of earlier runs are removed.</param>
+public sealed class ExtractUIBundlesCommand(bool isUsed) : AbstractProgressCommand
 {
     private const int MostUntilComplete = 99;
 
@@ -12,7 +16,7 @@ public sealed class ExtractUIBundlesCommand : AbstractProgressCommand
 
     protected override void ExecInternal()
     {
-        if (!UILoader.Instance.IsUIAssetBundlesUsed)
+        if (!isUsed)
         {
             FileFacade.DeleteDirectoryRecursiveSafe(UILoader.UiBundlesPath);
             NotifySuccess();
@@ -31,7 +35,7 @@ public sealed class ExtractUIBundlesCommand : AbstractProgressCommand
     }
 
     /// <summary>This one has ended by then.</summary>
-    private static void TryAgain() => new ExtractUIBundlesCommand().Execute();
+    private static void TryAgain() => new ExtractUIBundlesCommand(isUsed: true).Execute();
 
     private void Check(List<string> bundles)
     {
@@ -68,7 +72,7 @@ public sealed class ExtractUIBundlesCommand : AbstractProgressCommand
 
     private void Succeed()
     {
-        UILoader.Instance.ErrorLoadingInterfaceBundles = false;
+        (UILoader.Instance.Source, UILoader.Instance.ErrorLoadingInterfaceBundles) = (UILoader.LoadType.AssetBundles, false);
         NotifySuccess();
     }
 

@@ -31,11 +31,11 @@ public sealed partial class UILoader : MBSingleton<UILoader>
     /// <summary>The packages of the interface could not be unpacked.</summary>
     public bool ErrorLoadingInterfaceBundles { get; set; }
 
+    public bool IsUIAssetBundlesUsed => Source == LoadType.AssetBundles;
+
     /// <summary>The window that was loaded before, or a new one. It is inactive.</summary>
     public UIBaseElement? LoadWindow(string key) =>
         _preloadedWindows.Remove(key, out var window) && window.IsAlive() ? window : LoadFromPrefabOrPanic(key);
-
-    public bool IsUIAssetBundlesUsed => Source == LoadType.AssetBundles;
 
     /// <summary>Without packages only the scene's own templates are left.</summary>
     public SceneObject? GetPrefabOrPanic(string key) => Source switch

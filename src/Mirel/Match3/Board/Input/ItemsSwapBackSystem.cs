@@ -26,8 +26,14 @@ public sealed class ItemsSwapBackSystem(Contexts contexts, M3Settings settings) 
     private void SwapBack(ReactionsEntity request)
     {
         var (source, target) = (request.position.Value, request.swap.TargetPosition);
-        request.Destroy();
         var (inSource, inTarget) = (_items.GetItemIn(source), _items.GetItemIn(target));
+        // One of the two may be gone and another item in its place. Then there is no way back.
+        if (inSource is { hasSwapping: false } || inTarget is { hasSwapping: false })
+        {
+            _items.CompleteSwap(request);
+            return;
+        }
+        request.Destroy();
         SetSwapping(inSource, target);
         SetSwapping(inTarget, source);
     }

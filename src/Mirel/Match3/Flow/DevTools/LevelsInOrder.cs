@@ -11,7 +11,7 @@ namespace Match3.Infrastructure;
 /// </summary>
 public sealed class LevelsInOrder : Component, ILevelWindows
 {
-    private const float PauseAfterWin = 2;
+    private const float PauseAfterWin = 0.5f;
     private const float PauseAfterLoss = 1.25f;
 
     /// <summary>The command line asks for levels in place of the game.</summary>

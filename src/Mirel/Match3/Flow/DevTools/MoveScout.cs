@@ -101,9 +101,9 @@ internal sealed class MoveScout(Contexts contexts)
 
     private int ValueBeside(IntVector2 cell)
     {
-        int value = contexts.items.GetItemIn(cell) is { isCovered: false, Kind: LiveItemKind } item ? ValueOf(item) : 0;
+        int value = contexts.items.GetItemIn(cell) is { isCovered: false, Kind: LiveItemKind or CauldronIngredientKind } item ? ValueOf(item) : 0;
         foreach (var cover in contexts.frontItems.GetItemsIn(cell))
-            value += cover.Kind is { IsWornDownByHits: true, LetsMatch: false } ? ValueOf(cover) : 0;
+            value += cover.Kind is { IsWornDownByHits: true, LetsMatch: false } or MrSpiritKind ? ValueOf(cover) : 0;
         return value;
     }
 
@@ -131,9 +131,9 @@ internal sealed class MoveScout(Contexts contexts)
     {
         int value = 1;
         foreach (var cover in contexts.frontItems.Entities)
-            value += cover is { isDestroyed: false, Kind: { } kind } && (kind.CanBeCleared || kind.IsWornDownByHits) && cover.CoveredPositions().Any(isHit) ? ValueOf(cover) : 0;
+            value += cover is { isDestroyed: false, Kind: { } kind } && (kind.CanBeCleared || kind.IsWornDownByHits || kind is MrSpiritKind) && cover.CoveredPositions().Any(isHit) ? ValueOf(cover) : 0;
         foreach (var item in contexts.items.Entities)
-            value += isHit(item.position.Value) && (item.isGateKey || item.hasIced || item.Kind is LiveItemKind) ? ValueOf(item) : 0;
+            value += isHit(item.position.Value) && (item.isGateKey || item.hasIced || item.Kind is LiveItemKind or CauldronIngredientKind) ? ValueOf(item) : 0;
         foreach (var ground in contexts.backItems.Entities)
             value += isHit(ground.position.Value) && ground.Kind is { IsHitByMatch: true } ? ValueOf(ground) : 0;
         return value;

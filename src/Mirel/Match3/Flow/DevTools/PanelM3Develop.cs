@@ -21,6 +21,8 @@ public sealed class PanelM3Develop : Component
     [Authored] private SceneObject _panel = null!;
     [Authored] private Text _replayText = null!;
     [Authored] private Text _tool = null!;
+    [Authored] private Text _bonusTime = null!;
+    [Authored] private Text _autoForward = null!;
 
     private long _nextTick;
 
@@ -67,6 +69,25 @@ public sealed class PanelM3Develop : Component
     public void IncreaseMoves() => Board.state.ReplaceMoves(Board.state.moves.Count + 1);
 
     public void DecreaseMoves() => Board.state.ReplaceMoves(Board.state.moves.Count - 1);
+
+    public void ShuffleBoard()
+    {
+        Board.state.ReplaceMoveAvailability(MoveCheckState.NeedShuffle);
+        Board.state.moveAvailabilityEntity!.StartDelay(Configuration.Settings.ShuffleGemsDelayTicks);
+    }
+
+    public void SwitchBonusTimeEnabled()
+    {
+        bool wasOff = Configuration.IsBonusTimeOff;
+        (Configuration.IsBonusTimeOff.Value, Board.state.isBonusTimeNeeded) = (!wasOff, wasOff);
+        UpdateSwitches();
+    }
+
+    public void SwitchReplayAutoForward()
+    {
+        Configuration.IsReplayAutoForward.Value = !Configuration.IsReplayAutoForward;
+        UpdateSwitches();
+    }
 
     /// <summary>The record that was last saved, or that is being played, from its beginning.</summary>
     public void LoadBoard()
@@ -119,7 +140,10 @@ public sealed class PanelM3Develop : Component
     protected override void OnEnabled()
     {
         if (SysConsts.IsDebug)
+        {
             TimeButtonSelected(_timeButton);
+            UpdateSwitches();
+        }
     }
 
     protected override void OnFrame()
@@ -131,6 +155,12 @@ public sealed class PanelM3Develop : Component
         _replayText.Value = ticks.Length == 0 ? ""
             : $"Moves {ticks.Count(tick => tick < now)} / {ticks.Length}\n"
                 + (_nextTick == 0 ? "" : $"Next move: {MathF.Ceiling((_nextTick - now) / (float)Configuration.Settings.TickRate):0} s");
+    }
+
+    private void UpdateSwitches()
+    {
+        _bonusTime.Value = Configuration.IsBonusTimeOff ? "OFF" : "ON";
+        _autoForward.Value = Configuration.IsReplayAutoForward ? "Auto >" : "Auto";
     }
 
     private static long[] GetReplayTicks() => [.. Board.recording.GetEntities(RecordingMatcher.RecordReplay).Select(static step => step.recordTick.Value).Order()];

@@ -33,9 +33,7 @@ public sealed class BoosterDestroyOnSwapSystem(Contexts contexts) : SafeReactive
 
     private void ActivateBooster(ItemsEntity booster, ReactionsEntity swap)
     {
-        _items.GetItemIn(swap.position.Value)?.CompleteSwap();
-        _items.GetItemIn(swap.swap.TargetPosition)?.CompleteSwap();
-        swap.Destroy();
+        _items.CompleteSwap(swap);
         _state.CreatePlayerMove();
         booster.StartDestroy(1);
         booster.MarkAsReadyToCollectBooster();
@@ -48,9 +46,7 @@ public sealed class BoosterDestroyOnSwapSystem(Contexts contexts) : SafeReactive
             partner = _items.GetItemIn(swap.position.Value);
         if (partner is null || partner.hasDestroying || !(partner.isGem || partner.isGateKey || partner.isCoin))
             return;
-        rainbow.CompleteSwap();
-        partner.CompleteSwap();
-        swap.Destroy();
+        _items.CompleteSwap(swap);
         _state.CreatePlayerMove();
         var target = partner.isCoin ? SpreadTarget.Coin : SpreadTarget.Gem;
         var spread = _reactions.CreateRainbowSpread(rainbow.position.Value, target, BoosterType.Undefined);

@@ -3,6 +3,9 @@ namespace Match3.ECS.Extensions;
 /// <summary>What stands on and along the paths of ingredients.</summary>
 internal static class CauldronExtensions
 {
+    private static readonly Entities.Matcher<ItemsEntity> Busy =
+        ItemsMatcher.AllOf(ItemsMatcher.CauldronIngredient).AnyOf(ItemsMatcher.Path, ItemsMatcher.Hits).NoneOf(ItemsMatcher.Destroyed, ItemsMatcher.Destroying);
+
     /// <summary>An ingredient may just have arrived in the same cell.</summary>
     public static ItemsEntity? GetCauldronIn(this ItemsContext items, IntVector2 cell)
     {
@@ -30,7 +33,4 @@ internal static class CauldronExtensions
         if (input.IsBlockedBy(InputBlocker.Ingredient) && items.GetGroup(Busy).Count == 0)
             input.Unblock(InputBlocker.Ingredient);
     }
-
-    private static readonly Entities.Matcher<ItemsEntity> Busy =
-        ItemsMatcher.AllOf(ItemsMatcher.CauldronIngredient).AnyOf(ItemsMatcher.Path, ItemsMatcher.Hits).NoneOf(ItemsMatcher.Destroyed, ItemsMatcher.Destroying);
 }

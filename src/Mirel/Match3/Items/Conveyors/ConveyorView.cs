@@ -10,6 +10,9 @@ public sealed class ConveyorView : EntityView<BackItemsEntity>
 {
     [Authored] private SpriteRenderer _renderer;
 
+    /// <summary>Tells which way things go. Drawn on the right side.</summary>
+    [Authored] private SceneObject _arrow;
+
     // The bends are named by their two open sides: left, right, up, down.
     [Authored] private Sprite _spriteH, _spriteV, _spriteLD, _spriteLU, _spriteRD, _spriteRU;
 
@@ -19,6 +22,7 @@ public sealed class ConveyorView : EntityView<BackItemsEntity>
         var cell = Entity!.position.Value;
         var (next, directionOut) = (Entity.conveyor.TargetPoint, Entity.conveyor.StepDirection);
         AssignSpriteByDirections(GetDirectionIn(cell) ?? directionOut, directionOut);
+        _arrow.LocalAngle = ViewFacade.ToZEulerAngle(directionOut) - 90;
         if (next == cell + directionOut)
             return;
         if (IsFreeOfPortal(cell, directionOut))

@@ -48,17 +48,14 @@ public sealed class MaskDiscoverSystem(Contexts contexts) : SafeReactiveSystem<B
                 continue;
             item.isDestroyed = true;
             if (item.hasSwapping)
-                DropEmptySwaps(item.swapping.SwapId);
+                EndSwap(item.swapping.SwapId);
         }
     }
 
-    /// <summary>A swap that has lost both its gems would never end.</summary>
-    private void DropEmptySwaps(int id)
+    /// <summary>A swap that has lost a gem would never end, or send back whatever has fallen into the gap.</summary>
+    private void EndSwap(int id)
     {
         foreach (var swap in _reactions.GetEntitiesWithSwap(id))
-        {
-            if (_items.GetItemIn(swap.position.Value) is not { hasSwapping: true } && _items.GetItemIn(swap.swap.TargetPosition) is not { hasSwapping: true })
-                swap.Destroy();
-        }
+            _items.CompleteSwap(swap);
     }
 }

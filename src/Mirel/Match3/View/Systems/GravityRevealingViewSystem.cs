@@ -19,19 +19,20 @@ public sealed class GravityRevealingViewSystem(
 
     private bool _hasAbnormalGravity;
     private long _lastShowedWaveTick;
+
+    /// <summary>The board's coming counts as the first one.</summary>
     private long _lastMatchTick;
+
     private long _nextWaveIterationTick;
 
     private M3ViewHabits.WindRevealingEffect Wind => habits.WindRevealing;
 
     private bool GameIsPlaying => _state is { isGameplayStarted: true, isGameComplete: false, hasBonusTime: false };
 
-    /// <summary>The first wind blows at once.</summary>
     public void Initialize()
     {
         _hasAbnormalGravity = _board.GetGroup(BoardMatcher.Gravity).Any(static cell => cell.gravity.Direction != Direction4.Down);
         _lastShowedWaveTick = -Ticks(Wind.WaveDelay);
-        _lastMatchTick = -Ticks(Wind.AfterMatchDelay);
     }
 
     protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Tick.Added());

@@ -11,6 +11,7 @@ public sealed class ItemViewAddSystem(Contexts contexts, M3ViewHabits viewHabits
 {
     private readonly FrontItemsContext _frontItems = contexts.frontItems;
     private readonly ItemStatesContext _itemStates = contexts.itemStates;
+    private readonly StateContext _state = contexts.state;
     private readonly SceneObject _elements = ViewFacade.Elements;
     private readonly IMatch3ViewFactory _factory = ViewFacade.ViewFactory;
 
@@ -59,6 +60,8 @@ public sealed class ItemViewAddSystem(Contexts contexts, M3ViewHabits viewHabits
             AddIce(placed.iced.Id, view);
         if (placed is { isSpawned: true, hasBooster: true })
             ItemStretchable.TryStretchByCurve(view, viewHabits.MatchEffect.GemAfterRebornScale, ScaleDims.XY);
+        else if (placed is { isSpawned: false, isGem: true } && _state.isGameplayStarted)
+            ItemStretchable.TryStretchByCurve(view, viewHabits.SpecialAppearFromCover, ScaleDims.XY); // painted, or out of a box
     }
 
     private void Place(IViewable entity, IntVector2 cell, SceneObject view)

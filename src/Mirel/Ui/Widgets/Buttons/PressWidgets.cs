@@ -55,10 +55,6 @@ public sealed class InvisibleSensor : Graphic, ITouchDown, ITouchClick
 public sealed class ScrollableButton : Button
 {
     public override void OnTouchClick(TouchEvent touch) { }
-
-    public override void OnTouchUp(TouchEvent touch) { }
-
-    public override void OnTouchExit(TouchEvent touch) { }
 }
 
 /// <summary>Base of panels that show and hide their parts.</summary>

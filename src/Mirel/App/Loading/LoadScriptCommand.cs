@@ -1,0 +1,20 @@
+using GameCore.Scripting;
+using Scripts.Scripting;
+
+namespace Mirel.App;
+
+/// <summary>Starts the script of the place. Not every place has one.</summary>
+public sealed class LoadScriptCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_SCRIPTING)
+{
+    protected override void ExecInternal()
+    {
+        var engine = ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
+        engine.DestroyCurrentScript();
+        if (ObjectScene.GetCurrentQuestlineName()?.Replace(ObjectScene.QuestlineFolder, "") is { Length: > 0 } cluster)
+        {
+            engine.LoadForLocation(cluster, ObjectScene.GetCurrentLocationName().Split('/')[^1]);
+            engine.Start();
+        }
+        NotifySuccess();
+    }
+}

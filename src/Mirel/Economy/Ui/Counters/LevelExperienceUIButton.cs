@@ -1,0 +1,44 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Economy;
+using UI.Setup.MainUI;
+
+namespace UI;
+
+/// <summary>The player's level and how far the next one is.</summary>
+public sealed class LevelExperienceUIButton : UIMainButton<LevelExperienceButton>
+{
+    [Authored] private Text? _levelText;
+    [Authored] private Slider? _progress;
+
+    private static ExperienceManager Experience => ExperienceManager.Instance;
+
+    protected override void Init()
+    {
+        Unsubscribe();
+        Experience.OnLevelChanged += HandleOnLevelChanged;
+        Experience.OnExperienceChanged += HandleOnExperienceChanged;
+        HandleOnLevelChanged(Experience.ExperienceLevel, Experience.ExperienceLevelName);
+    }
+
+    protected override void OnDestroyed() => Unsubscribe();
+
+    private void Unsubscribe()
+    {
+        Experience.OnLevelChanged -= HandleOnLevelChanged;
+        Experience.OnExperienceChanged -= HandleOnExperienceChanged;
+    }
+
+    private void HandleOnLevelChanged(int level, string name)
+    {
+        if (_levelText.Alive() is { } label)
+            label.Value = name;
+        HandleOnExperienceChanged(Experience.ExperienceAmount);
+    }
+
+    private void HandleOnExperienceChanged(int experience)
+    {
+        if (_progress.Alive() is { } progress)
+            progress.Part = Experience.ExpProgress;
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Mirel.Economy;
+using UI.Drop;
+using UI.Setup.MainUI;
+using UI.Setup.Message;
+
+namespace UI;
+
+/// <summary>Shows the player's level on the main bar, and each new one in a window when the player has time for it.</summary>
+public sealed class UILevelController : UnlockableMainUIPanelController<UILevelController, LevelExperienceButton>, IDropTarget
+{
+    private readonly Queue<Levelup> _levelUpQueue = [];
+    private LevelExperienceUIButton? _levelExperienceButton;
+
+    public void Refresh() => ExperienceManager.Instance.CheckLevelUp();
+
+    public void AddLevelUpToQueue(int level, string name)
+    {
+        if (!Neighbours.Course.IsSkippingNow)
+            _levelUpQueue.Enqueue(Levelup.Create(level, name));
+    }
+
+    /// <summary>One for each call, the oldest first.</summary>
+    public void ShowWindow()
+    {
+        if (_levelUpQueue.TryDequeue(out var levelUp))
+            InterfaceController.Instance.ShowWindow(levelUp);
+    }
+
+    public Vector2? GetDropPosition() => _levelExperienceButton.Alive()?.Owner.Position.AsVector2();
+
+    protected override void Init()
+    {
+        if (!ExperienceManager.IsInitialized)
+        {
+            BugTrack.NotifyError(BugData.Get(this).Add("Try to init Exp UI but ExperienceManager is Not Initialized!"));
+            return;
+        }
+        _levelExperienceButton = InterfaceController.Instance.GetUIButton(LevelExperienceButton.Create()) as LevelExperienceUIButton;
+        ExperienceManager.Instance.OnLevelChanged += AddLevelUpToQueue;
+        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.LevelUp, () =>
+        {
+            ShowWindow();
+            return false;
+        });
+        Refresh();
+        base.Init();
+    }
+
+    protected override void ChangePanelState(bool needShowPanel) => _levelExperienceButton.Alive()?.Show(needShowPanel);
+
+    protected override void OnDestroyed()
+    {
+        ExperienceManager.Instance.OnLevelChanged -= AddLevelUpToQueue;
+        base.OnDestroyed();
+    }
+}

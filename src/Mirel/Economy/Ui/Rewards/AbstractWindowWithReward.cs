@@ -1,0 +1,79 @@
+using Engine;
+using Kernova.UI;
+using NewUISystem.Items;
+using UI.Setup;
+
+namespace UI;
+
+/// <summary>
+/// A window with rewards that the player has already: closing it first lets them fly to their counters, while the window
+/// stands still. A scene that loads closes it at once.
+/// </summary>
+public abstract class AbstractWindowWithReward<TSetup> : WindowSection<TSetup> where TSetup : AbstractWindow
+{
+    private const float RewardCollectInterval = 0.1f;
+    private const float AccrualAnimDelay = 0.5f;
+
+    /// <summary>Seconds after which it closes, whatever is still in the air.</summary>
+    private const float MostCollectTime = 3;
+
+    private int _collectedRewards;
+    private bool _isCollecting;
+
+    /// <summary>What it shows.</summary>
+    protected List<RewardImageItem> RewardsList { get; } = [];
+
+    /// <summary>The way to the end begins with the collecting, not with the shrinking.</summary>
+    public override void CloseWindowAnimated() => Close();
+
+    public override void Close()
+    {
+        if (Neighbours.Course.IsSceneLoading || !Owner.ActiveInTree || (RewardsList.Count == 0 && !_isCollecting))
+            CloseAtOnce();
+        else if (!_isCollecting)
+            CollectRewards();
+    }
+
+    private void CloseAtOnce()
+    {
+        RewardsList.Clear();
+        base.Close();
+    }
+
+    private void CollectRewards()
+    {
+        (_isCollecting, _collectedRewards) = (true, 0);
+        UpdateWaitingVisual(true);
+        foreach (var group in Owner.GetAllInChildren<LayoutGroup>())
+            group.Enabled = false;
+        Loom.DelayCall(AllRewardsCollected, MostCollectTime);
+        RewardImageItem[] rewards = [.. RewardsList];
+        for (int i = 0; i < rewards.Length; i++)
+            rewards[i].CollectAnimated(OnRewardCollected, i * RewardCollectInterval);
+    }
+
+    private void OnRewardCollected()
+    {
+        if (++_collectedRewards == RewardsList.Count)
+            AllRewardsCollected();
+    }
+
+    private void AllRewardsCollected()
+    {
+        if (RewardsList.Count == 0)
+            return;
+        RewardsList.Clear();
+        Loom.DelayCall(Shrink, AccrualAnimDelay);
+    }
+
+    private void Shrink()
+    {
+        if (IsDestroyed)
+            return;
+        _isCollecting = false;
+        if (Owner.ActiveInTree)
+            base.CloseWindowAnimated();
+        else
+            CloseAtOnce();
+    }
+}

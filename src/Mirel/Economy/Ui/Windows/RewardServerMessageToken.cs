@@ -1,0 +1,51 @@
+using Mirel.Economy;
+using Newtonsoft.Json;
+
+namespace ServerMessages;
+
+/// <summary>A message of the server that can bring gifts.</summary>
+[method: JsonConstructor]
+public sealed class RewardServerMessageToken(
+    [JsonProperty("header")] string? headerLocalization,
+    [JsonProperty("description")] string? descriptionLocalization,
+    [JsonProperty("image")] string? imageName,
+    [JsonProperty("reward")] List<TokenReward>? rewards) : TokenBase
+{
+    /// <summary>Key of the title.</summary>
+    [JsonProperty("header")]
+    public string? HeaderLocalization { get; } = headerLocalization;
+
+    /// <summary>Key of the text.</summary>
+    [JsonProperty("description")]
+    public string? DescriptionLocalization { get; } = descriptionLocalization;
+
+    /// <summary>Titles by the short code of a language; they go before the key.</summary>
+    [JsonProperty("hot_header")]
+    public Dictionary<string, string>? HeaderHotLocalization { get; set; }
+
+    /// <summary>Texts by the short code of a language; they go before the key.</summary>
+    [JsonProperty("hot_description")]
+    public Dictionary<string, string>? DescriptionHotLocalization { get; set; }
+
+    [JsonProperty("image")]
+    public string? ImageName { get; } = imageName;
+
+    [JsonProperty("reward")]
+    public List<TokenReward>? Rewards { get; } = rewards;
+
+    [JsonProperty("unlock_cauldrons")]
+    public int CauldronsForUnlock { get; set; }
+
+    [JsonProperty("prolong_questlines")]
+    public Dictionary<string, int>? QuestlinesForProlong { get; set; }
+
+    [JsonProperty("complete_questlines")]
+    public List<string>? QuestLinesForComplete { get; set; }
+
+    public string GetHeader() => Find(HeaderHotLocalization, HeaderLocalization);
+
+    public string GetDescription() => Find(DescriptionHotLocalization, DescriptionLocalization);
+
+    private static string Find(Dictionary<string, string>? texts, string? key) =>
+        texts?.GetValueOrDefault(Localization.GetShortLanguage()) ?? (key.IsFilled() ? Localization.String(key) : "");
+}

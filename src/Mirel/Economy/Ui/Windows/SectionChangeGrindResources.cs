@@ -1,0 +1,96 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Config;
+using Mirel.Content;
+using Newtonsoft.Json;
+using UI.Setup.Changes;
+
+namespace UI;
+
+/// <summary>Materials that look different now.</summary>
+[method: JsonConstructor]
+public sealed class JConfigChangeGrindResources(
+    [JsonProperty("common")] List<TokenChangedIcon>? commonResources,
+    [JsonProperty("rare")] List<TokenChangedIcon>? rareResources,
+    [JsonProperty("epic")] List<TokenChangedIcon>? epicResources) : JConfigPure(null, false)
+{
+    public const string CONFIG_PATH = "changes/grind_resources";
+
+    [JsonProperty("common")]
+    public List<TokenChangedIcon> CommonResources { get; } = commonResources ?? [];
+
+    [JsonProperty("rare")]
+    public List<TokenChangedIcon> RareResources { get; } = rareResources ?? [];
+
+    [JsonProperty("epic")]
+    public List<TokenChangedIcon> EpicResources { get; } = epicResources ?? [];
+}
+
+/// <summary>Ids of pictures.</summary>
+[method: JsonConstructor]
+public sealed class TokenChangedIcon([JsonProperty("old_icon")] string oldIcon, [JsonProperty("new_icon")] string newIcon) : TokenBase
+{
+    [JsonProperty("old_icon")]
+    public string OldIcon { get; } = oldIcon;
+
+    [JsonProperty("new_icon")]
+    public string NewIcon { get; } = newIcon;
+}
+
+/// <summary>Shows old looks beside the new ones, as many as there is room for.</summary>
+public sealed class SectionChangeGrindResources : WindowSection<RemapDetails>
+{
+    [Authored] private Text? _commonTitle;
+    [Authored] private Text? _rareTitle;
+    [Authored] private Text? _epicTitle;
+    [Authored] private List<Image> _oldCommonIcons = [];
+    [Authored] private List<Image> _newCommonIcons = [];
+    [Authored] private List<Image> _oldRareIcons = [];
+    [Authored] private List<Image> _newRareIcons = [];
+    [Authored] private List<Image> _oldEpicIcons = [];
+    [Authored] private List<Image> _newEpicIcons = [];
+
+    private JConfigChangeGrindResources? _config;
+
+    public override void InitWith(RemapDetails? setup)
+    {
+        base.InitWith(setup);
+        _config = ConfigManager.IsConfigExist(JConfigChangeGrindResources.CONFIG_PATH)
+            ? ConfigManager.GetConfig<JConfigChangeGrindResources>(JConfigChangeGrindResources.CONFIG_PATH)
+            : null;
+    }
+
+    protected override void SetText()
+    {
+        SetTitle(_commonTitle, "common");
+        SetTitle(_rareTitle, "rare");
+        SetTitle(_epicTitle, "epic");
+        base.SetText();
+    }
+
+    protected override void OnShowSection()
+    {
+        if (_config is { } config)
+        {
+            ShowChanges(config.CommonResources, _oldCommonIcons, _newCommonIcons);
+            ShowChanges(config.RareResources, _oldRareIcons, _newRareIcons);
+            ShowChanges(config.EpicResources, _oldEpicIcons, _newEpicIcons);
+        }
+        base.OnShowSection();
+    }
+
+    private static void SetTitle(Text? title, string kind)
+    {
+        if (title.Alive() is { } label)
+            label.Value = Localization.String($"mobile.window.warning.changes.{kind}.title");
+    }
+
+    private static void ShowChanges(List<TokenChangedIcon> changes, List<Image> oldIcons, List<Image> newIcons)
+    {
+        foreach (var (change, before, after) in changes.Zip(oldIcons, newIcons))
+        {
+            ImageLoader.Instance.SetSpriteToImage(before, new TokenLibObject(change.OldIcon, ""), overrideRotation: true);
+            ImageLoader.Instance.SetSpriteToImage(after, new TokenLibObject(change.NewIcon, ""), overrideRotation: true);
+        }
+    }
+}

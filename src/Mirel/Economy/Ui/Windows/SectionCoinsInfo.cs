@@ -1,0 +1,28 @@
+using Engine;
+using Kernova.UI;
+using UI.Setup.Info;
+
+namespace UI;
+
+public sealed class SectionCoinsInfo : WindowSection<CoinsInfo>
+{
+    [Authored] private UIButtonHolder _buttonOKHolder = null!;
+
+    private Action? _onAccept;
+
+    public override void InitWith(CoinsInfo? setup)
+    {
+        base.InitWith(setup);
+        _onAccept = setup?.OnAccept;
+        SetHeaderText(setup?.WindowTitle ?? "");
+        _buttonOKHolder.GetOrInstantiate()?.InitWith(CloseWindowAnimated, setup?.AcceptButtonTitle ?? "");
+    }
+
+    public override void Close()
+    {
+        var onAccept = _onAccept;
+        _onAccept = null;
+        base.Close();
+        onAccept?.Invoke();
+    }
+}

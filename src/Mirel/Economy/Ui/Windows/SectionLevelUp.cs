@@ -1,0 +1,104 @@
+using System.Globalization;
+using Engine;
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Content;
+using Mirel.Economy;
+using UI.Drop;
+using UI.Setup.Message;
+
+namespace UI;
+
+/// <summary>A new level and what it brings. The player has it already; when the window closes, it flies to its counters.</summary>
+public sealed class SectionLevelUp : WindowSection<Levelup>
+{
+    [Authored] private Text? _levelValue;
+    [Authored] private UIButtonHolder _acceptButtonHolder = null!;
+    [Authored] private Text? _rewardListTitle;
+
+    /// <summary>At least one; it grows by copies of the first.</summary>
+    [Authored] private List<LevelUpWindowRewardItem> _rewardList = [];
+
+    private UIAbstractButton? _acceptButton;
+    private List<TokenReward> _rewards = [];
+
+    public override void InitWith(Levelup? setup)
+    {
+        if (setup is not null)
+        {
+            _acceptButton = _acceptButtonHolder.GetOrInstantiate();
+            _acceptButton.Alive()?.InitWith(CloseWindowAnimated, "");
+            if (_levelValue.Alive() is { } label)
+                label.Value = setup.LevelName;
+            SetRewards(setup.Level - 1);
+        }
+        base.InitWith(setup);
+    }
+
+    public override void CloseWindowAnimated()
+    {
+        if (!IsDestroyed && !IsAnimating && !IsClosing)
+            LetRewardsFly();
+        base.CloseWindowAnimated();
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        AudioManager.PlaySound(SoundEnum.LevelUp);
+    }
+
+    protected override void SetText()
+    {
+        base.SetText();
+        SetHeaderText(Localization.String("mobile.levelup.header"));
+        if (_rewardListTitle.Alive() is { } title)
+            title.Value = Localization.String("reward");
+        _acceptButton.Alive()?.SetText(Localization.String("mobile.buttons.collectreward"));
+    }
+
+    protected override void OnDestroySection()
+    {
+        base.OnDestroySection();
+        _acceptButton.Alive()?.ClearListeners();
+    }
+
+    private void SetRewards(int levelIndex)
+    {
+        DisableAllListItems(_rewardList);
+        _rewards = PortfolioManager.LevelConfig?.Levels.ElementAtOrDefault(levelIndex)?.Reward ?? [];
+        for (int i = 0; i < _rewards.Count; i++)
+        {
+            var item = GetListItem(_rewardList, i);
+            item.Init(_rewards[i]);
+            item.Owner.Active = true;
+        }
+    }
+
+    private void LetRewardsFly()
+    {
+        for (int i = 0; i < _rewards.Count; i++)
+            DropHelper.DropReward(_rewards[i], _rewardList[i].Owner);
+        _rewards = [];
+    }
+}
+
+public sealed class LevelUpWindowRewardItem : RootObject
+{
+    [Authored] private Image? _icon;
+    [Authored] private Text? _amount;
+
+    /// <summary>Where there is no text for it.</summary>
+    [Authored] private UIDecoratedCountHolder? _countHolder;
+
+    public void Init(TokenReward reward)
+    {
+        if (_icon.Alive() is { } icon)
+            ImageLoader.Instance.SetSpriteToImageIfPresent(icon, JConfigResource.Find(reward.Item)?.Lib?.Icon);
+        string count = reward.Value.ToString(CultureInfo.InvariantCulture);
+        if (_amount.Alive() is { } label)
+            label.Value = count;
+        else
+            _countHolder.Alive()?.GetOrInstantiate()?.SetCount(count);
+    }
+}

@@ -1,0 +1,69 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Economy;
+using NewUISystem.Items;
+using ServerMessages;
+using UI.Setup.ServerMessage;
+
+namespace UI;
+
+/// <summary>A message from the makers of the game. Its gifts are the player's once it closes.</summary>
+public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessage>
+{
+    private const string Source = "Compensation or reward from server message";
+
+    [Authored] private List<Text> _descriptionPro = [];
+    [Authored] private SceneObject? _withRewardsContainer;
+    [Authored] private SceneObject? _noRewardsContainer;
+    [Authored] private SceneObject? _rewardItemsContainer;
+    [Authored] private ItemRewardPrefabsCollection? _itemRewardPrefabsCollection;
+
+    private RewardServerMessageToken? _rewardToken;
+
+    public override void InitWith(RewardServerMessage? setup)
+    {
+        base.InitWith(setup);
+        _rewardToken = setup?.RewardData;
+        SetRewardList(_rewardToken?.Rewards ?? []);
+    }
+
+    /// <summary>The gifts count once, however often it is asked to close.</summary>
+    public override void Close()
+    {
+        var rewards = _rewardToken?.Rewards;
+        _rewardToken = null;
+        base.Close();
+        if (rewards is null)
+            return;
+        PortfolioManager.Instance.AddItemsWithDrop(rewards, Source, ItemTypeEnum.GRIND);
+        Neighbours.Tracking.ReceivePrizes(rewards, "Server_Message_Reward", "server_message");
+    }
+
+    protected override void SetText()
+    {
+        if (_rewardToken is { } message)
+        {
+            foreach (var label in _descriptionPro)
+                label.Value = message.GetDescription();
+            SetHeaderText(message.GetHeader());
+        }
+        base.SetText();
+    }
+
+    private void SetRewardList(List<TokenReward> rewards)
+    {
+        Toggle(_noRewardsContainer, rewards.Count == 0);
+        Toggle(_withRewardsContainer, rewards.Count > 0);
+        if (_rewardItemsContainer.Alive() is not { } container)
+            return;
+        container.DestroyChildren();
+        foreach (var reward in rewards.Where(static reward => reward.Item.IsFilled()))
+            _itemRewardPrefabsCollection?.GetPrefabForItem(reward.Item!)?.Copy(container).GetInChildren<IRewardView>(inactive: true)?.SetImageAndCount(reward, isNeedShowCount: true);
+    }
+
+    private static void Toggle(SceneObject? container, bool isShown)
+    {
+        if (container.Alive() is { } found)
+            found.Active = isShown;
+    }
+}

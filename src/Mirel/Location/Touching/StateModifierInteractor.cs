@@ -1,0 +1,147 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Location.Config;
+using Mirel.Persistence;
+using UI.Setup.Message;
+
+namespace Mirel.Location;
+
+/// <summary>
+/// Waits for the player's tap in one state of an object. The player pays when the avatar has acted, together with what
+/// comes of it: no save has the one without the other.
+/// </summary>
+public sealed class StateModifierInteractor(LocationObject obj, ObjectState state, TokenStateClick clickToken)
+{
+    private const float LeastSeconds = 0.1f;
+    private const string CraftItem = "craft_item";
+    private static readonly Vector3 OverBubble = new(0, 20, 0);
+
+    private readonly LocationObject _object = obj;
+    private readonly ObjectState _state = state;
+    private readonly TokenStateClick _clickToken = clickToken;
+    private Action? _onComplete;
+
+    public int EnergyCost { get; } = clickToken.EnergyCost;
+
+    /// <summary>Nobody else can use the object meanwhile.</summary>
+    public bool IsInProgress { get; private set; }
+
+    /// <summary>The player has all that a tap costs. What is listed twice is needed twice.</summary>
+    public bool IsEnoughNeededItems => _clickToken.ItemNeededList.TrueForAll(needed =>
+        PortfolioManager.Instance.ItemsCount(needed.Item) >= _clickToken.ItemNeededList.Where(same => same.Item == needed.Item).Sum(static same => (long)same.Value));
+
+    public void Start(Action? onComplete)
+    {
+        if (!IsInProgress && IsEnoughNeededItems)
+        {
+            _onComplete = onComplete;
+            PerformClick();
+            return;
+        }
+        if (!IsInProgress)
+            TryHandleNeededItems();
+        onComplete?.Invoke();
+    }
+
+    /// <summary>What the avatar does.</summary>
+    public CharacterAnimation GetInteractionAnimation()
+    {
+        if (_clickToken.CharacterAnimation is { } animation)
+            return animation;
+        if (!_clickToken.AvatarInteraction.IsFilled() && !_clickToken.InteractionText.IsFilled())
+            return CharacterAnimation.none;
+        return (_clickToken.InteractionFrame / 2) switch
+        {
+            null => _object.IsMob ? CharacterAnimation.cast : CharacterAnimation.use,
+            1 => CharacterAnimation.walk,
+            2 => CharacterAnimation.use,
+            3 => CharacterAnimation.cast,
+            _ => CharacterAnimation.idle,
+        };
+    }
+
+    private void PerformClick()
+    {
+        LocationNeighbours.Bubbles.HoldForInteraction(_object);
+        IsInProgress = true;
+        if (_clickToken.Sound.IsFilled())
+            AudioManager.GetInstance()?.PlaySound(_clickToken.Sound);
+        if (_clickToken.InteractionText.IsFilled())
+            LocationNeighbours.Bubbles.ShowProgress(_object, InteractionFinal);
+        else
+            Loom.QueueOnMainThread(WaitForInteractionAnimation());
+    }
+
+    private IEnumerator<Wait> WaitForInteractionAnimation()
+    {
+        float seconds = LeastSeconds;
+        if (GetInteractionAnimation() is var animation and not CharacterAnimation.none && _object.Location.Avatar.GetAvatarObject() is { } avatar)
+            seconds += avatar.Drawable.GetAnimationLength(animation) / 2;
+        yield return Wait.Seconds(seconds);
+        InteractionFinal();
+    }
+
+    private void InteractionFinal()
+    {
+        IsInProgress = false;
+        // Meanwhile the object may be gone, or something else has changed it: then nothing is left to pay for.
+        if (!_object.IsDestroyed && _object.State == _state)
+        {
+            if (IsEnoughNeededItems)
+                SaveFacade.Instance.KeepTogether(CompleteClick);
+            else
+                LocationNeighbours.Bubbles.ShowByState(_object);
+        }
+        var onComplete = _onComplete;
+        _onComplete = null;
+        onComplete?.Invoke();
+    }
+
+    private void CompleteClick()
+    {
+        SpendNeededItems();
+        _state.HandleModifier(_clickToken, _clickToken.State);
+        _object.CompleteInteraction(_state.Name);
+        _object.IncAndDispatchInteractions();
+        if (_clickToken.Message?.Done is { } text)
+            InterfaceController.Instance.ShowWindow(StateMessage.Create(text, null));
+    }
+
+    private void SpendNeededItems()
+    {
+        foreach (var needed in _clickToken.ItemNeededList)
+        {
+            if (PortfolioManager.Instance.RemoveItemFromInventory(needed) is not { } spent)
+                continue;
+            if (spent.Name == PortfolioManager.RESOURCES_ENERGY)
+                InterfaceController.ShowEnergySpentMessage(spent.Count, _object.GetBubblePosition() + OverBubble);
+            LocationNeighbours.Reports.InventorySpent(spent, _object, _state.Name);
+        }
+    }
+
+    /// <summary>A single thing that is missing can be made on the spot.</summary>
+    private void TryHandleNeededItems()
+    {
+        if (_clickToken.ItemNeededList is [{ Value: 1, Item: { } item }] && item.StartsWith(CraftItem, StringComparison.Ordinal))
+            HandleNeededItemCrafting(item);
+    }
+
+    private void HandleNeededItemCrafting(string itemName)
+    {
+        if (BalanceManager.Instance.GetLocationCraftRecipes().Find(recipe => recipe.Result == itemName) is not { } recipe)
+            return;
+        if (recipe.CanStartCrafting())
+            LocationNeighbours.Crafting.ShowAnimated(recipe, TryContinueClickAfterCraft);
+        else if (_object.Location.Avatar.GetAvatarObject() is { } avatar)
+            LocationNeighbours.Bubbles.ShowIngredientsLack(avatar, recipe);
+    }
+
+    private void TryContinueClickAfterCraft()
+    {
+        if (!IsInProgress && IsEnoughNeededItems)
+            PerformClick();
+    }
+}

@@ -1,0 +1,59 @@
+using Engine;
+using Kernova.UI;
+using UI.Drop;
+
+namespace Mirel.Location;
+
+/// <summary>Whether the player can touch the world behind the interface. Windows switch it off; others can block it for a while.</summary>
+public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldInteraction
+{
+    /// <summary>The touch that has closed a window must not reach the world.</summary>
+    private const int FramesUntilEnabled = 2;
+
+    private readonly List<object> _worldInteractionDisablers = [];
+    private bool _isWorldInteractionEnabled;
+    private long _enabledInFrame;
+
+    public bool IsWorldInteractionEnabled
+    {
+        get => _isWorldInteractionEnabled && Time.Frame >= _enabledInFrame + FramesUntilEnabled && !HasWorldInteractionOccupants;
+        set
+        {
+            if (value && !_isWorldInteractionEnabled)
+                _enabledInFrame = Time.Frame;
+            _isWorldInteractionEnabled = value;
+            ResetTouches();
+        }
+    }
+
+    public bool HasWorldInteractionOccupants => _worldInteractionDisablers.Count > 0;
+
+    public IReadOnlyList<object> GetWorldInteractionDisablers => _worldInteractionDisablers;
+
+    public void WorldInteractionDisableBy(object blocker)
+    {
+        if (!_worldInteractionDisablers.Contains(blocker))
+            _worldInteractionDisablers.Add(blocker);
+    }
+
+    public void WorldInteractionEnableBy(object blocker) => _worldInteractionDisablers.Remove(blocker);
+
+    public void WorldInteractionDisableReset() => _worldInteractionDisablers.Clear();
+
+    public void AbortMovement() => LocationController.Current?.Avatar.AbortMovement();
+
+    public void ResetBubblesTouchFocus() => LocationNeighbours.Bubbles.ResetTouchFocus(null);
+
+    public void FinishAllDrops()
+    {
+        if (DropPool.HasInstance())
+            DropPool.Instance.FinishAll();
+    }
+
+    /// <summary>Ends all touches, as if the system had taken them away.</summary>
+    public static void ResetTouches()
+    {
+        foreach (var touch in Input.Touches.ToArray())
+            Input.Cancel(touch.Id);
+    }
+}

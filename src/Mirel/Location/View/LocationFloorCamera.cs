@@ -1,0 +1,77 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+
+namespace Mirel.Location;
+
+/// <summary>
+/// Can draw the floor into a picture of its own, which then stands behind the objects and is made anew only when the view
+/// or the floor changes. Worth it where drawing many tiles costs more than one large picture.
+/// </summary>
+public sealed class LocationFloorCamera : RootObject
+{
+    private const string Objects = "Default";
+    private const string Floor = "Floor";
+    private const string TopFloor = "TopFloor";
+
+    [Authored] private bool _useFloorPrerendering;
+
+    private Camera _renderCam = null!;
+    [AlwaysAlive]
+    private SpriteRenderer? _plane;
+
+    [AlwaysAlive]
+    private RenderImage? _currRenderTexture;
+
+    private bool _isDirty;
+
+    /// <summary>Shows the floor's picture.</summary>
+    public SceneObject? FloorObject => _plane?.Owner;
+
+    public void CreateView()
+    {
+        CameraController.Instance?.SetCullingLayers(_useFloorPrerendering ? [Objects] : [Objects, Floor, TopFloor]);
+        if (!_useFloorPrerendering)
+            return;
+        _renderCam = Owner.GetOrAdd<Camera>();
+        _renderCam.Enabled = false;
+        _renderCam.LayerMask = Layers.Mask(Floor, TopFloor);
+        _plane = new SceneObject("FloorPlane", Owner.Parent).Add<SpriteRenderer>();
+        CreateImage();
+        Screen.Changed += CreateImage;
+    }
+
+    /// <param name="orthoSize">Half the visible height; 0 keeps it.</param>
+    public void Render(Vector3 position, float orthoSize)
+    {
+        if (_plane is null)
+            return;
+        Owner.Position = position;
+        _plane.Owner.Position = position with { Z = ObjectsZSorter.FLOOR_PLANE_Z };
+        if (orthoSize > 0)
+            _renderCam.HalfHeight = orthoSize;
+        _isDirty = true;
+    }
+
+    public void SetDirty() => _isDirty = true;
+
+    /// <summary>Once a frame at most, before the main camera draws.</summary>
+    protected override void OnLateFrame()
+    {
+        if (!_isDirty || _plane is null)
+            return;
+        _isDirty = false;
+        _plane.Size = _renderCam.View.Size;
+        _renderCam.Render();
+    }
+
+    protected override void OnDestroyed() => Screen.Changed -= CreateImage;
+
+    private void CreateImage()
+    {
+        _currRenderTexture?.Destroy();
+        _renderCam.Target = _currRenderTexture = new RenderImage(Screen.Width, Screen.Height);
+        _plane!.Sprite = _currRenderTexture.Sprite;
+        _isDirty = true;
+    }
+}

@@ -1,0 +1,72 @@
+using Kernova.Utils.Math;
+
+namespace Mirel.Location.Path;
+
+/// <summary>Ways through the location that the player is in.</summary>
+public static class LocationPathFinder
+{
+    private static LocationController Location => LocationController.Current ?? throw new InvalidOperationException("There is no location to walk in.");
+
+    /// <returns>See <see cref="AStarPathFinder.FindPath"/>. It may lead through objects.</returns>
+    public static List<Vector2IntSys> GetPath(Vector2IntSys from, Vector2IntSys to) => GetShortestPath(MarkTargets([to]), from, [to]);
+
+    /// <summary>The way to the nearest of several cells, up to the first object in between.</summary>
+    public static List<Vector2IntSys> GetCroppedPath(Vector2IntSys from, List<Vector2IntSys> targets)
+    {
+        var graph = MarkTargets(targets);
+        var path = GetShortestPath(graph, from, targets);
+        int blocked = path.FindIndex(cell => graph[cell.X, cell.Y] == CellTypes.SOFT_BLOCK);
+        return blocked < 0 ? path : path[..blocked];
+    }
+
+    /// <summary>All cells on which an object stands.</summary>
+    public static List<Vector2IntSys> GetPositionListOfObject(LocationObject obj)
+    {
+        var (position, size) = (obj.Position, obj.Size);
+        var cells = new List<Vector2IntSys>(size.X * size.Y);
+        for (int x = 0; x < size.X; x++)
+        {
+            for (int y = 0; y < size.Y; y++)
+                cells.Add(new Vector2IntSys(position.X + x, position.Y + y));
+        }
+        return cells;
+    }
+
+    /// <summary>The location as it is now. Where there is no floor, there is no way.</summary>
+    public static CellTypes[,] FillGraph()
+    {
+        var (size, objects, blocks) = (Location.Size, Location.Objects, Location.CellBlocks);
+        var graph = new CellTypes[size.X, size.Y];
+        for (int i = 0; i < objects.Count; i++)
+        {
+            var obj = objects[i];
+            var cell = obj.Position;
+            if (blocks.IsInLocationDimensions(cell))
+                graph[cell.X, cell.Y] = obj.Type == TypeEnum.WALL ? CellTypes.HARD_BLOCK : blocks.IsBlocked(cell) ? CellTypes.SOFT_BLOCK : CellTypes.FREE;
+        }
+        return graph;
+    }
+
+    private static CellTypes[,] MarkTargets(List<Vector2IntSys> targets)
+    {
+        var graph = FillGraph();
+        foreach (var cell in targets)
+        {
+            if (Location.CellBlocks.IsInLocationDimensions(cell))
+                graph[cell.X, cell.Y] = CellTypes.TARGET;
+        }
+        return graph;
+    }
+
+    private static List<Vector2IntSys> GetShortestPath(CellTypes[,] graph, Vector2IntSys from, List<Vector2IntSys> targets)
+    {
+        List<Vector2IntSys> shortest = [];
+        foreach (var target in targets)
+        {
+            var path = AStarPathFinder.FindPath(graph, from, target);
+            if (path.Count > 0 && (shortest.Count == 0 || path.Count < shortest.Count))
+                shortest = path;
+        }
+        return shortest;
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using System.Text;
+using Newtonsoft.Json;
+
+namespace GameCore.Scripting.Conditions;
+
+/// <summary>Starts, stops or asks an alarm clock of a location. It goes on while the game is closed.</summary>
+public sealed class TimerCondition : Operation, ICondition
+{
+    public const string ACTION_START = "start";
+    public const string ACTION_CHECK = "check";
+    public const string ACTION_STOP = "stop";
+
+    [JsonProperty]
+    public string? Location { get; private set; }
+
+    [JsonProperty]
+    public string? Action { get; private set; }
+
+    protected override bool Holds()
+    {
+        var times = LocProvider.GetVarsMapForLocaton(Location);
+        string name = NameText ?? "";
+        switch (Action)
+        {
+            case ACTION_START:
+                times?[name] = SynchronousDateTime.UtcNowTimeStamp + Value;
+                return true;
+            case ACTION_STOP:
+                times?.Remove(name);
+                return true;
+            case ACTION_CHECK:
+                return times?.TryGetValue(name, out int time) == true && SynchronousDateTime.UtcNowTimeStamp >= time;
+            default:
+                throw new NotImplementedException("TimerCondition: unknown action: " + Action);
+        }
+    }
+
+    protected override string ToStringWithoutParenthesis(EToString flags) => new StringBuilder(base.ToStringWithoutParenthesis(flags))
+        .AppendProperty(nameof(Location), Location, flags)
+        .AppendProperty(nameof(Action), Action, flags)
+        .ToString();
+}
+
+/// <summary>A day of the week in UTC, or a Unix time to compare with.</summary>
+public sealed class CurrentDateCondition : Operation, ICondition
+{
+    private static readonly string[] Days = [.. CultureInfo.InvariantCulture.DateTimeFormat.DayNames.Select(static day => day.ToLowerInvariant())];
+
+    /// <summary>"monday" to "sunday".</summary>
+    [JsonProperty]
+    public string? Day { get; private set; }
+
+    protected override bool Holds() =>
+        Day is null ? CheckInt(SynchronousDateTime.UtcNowTimeStamp) : Days[(int)SynchronousDateTime.UtcNow.DayOfWeek] == Day;
+
+    protected override string ToStringWithoutParenthesis(EToString flags) =>
+        new StringBuilder(base.ToStringWithoutParenthesis(flags)).AppendProperty(nameof(Day), Day, flags).ToString();
+}

@@ -1,0 +1,83 @@
+using Engine;
+using Kernova.Services;
+using Scripts.Scripting;
+
+namespace GameCore.Scripting;
+
+/// <summary>
+/// Runs the script of the location where the player is. It looks at a few cases at a time and rests after the last; the use of an
+/// object, a game event and a step of the avatar run theirs at once, even while it is stopped.
+/// </summary>
+[LogSegment(LogSegment.system)]
+public class ScriptEngine<TCase, TOperation> : Inst<ScriptEngine<TCase, TOperation>>, ITickable, IScriptEvents
+    where TCase : ScriptCase<TOperation>
+    where TOperation : AbstractMultiOperation<TOperation>
+{
+    public const int SCRIPT_CASE_COUNT_AT_ONCE = 15;
+
+    /// <summary>In milliseconds.</summary>
+    public const int TIME_BETWEEN_EXECUTE = 400;
+
+    public const int UPDATE_COUNT_BETWEEN_CASES = 2;
+
+    private Script<TCase, TOperation>? _script;
+    private float _timeLeft;
+    private long _countUpdate;
+    private bool _isRunning;
+
+    public bool IsExecuting => _script is { IsExecuting: true };
+
+    /// <summary>Keeps the script that it has when this location has none.</summary>
+    public void LoadForLocation(string clusterName, string locationName)
+    {
+        if (Script<TCase, TOperation>.GetFromPath($"{clusterName}/{locationName}") is { } script)
+            SetScript(script);
+    }
+
+    public void SetScript(Script<TCase, TOperation> script) => _script = script;
+
+    public Script<TCase, TOperation>? GetScript() => _script;
+
+    public void AppendCasesFrom(Script<TCase, TOperation> script) => _script?.AppendCasesFrom(script);
+
+    public void DestroyCurrentScript()
+    {
+        (_countUpdate, _isRunning, _timeLeft) = (0, false, 0);
+        var script = _script;
+        _script = null;
+        script?.Clear();
+    }
+
+    public void Start()
+    {
+        if (_script is null)
+            return;
+        _timeLeft = TIME_BETWEEN_EXECUTE;
+        _isRunning = true;
+    }
+
+    /// <summary>The running case goes on to its end.</summary>
+    public void Stop()
+    {
+        _isRunning = false;
+        _script?.Stop();
+    }
+
+    public void Tick()
+    {
+        if (_script is null || !_isRunning)
+            return;
+        _timeLeft -= Time.Delta * 1000;
+        if (_timeLeft > 0 || ++_countUpdate % UPDATE_COUNT_BETWEEN_CASES != 0)
+            return;
+        _script.RunNextPortion(SCRIPT_CASE_COUNT_AT_ONCE);
+        if (_script?.IsEndCases() == true)
+            _timeLeft = TIME_BETWEEN_EXECUTE;
+    }
+
+    public void ExecuteUse(ILocationObject obj, string? previousState) => _script?.ExecuteUse(obj, previousState);
+
+    public void ExecuteEvent(string eventName, string? item) => _script?.ExecuteEvent(eventName, item);
+
+    public void CheckObjectPosition(ILocationObject obj) => _script?.CheckObjectPosition(obj);
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using Engine;
+using Mirel.Economy;
+using Mirel.Location;
+using UI.Drop;
+
+namespace Mirel.Tests.Location;
+
+public class TouchTests
+{
+    private const string Stone = """{ "active": true, "state": { "start": { "click": { "remoteInteraction": true, "state": "hit" } }, "hit": {} } }""";
+
+    /// <summary>What two fingers do on a stone in the middle of the screen: "1d" puts the first down, "1u" lifts it, "1c" takes it away, "1+20" moves it.</summary>
+    [Theory]
+    [InlineData("1d 1u", true)]
+    [InlineData("1d 1+5 1u", true)]
+    [InlineData("1d 1+30 1u", false)]
+    [InlineData("1d 1+30 1-30 1u", false)]
+    [InlineData("1d 1c", false)]
+    [InlineData("1d 2d 2+40 2u 1u", false)]
+    [InlineData("1d 1+9 1c 1d 1-9 1u", true)]
+    [InlineData("1d 2d 2+40 2u 1u 1d 1u", true)]
+    public void OnlyShortTouchesAreTaps(string fingers, bool hits)
+    {
+        using var place = Open();
+        var places = new[] { Screen.Size / 2, Screen.Size / 2, Screen.Size / 2 + new Vector2(100, 0) };
+        foreach (string step in fingers.Split(' '))
+        {
+            int id = step[0] - '0';
+            switch (step[1])
+            {
+                case 'd':
+                    Input.Press(places[id], id);
+                    break;
+                case 'u':
+                    Input.Release(places[id], id);
+                    break;
+                case 'c':
+                    Input.Cancel(id);
+                    break;
+                default:
+                    places[id].X += int.Parse(step[1..]);
+                    Input.Move(places[id], id);
+                    break;
+            }
+            place.Step();
+        }
+        place.Step(0.3f);
+        Assert.Equal(hits ? "hit" : "start", place.Find("stone").StateName);
+        Assert.Empty(place.Faults);
+    }
+
+    [Fact]
+    public void AFlickCarriesTheViewOnAndNothingKeepsItBeyondItsBorders()
+    {
+        using var place = Open();
+        var view = CameraController.Instance!;
+        var middle = Screen.Size / 2;
+        Swipe(place, middle, -12);
+        float released = view.Owner.Position.X;
+        place.Step(1.5f);
+        Assert.InRange(view.Owner.Position.X - released, 30, 400);
+
+        for (int i = 0; i < 12; i++)
+            Swipe(place, middle, -40);
+        float border = place.Location.Objects.GetFloorBorders().Right;
+        Assert.True(view.Owner.Position.X > border);
+        place.Step(2);
+        Assert.Equal(border, view.Owner.Position.X, 0.5f);
+
+        // A window takes the touch away in the middle of a drag.
+        Input.Press(middle);
+        Input.Move(middle - new Vector2(200, 0));
+        place.Step();
+        WorldInteraction.Instance.IsWorldInteractionEnabled = false;
+        place.Step(2);
+        Assert.Equal(border, view.Owner.Position.X, 0.5f);
+    }
+
+    [Fact]
+    public void ScriptedMovesAreToldOfTheirEndOnce()
+    {
+        using var place = Open();
+        var view = CameraController.Instance!;
+        List<string> told = [];
+        view.ClearSwipeTime();
+        view.MoveCameraTo(new Vector2(100, 300), allowInteraction: true, () => told.Add("first"));
+        view.MoveCameraTo(new Vector2(0, 300), allowInteraction: true, () => told.Add("second"));
+        place.Step(3);
+        Assert.Equal(["first", "second"], told);
+        Assert.Equal(0, view.Owner.Position.X, 0.2f);
+
+        view.ShowPosition(new Vector2(200, 300), zoom: 600, speedMultiplier: 1, seconds: -1, () => told.Add("shown"));
+        Swipe(place, Screen.Size / 2, 20);
+        place.Step(3);
+        Assert.Equal(["first", "second", "shown"], told);
+        Assert.Equal((200f, 500f), (MathF.Round(view.Owner.Position.X), MathF.Round(view.Camera.HalfHeight)));
+    }
+
+    [Fact]
+    public void WhatHasDroppedIsToldOnceAndAtOnceWhenItMustHurry()
+    {
+        using var place = Open();
+        var counter = new Counter();
+        Kernova.UI.Neighbours.Questlines = counter;
+        Drops.Show("resources/one_life", 27);
+        place.Step(0.2f);
+        Assert.Equal((10, 0), (counter.Started, counter.Finished));
+        DropPool.Instance.ClearAll();
+        place.Step(0.5f);
+        Assert.Equal((10, 10), (counter.Started, counter.Finished));
+        Drops.Show("resources/one_life", 3);
+        DropPool.Instance.FinishAll();
+        place.Step(3);
+        Assert.Equal((13, 13), (counter.Started, counter.Finished));
+    }
+
+    private static PlaceUnderTest Open()
+    {
+        var place = new PlaceUnderTest().Kind("stone", Stone, """{ "collider": { "size": [60, 60], "center": [0, -25] } }""").Walkable(1, 1).Put("stone", 6, 6).Open();
+        Assets.Get<SceneObject>("Location/View")!.Copy();
+        WorldInteraction.Instance.IsWorldInteractionEnabled = true;
+        CameraController.Instance!.ShowLocation(place.Location);
+        var stone = place.Find("stone").SceneObject!.Position;
+        CameraController.Instance.SetCameraPositionImmediately(new Vector2(stone.X, stone.Y - 25));
+        place.Step(0.2f);
+        return place;
+    }
+
+    private static void Swipe(PlaceUnderTest place, Vector2 from, float step)
+    {
+        Input.Press(from);
+        for (int i = 1; i <= 8; i++)
+        {
+            Input.Move(from + new Vector2(step * i, 0));
+            place.Step();
+        }
+        Input.Release(from + new Vector2(step * 8, 0));
+        place.Step();
+    }
+
+    private sealed class Counter : IDropTarget, IDropAcceptor
+    {
+        public int Started { get; private set; }
+
+        public int Finished { get; private set; }
+
+        public Vector2? GetDropPosition() => null;
+
+        public void DropStarted(string item, int amount) => Started++;
+
+        public void DropFinished(string item, int amount) => Finished++;
+    }
+}

@@ -1,0 +1,110 @@
+using Events;
+using GameCore.Scripting;
+using Kernova.Services;
+using Kernova.Signals;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.Economy;
+using Mirel.Persistence;
+using Mirel.Tests.Location;
+using Mirel.Tests.Ui;
+using Newtonsoft.Json;
+using Scripts.Scripting;
+
+namespace Mirel.Tests.Scripting;
+
+/// <summary>Scripts in the real game.</summary>
+public sealed class GameScriptsTests : IDisposable
+{
+    public void Dispose()
+    {
+        if (!Directory.Exists(Engine.Storage.DataFolder))
+            return;
+        foreach (string file in Directory.GetFiles(Engine.Storage.DataFolder, "save*"))
+            File.Delete(file);
+    }
+
+    [Fact]
+    public void The_game_runs_scripts_and_saves_what_they_keep()
+    {
+        using (var run = new InterfaceUnderTest())
+        {
+            SaveFacade.Locations.GetOrCreateLocation("location/text");
+            var script = new Script<MirelsScriptCase, MirelOperationsAgregator>();
+            script.AddCasesFrom("""
+                [
+                  {"Repeat": true, "Condition": {"Event": {"Event": "Rain"}}, "Instructions": [{"Inc": {"Name": "rain", "Location": "location/text"}}]},
+                  {"Condition": {"If": {"Name": "rain", "Location": "location/text", "Operator": "equal", "Value": 2}}, "Instructions": [{"Create": {"Name": "resources/water", "Limit": 3}}]}
+                ]
+                """);
+            ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.SetScript(script);
+            ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.Start();
+            SignalsContext.Dispatch("Rain");
+            SignalsContext.Dispatch("Rain");
+            run.Step(0.05f, 60);
+            Assert.True(SaveFacade.Instance.Save());
+            Assert.Empty(run.Faults);
+        }
+        using (new InterfaceUnderTest())
+        {
+            Assert.Equal(2, SaveFacade.Locations.Get("location/text")!.VarsMap["rain"]);
+            Assert.Equal(3, SaveFacade.Inventory.CountItem("resources/water"));
+        }
+    }
+
+    /// <summary>Conditions of quests and offers can be written as scripts.</summary>
+    [Fact]
+    public void Events_ask_scripts()
+    {
+        using var run = new InterfaceUnderTest();
+        var condition = JsonConvert.DeserializeObject<TokenEvent>("""{"event": "Script", "item": "[{\"Condition\": {\"Have\": {\"Name\": \"resources/apple\"}}}]"}""")!;
+        List<TokenEvent> left = [condition];
+        ChangeEventContext.CheckActivationEvent(left);
+        Assert.Equal(["resources/apple"], Assert.IsType<TokenActivationEvent>(Assert.Single(left)).ObservedObjectsNames);
+
+        SaveFacade.Inventory.AddItem("resources/apple", new("resources/apple", 1, ItemTypeEnum.GRIND));
+        ChangeEventContext.CheckActivationEvent(left);
+        Assert.Empty(left);
+    }
+
+    [Fact]
+    public void A_script_changes_the_place_on_screen()
+    {
+        using var place = new PlaceUnderTest();
+        var services = new ServiceCollection().AddSingleton<SignalBus>();
+        MIrelScriptingInstaller.InstallBindings(services);
+        using var provider = services.BuildServiceProvider();
+        provider.StartServices();
+        place.Kind("floor", """{"type": "floor"}""").Kind("well", """{"state": {"start": {}, "whole": {}}}""").Kind("stone", """{"tags": ["trash"]}""").Kind("frog")
+            .Kind("avatar/ilvie", """{"type": "avatar"}""")
+            .Put("well", 2, 2).Put("stone", 5, 5).Put("stone", 6, 5).Put("avatar/ilvie", 8, 8).Open();
+        var script = new Script<MirelsScriptCase, MirelOperationsAgregator>();
+        script.AddCasesFrom("""
+            [{
+              "Condition": {"And": [{"Use": {"Name": "objects/well", "State": "start"}}, {"Have": {"Name": "trash", "Operator": "equal", "Value": 2}}]},
+              "Instructions": [
+                {"Change": {"IsUsed": true, "ToState": "whole"}},
+                {"Kill": {"Name": "trash", "Limit": 1}},
+                {"Move": {"Name": "trash", "To": [[1, 1]], "Walk": true}},
+                {"Create": {"Name": "objects/frog", "At": [3, 4]}},
+                {"Set": {"Name": "repaired", "Value": 1}}
+              ]
+            }, {
+              "Condition": {"Have": {"Name": "avatar", "At": [7, 7]}},
+              "Instructions": [{"Inc": {"Name": "steps"}}]
+            }]
+            """);
+        ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.SetScript(script);
+
+        place.Find("well").CompleteInteraction("start");
+        place.Find("avatar/ilvie").SetPosition(new(7, 7));
+
+        Assert.Equal("whole", place.Find("well").StateName);
+        Assert.Equal(new(1, 1), place.Find("stone").Position);
+        Assert.Equal(new(3, 4), place.Find("frog").Position);
+        Assert.Single(place.Location.Objects, static obj => obj.ShortName == "stone");
+        Assert.Equal((1, 1), (place.Saved.VarsMap["repaired"], place.Saved.VarsMap["steps"]));
+        Assert.Empty(place.Faults);
+        place.Open();
+        Assert.Equal("whole", place.Find("well").StateName);
+    }
+}
