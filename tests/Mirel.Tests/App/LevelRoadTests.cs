@@ -4,7 +4,9 @@ using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.Location.Config;
 using Mirel.Persistence;
+using Newtonsoft.Json;
 
 namespace Mirel.Tests.App;
 
@@ -77,6 +79,47 @@ public sealed class LevelRoadTests : IDisposable
         Assert.Equal((1, 0), (Holdings.Level, Holdings.Lives));
         Assert.Equal(TypeScene.location, ObjectScene.CurrentSceneType);
         Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void An_object_hears_of_its_level_and_pays_for_a_loss_once()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var obj = ObjectScene.CurrentLocation!.Objects.First();
+        M3Level? result = null;
+        M3LevelController.StartLevelFromScriptMachine(obj, new TokenStateScript { Level = "2", QuickStart = true }, level => result = level);
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        ((IMovesListener)UIBorder.Instance!).OnMoveMade();
+        Assert.NotEqual(0, FirstMove());
+
+        End(isWin: false);
+        Assert.Equal(0, FirstMove());
+        game.Until(static () => GameUnderTest.Find("LevelLost") is not null, "The question after a loss");
+        game.Step(60);
+        game.Tap("Cancel");
+        game.Until(() => result is not null, "The result");
+        Assert.True(result!.IsLost);
+        Assert.Equal((1, 4), (Holdings.Level, Holdings.Lives));
+        Assert.Empty(game.Faults);
+
+        int FirstMove() => SaveFacade.Match3.GetSessionFirstMoveTimestamp(obj.Identifier, obj.StateName, 0);
+    }
+
+    [Fact]
+    public void The_order_of_levels_ends_at_its_mark_and_only_its_next_level_moves_the_player_on()
+    {
+        using var run = new Ui.InterfaceUnderTest();
+        ConfigLevelsOrder.Instance.QuestLines["mainline"] = JsonConvert.DeserializeObject<TokenLevelOrder[]>("""["1", "2|hard", {"level": "3", "last": true}, "4"]""")!;
+        M3LevelController.Instance.SetCurrentSequence("location/nowhere");
+        var seen = new List<string>();
+        foreach (string level in new[] { "1", "1", "2", "4", "3" })
+        {
+            M3Level.CompleteM3Level(level);
+            seen.Add($"{M3LevelController.CurrentLevelId} {M3LevelController.CurrentLevel}");
+        }
+        ConfigLevelsOrder.Reset();
+        Assert.Equal(["2 TokenOrderLevel'{2, hard}", "2 TokenOrderLevel'{2, hard}", "3 TokenOrderLevel'{3}", "3 TokenOrderLevel'{3}", "4 "], seen);
     }
 
     private static void Play(GameUnderTest game)
