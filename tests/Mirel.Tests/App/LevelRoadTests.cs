@@ -1,5 +1,7 @@
 using Engine;
 using Kernova.UI;
+using Match3;
+using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 using Mirel.App;
@@ -79,6 +81,38 @@ public sealed class LevelRoadTests : IDisposable
         Assert.Equal((1, 0), (Holdings.Level, Holdings.Lives));
         Assert.Equal(TypeScene.location, ObjectScene.CurrentSceneType);
         Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void A_saved_record_plays_the_same_game_on_screen_and_a_damaged_one_leads_back()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        Play(game);
+        game.Until(static () => MoveAdviser.Find(Contexts.sharedInstance) is not null && Contexts.sharedInstance.IsBoardCalmed(), "A move");
+        var (from, to) = MoveAdviser.Find(Contexts.sharedInstance)!.Value;
+        Contexts.sharedInstance.reactions.CreateSwap(from, to);
+        game.Step(200);
+        var record = GameRecordHandler.GetCurrentData();
+        string board = BoardPrinter.Print(Contexts.sharedInstance);
+        Assert.Single(record.Swaps);
+        GameRecordHandler.SaveRecordToFile(record, "../played");
+
+        GameRecordHandler.CurrentRecordName = "played";
+        ObjectScene.RestartMatch3();
+        game.Until(() => !ObjectScene.IsSceneLoading && GameRecordHandler.GetCurrentData().Swaps.Count > 0, "The recorded move");
+        game.Step(200);
+        Assert.Equal(record.WriteForReport(), GameRecordHandler.GetCurrentData().WriteForReport());
+        Assert.Equal(board, BoardPrinter.Print(Contexts.sharedInstance));
+        Assert.Empty(game.Faults);
+
+        File.WriteAllText(Path.Combine(GameRecordHandler.RecordsPath, "played.json"), "{ \"Swaps\": [\"1:2\"] }");
+        ObjectScene.RestartMatch3();
+        game.Until(static () => GameUnderTest.Find("LevelBroken") is not null, "The notice that the record is damaged");
+        game.Step(60);
+        game.Tap("LevelBroken");
+        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        Assert.Equal((1, 5), (Holdings.Level, Holdings.Lives));
     }
 
     [Fact]

@@ -146,7 +146,7 @@ public sealed partial class ObjectScene
         if (controller is null)
             BugTrack.NotifyError(BugData.Get(typeof(ObjectScene)).Add($"Can't get Match3Controller instance in scene '{scene?.Name}'!"));
         else
-            SetUpBoard(controller, level);
+            EngineLog.Guard((controller, level), static run => SetUpBoard(run.controller, run.level));
         IsSceneLoading = false;
         SceneEvent.FinishLoad.Dispatch(level.Name);
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
