@@ -39,7 +39,7 @@ public sealed class StrategyTests : IDisposable
         new("OfferExpiredNotPurchased", "sale", 1, static w => w.Offers["sale"].StateType = OfferStateTypes.Ended, static w => w.Offers["sale"] = new() { StateType = OfferStateTypes.Started }),
         new("OfferPurchasesCount", "sale", 2, static w => w.Offers["sale"].PurchasesCount = 2, static w => w.Offers["sale"] = new() { PurchasesCount = 1 }),
         new("GameParam", "wins", 5, static w => w.Statistics["wins"] = 5, static w => w.Statistics["wins"] = 4, "moreequal"),
-        new("GameTimeParam", "unix_time", 1000, static w => w.Statistics["unix_time"] = 0, null, "moreequal"),
+        new("GameTimeParam", "last_buy", 1000, static w => w.Statistics["last_buy"] = 1000, static w => w.Statistics["last_buy"] = 999, "moreequal"),
         new("GameTimeSinceParam", "last_buy", 3600, static w => w.Statistics["last_buy"] = Now - 3601, static w => w.Statistics["last_buy"] = Now - 3000, "more"),
         new("BankAnyLotReceived", "lots/small,lots/big", 1, null),
         new("BankAnyLotPurchased", "lots/small,lots/big", 1, null),

@@ -88,6 +88,12 @@ public sealed class WatcherTests : IDisposable
         Pass(1000);
         Assert.Equal(["change", "done"], heard);
 
+        heard = _world.Watch([World.Leaf($$"""{"event":"GameTimeParam","item":"unix_time","value":{{SynchronousDateTime.UtcNowTimeStamp + 500}},"operator":"more"}""")]);
+        Pass(500);
+        Assert.Empty(heard);
+        Pass(1);
+        Assert.Equal(["change", "done"], heard);
+
         static void Pass(int seconds)
         {
             SynchronousDateTime.DebugTimeShift += seconds;

@@ -69,7 +69,7 @@ public sealed class PreInitAnalyticCommand(AnalyticsSettings settings) : Abstrac
             AnalyticFacade.Init(
                 BuildSettings.GetApiKey(SaveFacade.UserInfo.TestUser),
                 SaveFacade.UserInfo.PersonId ?? NativeHelper.GetDeviceId(),
-                ObjectScene.GetCurrentLocationName);
+                locationNameMethod: null);
         }
         NotifySuccess();
     }

@@ -1,3 +1,5 @@
+using Mirel.Scripting;
+
 namespace Events;
 
 /// <summary>Raises the event of a condition that asks for a moment, once it has come.</summary>
@@ -21,9 +23,12 @@ public sealed class EventWithTimer
     public void UpdateTimer()
     {
         TerminateTimer();
-        if (!EventNeighbours.Statistics.IsExistDataForParam(_evt.Item))
+        if (!GameTimeParamChangeEventStrategy.HasMoment(_evt))
             return;
         int seconds = GetTargetTime() - SynchronousDateTime.UtcNowTimeStamp;
+        // "More" does not hold yet in the second of the moment itself.
+        if (_evt.Operator is nameof(OperatorEnum.more))
+            seconds++;
         if (seconds > 0)
             _timer.FireAfter(seconds, repeatable: false);
     }

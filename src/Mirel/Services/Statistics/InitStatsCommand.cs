@@ -1,3 +1,4 @@
+using Mirel.App;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Statistics;
@@ -8,7 +9,7 @@ namespace Initialization;
 /// Makes the player's statistics ready. For a save from a version without them, it first gathers what can still be known:
 /// from the server, the purses and the quests.
 /// </summary>
-public sealed class InitStatsCommand(IReceivedStatistics received) : AbstractFakeProgressCommand
+public sealed class InitStatsCommand(IReceivedStatistics received) : AbstractPhaseCommand(M3PhaseName.INIT_STATS)
 {
     private readonly Dictionary<StatParam, object> _params = [];
 

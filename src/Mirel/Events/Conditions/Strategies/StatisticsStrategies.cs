@@ -28,8 +28,10 @@ public sealed class GameTimeParamChangeEventStrategy : GameParamChangeEventStrat
 {
     private const string Now = "unix_time";
 
-    public override bool ChangeEvent(TokenActivationEvent evt, GameSignalEvent? signalEvt) =>
-        EventNeighbours.Statistics.IsExistDataForParam(evt.Item) && base.ChangeEvent(evt, signalEvt);
+    public override bool ChangeEvent(TokenActivationEvent evt, GameSignalEvent? signalEvt) => HasMoment(evt) && base.ChangeEvent(evt, signalEvt);
+
+    /// <summary>The present moment is always there, though no statistic keeps it.</summary>
+    public static bool HasMoment(TokenActivationEvent evt) => evt.Item == Now || EventNeighbours.Statistics.IsExistDataForParam(evt.Item);
 
     protected override int GetGameValue(TokenActivationEvent evt) => evt.Item == Now ? SynchronousDateTime.UtcNowTimeStamp : base.GetGameValue(evt);
 }
