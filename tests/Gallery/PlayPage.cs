@@ -16,8 +16,10 @@ internal static class PlayPage
     public static void Fill(Game game)
     {
         GameServices.Start();
-        var starter = new SceneObject("Levels").Add<LevelStarter>();
-        starter.FirstLevel = int.Parse(Option("--level") ?? "1");
+        GameInterface.Start();
+        GameState.Instance.SetGameIsReady();
+        var starter = new SceneObject("Levels").Add<LevelsInOrder>();
+        starter.Number = int.Parse(Option("--level") ?? "1");
         starter.Seed = int.Parse(Option("--seed") ?? "7");
         starter.StartRoutine(Act(Split(Option("--items")), Split(Option("--do"))));
     }

@@ -20,8 +20,12 @@ internal sealed class GoldenGame : IDisposable
 
     private readonly BoardSample _sample;
 
-    private GoldenGame(IEnumerable<string> head)
+    /// <summary>The player's moves come from a record.</summary>
+    private readonly bool _isReplay;
+
+    private GoldenGame(IEnumerable<string> head, GameRecordData? record = null)
     {
+        _isReplay = record is not null;
         var rows = new List<(string Board, string Items)>();
         var marks = new List<string>();
         var properties = new JObject { ["target_1"] = "gem,99,1" };
@@ -50,7 +54,7 @@ internal sealed class GoldenGame : IDisposable
         }
         _sample = new BoardSample(
             string.Join('/', rows.Select(static row => row.Board)), string.Join('/', rows.Select(static row => row.Items)), string.Join(';', marks), seed,
-            level => JsonConvert.PopulateObject(properties.ToString(), level.Properties));
+            level => JsonConvert.PopulateObject(properties.ToString(), level.Properties), record is null ? null : new LevelRunParams { GameRecord = record });
     }
 
     public static IEnumerable<string> Files => Directory.GetFiles(SourceTree.Path("tests/Match3.Tests/Games"), "*.txt").Order(StringComparer.Ordinal);
@@ -58,14 +62,19 @@ internal sealed class GoldenGame : IDisposable
     private Contexts Contexts => _sample.Contexts;
 
     /// <summary>Plays the moves of a file, and gives the file as this game would write it.</summary>
-    public static string Replay(string text)
+    public static string Replay(string text) => Replay(text, null, out _);
+
+    /// <param name="record">Where the moves of the player come from, in place of the file; what else happens is told by the file.</param>
+    /// <param name="made">The record of this game.</param>
+    public static string Replay(string text, GameRecordData? record, out GameRecordData made)
     {
         string[] lines = text.Split('\n', StringSplitOptions.TrimEntries);
         string[] head = [.. lines.TakeWhile(static line => !line.StartsWith(MoveMark, StringComparison.Ordinal))];
         var played = new StringBuilder(string.Join('\n', head).TrimEnd());
-        using var game = new GoldenGame(head);
+        using var game = new GoldenGame(head, record);
         foreach (string move in lines.Where(static line => line.StartsWith(MoveMark, StringComparison.Ordinal)))
             played.Append($"\n\n{move}\n").Append(game.Play(move[MoveMark.Length..]));
+        made = GameRecordHandler.GetCurrentData();
         return played.Append('\n').ToString().ReplaceLineEndings("\n");
     }
 
@@ -89,6 +98,13 @@ internal sealed class GoldenGame : IDisposable
     {
         var cell = move.Length > 1 && move[1].Split(',') is [var x, var y] ? new IntVector2(int.Parse(x), int.Parse(y)) : default;
         var (state, input) = (Contexts.state, Contexts.input);
+        if (_isReplay && move[0] is ("start" or "swap" or "tap" or "use" or "wand"))
+        {
+            // As many ticks pass as below.
+            if (move[0] is "use" or "wand" || (move[0] == "start" && !state.isGameplayStarted))
+                _sample.Play(1);
+            return;
+        }
         switch (move[0])
         {
             case "start":

@@ -14,6 +14,23 @@ public class GoldenGameTests
             Assert.Fail($"{name} is played in another way now:\n\n{FirstDifference(text, played)}\n\nIf that is intended: dotnet run --project tests/Gallery -- games");
     }
 
+    /// <summary>Moves of the same tick come one after another in a replay, so games with such haste are left out.</summary>
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void TheRecordOfAGamePlaysItAgain(string name)
+    {
+        string text = File.ReadAllText(GoldenGame.Files.Single(file => Path.GetFileName(file) == name)).ReplaceLineEndings("\n");
+        string played = GoldenGame.Replay(text, null, out var record);
+        var steps = record.Swaps.Concat(record.Deselects).Concat(record.Wands).Select(static step => step.Split(':')[0]).ToList();
+        Assert.SkipWhen(steps.Distinct().Count() < steps.Count, "Several moves in one tick");
+
+        string again = GoldenGame.Replay(text, record, out var newRecord);
+
+        if (again != played)
+            Assert.Fail($"{name} is played in another way by its record:\n\n{FirstDifference(played, again)}");
+        Assert.Equal(record.WriteForReport(), newRecord.WriteForReport());
+    }
+
     private static string FirstDifference(string text, string played)
     {
         var turns = text.Split("\n\n").Zip(played.Split("\n\n"));

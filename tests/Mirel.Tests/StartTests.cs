@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.Saves;
+using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Persistence;
 using Mirel.Tests.Ui;
@@ -16,13 +17,13 @@ public sealed class StartTests
         {
             Assert.True(SaveFacade.IsFirstGameSession);
             GameState.Instance.SetGameIsReady();
-            new Match3.Infrastructure.LevelProgress("mainline").Win(1, "1", movesLeft: 3);
+            M3Level.CompleteM3Level("1");
             SaveFacade.MiscInfo.SaveMusic(false);
         }
         using (var run = new InterfaceUnderTest())
         {
             Assert.False(SaveFacade.IsFirstGameSession);
-            Assert.Equal(2, new Match3.Infrastructure.LevelProgress("mainline").Next);
+            Assert.Equal(2, M3LevelController.CurrentLevelId);
             Assert.False(SaveFacade.MiscInfo.Settings!.Music);
             Assert.Equal((1, 5), (SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Lives));
             Assert.Empty(run.Faults);

@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.UI;
+using Match3.Infrastructure;
 using Mirel.Economy;
 using UI;
 
@@ -25,9 +26,10 @@ public static class GameInterface
         panels.RegisterPanel(UILivesPanelController.Instance);
         panels.RegisterPanel(UILevelController.Instance);
         panels.RegisterPanel(UISettingsController.Instance);
+        panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
-        EconomyNeighbours.Purchases = new PurchaseNotice();
+        (EconomyNeighbours.Purchases, Neighbours.PlayButton) = (new PurchaseNotice(), UIMatch3StartButtonController.Instance);
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

@@ -35,6 +35,7 @@ internal sealed class GameUnderTest : IDisposable
         Neighbours.Reset();
         global::Events.EventNeighbours.Reset();
         Mirel.Economy.EconomyNeighbours.Reset();
+        Match3.Infrastructure.LevelNeighbours.Reset();
     }
 
     public void Step(int frames = 1)

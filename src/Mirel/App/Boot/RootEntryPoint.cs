@@ -2,6 +2,7 @@ using Engine;
 using Events;
 using Kernova.Analytics;
 using Kernova.UI;
+using Match3.Infrastructure;
 using Mirel.Economy;
 using UI.Drop;
 
@@ -16,6 +17,8 @@ public sealed class RootEntryPoint : Component
         Loom.GetInstance();
         var place = new CurrentPlace();
         (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place, EconomyNeighbours.Drops) = (new GameCourse(), place, place, new WorldDrops());
+        var level = new LevelInterface();
+        (Neighbours.Match3, EventNeighbours.Level) = (level, level);
 
         var start = StartQueue.Create();
         start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));

@@ -1,6 +1,7 @@
 using Engine;
 using Kernova.Analytics;
 using Kernova.UI;
+using Match3.Infrastructure;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;
@@ -80,6 +81,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         GameState.GetInstance();
         AbilitiesManager.Instance.Init();
         NotificationManager.DisableNotifications();
+        M3LevelController.Instance.Init();
         ClustersLoadingManager.Instance.Init();
         TimePeriodsSheduler.Instance.Init();
         Loom.QueueOnMainThread(WaitForScene());

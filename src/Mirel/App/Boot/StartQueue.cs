@@ -24,7 +24,7 @@ public sealed class StartQueue : ProgressQueueCommand
     /// <summary>From the first picture to the first place, or to a level where the command line names one.</summary>
     public static StartQueue Create()
     {
-        var root = new StartQueue("Root Queue", opensPlace: !LevelStarter.IsWanted);
+        var root = new StartQueue("Root Queue", opensPlace: !LevelsInOrder.IsWanted);
         root.AddProgress(root.Birth(), Real(10));
         if (!root._opensPlace)
         {

@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.Bundles;
 using Kernova.UI;
 using Mirel.Config;
 using Mirel.Location;
@@ -17,7 +18,7 @@ public enum TypeScene
 /// Where the player is. The component stands at the root of all that shows places, the main camera among it; that root is
 /// switched off during a level.
 /// </summary>
-public sealed class ObjectScene : RootObject
+public sealed partial class ObjectScene : RootObject
 {
     public const string MATCH3_LOCATION_NAME = "m3_ecs";
     public const string QuestlineFolder = "quest_lines/";
@@ -61,5 +62,12 @@ public sealed class ObjectScene : RootObject
         location.DestroyLocation();
     }
 
-    protected override void OnCreated() => (_objectScene, CurrentLocation, IsSceneLoading) = (this, null, false);
+    protected override void OnCreated() => (_objectScene, CurrentLocation, CurrentM3Level, IsSceneLoading) = (this, null, null, false);
+
+    /// <summary>The content may have become newer while the game slept.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (!paused && !IsSceneLoading && GameState.IsReady && !AssetsDebugger.UseLocalAssets)
+            new DownloadServerVersionCommand().Execute();
+    }
 }

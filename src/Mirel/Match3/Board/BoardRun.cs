@@ -35,7 +35,8 @@ public sealed class BoardRun : IDisposable
 
         if (_runParams.RandomSeed == -1)
             _runParams.RandomSeed = DateTime.Now.Millisecond;
-        var random = new RandomProvider(_runParams.RandomSeed);
+        _runParams.RandomSpy?.VerifyRecordedLog(_runParams.GameRecord?.SpiedRandom);
+        var random = _runParams.RandomSpy is { } spy ? new SpyRandomProvider(_runParams.RandomSeed, spy) : new RandomProvider(_runParams.RandomSeed);
         var portals = new PortalsModel(level);
         Logic = new LogicModels
         {
@@ -80,6 +81,7 @@ public sealed class BoardRun : IDisposable
     public void Dispose()
     {
         _runner?.TearDown();
+        (Logic.Random as IDisposable)?.Dispose();
         ContextsHelper.ResetContexts();
         Configuration.EndRun();
     }

@@ -23,6 +23,7 @@ public sealed class Match3Controller : Component
     [Authored] public SceneObject Board = null!;
 
     private BoardRun? _run;
+    private RandomProviderSpy? _randomSpy;
     private FallingMover _fallingMover = null!;
     private RegularMover _regularMover = null!;
     private ImpulseCollector _impulseCollector = null!;
@@ -39,18 +40,18 @@ public sealed class Match3Controller : Component
 
     public void Init(M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, M3Level? level, LevelRunParams? runParams = null)
     {
-        if (level is null)
+        if (level?.Config is not { } config)
         {
             Log.Error("Match3Controller: levelController is absent. Terminating.");
             Owner.Destroy();
             return;
         }
-        M3Level.Current = level;
-        var config = level.Config;
         runParams ??= new LevelRunParams();
         runParams.LevelName = level.Name;
         runParams.GameRecord = GameRecordHandler.LoadGame(GameRecordName);
         runParams.StartBoosters = runParams.GameRecord is { } record ? record.startBoosters ?? new(null) : new(level.StartBoosters);
+
+        _randomSpy = runParams.RandomSpy;
 
         float cellSize = viewHabits.CellSize;
         (ViewFacade.Board, ViewFacade.Elements, ViewFacade.CellSize) = (Board, Elements, cellSize);
@@ -74,6 +75,9 @@ public sealed class Match3Controller : Component
         Owner.Add<UIBorder>().Init(runParams);
     }
 
+    /// <summary>What the board has drawn so far; null without a spy.</summary>
+    public string[]? GetRandomSpyLogs() => _randomSpy?.GetCallsLog().Split('\n');
+
     /// <summary>Lets a wave run over the board.</summary>
     public void ShowStartEffect(Vector2 waveDirection, Vector2 impulseDirection, float elementDelay, float startDelay) =>
         _impulseCollector.MakeWaveImpulse(waveDirection, impulseDirection, elementDelay, startDelay);
@@ -85,11 +89,7 @@ public sealed class Match3Controller : Component
             _run?.Tick();
     }
 
-    protected override void OnDestroyed()
-    {
-        _run?.Dispose();
-        M3Level.Current = null;
-    }
+    protected override void OnDestroyed() => _run?.Dispose();
 
     private void SetUpViews(BoardRun run, M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, LevelConfig level)
     {

@@ -1,22 +1,46 @@
+using System.Numerics;
 using Engine;
+using GameCommands.KontagentCustomEvents;
+using Kernova.UI;
 using Match3.ECS;
 using Match3.ECS.Components.Listeners;
 using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
+using Match3.Infrastructure.View;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
 
-/// <summary>The one bridge between the board and what stands around it.</summary>
-public sealed class UIBorder : Component, IMovesListener, IGameCompleteListener
+/// <summary>
+/// The one bridge between the board and what stands around it: turns what happens on the board into the course of the level,
+/// and gives the interface its few ways to change the board.
+/// </summary>
+public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListener, IBonusTimeListener, IMovesListener,
+    IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener
 {
+    /// <summary>Of a cell as the guide's overlay sees it.</summary>
+    public const float VisualCellSize = 0.972973f;
+
     /// <summary>Width to height of a screen that the board just fits.</summary>
     private const float baseAspect = 1.5015625f;
 
     /// <summary>Half the visible height in units on such a screen.</summary>
     private const float baseCameraSize = 4.864865f;
 
+    private const float OfferDelay = 1.25f;
+    private const float CompletionDelay = 2;
+    private const float FadedCompletionDelay = 0.1f;
+
+    private static bool _isCompletedFromUI;
+
     private Match3Controller _controller = null!;
+    private LevelRunParams _runParams = null!;
+    private Contexts _contexts = null!;
     private StateContext _state = null!;
+    private int _add5movesAttemptNumber;
+    private bool _isPiggyCoinsCollected;
     private ListenersHolder? _listenersHolder;
 
     [AlwaysAlive]
@@ -25,39 +49,81 @@ public sealed class UIBorder : Component, IMovesListener, IGameCompleteListener
     /// <summary>The camera shows another part of the world now.</summary>
     public static event Action? OnAspectChanged;
 
-    /// <summary>The board's moves have run out before its targets were reached.</summary>
-    public event Action? MovesEnded;
+    public static bool IsGameStarted => Instance is { _state.isGameplayStarted: true };
 
-    /// <summary>The player has swapped or used something.</summary>
-    public event Action? MoveMade;
-
-    /// <summary>The board has come to its end: won or not.</summary>
-    public event Action<bool>? GameCompleted;
+    /// <summary>Nothing can be played any more.</summary>
+    public static bool IsGameComplete => Instance is null or { _state.isGameComplete: true } || _isCompletedFromUI;
 
     /// <summary>How much more than the usual height narrow screens show, so that the board keeps its width.</summary>
     public static float Match3FieldScale => MathF.Max(1, baseAspect / (Screen.Width / (float)Screen.Height));
 
+    /// <summary>The display beside the board stands.</summary>
+    public bool IsUIExist { get; private set; }
+
+    /// <summary>In seconds of game time.</summary>
+    public double LevelStartTime { get; private set; }
+
     public int TickRate => Configuration.Settings.TickRate;
 
-    public static bool IsGameStarted => Instance is { _state.isGameplayStarted: true };
+    public bool IsWandSelected { get => _state.isWandSelected; set => _state.isWandSelected = value; }
+
+    public bool IsBonusTime => _state.hasBonusTime;
+
+    private static M3Level? Level => ObjectScene.CurrentM3Level;
+
+    private static Match3LevelStats? Stats => Level?.stats;
+
+    private static ILevelDisplay Display => LevelNeighbours.Display;
+
+    /// <summary>The player has won or lost by a button of the developers.</summary>
+    public static void CompleteGameFromUI()
+    {
+        Display.OnGameComplete();
+        _isCompletedFromUI = true;
+    }
 
     public void Init(LevelRunParams runParams)
     {
-        _state = Contexts.sharedInstance.state;
+        _isCompletedFromUI = false;
+        (_runParams, _contexts) = (runParams, Contexts.sharedInstance);
+        _state = _contexts.state;
+        LevelStartTime = Time.Now;
+        Level?.IsFirstMoveMade = false;
         FitCamera();
+        if (Level is not null)
+            InterfaceController.Instance.HideMainUI();
     }
 
     /// <summary>What stands around the board can hear of it from now on.</summary>
     public void OnUICreated()
     {
-        _listenersHolder = new ListenersHolder(Contexts.sharedInstance.listeners);
+        IsUIExist = true;
+        _listenersHolder = new ListenersHolder(_contexts.listeners);
+        _listenersHolder.Subscribe<IBonusTimeListener>(this);
         _listenersHolder.Subscribe<IGameCompleteListener>(this);
+        _listenersHolder.Subscribe<IWandUsedListener>(this);
         _listenersHolder.Subscribe<IMovesListener>(this);
+        _listenersHolder.Subscribe<IBonusTimeSpendingMovesListener>(this);
+        _listenersHolder.Subscribe<IInGameBoosterPreparedListener>(this);
+        Display.SubscribeListeners();
     }
+
+    public void UnsubscribeListeners() => _listenersHolder?.Dispose();
+
+    /// <summary>How many items the player's boosters will lay on the board.</summary>
+    public int GetStartBoostersCount() => _runParams.StartBoosters.TotalItemsCount;
+
+    /// <param name="position">In cells; y counts downwards.</param>
+    public Vector3 BoardPositionToWorld(Vector2 position) =>
+        _controller.Board.LocalToWorld(new Vector3(position.X, -position.Y, 0) * Configuration.ViewHabits.CellSize);
+
+    /// <summary>Where the wand can be used.</summary>
+    public List<IntVector2> GetFieldMask() => [.. _contexts.board.AllPositions.Where(_contexts.CanUseWandAt)];
 
     /// <summary>Lets the player begin.</summary>
     public void StartGameplay()
     {
+        _isPiggyCoinsCollected = false;
         if (!_controller.IsRecordReplaying)
             _state.isGameplayStarted = true;
     }
@@ -71,6 +137,8 @@ public sealed class UIBorder : Component, IMovesListener, IGameCompleteListener
         _controller.ShowStartEffect(wave.WaveDirection, wave.ImpulseDirection, wave.Delay, habits.StartWaveDelay);
     }
 
+    public void ShowBoard(bool isShown) => _controller.Board.Active = _controller.Elements.Active = isShown;
+
     /// <summary>Gives the player more moves.</summary>
     public void AddMoves(int count)
     {
@@ -78,19 +146,91 @@ public sealed class UIBorder : Component, IMovesListener, IGameCompleteListener
         _state.ReplaceMoveAvailability(MoveCheckState.WaitForBoardCalm);
     }
 
-    public void ShowBoard(bool isShown) => _controller.Board.Active = _controller.Elements.Active = isShown;
+    public void UseWandFromTutorial(IntVector2 cell)
+    {
+        if (IsWandSelected)
+            _contexts.reactions.CreateWandUse(cell);
+        Display.UnlockWandFromTutorial();
+    }
 
-    public void UnsubscribeListeners() => _listenersHolder?.Dispose();
+    public void UseDoubleTouchFromTutorial(IntVector2 cell)
+    {
+        var item = _contexts.items.GetItemIn(cell);
+        if (item is null || !item.CanSelect())
+        {
+            Log.Error($"M3 Tutorial error: can't double tap at {cell}, item: {item}");
+            return;
+        }
+        item.isSelected = true;
+        item.isSelected = false;
+    }
 
     void IMovesListener.OnMovesChanged(int amount)
     {
     }
 
-    void IMovesListener.OnMoveMade() => MoveMade?.Invoke();
+    void IMovesListener.OnMoveMade()
+    {
+        if (Level is not { stats: { } stats } level)
+            return;
+        stats.madeMoves++;
+        if (level.IsFirstMoveMade)
+            return;
+        level.IsFirstMoveMade = true;
+        // A save has both: the boosters are spent, and the level has begun.
+        SaveFacade.Instance.KeepTogether(() =>
+        {
+            SpendStartBoosters(stats);
+            SaveFacade.Match3.MarkSessionFirstMove(level.Name);
+        });
+        SaveFacade.Instance.Save();
+    }
 
-    void IMovesListener.OnNoMovesLeft() => MovesEnded?.Invoke();
+    void IMovesListener.OnNoMovesLeft() => StartRoutine(OfferMoves());
 
-    void IGameCompleteListener.OnGameComplete(bool isWin) => GameCompleted?.Invoke(isWin);
+    void IGameCompleteListener.OnGameComplete(bool isWin) => CompleteGame(isWin);
+
+    void IBonusTimeListener.OnBonusTimeStarted()
+    {
+        Display.SelectWand(false);
+        Display.ToggleButtons(false);
+        KeepTargetsReached();
+        if (!_runParams.CollectCoinsAtGametime)
+        {
+            Display.ShowBonusTime();
+            return;
+        }
+        CollectPiggyCoinsAfterFlyingsArrive();
+        _isPiggyCoinsCollected = true;
+    }
+
+    void IBonusTimeSpendingMovesListener.OnBonusTimeSpendingMovesStarted()
+    {
+        if (!_runParams.CollectCoinsAtGametime)
+            Display.ToggleCoinsTarget();
+    }
+
+    void IWandUsedListener.OnWandUsed(IntVector2 position)
+    {
+        Stats?.tools_magic_wand += 1;
+        LevelNeighbours.Boosters.SpendBooster(BOOSTER_TYPE.SINGLE_BREAKER);
+        Display.SelectWand(false);
+        AudioManager.PlaySound(M3SoundEnum.SingleBoosterUse);
+        AudioManager.PlaySound(SoundEnum.ButtonClick);
+        AudioManager.PlaySound(M3SoundEnum.Match5);
+        if (Configuration.ViewPrefabs.MagicWand.Alive()?.Copy() is { } wand)
+        {
+            wand.Position = ViewFacade.PositionToWorld(position);
+            wand.Destroy(Configuration.ViewHabits.MagicWandLifeTime);
+        }
+        Display.UpdateSection();
+    }
+
+    void IInGameBoosterPreparedListener.OnInGameBoosterPrepared(BoosterType booster, IntVector2 destination, float delay) =>
+        LevelNeighbours.Boosters.OnInGameBoosterPrepared(booster, destination, delay);
+
+    void IInGameBoosterPreparedListener.OnInGameBoosterPrepareFailed(BoosterType booster, float delay) =>
+        LevelNeighbours.Boosters.OnInGameBoosterPrepareFailed(booster, delay);
 
     protected override void OnCreated()
     {
@@ -110,5 +250,89 @@ public sealed class UIBorder : Component, IMovesListener, IGameCompleteListener
         if (Camera.Main.Alive() is { } camera)
             camera.HalfHeight = Match3FieldScale * baseCameraSize;
         OnAspectChanged?.Invoke();
+    }
+
+    private void SpendStartBoosters(Match3LevelStats stats)
+    {
+        var (chosen, owned) = (_runParams.StartBoosters, LevelNeighbours.Boosters);
+        if (chosen.BombRocket)
+            owned.SpendBooster(BOOSTER_TYPE.BEGIN_BOMB_ROCKET_BREAKER);
+        if (chosen.Rainbow)
+            owned.SpendBooster(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER);
+        if (chosen.Frogs)
+            owned.SpendBooster(BOOSTER_TYPE.BEGIN_2FROGS_BREAKER);
+        (stats.booster_bomb_rocket, stats.booster_rainbow, stats.booster_2frogs) = (chosen.BombRocket, chosen.Rainbow, chosen.Frogs);
+    }
+
+    private IEnumerator<Wait> OfferMoves()
+    {
+        Display.ToggleButtons(false);
+        yield return Wait.Seconds(OfferDelay);
+        var (rules, attempt) = (ConfigMatch3.Instance, _add5movesAttemptNumber);
+        LevelNeighbours.Windows.ShowAddMoves(
+            rules.GetAddMovesCountForAttempt(attempt), rules.GetAddMovesPriceForAttempt(attempt), rules.GetAdditionalRewardsForAttempt(attempt), OnAskForMovesAnswered);
+        new TrackMatch3PlusFiveCommand(Level?.Name ?? "", attempt).Execute();
+    }
+
+    private void OnAskForMovesAnswered(bool isOk, bool wasLostBuffAlertCalled)
+    {
+        var rules = ConfigMatch3.Instance;
+        if (!isOk || PortfolioManager.Instance.Spend(ECurrency.Crystals, rules.GetAddMovesPriceForAttempt(_add5movesAttemptNumber)) is null)
+        {
+            ShowBoard(true);
+            CompleteGame(isWin: false);
+            return;
+        }
+        int count = rules.GetAddMovesCountForAttempt(_add5movesAttemptNumber++);
+        Stats?.tools_plus_five += 1;
+        AddMoves(count);
+        AudioManager.PlaySound(M3SoundEnum.BuyLives);
+        LevelNeighbours.Boosters.AddOnBoard();
+    }
+
+    private void CompleteGame(bool isWin)
+    {
+        Display.SelectWand(false);
+        Display.ToggleButtons(false);
+        if (!isWin)
+        {
+            Level?.LoseMatch3();
+            return;
+        }
+        if (!IsBonusTime)
+            KeepTargetsReached();
+        else
+            Level?.MarkTargetsReached();
+        float delay = _runParams.UseBoardFade ? FadedCompletionDelay : CompletionDelay;
+        if (_runParams.CollectCoinsAtGametime && !_isPiggyCoinsCollected)
+            delay += CollectPiggyCoinsAfterFlyingsArrive();
+        StartRoutine(Win(delay));
+    }
+
+    private static IEnumerator<Wait> Win(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        Display.OnGameComplete();
+        Level?.WinMatch3();
+    }
+
+    private void KeepTargetsReached()
+    {
+        Stats?.movesLeft = _state.moves.Count;
+        Level?.MarkTargetsReached();
+    }
+
+    /// <returns>Seconds until the coins are there.</returns>
+    private float CollectPiggyCoinsAfterFlyingsArrive()
+    {
+        float flight = Display.TimeToFlyingsArrive;
+        StartRoutine(Collect(flight));
+        return flight + CompletionDelay;
+
+        static IEnumerator<Wait> Collect(float flight)
+        {
+            yield return Wait.Seconds(flight);
+            Display.CollectLevelRewardCoins();
+        }
     }
 }

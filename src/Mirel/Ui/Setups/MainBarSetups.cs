@@ -23,6 +23,12 @@ public sealed class SettingsButton : AbstractMainButtonElement
     public static SettingsButton Create() => new();
 }
 
+/// <summary>Plays the next level.</summary>
+public sealed class StartMatch3ButtonSetup : AbstractMainButtonElement
+{
+    public static StartMatch3ButtonSetup Create() => new();
+}
+
 /// <summary>Counts a currency.</summary>
 public abstract class CurrencyButton(CurrencyWallet currency) : AbstractMainButtonElement
 {

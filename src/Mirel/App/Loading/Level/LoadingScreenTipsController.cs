@@ -35,7 +35,7 @@ public sealed class LoadingScreenTipsController : Singleton<LoadingScreenTipsCon
 
     public TokenLibObject? GetRandomActiveTip()
     {
-        int level = LevelProgress.OfMainline.Next;
+        int level = M3LevelController.CurrentLevelId;
         if (_activeTips.Length == 0)
             UpdateActiveTips(level);
         if (_activeTips.Length == 0)

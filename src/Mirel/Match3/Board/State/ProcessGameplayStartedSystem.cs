@@ -17,9 +17,7 @@ public sealed class ProcessGameplayStartedSystem(Contexts contexts, IPersistence
     protected override void SafeExecute(List<StateEntity> entities)
     {
         _input.Unblock(InputBlocker.GameStarting);
-        var record = _recording.CreateEntity();
-        record.AddRecordTick(_state.tick.Current);
-        record.isRecordGameplayStarted = true;
+        _recording.RecGameplayStarted(_state.tick.Current);
         persistence.UpdateRecord(_recording);
     }
 }

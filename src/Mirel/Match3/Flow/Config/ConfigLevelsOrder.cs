@@ -9,9 +9,12 @@ public sealed class ConfigLevelsOrder() : JConfigInstance<ConfigLevelsOrder>(CON
 
     public static ConfigLevelsOrder Instance => GetInstance(CONFIG_PATH);
 
-    /// <summary>By questline. An entry is a level's name and its marks, parted by '|'.</summary>
+    /// <summary>Also before the configs are ready.</summary>
+    public static ConfigLevelsOrder GetInstanceByMigration() => GetInstanceWithoutCheckReady(CONFIG_PATH);
+
+    /// <summary>By the questline's short name.</summary>
     [JsonProperty("questlines"), NamesRecords(JConfigTiledLevel.CONFIG_PATH)]
-    public Dictionary<string, string[]> QuestLines { get; private set; } = [];
+    public Dictionary<string, TokenLevelOrder[]> QuestLines { get; private set; } = [];
 
     /// <summary>What a player reads who has won all levels.</summary>
     [JsonProperty("end_levels")]

@@ -1,10 +1,27 @@
 using Entities;
+using Match3.ECS.Components.Reactions;
+using Match3.ECS.Extensions;
+using Match3.Infrastructure;
 
 namespace Match3.ECS.Systems;
 
-public sealed class ProcessDevelopClickSystem : ISystem
+/// <summary>While a developer has a tool in hand, taps use it.</summary>
+public sealed class ProcessDevelopClickSystem(Contexts contexts) : SafeReactiveSystem<InputEntity>(contexts.input)
 {
-    public ProcessDevelopClickSystem(Contexts contexts)
+    private readonly ReactionsContext _reactions = contexts.reactions;
+
+    protected override Collector<InputEntity> GetTrigger(Context<InputEntity> context) => context.CreateCollector(InputMatcher.Click.Added());
+
+    protected override bool Filter(InputEntity entity) => entity.isClick;
+
+    protected override void SafeExecute(List<InputEntity> entities)
     {
+        if (PanelM3Develop.SelectedAction == DevBoardAction.None)
+            return;
+        foreach (var click in entities)
+        {
+            _reactions.CreateDevTool(click.position.Value, PanelM3Develop.SelectedAction);
+            click.Destroy();
+        }
     }
 }

@@ -33,6 +33,9 @@ public sealed class GameRecordData
 
     public RecordEnvironment? Environment;
 
+    /// <summary>Only what the game itself did: without start boosters, level and build.</summary>
+    public string WriteForReport() => JsonConvert.SerializeObject(new { LevelName, Seed, TickRate, GameStartedTick, Swaps, Deselects, Wands, DevTools, SpiedRandom });
+
     /// <summary>The build that made the record.</summary>
     public sealed record RecordEnvironment(string ProjectSHA, string SourcesSHA, string BuildID, string Platform)
     {

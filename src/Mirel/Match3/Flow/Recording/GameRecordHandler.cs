@@ -41,7 +41,7 @@ public static class GameRecordHandler
         var start = recording.GetGroup(RecordingMatcher.AllOf(RecordingMatcher.RecordGameplayStarted).NoneOf(RecordingMatcher.RecordReplay)).GetEntities();
         return new GameRecordData
         {
-            LevelName = M3Level.Current?.Name ?? "",
+            LevelName = Mirel.App.ObjectScene.CurrentM3Level?.Name ?? "",
             Seed = recording.recordState.RandomSeed,
             TickRate = Configuration.Settings.TickRate,
             GameStartedTick = start.FirstOrDefault()?.recordTick.Value ?? 0,
@@ -66,7 +66,7 @@ public static class GameRecordHandler
         try
         {
             var record = GetCurrentData();
-            record.LevelConfig = M3Level.Current?.TiledConfig;
+            record.LevelConfig = Mirel.App.ObjectScene.CurrentM3Level?.TiledConfig;
             record.Environment = GameRecordData.RecordEnvironment.Current();
             return JsonConvert.SerializeObject(record);
         }
@@ -78,5 +78,6 @@ public static class GameRecordHandler
 
     private static string Write(IntVector2 cell) => $"{cell.x},{cell.y}";
 
-    private static string FileOf(string name) => Path.Combine(RecordsPath, name + ".json");
+    /// <summary>Names never lead out of the folder.</summary>
+    private static string FileOf(string name) => Path.Combine(RecordsPath, Path.GetFileName(name) + ".json");
 }

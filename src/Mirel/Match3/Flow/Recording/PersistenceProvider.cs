@@ -5,10 +5,14 @@ using Mirel.Persistence;
 namespace Match3.Infrastructure;
 
 /// <summary>Keeps the record of the running game in the player's save.</summary>
-/// <param name="record">Gives the game so far.</param>
-public sealed class PersistenceProvider(Func<GameRecordData> record) : IPersistenceProvider
+public sealed class PersistenceProvider : IPersistenceProvider
 {
-    private readonly Action _store = () => SaveFacade.Match3.UpdateGameRecord(record());
+    private static readonly Action Store = static () =>
+    {
+        // The level may have been closed meanwhile.
+        if (Contexts.sharedInstance.recording.hasRecordState)
+            SaveFacade.Match3.UpdateGameRecord(GameRecordHandler.GetCurrentData());
+    };
 
-    public void UpdateRecord(RecordingContext recording) => Loom.CallInNextFrame(_store);
+    public void UpdateRecord(RecordingContext recording) => Loom.CallInNextFrame(Store);
 }

@@ -15,4 +15,11 @@ public static class RecordingExtensions
         record.AddPosition(position);
         return record;
     }
+
+    public static RecordingEntity RecGameplayStarted(this RecordingContext recording, long tick)
+    {
+        var record = recording.CreateRecordEntity(tick);
+        record.isRecordGameplayStarted = true;
+        return record;
+    }
 }

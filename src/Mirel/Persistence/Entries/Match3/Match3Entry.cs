@@ -114,6 +114,15 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
         SetChanged();
     }
 
+    /// <summary>A lost attempt is paid for: the next start charges nothing for it.</summary>
+    public void ClearSessionFirstMove(string level)
+    {
+        if (FindSession(level) is not { } session)
+            return;
+        session.FirstMoveTimestamp = 0;
+        SetChanged();
+    }
+
     public void MarkTargetsReached(string level, int coinsCollected)
     {
         if (IsLevelCompleted(level))

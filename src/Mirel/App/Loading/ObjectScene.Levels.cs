@@ -1,0 +1,215 @@
+using Engine;
+using Kernova.UI;
+using Match3.ECS;
+using Match3.Infrastructure;
+using Mirel.Persistence;
+using LevelScreen = Match3.LoadingScreen;
+
+namespace Mirel.App;
+
+/// <summary>
+/// The way from a place into a level, from one attempt to the next, and back. The level's scene is loaded over the place, which
+/// rests meanwhile.
+/// </summary>
+public sealed partial class ObjectScene
+{
+    /// <summary>The one that is being played; null in a place.</summary>
+    public static M3Level? CurrentM3Level { get; private set; }
+
+    public static void OpenMatch3Scene(M3Level level)
+    {
+        if (CurrentM3Level is not null)
+            return;
+        BeginSwitch();
+        Neighbours.World.FinishAllDrops();
+        LevelScreen.ShowTips(() =>
+        {
+            CurrentM3Level = level;
+            if (IsInsideM3Level())
+            {
+                // The next level of an object that takes several.
+                ReloadLevelScene();
+                return;
+            }
+            SetLocationActive(false);
+            SceneEvent.StartLoad.Dispatch(MATCH3_LOCATION_NAME);
+            LoadLevelScene();
+        });
+    }
+
+    /// <summary>Another attempt at the same level, with a fresh board.</summary>
+    public static void RestartMatch3()
+    {
+        BeginSwitch();
+        LevelScreen.ShowTips(static () =>
+        {
+            SceneEvent.StartLoad.Dispatch(MATCH3_LOCATION_NAME);
+            ReloadLevelScene();
+        });
+    }
+
+    /// <summary>Takes the player back to the place.</summary>
+    public static void CloseMatch3Scene()
+    {
+        BeginSwitch();
+        LevelScreen.Show(static () =>
+        {
+            SceneEvent.StartLoad.Dispatch(GetCurrentLocationName());
+            UnloadLevelScene(static () =>
+            {
+                GameRecordHandler.CurrentRecordName = "";
+                GetCurrentInstance()?.Owner.Active = true;
+                SetLocationActive(true);
+                Location.CameraController.Instance?.NeedRenderFloor();
+                LevelScreen.Hide(EndLevel);
+            });
+        });
+    }
+
+    /// <summary>Ends a level whose object asks for another one at once. The place stays hidden.</summary>
+    public static void StartNextMatch3()
+    {
+        BeginSwitch();
+        SceneEvent.StartLoad.Dispatch(MATCH3_LOCATION_NAME);
+        TakeLevel()?.Finish();
+        IsSceneLoading = false;
+        InterfaceController.Instance.PauseWindows(false);
+        if (!LevelNeighbours.Stages.StartNextStage())
+            CloseMatch3Scene();
+    }
+
+    /// <summary>For developers: goes on with the next level of the order.</summary>
+    public static void DebugStartNextMatch3()
+    {
+        if (M3LevelController.CurrentLevel is not { } next)
+            return;
+        BeginSwitch();
+        SceneEvent.StartLoad.Dispatch(MATCH3_LOCATION_NAME);
+        CurrentM3Level?.Finish();
+        LevelNeighbours.Bonuses.Reset();
+        CurrentM3Level = new M3Level(next.LevelName, $"{M3LevelController.CurrentLevelId}", new(GameCommands.KontagentCustomEvents.Match3LevelSource.CheatPanel));
+        LevelScreen.ShowTips(ReloadLevelScene);
+    }
+
+    private static void BeginSwitch()
+    {
+        IsSceneLoading = true;
+        InterfaceController.Instance.HideMainUI();
+        Neighbours.Match3.HideMatch3();
+    }
+
+    /// <summary>With all that lies around it.</summary>
+    private static void SetLocationActive(bool isActive)
+    {
+        if (CurrentLocation?.Owner.Scene is not { } scene)
+            return;
+        foreach (var root in scene.RootObjects)
+            root.Active = isActive;
+    }
+
+    private static M3Level? TakeLevel()
+    {
+        var level = CurrentM3Level;
+        CurrentM3Level = null;
+        return level;
+    }
+
+    private static void LoadLevelScene() => Game.Current.Scenes.Load(MATCH3_LOCATION_NAME, static scene =>
+    {
+        GetCurrentInstance()?.Owner.Active = false;
+        Neighbours.World.IsWorldInteractionEnabled = false;
+        SceneChangedToM3(scene);
+    });
+
+    private static void UnloadLevelScene(Action whenDone)
+    {
+        if (Game.Current.Scenes.Get(MATCH3_LOCATION_NAME) is not { } scene)
+        {
+            whenDone();
+            return;
+        }
+        Game.Current.Scenes.Unload(scene, _ => Loom.QueueOnMainThread(() =>
+        {
+            UnusedMemory.Free();
+            whenDone();
+        }));
+    }
+
+    private static void ReloadLevelScene() => UnloadLevelScene(LoadLevelScene);
+
+    private static void SceneChangedToM3(Scene? scene)
+    {
+        if (scene is not null)
+            Game.Current.Scenes.Current = scene;
+        var level = CurrentM3Level!;
+        var controller = FindController(scene);
+        if (controller is null)
+            BugTrack.NotifyError(BugData.Get(typeof(ObjectScene)).Add($"Can't get Match3Controller instance in scene '{scene?.Name}'!"));
+        else
+            EngineLog.Guard((controller, level), static run => SetUpBoard(run.controller, run.level));
+        IsSceneLoading = false;
+        SceneEvent.FinishLoad.Dispatch(level.Name);
+        InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
+        SaveLoop.Stop();
+        LevelScreen.Hide(() => BeginLevel(controller, level));
+    }
+
+    private static Match3Controller? FindController(Scene? scene)
+    {
+        if (scene is null)
+            return null;
+        foreach (var root in scene.RootObjects)
+        {
+            if (root.Get<Match3Controller>() is { } controller)
+                return controller;
+        }
+        return null;
+    }
+
+    private static void SetUpBoard(Match3Controller controller, M3Level level)
+    {
+        controller.GameRecordName = GameRecordHandler.CurrentRecordName;
+        controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, level, new LevelRunParams
+        {
+            RandomSeed = level.Seed,
+            StartBoostersExcludedPositions = LevelNeighbours.Guide.GetUsedCells(level),
+            PersistenceProvider = new PersistenceProvider(),
+            SkipBonusTime = ConfigMatch3Tutorial.IsLevelWithoutBonustime(level) || Configuration.IsBonusTimeOff,
+            CollectCoinsAtGametime = LevelNeighbours.Bonuses.CollectCoinsAtGametime,
+            UseBoardFade = ConfigMatch3.Instance.UseBoardFade,
+            RandomSpy = SysConsts.IsDebug ? RandomSpyView.CreateOnObject(controller.Owner) : null,
+        });
+    }
+
+    private static void BeginLevel(Match3Controller? controller, M3Level level)
+    {
+        if (controller.Alive() is { IsPlayable: true } playable)
+            LevelNeighbours.Guide.ShowStartInfo(playable, level);
+        else
+            InterfaceController.Instance.ShowWindow(UI.Setup.Error.LevelBroken.Create(level.Terminate));
+        Loom.CallInNextFrame(DispatchReady);
+    }
+
+    /// <summary>The place is back on screen.</summary>
+    private static void EndLevel()
+    {
+        var level = TakeLevel();
+        if (level is not null)
+            level.Finish();
+        else
+            LevelNeighbours.Stages.FailCurrentScript();
+        IsSceneLoading = false;
+        InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
+        Neighbours.World.IsWorldInteractionEnabled = true;
+        if (!Economy.PortfolioManager.Instance.HasLives)
+            LevelNeighbours.Windows.ShowLives(level?.Name, static () => { });
+        SceneEvent.FinishLoad.Dispatch(GetCurrentLocationName());
+        DispatchReady();
+    }
+
+    private static void DispatchReady()
+    {
+        SceneEvent.Ready.Dispatch();
+        SignalsContext.Dispatch(EventEnum.CurrentSceneType, $"{CurrentSceneType}");
+    }
+}

@@ -1,0 +1,146 @@
+using Mirel.Economy;
+using Mirel.Location;
+
+namespace Match3.Infrastructure;
+
+/// <summary>
+/// The features around a level. Each puts its own answer in here; until then plain alerts ask the player, and nobody else answers.
+/// </summary>
+public static class LevelNeighbours
+{
+    public static ILevelWindows Windows { get; set; } = new LevelAlerts();
+
+    public static ILevelDisplay Display { get; set; } = new Nobody();
+
+    public static ILevelGuide Guide { get; set; } = new Nobody();
+
+    public static ILevelBoosters Boosters { get; set; } = new Nobody();
+
+    public static ILevelStages Stages { get; set; } = new Nobody();
+
+    public static ILevelBonuses Bonuses { get; set; } = new Nobody();
+
+    public static void Reset()
+    {
+        var nobody = new Nobody();
+        (Windows, Display, Guide, Boosters, Stages, Bonuses) = (new LevelAlerts(), nobody, nobody, nobody, nobody, nobody);
+    }
+
+    private sealed class Nobody : ILevelDisplay, ILevelGuide, ILevelBoosters, ILevelStages, ILevelBonuses;
+}
+
+/// <summary>The windows around a level. Each answers once.</summary>
+public interface ILevelWindows
+{
+    /// <summary>The player is choosing boosters for a level.</summary>
+    bool IsStartOpen => false;
+
+    /// <param name="chosen">Boosters that are chosen already.</param>
+    /// <param name="isAfterLoss">The last attempt was lost and has cost a life.</param>
+    /// <param name="onAnswer">With the boosters for the next attempt; null when the player leaves.</param>
+    void ShowStart(M3Level level, BOOSTER_TYPE[] chosen, bool isAfterLoss, Action<BOOSTER_TYPE[]?> onAnswer);
+
+    void ShowWin(M3Level level, Action onClosed);
+
+    /// <summary>More moves for crystals.</summary>
+    /// <param name="onAnswer">Whether the player takes them, and whether a warning of what else would be lost came before.</param>
+    void ShowAddMoves(int count, int price, List<TokenReward>? rewards, Action<bool, bool> onAnswer) => onAnswer(false, false);
+
+    /// <summary>Offers a booster for the last life.</summary>
+    void SuggestBooster(M3Level level, Action<BOOSTER_TYPE?> onAnswer) => onAnswer(null);
+
+    /// <summary>There is no life to play with.</summary>
+    /// <param name="lostLevel">The level that took the last one; null when the player wants to begin one.</param>
+    void ShowLives(string? lostLevel, Action onClosed);
+
+    /// <summary>No level is left.</summary>
+    void ShowEnd(TokenEndLevelsMessage message);
+}
+
+/// <summary>What stands beside the board.</summary>
+public interface ILevelDisplay
+{
+    /// <summary>Seconds until all that flies to the counters has arrived.</summary>
+    float TimeToFlyingsArrive => 0;
+
+    void SubscribeListeners() { }
+
+    void SelectWand(bool isSelected) { }
+
+    void UnlockWandFromTutorial() { }
+
+    void ToggleButtons(bool isInteractable) { }
+
+    void ToggleCoinsTarget() { }
+
+    void ShowBonusTime() { }
+
+    /// <summary>The coins of the level fly to the piggy bank.</summary>
+    void CollectLevelRewardCoins() { }
+
+    void OnGameComplete() { }
+
+    /// <summary>Counts have changed.</summary>
+    void UpdateSection() { }
+}
+
+/// <summary>Leads the player into a level.</summary>
+public interface ILevelGuide
+{
+    /// <summary>Cells that the guide needs as they are.</summary>
+    IReadOnlyCollection<IntVector2> GetUsedCells(M3Level level) => [];
+
+    /// <summary>Ends by starting gameplay.</summary>
+    void ShowStartInfo(Match3Controller controller, M3Level level)
+    {
+        UIBorder.Instance?.ShowRandomStartEffect();
+        UIBorder.Instance?.StartGameplay();
+    }
+}
+
+/// <summary>The boosters that the player owns.</summary>
+public interface ILevelBoosters
+{
+    bool AllM3BoostersAreLocked => true;
+
+    /// <param name="isDebug">Unlocks them all.</param>
+    void UpdateUnlock(bool isDebug) { }
+
+    void SpendBooster(BOOSTER_TYPE booster) { }
+
+    /// <summary>What was won or bought during the level comes on the board.</summary>
+    void AddOnBoard() { }
+
+    void OnInGameBoosterPrepared(ECS.BoosterType booster, IntVector2 cell, float delay) { }
+
+    void OnInGameBoosterPrepareFailed(ECS.BoosterType booster, float delay) { }
+}
+
+/// <summary>Objects of a place that take several levels in a row.</summary>
+public interface ILevelStages
+{
+    /// <summary>The level that was just won is not the last one.</summary>
+    bool CurrentTaskHasUncompletedStages => false;
+
+    /// <summary>How many levels of the object have been won.</summary>
+    int GetStage(LocationObject obj) => 0;
+
+    void SetActiveTarget(LocationObject obj) { }
+
+    /// <summary>Lets the current object ask for its next level.</summary>
+    /// <returns>False when it is gone or asks for none.</returns>
+    bool StartNextStage() => false;
+
+    /// <summary>The current object gets no result.</summary>
+    void FailCurrentScript() { }
+}
+
+/// <summary>What the coins of a level can go into besides the player's purse.</summary>
+public interface ILevelBonuses
+{
+    /// <summary>They go into the piggy bank during play.</summary>
+    bool CollectCoinsAtGametime => false;
+
+    /// <summary>The player gives up what has been gathered over several levels.</summary>
+    void Reset() { }
+}

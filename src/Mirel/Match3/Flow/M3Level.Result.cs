@@ -1,0 +1,163 @@
+using GameCommands.KontagentCustomEvents;
+using Match3.ECS;
+using Match3.ECS.Extensions;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Persistence;
+
+namespace Match3.Infrastructure;
+
+public sealed partial class M3Level
+{
+    private const int FirstLevelCoins = 50;
+    private const string WinLevel = "win_level";
+
+    /// <summary>Crystals for the win, with those from the board.</summary>
+    public int CoinsReward { get; private set; }
+
+    public int EnergyReward { get; private set; }
+
+    /// <summary>On the board, in this attempt.</summary>
+    public int CollectedCoins { get; set; }
+
+    private static TokenLevelReward LevelReward => ConfigMatch3.Instance.LevelReward;
+
+    /// <summary>What a won level leaves behind, whoever has won it.</summary>
+    public static void CompleteM3Level(string level)
+    {
+        SaveFacade.Match3.AddCompletedLevel(level);
+        SignalsContext.Dispatch(EventEnum.Match3LevelCompleted, level);
+        SignalsContext.Dispatch(EventEnum.Accumulate, WinLevel);
+        LevelsCache.Clear(level);
+    }
+
+    /// <summary>In crystals. The next level of the order decides, whichever is played.</summary>
+    public static int GetCoinsRewardAmount(bool isWin) => !isWin ? 0
+        : M3LevelController.CurrentLevelId == 1 ? FirstLevelCoins
+        : M3LevelController.IsCurrentLevelHard ? LevelReward.HardLevelCoins
+        : LevelReward.UsualLevelCoins;
+
+    public static int GetEnergyRewardAmount(bool isWin)
+    {
+        if (!EnergyFeature.IsActive)
+            return 0;
+        if (!isWin)
+            return AbilitiesManager.Instance.IsEndlessLives ? 0 : LevelReward.LoseLevelEnergy;
+        return M3LevelController.IsCurrentLevelHard ? LevelReward.HardLevelEnergy : LevelReward.UsualLevelEnergy;
+    }
+
+    public void WinMatch3()
+    {
+        WinInternal();
+        AudioManager.Instance.StopM3Music();
+        AudioManager.PlaySound(SoundEnum.Win);
+        LevelNeighbours.Windows.ShowWin(this, StartNextLevelOrClose);
+    }
+
+    /// <summary>A win without play.</summary>
+    public void WinMatch3Silent()
+    {
+        Starting?.Invoke();
+        WinInternal();
+        CloseMatch3Game();
+    }
+
+    public void LoseMatch3()
+    {
+        LoseInternal();
+        if (!PortfolioManager.Instance.HasLives)
+        {
+            CloseMatch3Game();
+            return;
+        }
+        if (TrySuggestStartingBoosters())
+            return;
+        AudioManager.Instance.StopM3Music();
+        ShowStartMatch3Window([]);
+        AudioManager.PlaySound(M3SoundEnum.Lose);
+    }
+
+    /// <summary>Only books the loss.</summary>
+    public void LoseMatch3Debug() => LoseInternal();
+
+    /// <summary>From here on the level is as good as won: an object's level is settled by the next start if this one ends now.</summary>
+    public void MarkTargetsReached()
+    {
+        SaveFacade.Match3.MarkTargetsReached(Name, CollectedCoins);
+        SaveLoop.SaveTo(SaveFlags.Disk);
+    }
+
+    /// <summary>All of it comes into the save, or nothing.</summary>
+    private void WinInternal() => Book(() =>
+    {
+        _state = State.Win;
+        SaveFacade.DailyQuests.AddCompletedLevel(Name, stats?.movesLeft ?? 1);
+        CoinsReward = GetCoinsRewardAmount(isWin: true) + CollectedCoins;
+        PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, CoinsReward, ItemTypeEnum.PRIZE);
+        GiveEnergy();
+        CalcStatsAndTrack();
+        CompleteM3Level(Name);
+    });
+
+    private void LoseInternal() => Book(() =>
+    {
+        _state = State.Lose;
+        SaveFacade.Match3.ClearSessionFirstMove(Name);
+        PortfolioManager.Instance.SpendLife();
+        GiveEnergy();
+        CalcStatsAndTrack();
+        SignalsContext.Dispatch(EventEnum.Accumulate, WinLevel, -1);
+    });
+
+    private void Book(Action result)
+    {
+        SaveFacade.Instance.KeepTogether(result);
+        SaveLoop.SaveTo(SaveFlags.Disk);
+        Engine.EngineLog.Info($"Level {Name} {(IsWin ? "won" : "lost")}");
+    }
+
+    private void GiveEnergy()
+    {
+        EnergyReward = GetEnergyRewardAmount(IsWin);
+        if (EnergyReward == 0)
+            return;
+        PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_ENERGY, EnergyReward, ItemTypeEnum.PRIZE);
+        // No window will show it.
+        if (!IsWin && !PortfolioManager.Instance.HasLives)
+            EconomyNeighbours.Drops.Show(PortfolioManager.RESOURCES_ENERGY, EnergyReward);
+    }
+
+    private void CalcStatsAndTrack()
+    {
+        if (stats is null)
+            return;
+        if (UIBorder.Instance is { } border)
+            stats.time = (float)(Engine.Time.Now - border.LevelStartTime);
+        if (IsLost && Contexts.sharedInstance.state is { } state)
+        {
+            var targets = state.GetTargetsSortedByPriority();
+            (stats.target_1, stats.target_2) = (ReachedPart(0), ReachedPart(1));
+
+            float ReachedPart(int index) => targets.ElementAtOrDefault(index) is { } target ? target.counter.Value / (float)target.target.TargetAmount : -1;
+        }
+        Track(IsWin ? LevelEndType.Win : LevelEndType.Lose);
+        new TrackMatch3ReplayCommand(Name, stats.endType, SaveFacade.Match3.LastLevelRecord.WriteForReport()).Execute();
+    }
+
+    private void Track(LevelEndType endType)
+    {
+        if (stats is null)
+            return;
+        stats.endType = endType;
+        new TrackMatch3FinishCommand(Name, stats).Execute();
+    }
+
+    /// <summary>The last life is worth a booster.</summary>
+    private bool TrySuggestStartingBoosters()
+    {
+        if (PortfolioManager.Instance.LivesAmount != 1 || AbilitiesManager.Instance.IsEndlessLives || LevelNeighbours.Boosters.AllM3BoostersAreLocked)
+            return false;
+        LevelNeighbours.Windows.SuggestBooster(this, booster => ShowStartMatch3Window(booster is { } chosen ? [chosen] : []));
+        return true;
+    }
+}

@@ -1,0 +1,124 @@
+using GameCommands.KontagentCustomEvents;
+using Mirel.App;
+using Mirel.Config;
+using Mirel.Location;
+using Mirel.Location.Config;
+using Mirel.Persistence;
+
+namespace Match3.Infrastructure;
+
+/// <summary>Knows the player's next level, and starts levels for everybody who asks for one.</summary>
+public sealed class M3LevelController : Singleton<M3LevelController>
+{
+    private const string MainLineShortname = "mainline";
+
+    private Match3LevelSequence? _currentSequence;
+
+    /// <summary>A level has ended and the player is back.</summary>
+    public static event Action<M3Level>? OnLevelResult;
+
+    /// <summary>Null when all have been won.</summary>
+    public static TokenLevelOrder? CurrentLevel => Sequence.CurrentLevel;
+
+    /// <summary>From 1.</summary>
+    public static int CurrentLevelId => Sequence.CurrentLevelId;
+
+    public static bool IsCurrentLevelHard => CurrentLevel is { IsHardLevel: true };
+
+    /// <summary>That of the place where the player is.</summary>
+    private static Match3LevelSequence Sequence => Instance._currentSequence ??= new(MainLineShortname);
+
+    private static EventSignal LevelCompleted => SignalsContext.GetEventSignalByEvent(nameof(EventEnum.Match3LevelCompleted));
+
+    /// <summary>Once the save and the configs are there.</summary>
+    public void Init()
+    {
+        LevelsCache.Connect(new StoredLevels(static level => ConfigMatch3.Instance.NeedCacheLevel(level)), SaveFacade.CachedM3Level);
+        OnLevelResult = null;
+        SceneEvent.StartLoad.AddListener(SetCurrentSequence);
+        LevelCompleted.RemoveListener(MoveOn);
+        LevelCompleted.AddListener(MoveOn);
+        if (ObjectScene.IsLocationActive())
+            SetCurrentSequence(ObjectScene.GetCurrentLocationName());
+    }
+
+    /// <summary>The player wants to play.</summary>
+    public static void StartCurrentM3Level()
+    {
+        if (CurrentLevelId == 1)
+            new TrackMatch3StartClickCommand().Execute();
+        if (CurrentLevel is not { } next)
+        {
+            ShowLevelEndedAlert();
+            return;
+        }
+        StartMatch3Command.Execute(next.LevelName, $"{CurrentLevelId}", new TrackParams(Match3LevelSource.GlobalPlay, "play", next.LevelName), OnLevelResult);
+    }
+
+    /// <summary>Starts a level without asking for boosters.</summary>
+    public static void StartLevelImmediately(string levelId, string levelName, TrackParams trackData) =>
+        StartMatch3Command.Execute(new M3Level(levelId, levelName, trackData, OnLevelResult).SetShouldSkipLevelDescription(true));
+
+    /// <summary>
+    /// Plays the level of an object that stands in a state with a match-3 script. Until it is over, the save remembers the
+    /// object with it, so that a game that was cut off can be settled later.
+    /// </summary>
+    /// <param name="onEnd">With null when no level was played.</param>
+    public static void StartLevelFromScriptMachine(LocationObject obj, TokenStateScript script, Action<M3Level?> onEnd)
+    {
+        if (GetLevelPathForScript(script) is not { } name)
+        {
+            onEnd(null);
+            ShowLevelEndedAlert();
+            return;
+        }
+        var source = new TrackParams(Match3LevelSource.LocationObject, ObjectScene.GetCurrentLocationName(), obj.Name);
+        string state = obj.StateName;
+        var run = new M3Level(name, GetLevelTitleForScript(script), source, level =>
+        {
+            SaveFacade.Match3.CompleteSession(name);
+            onEnd(level);
+            OnResult(level);
+        })
+        {
+            Starting = () =>
+            {
+                SaveFacade.Match3.StartNewSession(obj.Identifier, state, name, LevelNeighbours.Stages.GetStage(obj));
+                LevelNeighbours.Stages.SetActiveTarget(obj);
+            },
+            Dropped = () => onEnd(null),
+        };
+        StartMatch3Command.Execute(run.SetShouldSkipLevelDescription(script.QuickStart));
+    }
+
+    public static string? GetLevelPathForScript(TokenStateScript script) => script.Level ?? CurrentLevel?.LevelName;
+
+    public static string GetLevelTitleForScript(TokenStateScript script) =>
+        script.Title.IsFilled() ? script.Title : script.Level.IsFilled() ? script.Level : $"{CurrentLevelId}";
+
+    /// <summary>For developers.</summary>
+    public static void SkipCurrentLevelWithoutCompletion() => Sequence.Skip();
+
+    /// <summary>Tells the player that more levels will come.</summary>
+    public static void ShowLevelEndedAlert()
+    {
+        if (ConfigLevelsOrder.Instance.EndLevelsMessageData is { } message)
+            LevelNeighbours.Windows.ShowEnd(message);
+    }
+
+    public static void OnResult(M3Level level) => OnLevelResult?.Invoke(level);
+
+    /// <param name="location">What is being loaded. A level changes nothing.</param>
+    public void SetCurrentSequence(string location)
+    {
+        if (location == ObjectScene.MATCH3_LOCATION_NAME)
+            return;
+        string name = location.Replace(JConfigContentMap.LocationFolder, "");
+        SetSequenceByMigration(JConfigContentMap.GetQuestlineForLocation(name)?.Replace(ObjectScene.QuestlineFolder, ""));
+    }
+
+    public void SetSequenceByMigration(string? lineShortName) =>
+        _currentSequence = new(lineShortName.IsFilled() && ConfigLevelsOrder.Instance.QuestLines.ContainsKey(lineShortName) ? lineShortName : MainLineShortname);
+
+    private static void MoveOn(string evt, string? level, string? location, int value) => Sequence.OnMatch3LevelCompleted(level);
+}

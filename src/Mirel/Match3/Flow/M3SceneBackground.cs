@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Config;
+using Mirel.Content;
+
+namespace Match3;
+
+/// <summary>Stands behind the board: one of the pictures that the place has for it, as large as the view.</summary>
+public sealed class M3SceneBackground : Component
+{
+    private const string BACK_PATH = "m3backgrounds/scene/";
+
+    [Authored] private SpriteRenderer _backSprite = null!;
+    [Authored] private Camera _m3Camera = null!;
+
+    protected override void OnCreated() => UIBorder.OnAspectChanged += FitMainSpriteToScreen;
+
+    protected override void OnEnabled()
+    {
+        if (!ObjectScene.IsLocationActive())
+        {
+            FitMainSpriteToScreen();
+            return;
+        }
+        if (Choose(ObjectScene.GetCurrentLocationName()) is { } name)
+            ImageLoader.Instance.SetSpriteToSpriteRenderer(_backSprite, new TokenLibObject(BACK_PATH + name, ""), (error, _) => OnLoaded(error));
+        else
+            OnLoaded("Background for scene is not set.");
+    }
+
+    protected override void OnDestroyed() => UIBorder.OnAspectChanged -= FitMainSpriteToScreen;
+
+    private static string? Choose(string location) =>
+        ConfigManager.GetConfig<ConfigMatch3Backgrounds>(ConfigMatch3Backgrounds.CONFIG_PATH)?.HousesBackgrounds?.GetValueOrDefault(location) is { Length: > 0 } names
+            ? names[Random.Shared.Next(names.Length)]
+            : null;
+
+    private void OnLoaded(string error)
+    {
+        if (IsDestroyed)
+            return;
+        FitMainSpriteToScreen();
+        if (error.Length > 0)
+            Log.Error("Cannot set background. " + error);
+    }
+
+    private void FitMainSpriteToScreen()
+    {
+        if (_backSprite.Sprite is not { } sprite)
+            return;
+        var (size, height) = (sprite.Frame.Size, _m3Camera.HalfHeight * 2);
+        _backSprite.Owner.LocalScale = new Vector3(MathF.Max(height / size.Y, height * _m3Camera.Aspect / size.X));
+    }
+}

@@ -1,0 +1,173 @@
+using Engine;
+using Kernova.UI;
+using Match3;
+using Match3.ECS.Extensions;
+using Match3.ECS.Listeners;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Location.Config;
+using Mirel.Persistence;
+using Newtonsoft.Json;
+
+namespace Mirel.Tests.App;
+
+/// <summary>From a place into a level and back, with a game that can be killed at any moment.</summary>
+public sealed class LevelRoadTests : IDisposable
+{
+    private static (int Level, int Crystals, int Lives) Holdings =>
+        (M3LevelController.CurrentLevelId, PortfolioManager.Instance.CrystalsCount, PortfolioManager.Instance.LivesAmount);
+
+    public void Dispose()
+    {
+        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
+            File.Delete(file);
+    }
+
+    [Fact]
+    public void A_win_is_booked_once_even_when_the_game_is_killed_at_its_window()
+    {
+        (int Level, int Crystals, int Lives) before;
+        byte[] killed;
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            before = Holdings;
+            Play(game);
+            End(isWin: true);
+            game.Until(static () => GameUnderTest.Find("LevelWon") is not null, "The win window");
+            killed = ReadSave();
+            game.Step(60);
+            game.Tap("LevelWon");
+            game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+            Assert.True(ObjectScene.CurrentLocation!.Owner.Active);
+            Assert.Equal(TypeScene.location, ObjectScene.CurrentSceneType);
+            Assert.Equal((before.Level + 1, before.Crystals + 50, before.Lives), Holdings);
+            Assert.Empty(game.Faults);
+        }
+        WriteSave(killed);
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            Assert.Equal((before.Level + 1, before.Crystals + 50, before.Lives), Holdings);
+        }
+    }
+
+    [Fact]
+    public void Each_lost_attempt_costs_one_life_until_none_is_left()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        while (Holdings.Lives > 2)
+            PortfolioManager.Instance.SpendLife();
+        Play(game);
+        var run = ObjectScene.CurrentM3Level;
+        End(isWin: false);
+        Assert.Equal(1, Holdings.Lives);
+        game.Until(static () => GameUnderTest.Find("LevelLost") is not null, "The question after a loss");
+        // A second request is dropped, and whoever asked is told.
+        bool wasDropped = false;
+        StartMatch3Command.Execute(new M3Level("2", "2") { Dropped = () => wasDropped = true });
+        Assert.True(wasDropped);
+
+        game.Step(60);
+        game.Tap("Yes");
+        game.Until(static () => ObjectScene.IsSceneLoading, "The way to the second attempt");
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The second attempt");
+        Assert.Same(run, ObjectScene.CurrentM3Level);
+        End(isWin: false);
+
+        game.Until(static () => GameUnderTest.Find("NoLives") is not null, "The notice that no life is left");
+        Assert.Equal((1, 0), (Holdings.Level, Holdings.Lives));
+        Assert.Equal(TypeScene.location, ObjectScene.CurrentSceneType);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void A_saved_record_plays_the_same_game_on_screen_and_a_damaged_one_leads_back()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        Play(game);
+        game.Until(static () => MoveAdviser.Find(Contexts.sharedInstance) is not null && Contexts.sharedInstance.IsBoardCalmed(), "A move");
+        var (from, to) = MoveAdviser.Find(Contexts.sharedInstance)!.Value;
+        Contexts.sharedInstance.reactions.CreateSwap(from, to);
+        game.Step(200);
+        var record = GameRecordHandler.GetCurrentData();
+        string board = BoardPrinter.Print(Contexts.sharedInstance);
+        Assert.Single(record.Swaps);
+        GameRecordHandler.SaveRecordToFile(record, "../played");
+
+        GameRecordHandler.CurrentRecordName = "played";
+        ObjectScene.RestartMatch3();
+        game.Until(() => !ObjectScene.IsSceneLoading && GameRecordHandler.GetCurrentData().Swaps.Count > 0, "The recorded move");
+        game.Step(200);
+        Assert.Equal(record.WriteForReport(), GameRecordHandler.GetCurrentData().WriteForReport());
+        Assert.Equal(board, BoardPrinter.Print(Contexts.sharedInstance));
+        Assert.Empty(game.Faults);
+
+        File.WriteAllText(Path.Combine(GameRecordHandler.RecordsPath, "played.json"), "{ \"Swaps\": [\"1:2\"] }");
+        ObjectScene.RestartMatch3();
+        game.Until(static () => GameUnderTest.Find("LevelBroken") is not null, "The notice that the record is damaged");
+        game.Step(60);
+        game.Tap("LevelBroken");
+        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        Assert.Equal((1, 5), (Holdings.Level, Holdings.Lives));
+    }
+
+    [Fact]
+    public void An_object_hears_of_its_level_and_pays_for_a_loss_once()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var obj = ObjectScene.CurrentLocation!.Objects.First();
+        M3Level? result = null;
+        M3LevelController.StartLevelFromScriptMachine(obj, new TokenStateScript { Level = "2", QuickStart = true }, level => result = level);
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        ((IMovesListener)UIBorder.Instance!).OnMoveMade();
+        Assert.NotEqual(0, FirstMove());
+
+        End(isWin: false);
+        Assert.Equal(0, FirstMove());
+        game.Until(static () => GameUnderTest.Find("LevelLost") is not null, "The question after a loss");
+        game.Step(60);
+        game.Tap("Cancel");
+        game.Until(() => result is not null, "The result");
+        Assert.True(result!.IsLost);
+        Assert.Equal((1, 4), (Holdings.Level, Holdings.Lives));
+        Assert.Empty(game.Faults);
+
+        int FirstMove() => SaveFacade.Match3.GetSessionFirstMoveTimestamp(obj.Identifier, obj.StateName, 0);
+    }
+
+    [Fact]
+    public void The_order_of_levels_ends_at_its_mark_and_only_its_next_level_moves_the_player_on()
+    {
+        using var run = new Ui.InterfaceUnderTest();
+        ConfigLevelsOrder.Instance.QuestLines["mainline"] = JsonConvert.DeserializeObject<TokenLevelOrder[]>("""["1", "2|hard", {"level": "3", "last": true}, "4"]""")!;
+        M3LevelController.Instance.SetCurrentSequence("location/nowhere");
+        var seen = new List<string>();
+        foreach (string level in new[] { "1", "1", "2", "4", "3" })
+        {
+            M3Level.CompleteM3Level(level);
+            seen.Add($"{M3LevelController.CurrentLevelId} {M3LevelController.CurrentLevel}");
+        }
+        ConfigLevelsOrder.Reset();
+        Assert.Equal(["2 TokenOrderLevel'{2, hard}", "2 TokenOrderLevel'{2, hard}", "3 TokenOrderLevel'{3}", "3 TokenOrderLevel'{3}", "4 "], seen);
+    }
+
+    private static void Play(GameUnderTest game)
+    {
+        M3LevelController.StartCurrentM3Level();
+        M3LevelController.StartCurrentM3Level();
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        Assert.False(ObjectScene.CurrentLocation!.Owner.Active);
+    }
+
+    /// <summary>As the board does it.</summary>
+    private static void End(bool isWin) => ((IGameCompleteListener)UIBorder.Instance!).OnGameComplete(isWin);
+
+    private static byte[] ReadSave() => File.ReadAllBytes(Directory.GetFiles(Storage.DataFolder, "save.db", SearchOption.AllDirectories).Single());
+
+    private static void WriteSave(byte[] save) => File.WriteAllBytes(Directory.GetFiles(Storage.DataFolder, "save.db", SearchOption.AllDirectories).Single(), save);
+}
