@@ -20,6 +20,9 @@ public abstract class AbstractWindowWithReward<TSetup> : WindowSection<TSetup> w
     private int _collectedRewards;
     private bool _isCollecting;
 
+    /// <summary>What lands late must not count for the next time the window is open.</summary>
+    private int _collection;
+
     /// <summary>What it shows.</summary>
     protected List<RewardImageItem> RewardsList { get; } = [];
 
@@ -36,6 +39,8 @@ public abstract class AbstractWindowWithReward<TSetup> : WindowSection<TSetup> w
 
     private void CloseAtOnce()
     {
+        _collection++;
+        _isCollecting = false;
         RewardsList.Clear();
         base.Close();
     }
@@ -43,32 +48,33 @@ public abstract class AbstractWindowWithReward<TSetup> : WindowSection<TSetup> w
     private void CollectRewards()
     {
         (_isCollecting, _collectedRewards) = (true, 0);
+        int collection = ++_collection;
         UpdateWaitingVisual(true);
         foreach (var group in Owner.GetAllInChildren<LayoutGroup>())
             group.Enabled = false;
-        Loom.DelayCall(AllRewardsCollected, MostCollectTime);
+        Loom.DelayCall(() => AllRewardsCollected(collection), MostCollectTime);
         RewardImageItem[] rewards = [.. RewardsList];
         for (int i = 0; i < rewards.Length; i++)
-            rewards[i].CollectAnimated(OnRewardCollected, i * RewardCollectInterval);
+            rewards[i].CollectAnimated(() => OnRewardCollected(collection), i * RewardCollectInterval);
     }
 
-    private void OnRewardCollected()
+    private void OnRewardCollected(int collection)
     {
-        if (++_collectedRewards == RewardsList.Count)
-            AllRewardsCollected();
+        if (collection == _collection && ++_collectedRewards == RewardsList.Count)
+            AllRewardsCollected(collection);
     }
 
-    private void AllRewardsCollected()
+    private void AllRewardsCollected(int collection)
     {
-        if (RewardsList.Count == 0)
+        if (collection != _collection || RewardsList.Count == 0)
             return;
         RewardsList.Clear();
-        Loom.DelayCall(Shrink, AccrualAnimDelay);
+        Loom.DelayCall(() => Shrink(collection), AccrualAnimDelay);
     }
 
-    private void Shrink()
+    private void Shrink(int collection)
     {
-        if (IsDestroyed)
+        if (IsDestroyed || collection != _collection)
             return;
         _isCollecting = false;
         if (Owner.ActiveInTree)
