@@ -120,14 +120,17 @@ public sealed class ItemStretchable : Component
         Owner.LocalScale = scale;
     }
 
-    /// <summary>A curve over seconds.</summary>
+    /// <summary>A curve over seconds. One that ends at another size than it found holds that: what has shrunk away must not come back.</summary>
     public sealed class CurveScaleData(Curve curve, ScaleDims dimension) : IScaleData
     {
+        private const float Unchanged = 0.01f;
+
         private readonly float _duration = curve.HasKeys ? curve.End : float.MinValue;
+        private readonly bool _holdsItsEnd = curve.HasKeys && MathF.Abs(curve.At(curve.End) - 1) > Unchanged;
         private double _startTime = Time.Now;
         private float _timeScale = 1;
 
-        public bool IsCompleted => Time.Now - _startTime > _duration * _timeScale;
+        public bool IsCompleted => !_holdsItsEnd && Time.Now - _startTime > _duration * _timeScale;
 
         public Vector3 CurrentValue
         {
