@@ -84,6 +84,9 @@ public sealed class LocationInteractor(LocationController location)
             return InteractionResult.Fail;
         if (controller.IsAlreadyTargeted(obj))
             return InteractionResult.Accepted;
+        // A second quick tap on what is being used from afar means no walk to it.
+        if (obj.State.IsInteractionInProgress)
+            return InteractionResult.Fail;
         if (GetAvatarPathTo(obj) is not { } path)
         {
             ShowNoWayMessage(tapPos);
