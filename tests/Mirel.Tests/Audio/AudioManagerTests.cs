@@ -58,6 +58,10 @@ public sealed class AudioManagerTests : IDisposable
         Audio.SetM3MusicParam(2);
         Step(3);
         Assert.Equal("board-3", Heard);
+        Audio.StopM3Music();
+        Audio.StopCurrentAndPlayM3Music();
+        Step(3);
+        Assert.Equal("board-1", Heard);
         Audio.PlayMusicAfterM3();
         Step(3);
         Assert.Equal(House, Heard);

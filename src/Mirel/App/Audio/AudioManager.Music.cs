@@ -97,7 +97,8 @@ public sealed partial class AudioManager
 
     public void StopCurrentAndPlayM3Music()
     {
-        (_musicBeforeM3, _currentTheme) = (_currentTheme, null);
+        // One level can follow another without the place in between.
+        (_musicBeforeM3, _currentTheme) = (_currentTheme ?? _musicBeforeM3, null);
         StopMusic();
         PlayM3Music();
     }

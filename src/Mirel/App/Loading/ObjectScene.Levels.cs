@@ -1,8 +1,10 @@
 using Engine;
+using GameCore.Scripting;
 using Kernova.UI;
 using Match3.ECS;
 using Match3.Infrastructure;
 using Mirel.Persistence;
+using Scripts.Scripting;
 using LevelScreen = Match3.LoadingScreen;
 
 namespace Mirel.App;
@@ -15,6 +17,9 @@ public sealed partial class ObjectScene
 {
     /// <summary>The one that is being played; null in a place.</summary>
     public static M3Level? CurrentM3Level { get; private set; }
+
+    /// <summary>Rests while a level is played.</summary>
+    private static ScriptEngine<MirelsScriptCase, MirelOperationsAgregator> PlaceScript => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
 
     public static void OpenMatch3Scene(M3Level level)
     {
@@ -74,8 +79,10 @@ public sealed partial class ObjectScene
         TakeLevel()?.Finish();
         IsSceneLoading = false;
         InterfaceController.Instance.PauseWindows(false);
-        if (!LevelNeighbours.Stages.StartNextStage())
-            CloseMatch3Scene();
+        if (LevelNeighbours.Stages.StartNextStage())
+            return;
+        CloseMatch3Scene();
+        AudioManager.Instance.PlayMusicAfterM3();
     }
 
     /// <summary>For developers: goes on with the next level of the order.</summary>
@@ -150,6 +157,7 @@ public sealed partial class ObjectScene
         IsSceneLoading = false;
         SceneEvent.FinishLoad.Dispatch(level.Name);
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
+        PlaceScript.Stop();
         SaveLoop.Stop();
         LevelScreen.Hide(() => BeginLevel(controller, level));
     }
@@ -203,6 +211,7 @@ public sealed partial class ObjectScene
         Neighbours.World.IsWorldInteractionEnabled = true;
         if (!Economy.PortfolioManager.Instance.HasLives)
             LevelNeighbours.Windows.ShowLives(level?.Name, static () => { });
+        PlaceScript.Start();
         SceneEvent.FinishLoad.Dispatch(GetCurrentLocationName());
         DispatchReady();
     }

@@ -70,9 +70,9 @@ public sealed partial class M3Level
             CloseMatch3Game();
             return;
         }
+        AudioManager.Instance.StopM3Music();
         if (TrySuggestStartingBoosters())
             return;
-        AudioManager.Instance.StopM3Music();
         ShowStartMatch3Window([]);
         AudioManager.PlaySound(M3SoundEnum.Lose);
     }
