@@ -11,12 +11,13 @@ namespace Gallery;
 /// </summary>
 public sealed class QuestRun : IPlaceState, IQuestWindows, IDisposable
 {
-    private readonly EconomyRun _run = new();
+    private readonly EconomyRun _run;
     private readonly Dictionary<string, string> _objects = [];
     private int _levels;
 
-    public QuestRun()
+    public QuestRun(EconomyRun? run = null)
     {
+        _run = run ?? new EconomyRun();
         (EventNeighbours.Place, QuestNeighbours.Windows) = (this, this);
         new Mirel.App.RunQuestLinesCommand().Execute();
         Manager.QuestCompleted += (quest, _) => Completed.Add(quest.Item);
