@@ -100,7 +100,7 @@ internal sealed unsafe partial class GraphicsCard
         shader.Set("pixelSize", new Vector4(0.5f / HalfSize.X, 0.5f / HalfSize.Y, 0, 0));
         if (surface.Material is not null)
             shader.SetAll(surface.Material.Values);
-        SetGlow(parts.HasFlag(ShaderParts.Glow));
+        SetGlow((parts & ShaderParts.Glow) != 0);
         SetClipping(isClipped);
         if (isClipped)
             _gl.Uniform4(shader.Place("clips"), MemoryMarshal.Cast<Vector4, float>(clips));
