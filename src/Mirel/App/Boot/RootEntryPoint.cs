@@ -19,6 +19,7 @@ public sealed class RootEntryPoint : Component
         (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place, EconomyNeighbours.Drops) = (new GameCourse(), place, place, new WorldDrops());
         var level = new LevelInterface();
         (Neighbours.Match3, EventNeighbours.Level) = (level, level);
+        LevelNeighbours.Stages = MultitaskSessions.Instance;
 
         var start = StartQueue.Create();
         start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));

@@ -18,15 +18,17 @@ public static class LevelNeighbours
 
     public static ILevelStages Stages { get; set; } = new Nobody();
 
+    public static IStageQuests Quests { get; set; } = new Nobody();
+
     public static ILevelBonuses Bonuses { get; set; } = new Nobody();
 
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Windows, Display, Guide, Boosters, Stages, Bonuses) = (new LevelAlerts(), nobody, nobody, nobody, nobody, nobody);
+        (Windows, Display, Guide, Boosters, Stages, Quests, Bonuses) = (new LevelAlerts(), nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
-    private sealed class Nobody : ILevelDisplay, ILevelGuide, ILevelBoosters, ILevelStages, ILevelBonuses;
+    private sealed class Nobody : ILevelDisplay, ILevelGuide, ILevelBoosters, ILevelStages, IStageQuests, ILevelBonuses;
 }
 
 /// <summary>The windows around a level. Each answers once.</summary>
@@ -125,7 +127,8 @@ public interface ILevelStages
     /// <summary>How many levels of the object have been won.</summary>
     int GetStage(LocationObject obj) => 0;
 
-    void SetActiveTarget(LocationObject obj) { }
+    /// <param name="obj">Null when no object has asked for the level.</param>
+    void SetActiveTarget(LocationObject? obj) { }
 
     /// <summary>Lets the current object ask for its next level.</summary>
     /// <returns>False when it is gone or asks for none.</returns>
@@ -133,6 +136,27 @@ public interface ILevelStages
 
     /// <summary>The current object gets no result.</summary>
     void FailCurrentScript() { }
+}
+
+/// <summary>The quests whose tasks ask for objects that take several levels.</summary>
+public interface IStageQuests
+{
+    /// <summary>Name of the first active quest of the place on screen.</summary>
+    string? ActiveQuest => null;
+
+    /// <summary>The first open task of the active quest that points at the object.</summary>
+    IStageTask? FindOpenTask(LocationObject obj) => null;
+}
+
+public interface IStageTask
+{
+    event Action Completed;
+
+    /// <summary>In its quest; null without a config.</summary>
+    int? Id { get; }
+
+    /// <summary>Null when it is not in this place.</summary>
+    LocationObject? Target { get; }
 }
 
 /// <summary>What the coins of a level can go into besides the player's purse.</summary>
