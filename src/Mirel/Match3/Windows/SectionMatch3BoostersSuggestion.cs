@@ -29,6 +29,8 @@ public sealed class SectionMatch3BoostersSuggestion : WindowSection<BoostersSugg
     private TokenPriceForPack? _price;
     private BOOSTER_TYPE _answer;
 
+    public override bool IsSelfAttachable => true;
+
     private string ItemPath => Boosters.GetBoosterConfigPath(_boosterType);
 
     private bool IsOwned => Boosters.GetBoosterAmount(_boosterType) > 0;

@@ -19,6 +19,8 @@ public sealed class SectionMatch3ButtonTutorial : WindowSection<ButtonTutorial>
     private double _startTime;
     private Action? _clickAction;
 
+    public override bool IsSelfAttachable => true;
+
     public override void InitWith(ButtonTutorial? setup)
     {
         (_startTime, _clickAction) = (Time.RealNow, setup?.Action);

@@ -14,6 +14,8 @@ public sealed class SectionMatch3Info : WindowSection<Info>
 
     private Action? _onAccept;
 
+    public override bool IsSelfAttachable => true;
+
     public override void InitWith(Info? setup)
     {
         base.InitWith(setup);

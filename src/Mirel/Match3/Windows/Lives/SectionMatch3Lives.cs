@@ -24,12 +24,15 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
     private string? _lostLevelName;
     private Action? _callback;
 
+    public override bool IsSelfAttachable => true;
+
     private static PortfolioManager Portfolio => PortfolioManager.Instance;
 
     private static TokeLives Rules => ConfigMatch3.Instance.Lives;
 
     public override void InitWith(UI.Setup.Match3.Lives? setup)
     {
+        TellClosed();
         base.InitWith(setup);
         (_callback, _lostLevelName) = (setup?.Callback, setup?.LostLevelName);
         (_lastSeconds, _lastLives) = (-1, -1);
@@ -59,14 +62,19 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
     public override void Close()
     {
         base.Close();
+        TellClosed();
+    }
+
+    protected override void OnFrame() => ShowState();
+
+    private void TellClosed()
+    {
         var (callback, lostLevel) = (_callback, _lostLevelName);
         (_callback, _lostLevelName) = (null, null);
         callback?.Invoke();
         if (lostLevel is not null)
             LevelNeighbours.Reactions.M3LevelComplete(lostLevel, isWin: false);
     }
-
-    protected override void OnFrame() => ShowState();
 
     private void ShowState()
     {

@@ -28,6 +28,8 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
     private bool _rewardsArePrepared;
     private bool _addMovesConfirmed;
 
+    public override bool IsSelfAttachable => true;
+
     public override void InitWith(Match3AddMoves? setup)
     {
         base.InitWith(setup);

@@ -16,6 +16,8 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
     [Authored] private string _endlessLifeLocalizationKey = "match3.leave.endless";
     [Authored] private GivingUp _givingUp = null!;
 
+    public override bool IsSelfAttachable => true;
+
     public override void InitWith(Match3Pause? setup)
     {
         base.InitWith(setup);

@@ -36,15 +36,20 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
 
     public override bool IsReusable => true;
 
+    public override bool IsSelfAttachable => true;
+
     protected override bool HasAdditionalAnimation => true;
 
     private static bool IsLevelRunning => ObjectScene.CurrentM3Level is not null;
 
     public override void InitWith(Match3Start? setup)
     {
+        // Whoever has asked before gets an answer, too.
+        _isStartChosen = false;
+        CloseCallback(null);
         _targets.ShowAll(setup?.Level.Config);
         (_m3Level, _callback, _activeBoosters) = (setup?.Level, setup?.Callback, setup?.SelectedBoosters ?? []);
-        (_isStartChosen, _isDecided, _isLoseWindow) = (false, false, setup is { IsLoseWindow: true });
+        (_isDecided, _isLoseWindow) = (false, setup is { IsLoseWindow: true });
         ProcessAdditionalAnimation();
         base.InitWith(setup);
         _normalTitle.Value = _hardTitle.Value = Localization.String("level_#").Replace("#", _m3Level?.Title, StringComparison.Ordinal);

@@ -72,6 +72,8 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
 
     public override bool IsReusable => true;
 
+    public override bool IsSelfAttachable => true;
+
     /// <summary>The way back to the place begins while it is still there.</summary>
     public override bool IsClosedOnLoadingScene { get => false; set { } }
 
@@ -82,6 +84,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     public override void InitWith(Match3Win? setup)
     {
         _course?.Stop();
+        GoOn();
         base.InitWith(setup);
         (_callback, _stageUpAnimationEnabled, _hasBegun, _isIlvieVisible) = (setup?.Callback, setup is { ShowStageUpAnimation: true }, false, false);
         ChoosePanels(setup?.CoinsAmount ?? 0, setup?.EnergyAmount ?? 0);
