@@ -75,6 +75,8 @@ internal sealed class FeastPage : Component
         Collect(Target.GEM, 20, 20, ElementColor.Love);
         PortfolioManager.Instance.AddItem("resources/real", 240, ItemTypeEnum.GRIND, isNeedDrop: false);
         PortfolioManager.Instance.AddItem("craft_items/m3/rainbow", 3, ItemTypeEnum.GRIND, isNeedDrop: false);
+        // The second booster unlocks when the window opens for the first time.
+        ConfigMatch3.Instance.BoosterUnlockActivationEvents = new() { [BOOSTER_TYPE.BEGIN_BOMB_ROCKET_BREAKER] = [] };
         Boosters.UpdateUnlock(isDebug: false);
         SaveFacade.Match3.SaveBoosterUnlockState(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER);
         SaveFacade.Match3.SaveBoosterUnlockState(BOOSTER_TYPE.BEGIN_2FROGS_BREAKER);

@@ -7,7 +7,7 @@ public sealed class LevelBonuses : ILevelBonuses
 {
     public bool CollectCoinsAtGametime => PiggyBank.IsFeatureStarted;
 
-    public bool AreAtStake => IsScrollAtStake || PiggyBank.IsPigEnabled;
+    public static bool AreAtStake => IsScrollAtStake || PiggyBank.IsPigEnabled;
 
     public static bool IsScrollAtStake => LevelNeighbours.MagicScroll.Progress > 0;
 

@@ -78,7 +78,7 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
         callback(_addMovesConfirmed, hadBonuses);
         _givingUp.End();
         if (hadBonuses)
-            new TrackM3ConfirmScrollBuffLoseCommand(new LevelBonuses().AreAtStake ? UserAction.Reject : UserAction.Agree, ObjectScene.CurrentM3Level?.Name ?? "").Execute();
+            new TrackM3ConfirmScrollBuffLoseCommand(LevelBonuses.AreAtStake ? UserAction.Reject : UserAction.Agree, ObjectScene.CurrentM3Level?.Name ?? "").Execute();
     }
 
     private IEnumerator<Wait> PrepareRewards(List<TokenReward> rewards)

@@ -25,11 +25,9 @@ public sealed class GivingUp : Component
     /// <summary>When the window opened.</summary>
     public bool HasBonuses { get; private set; }
 
-    private static LevelBonuses Bonuses => new();
-
     public void Begin()
     {
-        HasBonuses = Bonuses.AreAtStake;
+        HasBonuses = LevelBonuses.AreAtStake;
         _closeState = HasBonuses ? CloseState.ShowBubble : CloseState.DoClose;
     }
 
@@ -46,7 +44,7 @@ public sealed class GivingUp : Component
             case CloseState.DoClose:
                 _closeState = CloseState.ClosingInProcess;
                 _ilvieLostBonusBubble.CloseAnimated();
-                Bonuses.Reset();
+                LevelNeighbours.Bonuses.Reset();
                 return true;
             default:
                 return false;

@@ -16,6 +16,9 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
     [Authored] private string _endlessLifeLocalizationKey = "match3.leave.endless";
     [Authored] private GivingUp _givingUp = null!;
 
+    /// <summary>For developers.</summary>
+    [Authored] private SceneObject _debugPanel = null!;
+
     public override bool IsSelfAttachable => true;
 
     public override void InitWith(Match3Pause? setup)
@@ -24,6 +27,7 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
         _loseLifeText.Value = Localization.String(AbilitiesManager.Instance.IsEndlessLives ? _endlessLifeLocalizationKey : _loseLifeLocalizationKey);
         _targets.ShowProgress();
         _givingUp.Begin();
+        _debugPanel.Active = SysConsts.IsDebug;
     }
 
     /// <summary>Bound to the button that gives up.</summary>
@@ -43,9 +47,23 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
         level.LoseMatch3();
     }
 
+    /// <summary>For developers.</summary>
+    public void DebugWinLevel() => EndLevel(static level => level.WinMatch3());
+
+    /// <summary>For developers.</summary>
+    public void DebugLoseLevel() => EndLevel(static level => level.LoseMatch3());
+
     public override void Close()
     {
         base.Close();
         _givingUp.End();
+    }
+    private void EndLevel(Action<M3Level> end)
+    {
+        if (IsAnimating || ObjectScene.CurrentM3Level is not { } level)
+            return;
+        UIBorder.CompleteGameFromUI();
+        Close();
+        end(level);
     }
 }

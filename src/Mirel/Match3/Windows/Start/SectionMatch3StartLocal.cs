@@ -24,12 +24,17 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
 
     [Authored] private Text _hardTitle = null!;
 
+    /// <summary>For developers.</summary>
+    [Authored] private SceneObject _debugPanel = null!;
+
     private bool _isNeedWaitForUnlockAnimation;
     private M3Level? _m3Level;
     private BOOSTER_TYPE[] _activeBoosters = [];
     private Action<bool, BOOSTER_TYPE[]?>? _callback;
     private bool _isStartChosen;
-    private bool _isLoseWindow;
+
+    /// <summary>A lost life flies away once for each loss.</summary>
+    private bool _isLossUnseen;
 
     /// <summary>The player has decided, and nothing counts any more.</summary>
     private bool _isDecided;
@@ -49,14 +54,15 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         CloseCallback(null);
         _targets.ShowAll(setup?.Level.Config);
         (_m3Level, _callback, _activeBoosters) = (setup?.Level, setup?.Callback, setup?.SelectedBoosters ?? []);
-        (_isDecided, _isLoseWindow) = (false, setup is { IsLoseWindow: true });
+        (_isDecided, _isLossUnseen) = (false, setup is { IsLoseWindow: true });
         ProcessAdditionalAnimation();
         base.InitWith(setup);
         _normalTitle.Value = _hardTitle.Value = Localization.String("level_#").Replace("#", _m3Level?.Title, StringComparison.Ordinal);
         bool isHard = M3LevelController.CurrentLevel is { IsHardLevel: true } next && next.LevelName == _m3Level?.Name;
         _normalTitle.Owner.Parent!.Active = !isHard;
         _hardTitle.Owner.Parent!.Active = isHard;
-        _lifeLostPanel.Owner.Active = _isLoseWindow;
+        _lifeLostPanel.Owner.Active = _isLossUnseen;
+        _debugPanel.Active = SysConsts.IsDebug;
     }
 
     public override void OnShow()
@@ -112,6 +118,20 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
             CloseCallback(null);
     }
 
+    /// <summary>For developers: the level is won without play.</summary>
+    public void DebugWinLevel() => EndLevel(static level => level.WinMatch3());
+
+    /// <summary>For developers: the level is lost without play, and left.</summary>
+    public void DebugLoseLevel()
+    {
+        var callback = _callback;
+        EndLevel(level =>
+        {
+            level.LoseMatch3Debug();
+            callback?.Invoke(false, null);
+        });
+    }
+
     public BOOSTER_TYPE[] GetActiveBoosters() =>
         [.. _boosterButtons.Where(static button => button.CurrentState == M3AbstractToolSelectButton.State.Selected).Select(static button => button.Type)];
 
@@ -130,8 +150,9 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         base.OnWindowShowAnimationComplete();
         if (!_isNeedWaitForUnlockAnimation)
             LetDecide();
-        if (_isLoseWindow)
+        if (_isLossUnseen)
             _lifeLostPanel.AnimateSadIlvie();
+        _isLossUnseen = false;
     }
 
     protected override void UpdateWaitingVisual(bool isWaiting)
@@ -145,6 +166,20 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         LoadingScreen.Unprepare(null);
         _activeBoosters = GetActiveBoosters();
         base.OnHideSection();
+    }
+
+    private void EndLevel(Action<M3Level> end)
+    {
+        if (_isDecided || IsAnimating || _m3Level is not { } level)
+            return;
+        (_isStartChosen, _callback) = (true, null);
+        Decide();
+        UIBorder.CompleteGameFromUI();
+        LoadingScreen.Unprepare(() =>
+        {
+            Close();
+            end(level);
+        });
     }
 
     private void LetDecide()

@@ -58,6 +58,11 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     [Authored] private float _waitSecondsAnimation = 0.5f;
     [Authored] private float _waitSecondsAnimationTakeReward = 0.5f;
 
+    /// <summary>For developers.</summary>
+    [Authored] private SceneObject _debugPanel = null!;
+
+    [Authored] private Text _turnsTakenLabel = null!;
+
     private Action? _callback;
     private bool _stageUpAnimationEnabled;
     private IWonResourcePanel? _wonCoinsPanel;
@@ -90,6 +95,8 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         ChoosePanels(setup?.CoinsAmount ?? 0, setup?.EnergyAmount ?? 0);
         _stageUpCard.Owner.Active = false;
         _swing.Owner.Active = false;
+        _debugPanel.Active = SysConsts.IsDebug && ObjectScene.CurrentM3Level is not null;
+        _turnsTakenLabel.Value = $"Turns taken: {ObjectScene.CurrentM3Level?.stats?.madeMoves}";
         // Until the player may tap.
         ProcessAdditionalAnimation();
         UpdateWaitingVisual(true);
@@ -115,6 +122,23 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
             return;
         UpdateWaitingVisual(true);
         Begin(TakeRewards());
+    }
+
+    /// <summary>For developers: the same level again.</summary>
+    public void DebugRestartLevel()
+    {
+        var level = ObjectScene.CurrentM3Level;
+        _callback = null;
+        Close();
+        level?.RestartLevelFromDebug();
+    }
+
+    /// <summary>For developers.</summary>
+    public void DebugNextLevel()
+    {
+        _callback = null;
+        Close();
+        ObjectScene.DebugStartNextMatch3();
     }
 
     /// <summary>Whoever closes it early takes the player on as well.</summary>
