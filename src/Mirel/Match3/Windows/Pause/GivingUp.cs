@@ -44,6 +44,7 @@ public sealed class GivingUp : Component
             case CloseState.DoClose:
                 _closeState = CloseState.ClosingInProcess;
                 _ilvieLostBonusBubble.CloseAnimated();
+                LevelNeighbours.Boosters.Clear();
                 LevelNeighbours.Bonuses.Reset();
                 return true;
             default:
