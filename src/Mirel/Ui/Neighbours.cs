@@ -144,8 +144,6 @@ public interface IStoryQueue
     /// <summary>A cutscene talks in the top window, over which bubbles may show.</summary>
     bool IsCutscene(IBaseWindow window) => false;
 
-    void SkipQueueByMigration() { }
-
     /// <summary>Somebody leads the player by the hand.</summary>
     bool IsAnyTutorialActive => false;
 }
@@ -213,6 +211,10 @@ public interface ITracking
 
     /// <summary>The player has given a name.</summary>
     void InputName(string name, bool isFirstTime) { }
+
+    /// <summary>The player did not want to see a part of the story.</summary>
+    /// <param name="firstItem">What it began with.</param>
+    void DialogSkipped(string firstItem) { }
 
     /// <summary>The player was given something.</summary>
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
