@@ -216,6 +216,12 @@ public interface ITracking
     /// <param name="firstItem">What it began with.</param>
     void DialogSkipped(string firstItem) { }
 
+    /// <param name="page">From 0.</param>
+    void IntroPageStarted(int page) { }
+
+    /// <param name="page">The last one that the player has seen.</param>
+    void IntroFinished(int page) { }
+
     /// <summary>The player was given something.</summary>
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
 }

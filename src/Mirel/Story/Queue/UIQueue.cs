@@ -39,7 +39,7 @@ public sealed class UIQueue
         }
         _current = item;
         if (Neighbours.Course.IsSceneLoading)
-            App.SceneEvent.Ready.AddOnce(ShowCurrentUIInstruction);
+            Neighbours.Course.Ready += ShowAfterLoading;
         else
             ShowCurrentUIInstruction();
     }
@@ -114,6 +114,12 @@ public sealed class UIQueue
         {
             _skipReason = outer;
         }
+    }
+
+    private void ShowAfterLoading()
+    {
+        Neighbours.Course.Ready -= ShowAfterLoading;
+        ShowCurrentUIInstruction();
     }
 
     private AbstractSetup? CreateWindow(UIInstructionData item)
