@@ -35,7 +35,9 @@ internal static class StoryPage
             new CutsceneBubbleData(Text("Home! The pumpkins are fatter than last year, and nobody stole the cat."), new TokenCutsceneIcon("avatar", null), null),
             new CutsceneBubbleData(Text("And the lamp is out."), new TokenCutsceneIcon("avatar", null), null)),
         ["chapter"] = static () => Tell(new ComixChapterData(Text("The lamp above the door"))),
-        ["pictures"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPicture.Create(["storm", "lights"], Ended)),
+        ["pictures"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPicture.Create(["castle"], Ended)),
+        ["effect"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPrefabEffect.Create("mirel_returns", Ended)),
+        ["skeleton"] = static () => InterfaceController.Instance.ShowWindow(FullscreenSpineEffect.Create("mirel_returns", Ended)),
         ["question"] = static () => InterfaceController.Instance.ShowWindow(SimpleChoice.CreateYesNO(Text("The roof"), Text("Do you want to climb up there now?"), Answered)),
         ["choice"] = static () => InterfaceController.Instance.ShowWindow(CustomChoice.Create(
             "carl.title", Text("Screws or magic?"), null, [new("screws", Text("Screws"), "green"), new("magic", Text("Magic"), "red"), new("both", Text("Both"), "yellow")], Answered)),
