@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.Configs;
 using Kernova.Localizations;
 using Kernova.Utils.Cryptography;
 using Kernova.UI;
@@ -21,7 +22,7 @@ internal static class StoryPage
     {
         ["talk"] = static () => Tell(
             Line("It rains through the roof again. Right into the soup!\nI checked twice. It was delicious.", 0, Glad, Alfred),
-            Line("The moon and the well. That is where the first lamp stood.", 1, Ilvie, Worried, slide: "moon"),
+            Line("This is the first lamp. It stood beside the well, and it sang.", 1, Ilvie, Worried, slide: "lamp"),
             Line("Then we start there!", 0, Glad, Alfred)),
         ["answers"] = static () => Tell(new CutsceneDialogData(
             Text("The ladder is older than I am. Will you climb up there tonight, or shall we eat first?"), 1, [Ilvie, Alfred],
@@ -30,10 +31,13 @@ internal static class StoryPage
             Line("Somebody stands behind the curtain. Wait, I know that hat!", 0, Ilvie, null),
             new CutsceneDialogEffectData("remove_mask theatre", Odette, null),
             Line("My dear! You have ruined my entrance.", 1, Ilvie, Odette)),
+        ["cutscene"] = static () => UIQueueCutscene.AddCutscene(
+            InterfaceController.Instance.UIQueue, ConfigManager.GetConfig<JConfigCutScene>(JConfigCutScene.CONFIG_PATH + "daily_done"), Ended),
         ["magic"] = static () => Tell(Line("Light to light, and leaf to leaf, bring back what was lost by grief.", 0, Person("ilvie_read"), null)),
         ["bubble"] = static () => Tell(
             new CutsceneBubbleData(Text("Home! The pumpkins are fatter than last year, and nobody stole the cat."), new TokenCutsceneIcon("avatar", null), null),
             new CutsceneBubbleData(Text("And the lamp is out."), new TokenCutsceneIcon("avatar", null), null)),
+        ["background"] = static () => BackgroundSceneController.LoadScene("valley", static () => Tell(Line("Not a single light. Even the owl has gone to bed.", 0, Person("ilvie_worried"), Alfred))),
         ["chapter"] = static () => Tell(new ComixChapterData(Text("The lamp above the door"))),
         ["pictures"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPicture.Create(["castle"], Ended)),
         ["effect"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPrefabEffect.Create("mirel_returns", Ended)),

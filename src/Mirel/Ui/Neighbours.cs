@@ -141,9 +141,6 @@ public interface INews
 /// <summary>The instructions of the story.</summary>
 public interface IStoryQueue
 {
-    /// <summary>A cutscene talks in the top window, over which bubbles may show.</summary>
-    bool IsCutscene(IBaseWindow window) => false;
-
     /// <summary>Somebody leads the player by the hand.</summary>
     bool IsAnyTutorialActive => false;
 }
@@ -224,6 +221,9 @@ public interface ITracking
 
     /// <summary>The player was given something.</summary>
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
+
+    /// <summary>The player has found something on the way.</summary>
+    void ReceiveGrind(List<TokenReward> found) { }
 }
 
 public enum SettingChange
