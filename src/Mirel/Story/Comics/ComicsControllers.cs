@@ -26,6 +26,8 @@ public abstract class AbstractComicsController : RootObject
             page.Active = false;
         SignalsContext.Dispatch(EventEnum.StartComix);
         Begin();
+        _group.Alpha = 0;
+        Tween.Alpha(_group, 1, FadeTime).InRealTime();
         _tapArea.Click.Add(ShowNextPage);
         _skipButton.Alive()?.Click.Add(CompleteComics);
         ShowNextPage();
