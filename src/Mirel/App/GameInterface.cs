@@ -3,6 +3,7 @@ using Kernova.UI;
 using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.Economy;
+using Mirel.Quests;
 using UI;
 
 namespace Mirel.App;
@@ -31,6 +32,7 @@ public static class GameInterface
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
+        QuestNews.Register();
         (EconomyNeighbours.Purchases, Neighbours.PlayButton) = (new PurchaseNotice(), UIMatch3StartButtonController.Instance);
     }
 
