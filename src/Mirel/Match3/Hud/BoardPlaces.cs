@@ -20,5 +20,7 @@ internal static class BoardPlaces
         InterfaceController.Instance.InterfaceCamera!.ScreenToWorld(Camera.Main!.WorldToScreen(world)).AsVector2();
 
     /// <summary>In pixels, as touches are.</summary>
+    public static Vector2 ToScreen(Vector2 place) => InterfaceController.Instance.InterfaceCamera!.WorldToScreen(new Vector3(place, 0)).AsVector2();
+
     public static Vector2 ToScreen(IntVector2 cell) => Camera.Main!.WorldToScreen(ViewFacade.PositionToWorld(cell)).AsVector2();
 }

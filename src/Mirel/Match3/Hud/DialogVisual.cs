@@ -1,31 +1,36 @@
 using System.Numerics;
 using Engine;
+using Match3.Windows;
 
 namespace Match3.Hud;
 
-/// <summary>Somebody says something about the level. A new phrase comes when the one before has gone.</summary>
+/// <summary>Ilvie, or somebody else, says something about the level, or what is to be collected. A new phrase comes when the one before has gone.</summary>
 public sealed class DialogVisual : Component
 {
     private const float AnimationTime = 0.4f;
 
     [Authored] private AlphaGroup _canvas = null!;
     [Authored] private Text _dialogText = null!;
+    [Authored] private LevelTargets _targets = null!;
+    [Authored] private SceneObject _ilvie = null!;
     [Authored] private Image _avatar = null!;
 
     private Phrase? _next;
     private bool _isShow;
     private float _timer;
     private Vector2? _defaultPosition;
-    private Sprite? _defaultSprite;
 
     private Vector2 DefaultPosition => _defaultPosition ??= Owner.Area!.AnchoredPosition;
 
     /// <param name="position">On the frame of the level; null for the usual place.</param>
-    /// <param name="avatarSprite">Null for the usual one.</param>
-    public void Show(string text, Sprite? avatarSprite = null, Vector2? position = null)
+    /// <param name="avatarSprite">Null for Ilvie.</param>
+    public void Show(string text, Sprite? avatarSprite = null, Vector2? position = null) => Show(new Phrase(text, avatarSprite, position ?? DefaultPosition));
+
+    public void ShowTargets() => Show(new Phrase(null, null, Vector2.Zero));
+
+    private void Show(Phrase phrase)
     {
         Owner.Active = true;
-        var phrase = new Phrase(text, avatarSprite, position ?? DefaultPosition);
         if (_timer <= 0)
         {
             Begin(phrase);
@@ -51,13 +56,16 @@ public sealed class DialogVisual : Component
 
     private void Begin(Phrase phrase)
     {
-        _defaultSprite ??= _avatar.Sprite;
         (_next, _isShow) = (null, true);
-        _dialogText.Value = phrase.Text;
-        _avatar.Sprite = phrase.Avatar ?? _defaultSprite;
+        _dialogText.Value = phrase.Text ?? "";
+        _targets.Owner.Active = phrase.Text is null;
+        if (phrase.Text is null)
+            _targets.ShowProgress();
+        (_avatar.Sprite, _avatar.Owner.Active, _ilvie.Active) = (phrase.Avatar, phrase.Avatar is not null, phrase.Avatar is null);
         Owner.Area!.AnchoredPosition = phrase.Position;
         PopIn.Show(_canvas, 0);
     }
 
-    private sealed record Phrase(string Text, Sprite? Avatar, Vector2 Position);
+    /// <param name="Text">Null for the targets.</param>
+    private sealed record Phrase(string? Text, Sprite? Avatar, Vector2 Position);
 }

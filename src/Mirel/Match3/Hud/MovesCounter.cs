@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine;
 using Kernova.UI;
+using UI;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Mirel.App;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Kernova.UI;
 using Kernova.UI.Setup;
+using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
@@ -18,6 +19,8 @@ namespace Match3.Hud;
 public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDisplay
 {
     private const float ShownDarkness = 0.5f;
+    private const float PlateHeight = 66;
+    private const float TargetHeight = 60;
 
     [Authored] private Text _levelName = null!;
     [Authored] private PanelBackgroundChanger _titleRibbon = null!;
@@ -29,9 +32,6 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     [Authored] private WandToolButton _wandToolButton = null!;
     [Authored] private PopupVisual _popupVisual = null!;
     [Authored] private Image _fader = null!;
-
-    /// <summary>Darkens everything but the board while the wand is chosen.</summary>
-    [Authored] private HelpFaderInterface _helpFader = null!;
 
     /// <summary>Keeps the player from the board and from the buttons.</summary>
     [Authored] private SceneObject _fullscreenHelpHolder = null!;
@@ -52,11 +52,17 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     [Authored]
     public HelpFaderInterface GuideFader { get; private set; } = null!;
 
+    /// <summary>Darkens only the board and the sky, behind what stands beside them.</summary>
+    [Authored]
+    public HelpFaderInterface BoardFader { get; private set; } = null!;
+
+    public Vector2 MovesPosition => _moves.Owner.Position.AsVector2();
+
     public Area ObjectivesRect => _objectivesPanel.Area!;
 
     public float TimeToFlyingsArrive => (float)Math.Max(0, _lastFlyingItemArriveTime - Time.Now);
 
-    private static ECS.StateContext State => Contexts.sharedInstance.state;
+    private static StateContext State => Contexts.sharedInstance.state;
 
     public override void InitWith(Match3Game? setup)
     {
@@ -72,7 +78,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         }
         InterfaceController.Instance.ShowCanvas(true);
         UpdateSection();
-        _helpFader.Hide();
+        BoardFader.Hide();
         _targetCoinsItem.Hide();
         HelperHand.Hide();
         HelperDialog.Hide();
@@ -120,7 +126,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
 
     public void ToggleButtons(bool isInteractable)
     {
-        _exitButton.IsInteractable = isInteractable;
+        _exitButton.Interactable = isInteractable;
         _wandToolButton.SetInteractable(isInteractable);
     }
 
@@ -160,10 +166,10 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         _wandToolButton.SetSelected(isSelected);
         if (!isSelected)
         {
-            _helpFader.Hide();
+            BoardFader.Hide();
             return;
         }
-        _helpFader.ShowCells(border.GetFieldMask());
+        BoardFader.ShowCells(border.GetFieldMask());
         AudioManager.PlaySound(M3SoundEnum.SingleBoosterSelect);
     }
 
@@ -206,10 +212,11 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         var targets = State.GetTargetsSortedByPriority();
         for (int i = 0; i < _objectiveItems.Count; i++)
         {
-            if (i < targets.Count)
+            if (i < targets.Length)
                 _objectiveItems[i].Show(Configuration.ViewPrefabs.GetTargetSprite(targets[i]), targets[i].target.TargetAmount);
             else
                 _objectiveItems[i].Hide();
         }
+        _objectivesPanel.Area!.Size = _objectivesPanel.Area.Size with { Y = PlateHeight + TargetHeight * targets.Length };
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Kernova.UI;
+using UI;
 using UI.Drop;
 
 namespace Match3.Hud;

@@ -21,7 +21,7 @@ public sealed class WandToolButton : M3AbstractToolSelectButton
 
     [Authored] private UITipBubbleHolder _wandTipBubble = null!;
 
-    public void SetInteractable(bool isInteractable) => _selectButton.IsInteractable = _deselectButton.IsInteractable = isInteractable;
+    public void SetInteractable(bool isInteractable) => _selectButton.Interactable = _deselectButton.Interactable = isInteractable;
 
     public void SetSelected(bool isSelected) => UpdateState(isSelected);
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine;
 using Kernova.UI;
+using UI;
 
 namespace Match3.Windows;
 
