@@ -2,6 +2,7 @@ using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.Economy;
+using Mirel.Quests;
 using UI;
 
 namespace Mirel.App;
@@ -29,6 +30,7 @@ public static class GameInterface
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
+        QuestNews.Register();
         (EconomyNeighbours.Purchases, Neighbours.PlayButton) = (new PurchaseNotice(), UIMatch3StartButtonController.Instance);
     }
 
