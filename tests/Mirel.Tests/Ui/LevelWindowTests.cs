@@ -111,6 +111,25 @@ public sealed class LevelWindowTests : IDisposable
         Assert.Equal(1, Time.Scale);
     }
 
+    /// <summary>Coins that were still in the air when the window opened count, too.</summary>
+    [Fact]
+    public void Coins_in_the_piggy_bank_are_given_up_only_after_a_warning()
+    {
+        var pig = UIPiggyBankPanelController.Instance;
+        LevelNeighbours.Bonuses = new LevelBonuses();
+        pig.OnUnlocked(withAnimation: false);
+        pig.AddCoins(12, default, showPig: true);
+        Open(2);
+        Play(40);
+        Windows.BackButtonPressed();
+        Play(40);
+        Assert.Equal((12, 0), (pig.CoinsAmount, _answers));
+        Windows.BackButtonPressed();
+        Play(40);
+        Assert.Equal((0, 1), (pig.CoinsAmount, _answers));
+        pig.OnLocked();
+    }
+
     private void Open(int kind) => Windows.ShowWindow(kind switch
     {
         0 => Match3Start.Create(_level, (_, _) => _answers++, null, isLoseWindow: false),

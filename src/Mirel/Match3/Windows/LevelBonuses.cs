@@ -29,6 +29,7 @@ public sealed class LevelBonuses : ILevelBonuses, ICoinCollectedListener
         if (!PiggyBank.IsFeatureStarted)
             return;
         PiggyBank.Initialize();
+        PiggyBank.ChangeVisibility(false);
         board.Subscribe<ICoinCollectedListener>(this);
     }
 
@@ -50,8 +51,10 @@ public sealed class LevelBonuses : ILevelBonuses, ICoinCollectedListener
     {
         if (IsScrollAtStake)
             LevelNeighbours.MagicScroll.ResetProgress();
-        if (PiggyBank.IsPigEnabled)
-            PiggyBank.ResetCoins();
+        if (!PiggyBank.IsPigEnabled)
+            return;
+        PiggyBank.ResetCoins();
+        PiggyBank.ChangeVisibility(false);
     }
 
     private static IEnumerator<Wait> FlyIn(int coins)
