@@ -18,15 +18,13 @@ public sealed class DialogVisual : Component
     private Phrase? _next;
     private bool _isShow;
     private float _timer;
-    private Vector2? _defaultPosition;
-
-    private Vector2 DefaultPosition => _defaultPosition ??= Owner.Area!.AnchoredPosition;
+    private Vector2 _defaultPosition;
 
     /// <param name="position">On the frame of the level; null for the usual place.</param>
     /// <param name="avatarSprite">Null for Ilvie.</param>
-    public void Show(string text, Sprite? avatarSprite = null, Vector2? position = null) => Show(new Phrase(text, avatarSprite, position ?? DefaultPosition));
+    public void Show(string text, Sprite? avatarSprite = null, Vector2? position = null) => Show(new Phrase(text, avatarSprite, position ?? _defaultPosition));
 
-    public void ShowTargets() => Show(new Phrase(null, null, Vector2.Zero));
+    public void ShowTargets() => Show(new Phrase(null, null, _defaultPosition with { Y = 0 }));
 
     private void Show(Phrase phrase)
     {
@@ -40,6 +38,8 @@ public sealed class DialogVisual : Component
     }
 
     public void Hide() => (_next, _isShow) = (null, false);
+
+    protected override void OnCreated() => _defaultPosition = Owner.Area!.AnchoredPosition;
 
     protected override void OnFrame()
     {

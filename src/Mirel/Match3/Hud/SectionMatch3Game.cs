@@ -169,7 +169,9 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             BoardFader.Hide();
             return;
         }
-        BoardFader.ShowCells(border.GetFieldMask());
+        // The guide darkens by itself.
+        if (!_fullscreenHelpHolder.Active)
+            BoardFader.ShowCells(border.GetFieldMask());
         AudioManager.PlaySound(M3SoundEnum.SingleBoosterSelect);
     }
 
@@ -207,7 +209,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
 
     private void FillData()
     {
-        _levelName.Value = ObjectScene.CurrentM3Level?.Title ?? "";
+        _levelName.Value = ObjectScene.CurrentM3Level?.FullTitle ?? "";
         _titleRibbon.SetBackgroundOnHardLevel(M3LevelController.IsCurrentLevelHard);
         var targets = State.GetTargetsSortedByPriority();
         for (int i = 0; i < _objectiveItems.Count; i++)
