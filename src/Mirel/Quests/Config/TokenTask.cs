@@ -101,6 +101,18 @@ public sealed class TokenTask : TokenBase
     }
 }
 
+public sealed class TokenTaskDispatch : TokenBase
+{
+    [JsonProperty("event")]
+    public string? Event { get; set; }
+
+    [JsonProperty("item")]
+    public string? Item { get; set; }
+
+    [JsonProperty("value")]
+    public int Value { get; set; } = 1;
+}
+
 /// <summary>An object of a place, by its name.</summary>
 public sealed class TokenTaskTargetItem : TokenBase
 {
