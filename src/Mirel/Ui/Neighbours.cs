@@ -145,9 +145,6 @@ public interface IStoryQueue
     bool IsCutscene(IBaseWindow window) => false;
 
     void SkipQueueByMigration() { }
-
-    /// <summary>Somebody leads the player by the hand.</summary>
-    bool IsAnyTutorialActive => false;
 }
 
 public interface IBank

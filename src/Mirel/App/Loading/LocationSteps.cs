@@ -6,6 +6,7 @@ using Kernova.Isometry;
 using Kernova.UI;
 using Mirel.Content;
 using Mirel.Location;
+using Mirel.Tutorial;
 using Scripts.Scripting;
 
 namespace Mirel.App;
@@ -85,6 +86,7 @@ public sealed class FinalizeLocationLoadingCommand() : AbstractPhaseCommand(M3Ph
     {
         if (ObjectScene.CurrentLocation is { } place)
             CameraController.Instance?.ShowLocation(place);
+        TutorialsManager.Instance.TryStart();
         NotifySuccess();
     }
 }
