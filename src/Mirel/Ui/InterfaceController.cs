@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.UI.Setup;
+using Mirel.Story;
 using UI.Setup;
 using UI.Setup.Bubbles;
 using UI.Setup.Choice;
@@ -18,6 +19,9 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
 
     private readonly UIWindowStack _windowCollection = new();
     private Queue<AbstractSetup> _setupsToShow = [];
+
+    /// <summary>What the story has to tell, in its order.</summary>
+    public UIQueue UIQueue { get; } = new();
 
     /// <summary>There are open windows, or some that wait for the end of a loading.</summary>
     public bool HasActiveWindows => _windowCollection.HasAnyWindows || _setupsToShow.Any(static setup => setup is AbstractWindow);
@@ -94,7 +98,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     /// <summary>Those that wait go as well, and the story moves on.</summary>
     public void DiscardAbsolutelyAllWindows()
     {
-        Neighbours.Story.SkipQueueByMigration();
+        UIQueue.SkipQueueByMigration();
         CloseAllWindows();
         _setupsToShow.Clear();
     }

@@ -143,8 +143,6 @@ public interface IStoryQueue
 {
     /// <summary>A cutscene talks in the top window, over which bubbles may show.</summary>
     bool IsCutscene(IBaseWindow window) => false;
-
-    void SkipQueueByMigration() { }
 }
 
 public interface IBank
@@ -210,6 +208,16 @@ public interface ITracking
 
     /// <summary>The player has given a name.</summary>
     void InputName(string name, bool isFirstTime) { }
+
+    /// <summary>The player did not want to see a part of the story.</summary>
+    /// <param name="firstItem">What it began with.</param>
+    void DialogSkipped(string firstItem) { }
+
+    /// <param name="page">From 0.</param>
+    void IntroPageStarted(int page) { }
+
+    /// <param name="page">The last one that the player has seen.</param>
+    void IntroFinished(int page) { }
 
     /// <summary>The player was given something.</summary>
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }

@@ -19,6 +19,7 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
     public override bool IsOutOfReach => !Neighbours.World.IsWorldInteractionEnabled;
 
     /// <summary>The place can be seen: it is loaded, and no level lies over it.</summary>
+    [AlwaysAlive]
     private static LocationController? Location => ObjectScene.CurrentLocation is { Owner.ActiveInTree: true } location ? location : null;
 
     public override Rect? GetViewportRect()

@@ -17,7 +17,7 @@ public sealed class TargetFromUi(string setupKey, string? elementPath, RectSizeP
             _targetRectTransform = Find();
         if (_targetRectTransform.Alive() is not { ActiveInTree: true, Area: { } area } element || Canvas.Around(element) is not { } canvas)
             return null;
-        var found = canvas.TouchCamera is { } camera ? WorldToViewport(camera, area.WorldRect) : canvas.Root.CanvasToViewport(area);
+        var found = canvas.TouchCamera.Alive() is { } camera ? WorldToViewport(camera, area.WorldRect) : canvas.Root.CanvasToViewport(area);
         return Rect.Around(found.Center + CenterOffset / InterfaceCamera.Reference, SizeProvider.GetViewportSize(found.Size));
     }
 

@@ -1,0 +1,96 @@
+using Engine;
+using Kernova.Localizations;
+using Kernova.Utils.Cryptography;
+using Kernova.UI;
+using Mirel.Location;
+using Mirel.Story;
+using UI.Setup.Choice;
+using UI.Setup.Message;
+
+namespace Gallery;
+
+/// <summary>
+/// All ways in which the story is told, over a place: `story grandfather --tell talk`. The keys 1 to 9 tell them, too; several
+/// wait for each other.
+/// </summary>
+internal static class StoryPage
+{
+    private static readonly PersonData Ilvie = Person("ilvie"), Glad = Person("ilvie_glad"), Alfred = Person("alfred"), Worried = Person("alfred_worried"), Odette = Person("odette_glad");
+
+    private static readonly Dictionary<string, Action> Kinds = new()
+    {
+        ["talk"] = static () => Tell(
+            Line("It rains through the roof again. Right into the soup!\nI checked twice. It was delicious.", 0, Glad, Alfred),
+            Line("The moon and the well. That is where the first lamp stood.", 1, Ilvie, Worried, slide: "moon"),
+            Line("Then we start there!", 0, Glad, Alfred)),
+        ["answers"] = static () => Tell(new CutsceneDialogData(
+            Text("The ladder is older than I am. Will you climb up there tonight, or shall we eat first?"), 1, [Ilvie, Alfred],
+            answers: [new("soup", Text("Soup first.")), new("kind", Text("What kind of soup?")), new("roof", Text("Tonight, of course!"), "green")])),
+        ["mask"] = static () => Tell(
+            Line("Somebody stands behind the curtain. Wait, I know that hat!", 0, Ilvie, null),
+            new CutsceneDialogEffectData("remove_mask theatre", Odette, null),
+            Line("My dear! You have ruined my entrance.", 1, Ilvie, Odette)),
+        ["magic"] = static () => Tell(Line("Light to light, and leaf to leaf, bring back what was lost by grief.", 0, Person("ilvie_read"), null)),
+        ["bubble"] = static () => Tell(
+            new CutsceneBubbleData(Text("Home! The pumpkins are fatter than last year, and nobody stole the cat."), new TokenCutsceneIcon("avatar", null), null),
+            new CutsceneBubbleData(Text("And the lamp is out."), new TokenCutsceneIcon("avatar", null), null)),
+        ["chapter"] = static () => Tell(new ComixChapterData(Text("The lamp above the door"))),
+        ["pictures"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPicture.Create(["storm", "lights"], Ended)),
+        ["question"] = static () => InterfaceController.Instance.ShowWindow(SimpleChoice.CreateYesNO(Text("The roof"), Text("Do you want to climb up there now?"), Answered)),
+        ["choice"] = static () => InterfaceController.Instance.ShowWindow(CustomChoice.Create(
+            "carl.title", Text("Screws or magic?"), null, [new("screws", Text("Screws"), "green"), new("magic", Text("Magic"), "red"), new("both", Text("Both"), "yellow")], Answered)),
+        ["page"] = static () => InterfaceController.Instance.ShowWindow(Comix00.Create("Far away, behind three hills, a window lit up.", Ended)),
+        ["comics"] = static () =>
+        {
+            var comics = new ShowComicsCommand("intro_mirels");
+            comics.AddCompleteHandler(static _ => Ended());
+            comics.Execute();
+        },
+    };
+
+    public static void Fill(Game game)
+    {
+        LocationPage.Fill(game);
+        new SceneObject("Teller").Add<Teller>();
+    }
+
+    /// <summary>A text that is no key would be reported as missing.</summary>
+    private static string Text(string text)
+    {
+        Localization.UpdateLocalization(new Dictionary<int, string> { [LocalizationKeyHash.Compute(text)] = text });
+        return text;
+    }
+
+    private static PersonData Person(string name) => new(name, null);
+
+    private static CutsceneDialogData Line(string text, int speaker, PersonData? left, PersonData? right, string? slide = null) => new(Text(text), speaker, [left, right], slide);
+
+    private static void Tell(params AbstractUIInstructionData[] items)
+    {
+        Action<string?> answered = Answered;
+        foreach (var item in items)
+            InterfaceController.Instance.UIQueue.Add(item, answered);
+    }
+
+    private static void Answered(string? answer) => Console.WriteLine($"The end. Answer: {answer ?? "none"}");
+
+    private static void Ended() => Answered(null);
+
+    private sealed class Teller : Component
+    {
+        protected override void OnStart()
+        {
+            foreach (string kind in (PlayPage.Option("--tell") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))
+                Kinds[kind]();
+        }
+
+        protected override void OnFrame()
+        {
+            for (int i = 0; i < Math.Min(9, Kinds.Count); i++)
+            {
+                if (Input.WasPressed(Key.Digit1 + i))
+                    Kinds.Values.ElementAt(i)();
+            }
+        }
+    }
+}
