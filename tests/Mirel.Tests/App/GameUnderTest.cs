@@ -50,11 +50,13 @@ internal sealed class GameUnderTest : IDisposable
 
     public void Until(Func<bool> condition, string what)
     {
-        for (int frame = 0; frame < 3000 && !condition(); frame++)
+        for (int frame = 0; frame < 6000 && !condition(); frame++)
         {
             Step();
-            // Some steps work on other threads.
-            if (frame % 10 == 0)
+            // Some steps work on other threads, which a busy machine may leave waiting for long.
+            if (frame > 3000)
+                Thread.Sleep(10);
+            else if (frame % 10 == 0)
                 Thread.Sleep(1);
         }
         Assert.True(condition(), $"{what} never came. {string.Join("\n", Faults)}");

@@ -84,7 +84,6 @@ public sealed class AlertTests : IDisposable
         Assert.True(back.X >= -480.1f && back.Right <= 480.1f && back.Y >= -320.1f && back.Top <= 320.1f, $"{back}");
         Assert.Equal(hasTail, bubble.Owner.Find("Corner")!.Active);
         _interface.Step(0.1f, times: 15);
-        Thread.Sleep(300);
         _interface.Step(times: 3);
         Assert.True(bubble.IsDestroyed);
     }

@@ -3,18 +3,21 @@ using Events;
 using Kernova.Logger;
 using Kernova.UI;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Time.Testing;
 using Mirel.App;
 
 namespace Mirel.Tests.Ui;
 
-/// <summary>The game's own interface without a window. Its neighbours are this object.</summary>
+/// <summary>The game's own interface without a window. Its neighbours are this object. Time passes only with <see cref="Step"/>.</summary>
 internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisposable
 {
     private readonly Game _game = new();
+    private readonly FakeTimeProvider _clock = new(DateTimeOffset.UtcNow);
     private readonly ServiceProvider _services;
 
     public InterfaceUnderTest()
     {
+        Time.Clock = _clock;
         Screen.Resize(960, 640);
         EngineLog.Written += Hear;
         Neighbours.Reset();
@@ -64,7 +67,10 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisp
     public void Step(float seconds = 0.02f, int times = 1)
     {
         for (int i = 0; i < times; i++)
+        {
+            _clock.Advance(TimeSpan.FromSeconds(seconds));
             _game.Step(seconds);
+        }
     }
 
     /// <summary>Lets windows finish their animation.</summary>

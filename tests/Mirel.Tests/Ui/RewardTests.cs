@@ -1,7 +1,6 @@
 using Engine;
 using Gallery;
 using Kernova.UI;
-using Microsoft.Extensions.Time.Testing;
 using Mirel.Economy;
 using NewUISystem.Items;
 using ServerMessages;
@@ -18,11 +17,8 @@ public sealed class RewardTests : IDisposable
     private static readonly List<TokenReward> Prizes = [new("resources/real", 70), new("resources/coin", 4), new("resources/one_life", 1), new("resources/energy", 5)];
 
     private readonly InterfaceUnderTest _interface = new();
-    private readonly FakeTimeProvider _clock = new(DateTimeOffset.UtcNow);
     private readonly int _crystals = Portfolio.CrystalsCount;
     private readonly int _energy = Portfolio.ItemsCount("resources/energy");
-
-    public RewardTests() => Time.Clock = _clock;
 
     private static PortfolioManager Portfolio => PortfolioManager.Instance;
 
@@ -191,12 +187,5 @@ public sealed class RewardTests : IDisposable
     private static int Shown(string name) =>
         int.Parse(Button(name).Find("Visual/Count")!.Get<Text>()!.Value.Replace(" ", ""), System.Globalization.CultureInfo.InvariantCulture);
 
-    private void Play(float seconds)
-    {
-        for (float time = 0; time < seconds; time += 0.05f)
-        {
-            _clock.Advance(TimeSpan.FromSeconds(0.05));
-            _interface.Step(0.05f);
-        }
-    }
+    private void Play(float seconds) => _interface.Step(0.05f, times: (int)MathF.Ceiling(seconds / 0.05f));
 }

@@ -139,7 +139,6 @@ public sealed class WindowTests : IDisposable
         _interface.Wait();
         Assert.Equal("setup created shown grown hidden", window.Seen);
         Assert.NotSame(window, Windows.GetActiveWindow(new ProbeSetup().KeyName()));
-        Thread.Sleep(300);
         _interface.Wait();
         Assert.True(Windows.IsWindowSetuped<ProbeSetup>());
     }

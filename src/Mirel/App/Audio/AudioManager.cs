@@ -182,6 +182,7 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
         MusicSource.Volume = ThemeVolume;
         _music = new MusicFader(MusicSource);
         BoardSounds.Player = this;
+        Button.AnyClicked += PlayClick;
     }
 
     protected override void OnFrame()
@@ -196,9 +197,12 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
 
     protected override void OnDestroyed()
     {
+        Button.AnyClicked -= PlayClick;
         if (BoardSounds.Player == this)
             BoardSounds.Player = new BoardSounds.Silence();
     }
+
+    private static void PlayClick() => PlaySound(SoundEnum.ButtonClick);
 
     private void PlayFromTable(SoundEnum soundName)
     {

@@ -13,7 +13,20 @@ internal static partial class SleepClock
         : OperatingSystem.IsMacOS() || OperatingSystem.IsIOS() ? (4, 8)
         : null;
 
-    public static double SecondsSlept => Clocks is { } clocks ? Read(clocks.RunsOn) - Read(clocks.StandsStill) : 0;
+    /// <summary>The clocks are read one after the other and so differ by a little each time: that is no sleep.</summary>
+    private const double ShortestSleep = 0.5;
+
+    private static double _slept;
+
+    public static double SecondsSlept
+    {
+        get
+        {
+            if (Clocks is { } clocks && Read(clocks.RunsOn) - Read(clocks.StandsStill) is var slept && slept > _slept + ShortestSleep)
+                _slept = slept;
+            return _slept;
+        }
+    }
 
     private static double Read(int clock)
     {
