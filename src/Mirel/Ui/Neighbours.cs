@@ -179,6 +179,9 @@ public interface IDebugSwitches
 {
     bool AreAnimationsSkipped => false;
 
+    /// <summary>Scripts tell nothing.</summary>
+    bool AreDialogsSkipped => false;
+
     bool TryBypassWindow(AbstractSetup setup) => false;
 }
 
@@ -213,6 +216,12 @@ public interface ITracking
     /// <param name="firstItem">What it began with.</param>
     void DialogSkipped(string firstItem) { }
 
+    /// <summary>The player has answered a question of a script.</summary>
+    void ChoiceMade(string? question, string answer) { }
+
+    /// <summary>A script has something of its own to tell.</summary>
+    void ScriptEvent(string? name, List<string> subtypes) { }
+
     /// <param name="page">From 0.</param>
     void IntroPageStarted(int page) { }
 
@@ -221,6 +230,8 @@ public interface ITracking
 
     /// <summary>The player was given something.</summary>
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
+
+    void ItemSpent(TokenInventoryItem spent, string source, string subSource) { }
 }
 
 public enum SettingChange
