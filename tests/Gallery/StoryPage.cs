@@ -11,7 +11,7 @@ namespace Gallery;
 
 /// <summary>
 /// All ways in which the story is told, over a place: `story grandfather --tell talk`. The keys 1 to 9 tell them, too; several
-/// wait for each other.
+/// wait for each other. `--clicks "100,160"` clicks in the middle of the screen in these frames.
 /// </summary>
 internal static class StoryPage
 {
@@ -78,6 +78,9 @@ internal static class StoryPage
 
     private sealed class Teller : Component
     {
+        private readonly HashSet<long> _clicks = [.. (PlayPage.Option("--clicks") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
+        private readonly long _firstFrame = Time.Frame;
+
         protected override void OnStart()
         {
             foreach (string kind in (PlayPage.Option("--tell") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))
@@ -86,6 +89,11 @@ internal static class StoryPage
 
         protected override void OnFrame()
         {
+            if (_clicks.Contains(Time.Frame - _firstFrame))
+            {
+                Input.Press(Screen.Size / 2);
+                Input.Release(Screen.Size / 2);
+            }
             for (int i = 0; i < Math.Min(9, Kinds.Count); i++)
             {
                 if (Input.WasPressed(Key.Digit1 + i))
