@@ -5,6 +5,7 @@ using Kernova.UI;
 using Kernova.Utils.Math;
 using Mirel.App;
 using Mirel.Location;
+using Mirel.Location.Config;
 
 namespace Mirel.Tutorial;
 
@@ -104,7 +105,16 @@ public sealed class TargetFromLocationTag(string tag, RectSizeProvider sizeProvi
 
 public sealed class TargetFromLocationTile(Vector2IntSys tile, RectSizeProvider sizeProvider, Vector2 centerOffset) : TargetFromLocation(sizeProvider, centerOffset)
 {
-    protected override LocationObject? Find(LocationController location) => location.Objects.FindByPos(tile);
+    /// <summary>What stands there, not the floor.</summary>
+    protected override LocationObject? Find(LocationController location)
+    {
+        foreach (var obj in location.Objects)
+        {
+            if (obj.Layer == LayerEnum.OBJECTS && obj.Position == tile)
+                return obj;
+        }
+        return null;
+    }
 
     protected override Vector2IntSys GetCell(LocationObject? obj) => tile;
 }
