@@ -26,7 +26,8 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     /// <summary>There are open windows, or some that wait for the end of a loading.</summary>
     public bool HasActiveWindows => _windowCollection.HasAnyWindows || _setupsToShow.Any(static setup => setup is AbstractWindow);
 
-    public bool CanShowAsyncBubble => _windowCollection.GetTopActiveWindow() is not { } top || Neighbours.Story.IsCutscene(top);
+    /// <summary>Bubbles in the world show beside a talk as well.</summary>
+    public bool CanShowAsyncBubble => _windowCollection.GetTopActiveWindow() is null or CutsceneAnimatedDialogWindow;
 
     /// <summary>Opens the main bar. Called once, when the game can show something.</summary>
     public void InitInterface()

@@ -19,8 +19,6 @@ public static class Neighbours
 
     public static INews News { get; set; } = new Nobody();
 
-    public static IStoryQueue Story { get; set; } = new Nobody();
-
     public static IBank Bank { get; set; } = new Nobody();
 
     public static IFlyingMessages Messages { get; set; } = new Nobody();
@@ -49,12 +47,12 @@ public static class Neighbours
         var nowhere = new NoCounter();
         (PlayButton, Cauldron, Questlines) = (nowhere, nowhere, nowhere);
         var nobody = new Nobody();
-        (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
+        (Course, World, Match3, News) = (nobody, nobody, nobody, nobody);
         (Bank, Messages, Debug, Support, Networks, Tracking, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
-        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
+        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
             IChangeNotices;
 
     private sealed class NoCounter : IPlayButton
@@ -138,12 +136,6 @@ public interface INews
     void ProcessAutoShowingWindows() { }
 }
 
-/// <summary>The instructions of the story.</summary>
-public interface IStoryQueue
-{
-    /// <summary>A cutscene talks in the top window, over which bubbles may show.</summary>
-    bool IsCutscene(IBaseWindow window) => false;
-}
 
 public interface IBank
 {
@@ -232,6 +224,9 @@ public interface ITracking
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
 
     void ItemSpent(TokenInventoryItem spent, string source, string subSource) { }
+
+    /// <summary>The player has found something on the way.</summary>
+    void ReceiveGrind(List<TokenReward> found) { }
 }
 
 public enum SettingChange

@@ -32,6 +32,7 @@ public sealed class ShowIntroComixAsyncCommand() : AbstractPhaseCommand(M3PhaseN
         }
         WaitUntilComicsCommand.ComixQueueStarted();
         ComicsSignal.Complete.AddListener(OnComixFinish);
+        EngineLog.Info("The intro plays");
         yield return Wait.EndOfFrame;
         NotifySuccess();
 

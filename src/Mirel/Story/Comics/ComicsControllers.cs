@@ -6,6 +6,9 @@ namespace Mirel.Story;
 /// <summary>Leads through the pages of a comics that is a scene of its own: a tap turns the page, the skip button or the back key ends it.</summary>
 public abstract class AbstractComicsController : RootObject
 {
+    private const float FadeTime = 0.5f;
+
+    [Authored] private CanvasGroup _group = null!;
     [Authored] private List<SceneObject> _comicsPages = [];
     [Authored] private Button _tapArea = null!;
     [Authored] private Button? _skipButton;
@@ -17,14 +20,14 @@ public abstract class AbstractComicsController : RootObject
     /// <summary>Key of the page's text; {0} is its number from 0.</summary>
     protected abstract string TextKey { get; }
 
-    protected int PageCount => _comicsPages.Count;
-
     protected override void OnStart()
     {
         foreach (var page in _comicsPages)
             page.Active = false;
         SignalsContext.Dispatch(EventEnum.StartComix);
         Begin();
+        _group.Alpha = 0;
+        Tween.Alpha(_group, 1, FadeTime).InRealTime();
         _tapArea.Click.Add(ShowNextPage);
         _skipButton.Alive()?.Click.Add(CompleteComics);
         ShowNextPage();
@@ -52,7 +55,7 @@ public abstract class AbstractComicsController : RootObject
             return;
         }
         if (_pageIdx > 0)
-            _comicsPages[_pageIdx - 1].Active = false;
+            HideLater(_comicsPages[_pageIdx - 1]);
         if (_pageText.Alive() is { } text)
             text.Value = Localization.String(string.Format(TextKey, _pageIdx));
         _comicsPages[_pageIdx].Active = true;
@@ -66,8 +69,11 @@ public abstract class AbstractComicsController : RootObject
             return;
         _isComplete = true;
         _tapArea.Click.Clear();
-        End(_pageIdx - 1);
+        Tween.Alpha(_group, 0, FadeTime).InRealTime().Then(() => End(_pageIdx - 1));
     }
+
+    /// <summary>The next page comes in over it.</summary>
+    private static void HideLater(SceneObject page) => Tween.Delay(FadeTime, page).InRealTime().Then(() => page.Active = false);
 }
 
 /// <summary>The story before the first place. It lies over the loading that goes on meanwhile.</summary>

@@ -8,9 +8,10 @@ using UI.Setup.Message;
 namespace Mirel.Story;
 
 /// <summary>Fetches a comics from the content server, unless it is on this device already, and shows it.</summary>
-public sealed class DownloadAndRunComics(string comicsName) : AbstractProgressCommand
+/// <param name="repository">The game's own server without one.</param>
+public sealed class DownloadAndRunComics(string comicsName, string? repository = null) : AbstractProgressCommand
 {
-    private static string ComicsUrl => BundlesModel.Instance.RepositoryURL + "comics/";
+    private string Url => $"{repository ?? BundlesModel.Instance.RepositoryURL}comics/{Uri.EscapeDataString(comicsName)}/";
 
     protected override void ExecInternal()
     {
@@ -51,5 +52,5 @@ public sealed class DownloadAndRunComics(string comicsName) : AbstractProgressCo
     }
 
     private DownloadFileCommand Fetch(string file) =>
-        new($"{ComicsUrl}{Uri.EscapeDataString(comicsName)}/{Uri.EscapeDataString(file)}", Path.Combine(JConfigComics.GetFolder(comicsName), file), useStreaming: true);
+        new(Url + Uri.EscapeDataString(file), Path.Combine(JConfigComics.GetFolder(comicsName), file), useStreaming: true);
 }

@@ -170,6 +170,7 @@ public sealed class AnimatedDialog : Component
     {
         if (effect.EffectName.StartsWith(RemoveMask, StringComparison.Ordinal))
         {
+            _leftCharacter.HideAnimated();
             _removeMaskEffect.Play(effect, _rightCharacter, AnimateDialogState, () => OnComplete(item, null));
             return;
         }
