@@ -1,7 +1,9 @@
 using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
+using Match3.Windows;
 using Mirel.Economy;
+using Mirel.Quests;
 using UI;
 
 namespace Mirel.App;
@@ -27,8 +29,10 @@ public static class GameInterface
         panels.RegisterPanel(UILevelController.Instance);
         panels.RegisterPanel(UISettingsController.Instance);
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
+        panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
+        QuestNews.Register();
         (EconomyNeighbours.Purchases, Neighbours.PlayButton) = (new PurchaseNotice(), UIMatch3StartButtonController.Instance);
     }
 

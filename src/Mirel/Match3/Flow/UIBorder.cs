@@ -18,7 +18,7 @@ namespace Match3.Infrastructure;
 /// and gives the interface its few ways to change the board.
 /// </summary>
 public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListener, IBonusTimeListener, IMovesListener,
-    IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener
+    IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener, ICoinCollectedListener
 {
     /// <summary>Of a cell as the guide's overlay sees it.</summary>
     public const float VisualCellSize = 0.972973f;
@@ -79,6 +79,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     public static void CompleteGameFromUI()
     {
         Display.OnGameComplete();
+        LevelNeighbours.Bonuses.OnGameComplete();
         _isCompletedFromUI = true;
     }
 
@@ -105,10 +106,20 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         _listenersHolder.Subscribe<IMovesListener>(this);
         _listenersHolder.Subscribe<IBonusTimeSpendingMovesListener>(this);
         _listenersHolder.Subscribe<IInGameBoosterPreparedListener>(this);
+        _listenersHolder.Subscribe<ICoinCollectedListener>(this);
         Display.SubscribeListeners();
+        LevelNeighbours.Bonuses.Begin(_listenersHolder);
     }
 
     public void UnsubscribeListeners() => _listenersHolder?.Dispose();
+
+    /// <summary>The player is on the way out: nothing that still moves on the board or was about to happen counts any more.</summary>
+    public void EndPlay()
+    {
+        UnsubscribeListeners();
+        StopRoutines();
+        _controller.StopRoutines();
+    }
 
     /// <summary>How many items the player's boosters will lay on the board.</summary>
     public int GetStartBoostersCount() => _runParams.StartBoosters.TotalItemsCount;
@@ -209,6 +220,8 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         if (!_runParams.CollectCoinsAtGametime)
             Display.ToggleCoinsTarget();
     }
+
+    void ICoinCollectedListener.OnCoinCollected(int coinAmount, IntVector2 position) => Level?.CollectedCoins = _state.collectedCoins.Count;
 
     void IWandUsedListener.OnWandUsed(IntVector2 position)
     {
@@ -313,6 +326,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     {
         yield return Wait.Seconds(delay);
         Display.OnGameComplete();
+        LevelNeighbours.Bonuses.OnGameComplete();
         Level?.WinMatch3();
     }
 
@@ -333,6 +347,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         {
             yield return Wait.Seconds(flight);
             Display.CollectLevelRewardCoins();
+            LevelNeighbours.Bonuses.CollectLevelReward();
         }
     }
 }

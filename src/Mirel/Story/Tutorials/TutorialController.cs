@@ -76,6 +76,7 @@ public sealed class TutorialController : ToStringWithFlags
         }
         _isStarted = true;
         _manager.OnTutorialStart(this);
+        Log.Info("Leading the player:", Name);
         SetState(START);
         ObjectScene.CurrentLocation?.Avatar.AbortMovement();
     }
