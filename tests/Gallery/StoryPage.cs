@@ -92,6 +92,7 @@ internal static class StoryPage
                 "1": { "image": "place.png", "strings_key": "{{Text("This is where I live.")}}", "text_x": 0, "text_y": -260, "text_width": 600, "text_height": 80 } } }
             """);
         var server = LocalServer.Start(folder, Port);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => LocalServer.Stop(server);
         ConnectionFacade.Settings.CheckFileRepoURL = LocalServer.Address(Port);
         var check = new CheckInternetCommand();
         check.AddCompleteHandler(_ =>
