@@ -79,10 +79,16 @@ internal sealed class GameUnderTest : IDisposable
     public static Button? Find(string name) =>
         Game.Current.Scenes.FindAll<Button>().Find(button => $"{button.Owner.Path}/".Contains($"/{name}/", StringComparison.Ordinal));
 
-    /// <summary>Through the gates, into the place.</summary>
+    /// <summary>Past the intro and through the gates, into the place.</summary>
     public void EnterPlace()
     {
-        Until(static () => Find("Start") is not null, "The start button");
+        Until(
+            static () =>
+            {
+                Find("Skip")?.Press();
+                return Find("Start") is not null;
+            },
+            "The start button");
         Tap("Start");
         Until(static () => GameState.IsReady && !ObjectScene.IsSceneLoading, "The place");
     }
