@@ -84,7 +84,7 @@ public sealed class GameScriptsTests : IDisposable
               "Instructions": [
                 {"Change": {"IsUsed": true, "ToState": "whole"}},
                 {"Kill": {"Name": "trash", "Limit": 1}},
-                {"Move": {"Name": "trash", "To": [[1, 1]], "Walk": true}},
+                {"Move": {"Name": "trash", "To": [[5, 5]], "Walk": true}},
                 {"Create": {"Name": "objects/frog", "At": [3, 4]}},
                 {"Set": {"Name": "repaired", "Value": 1}}
               ]

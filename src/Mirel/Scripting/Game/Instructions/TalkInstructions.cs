@@ -136,6 +136,7 @@ public sealed class TalkWindowMirelsInstruction : TalkWindowInstruction, IJoinab
             _messages.Add(this);
         AbstractUIInstructionData[] lines = [.. _messages];
         _messages.Clear();
+        LogInfo("A talk begins:", Text?.GetValue());
         foreach (var line in lines)
             InterfaceController.Instance.UIQueue.Add(line, OnChoice);
     }
