@@ -96,10 +96,11 @@ public sealed class GameScriptsTests : IDisposable
         ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.SetScript(script);
 
         place.Find("well").CompleteInteraction("start");
+        place.Step(1);
         place.Find("avatar/ilvie").SetPosition(new(7, 7));
 
         Assert.Equal("whole", place.Find("well").StateName);
-        Assert.Equal(new(1, 1), place.Find("stone").Position);
+        Assert.Equal(new(5, 5), place.Find("stone").Position);
         Assert.Equal(new(3, 4), place.Find("frog").Position);
         Assert.Single(place.Location.Objects, static obj => obj.ShortName == "stone");
         Assert.Equal((1, 1), (place.Saved.VarsMap["repaired"], place.Saved.VarsMap["steps"]));
