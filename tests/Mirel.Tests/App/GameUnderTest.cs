@@ -80,7 +80,8 @@ internal sealed class GameUnderTest : IDisposable
         Game.Current.Scenes.FindAll<Button>().Find(button => $"{button.Owner.Path}/".Contains($"/{name}/", StringComparison.Ordinal));
 
     /// <summary>Past the intro and through the gates, into the place.</summary>
-    public void EnterPlace()
+    /// <param name="isGreeted">Also watches the first scene that the place plays to a new player.</param>
+    public void EnterPlace(bool isGreeted = false)
     {
         Until(
             static () =>
@@ -91,6 +92,8 @@ internal sealed class GameUnderTest : IDisposable
             "The start button");
         Tap("Start");
         Until(static () => GameState.IsReady && !ObjectScene.IsSceneLoading, "The place");
+        if (!isGreeted)
+            Mirel.Persistence.SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["intro"] = 1;
     }
 
     private void Hear(LogEntry entry)

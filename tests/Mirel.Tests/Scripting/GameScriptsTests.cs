@@ -108,4 +108,24 @@ public sealed class GameScriptsTests : IDisposable
         place.Open();
         Assert.Equal("whole", place.Find("well").StateName);
     }
+
+    [Fact]
+    public void Fixes_of_the_server_mend_a_save_once_their_conditions_hold()
+    {
+        using var run = new InterfaceUnderTest();
+        SaveFacade.Locations.IncCachedInteraction("location/text", "objects/well", 2, 1);
+        AutoFix.AutoFixScript.Clear();
+        AutoFix.AutoFixScript.AddCases("""
+            [{
+              "condition": {"And": [{"Interacted": {"object": "objects/well", "location": "location/text", "success": false, "operator": "equal", "count": 2}},
+                                    {"Not": {"QuestLineActive": {"object": "quest_lines/none"}}}]},
+              "instructions": [{"Interact": {"object": "objects/well", "location": "location/text", "interaction": 5, "interactionDelta": 1}}]
+            }]
+            """);
+        AutoFix.AutoFixScript.Execute();
+        AutoFix.AutoFixScript.Execute();
+        AutoFix.AutoFixScript.Clear();
+        var counts = SaveFacade.Locations.GetCachedInteraction("location/text", "objects/well")!;
+        Assert.Equal((6, 1), (counts.Interaction, counts.InteractionSucc));
+    }
 }

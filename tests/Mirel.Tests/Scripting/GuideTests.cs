@@ -9,8 +9,12 @@ namespace Mirel.Tests.Scripting;
 /// <summary>A new player in the first place.</summary>
 public sealed class GuideTests : IDisposable
 {
+    public GuideTests() => Dispose();
+
     public void Dispose()
     {
+        if (!Directory.Exists(Engine.Storage.DataFolder))
+            return;
         foreach (string file in Directory.GetFiles(Engine.Storage.DataFolder, "save*"))
             File.Delete(file);
     }
@@ -19,10 +23,10 @@ public sealed class GuideTests : IDisposable
     public void A_player_who_leaves_the_first_scene_can_play_and_is_led_on_from_one_thing_to_the_next()
     {
         using var game = new GameUnderTest();
-        game.EnterPlace();
+        game.EnterPlace(isGreeted: true);
         game.Until(static () => Neighbours.World.HasWorldInteractionOccupants, "The first scene");
         LoadLocationCommand.CreateAndExecute("grandfather");
-        game.EnterPlace();
+        game.EnterPlace(isGreeted: true);
         Assert.False(Neighbours.World.HasWorldInteractionOccupants);
 
         var guide = TutorialsManager.Instance;

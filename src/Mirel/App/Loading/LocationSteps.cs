@@ -1,3 +1,4 @@
+using AutoFix;
 using System.Numerics;
 using Engine;
 using GameCore.Scripting;
@@ -101,6 +102,7 @@ public sealed class PostLoadingActionsCommand(string location) : AbstractPhaseCo
         SignalsContext.Pause = false;
         GlobalQuestManager.Instance.CheckActiveQuestsForComplete();
         ClustersLoadingManager.Instance.WaitForSceneLoadingForCheck();
+        AutoFixScript.Execute();
         LoadLockFile.Delete();
         SceneEvent.FinishLoad.Dispatch(location);
         NotifySuccess();

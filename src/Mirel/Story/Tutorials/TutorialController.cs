@@ -118,9 +118,17 @@ public sealed class TutorialController : ToStringWithFlags
             Match3.LoadingScreen.Prepare();
         _wereWallpapersPrepared = false;
         TryExitCurrentState();
+        StopWaiting();
+        _manager.OnTutorialStop(this);
+    }
+
+    /// <summary>No event reaches it any more.</summary>
+    public void StopWaiting()
+    {
         _activationChecker.CleanUp();
         _closureChecker.CleanUp();
-        _manager.OnTutorialStop(this);
+        _stateEventCheckers.ForEach(static checker => checker.CleanUp());
+        _stateEventCheckers.Clear();
     }
 
     /// <summary>It can't go on. Where its config wants that, it comes again in the next game.</summary>
@@ -166,8 +174,7 @@ public sealed class TutorialController : ToStringWithFlags
             return;
         _stateToken = null;
         RemoveUIHighlight();
-        foreach (var checker in _stateEventCheckers)
-            checker.CleanUp();
+        _stateEventCheckers.ForEach(static checker => checker.CleanUp());
         _stateEventCheckers.Clear();
     }
 

@@ -64,6 +64,8 @@ public sealed class TutorialsManager : MBSingleton<TutorialsManager>
         if (_activeTutorial == tutorial)
             _activeTutorial = null;
     }
+
+    protected override void OnDestroyed() => _controllers.ForEach(static tutorial => tutorial.StopWaiting());
 }
 
 public sealed class InitializeTutorialsManagerCommand() : AbstractPhaseCommand(M3PhaseName.INIT_TUTORIALS)
