@@ -1,7 +1,7 @@
 using Engine;
 using Kernova.Configs;
-using Kernova.Utils;
 using Kernova.UI;
+using Kernova.Utils;
 using Mirel.App;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;

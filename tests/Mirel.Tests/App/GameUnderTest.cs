@@ -3,6 +3,8 @@ using Kernova.Logger;
 using Kernova.UI;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
+using Mirel.Persistence;
+using Mirel.Tutorial;
 
 namespace Mirel.Tests.App;
 
@@ -93,7 +95,16 @@ internal sealed class GameUnderTest : IDisposable
         Tap("Start");
         Until(static () => GameState.IsReady && !ObjectScene.IsSceneLoading, "The place");
         if (!isGreeted)
-            Mirel.Persistence.SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["intro"] = 1;
+            KnowGame();
+    }
+
+    /// <summary>Nobody greets or leads this player.</summary>
+    private static void KnowGame()
+    {
+        SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["intro"] = 1;
+        foreach (string tutorial in TutorialsManager.Instance.TutorialsConfig!.Tutorials)
+            SaveFacade.Tutorials.SetTutorialPassed("tutorials/" + tutorial);
+        TutorialsManager.Instance.BreakCurrent();
     }
 
     private void Hear(LogEntry entry)

@@ -40,4 +40,21 @@ public sealed class GuideTests : IDisposable
         Assert.False(guide.IsAnyTutorialActive());
         Assert.False(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_repair"));
     }
+
+    [Fact]
+    public void The_next_quest_begins_with_a_talk_that_comes_once()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        game.Step(60);
+        Assert.True(InterfaceController.Instance.UIQueue.IsIdle);
+        SaveFacade.Quests.ChangeQuest("quest_lines/grandfather", "quests/grandfather/quest_1", completed: true);
+        SaveFacade.Quests.ChangeQuest("quest_lines/grandfather", "quests/grandfather/quest_2", completed: false);
+        game.Until(static () => !InterfaceController.Instance.UIQueue.IsIdle, "The talk");
+        InterfaceController.Instance.UIQueue.SkipQueueByMigration();
+        InterfaceController.Instance.CloseAllWindows();
+        game.Step(120);
+        Assert.True(InterfaceController.Instance.UIQueue.IsIdle);
+        Assert.Empty(game.Faults);
+    }
 }

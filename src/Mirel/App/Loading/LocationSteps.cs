@@ -1,5 +1,5 @@
-using AutoFix;
 using System.Numerics;
+using AutoFix;
 using Engine;
 using GameCore.Scripting;
 using Kernova.Bundles;

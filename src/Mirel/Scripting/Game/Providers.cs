@@ -1,8 +1,8 @@
 using GameCommands.KontagentCustomEvents;
+using GameCore.Scripting;
+using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
-using Kernova.UI;
-using GameCore.Scripting;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;

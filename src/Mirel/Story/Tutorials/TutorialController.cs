@@ -69,6 +69,8 @@ public sealed class TutorialController : ToStringWithFlags
             return;
         }
         _activationChecker.CleanUp();
+        if (IsCompleted)
+            return;
         if (_manager.ActiveTutorialName() is { } active)
         {
             Log.Info(this, $"Tutorial {Name} did not start because {active} was active!");

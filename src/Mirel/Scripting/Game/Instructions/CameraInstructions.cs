@@ -1,7 +1,7 @@
 using Engine;
+using GameCommands.GUI;
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
-using GameCommands.GUI;
 using Kernova.Isometry;
 using Kernova.UI;
 using Kernova.Utils.Math;
