@@ -3,6 +3,8 @@ using Kernova.Logger;
 using Kernova.UI;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
+using Mirel.Persistence;
+using Mirel.Tutorial;
 
 namespace Mirel.Tests.App;
 
@@ -80,7 +82,8 @@ internal sealed class GameUnderTest : IDisposable
         Game.Current.Scenes.FindAll<Button>().Find(button => $"{button.Owner.Path}/".Contains($"/{name}/", StringComparison.Ordinal));
 
     /// <summary>Past the intro and through the gates, into the place.</summary>
-    public void EnterPlace()
+    /// <param name="isGreeted">Also watches the first scene that the place plays to a new player.</param>
+    public void EnterPlace(bool isGreeted = false)
     {
         Until(
             static () =>
@@ -91,6 +94,17 @@ internal sealed class GameUnderTest : IDisposable
             "The start button");
         Tap("Start");
         Until(static () => GameState.IsReady && !ObjectScene.IsSceneLoading, "The place");
+        if (!isGreeted)
+            KnowGame();
+    }
+
+    /// <summary>Nobody greets or leads this player.</summary>
+    private static void KnowGame()
+    {
+        SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["intro"] = 1;
+        foreach (string tutorial in TutorialsManager.Instance.TutorialsConfig!.Tutorials)
+            SaveFacade.Tutorials.SetTutorialPassed("tutorials/" + tutorial);
+        TutorialsManager.Instance.BreakCurrent();
     }
 
     private void Hear(LogEntry entry)
