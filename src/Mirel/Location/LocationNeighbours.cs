@@ -87,6 +87,15 @@ public interface IObjectCrafting
     /// <summary>The avatar makes something in its cauldron.</summary>
     void ShowAnimated(JConfigRecipe recipe, Action onEnd) { }
 
+    /// <summary>The object has entered a state that ends with something crafted.</summary>
+    void TryOpenCraftWindow(LocationObject obj, TokenStateScript script) { }
+
+    /// <summary>The object has entered a state that ends with its repair.</summary>
+    void TryOpenRepairWindow(LocationObject obj, TokenStateScript script) { }
+
+    /// <summary>When the running craft or repair is done, in Unix seconds; null while there is none.</summary>
+    int? GetCraftOrRepairEndTime(LocationObject obj) => null;
+
     /// <summary>Things for the cauldron may fly in a way of their own; null for the usual one.</summary>
     DropItemMover? CreateDropMover(string item) => null;
 
