@@ -252,7 +252,7 @@ internal sealed partial class TemplateReader(AssetFile file)
     /// <summary>An element as a value: a list or map of items, a text, or plain data with members of its own.</summary>
     private object? ReadValue(Type type, XElement element)
     {
-        if (type != typeof(string) && ItemType(type) is { } item)
+        if (type != typeof(string) && ItemType(type) is { } item && (element.HasElements || element.IsEmpty))
             return MakeList(type, item, element.Elements().Select(e => Try(e, () => ReadValue(item, e))));
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
             return ReadMap(type, element);

@@ -1,6 +1,7 @@
 using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
+using Match3.Windows;
 using Mirel.Economy;
 using UI;
 
@@ -27,6 +28,7 @@ public static class GameInterface
         panels.RegisterPanel(UILevelController.Instance);
         panels.RegisterPanel(UISettingsController.Instance);
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
+        panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
         (EconomyNeighbours.Purchases, Neighbours.PlayButton) = (new PurchaseNotice(), UIMatch3StartButtonController.Instance);

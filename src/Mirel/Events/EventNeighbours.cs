@@ -3,7 +3,7 @@ using Mirel.Shop;
 namespace Events;
 
 /// <summary>
-/// What conditions ask of features. Each puts its own answer in here; until then nobody answers, and no such condition holds.
+/// What conditions and special events ask of features. Each puts its own answer in here; until then nobody answers, and no such condition holds.
 /// </summary>
 public static class EventNeighbours
 {
@@ -19,13 +19,15 @@ public static class EventNeighbours
 
     public static IScriptConditions Scripts { get; set; } = new Nobody();
 
+    public static IAchievements Achievements { get; set; } = new Nobody();
+
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Questlines, Offers, Statistics, Place, Level, Scripts) = (nobody, nobody, nobody, nobody, nobody, nobody);
+        (Questlines, Offers, Statistics, Place, Level, Scripts, Achievements) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
-    private sealed class Nobody : IQuestlineStates, IOfferStates, IStatistics, IPlaceState, ILevelState, IScriptConditions;
+    private sealed class Nobody : IQuestlineStates, IOfferStates, IStatistics, IPlaceState, ILevelState, IScriptConditions, IAchievements;
 }
 
 /// <summary>The questlines that the game has, whether the player has begun them or not. Their names are config paths.</summary>
@@ -77,3 +79,13 @@ public interface IScriptConditions
 
 /// <param name="NeededItems">Items of the inventory for which the case asks.</param>
 public readonly record struct ScriptCaseState(bool Holds, List<string> NeededItems);
+
+/// <summary>The games service of the platform.</summary>
+public interface IAchievements
+{
+    bool IsAvailable => false;
+
+    /// <param name="progress">In percent.</param>
+    /// <param name="whenDone">Gets whether the service has taken it.</param>
+    void ReportProgress(string achievement, double progress, Action<bool> whenDone) { }
+}

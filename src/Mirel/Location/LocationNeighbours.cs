@@ -46,6 +46,9 @@ public interface IStateModifier
 
     /// <summary>The object has left the state: nothing may come from here any more.</summary>
     void Clean();
+
+    /// <summary>What it has asked for ended without a result.</summary>
+    void FailScript() { }
 }
 
 /// <summary>Bubbles over objects.</summary>

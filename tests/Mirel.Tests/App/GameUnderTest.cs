@@ -77,7 +77,7 @@ internal sealed class GameUnderTest : IDisposable
     }
 
     public static Button? Find(string name) =>
-        Game.Current.Scenes.FindAll<Button>().Find(button => button.Owner.Path.Contains($"/{name}/", StringComparison.Ordinal));
+        Game.Current.Scenes.FindAll<Button>().Find(button => $"{button.Owner.Path}/".Contains($"/{name}/", StringComparison.Ordinal));
 
     /// <summary>Through the gates, into the place.</summary>
     public void EnterPlace()

@@ -35,10 +35,10 @@ public sealed class LevelRoadTests : IDisposable
             before = Holdings;
             Play(game);
             End(isWin: true);
-            game.Until(static () => GameUnderTest.Find("LevelWon") is not null, "The win window");
+            game.Until(static () => GameUnderTest.Find("LevelWin/Tap") is { Interactable: true }, "The win window");
             killed = ReadSave();
-            game.Step(60);
-            game.Tap("LevelWon");
+            game.Tap("LevelWin/Tap");
+            game.Tap("LevelWin/Tap");
             game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
             Assert.True(ObjectScene.CurrentLocation!.Owner.Active);
             Assert.Equal(TypeScene.location, ObjectScene.CurrentSceneType);
@@ -54,6 +54,31 @@ public sealed class LevelRoadTests : IDisposable
     }
 
     [Fact]
+    public void A_win_is_not_lost_when_the_game_is_killed_before_its_window()
+    {
+        (int Level, int Crystals, int Lives) before;
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            before = Holdings;
+            Play(game);
+            ObjectScene.CurrentM3Level!.CollectedCoins = 7;
+            End(isWin: true);
+        }
+        for (int start = 0; start < 2; start++)
+        {
+            using var game = new GameUnderTest();
+            game.EnterPlace();
+            if (start == 0)
+                game.Until(static () => GameUnderTest.Find("LevelWin/Tap") is { Interactable: true }, "The win window");
+            game.Step(60);
+            Assert.Equal((before.Level + 1, before.Crystals + 57, before.Lives), Holdings);
+            Assert.Equal(start == 0, GameUnderTest.Find("LevelWin/Tap") is not null);
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    [Fact]
     public void Each_lost_attempt_costs_one_life_until_none_is_left()
     {
         using var game = new GameUnderTest();
@@ -64,20 +89,19 @@ public sealed class LevelRoadTests : IDisposable
         var run = ObjectScene.CurrentM3Level;
         End(isWin: false);
         Assert.Equal(1, Holdings.Lives);
-        game.Until(static () => GameUnderTest.Find("LevelLost") is not null, "The question after a loss");
+        game.Until(CanStart, "The window after a loss");
         // A second request is dropped, and whoever asked is told.
         bool wasDropped = false;
         StartMatch3Command.Execute(new M3Level("2", "2") { Dropped = () => wasDropped = true });
         Assert.True(wasDropped);
 
-        game.Step(60);
-        game.Tap("Yes");
+        game.Tap("Go");
         game.Until(static () => ObjectScene.IsSceneLoading, "The way to the second attempt");
         game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The second attempt");
         Assert.Same(run, ObjectScene.CurrentM3Level);
         End(isWin: false);
 
-        game.Until(static () => GameUnderTest.Find("NoLives") is not null, "The notice that no life is left");
+        game.Until(static () => GameUnderTest.Find("LevelLives") is not null, "The window of lives");
         Assert.Equal((1, 0), (Holdings.Level, Holdings.Lives));
         Assert.Equal(TypeScene.location, ObjectScene.CurrentSceneType);
         Assert.Empty(game.Faults);
@@ -129,9 +153,8 @@ public sealed class LevelRoadTests : IDisposable
 
         End(isWin: false);
         Assert.Equal(0, FirstMove());
-        game.Until(static () => GameUnderTest.Find("LevelLost") is not null, "The question after a loss");
-        game.Step(60);
-        game.Tap("Cancel");
+        game.Until(CanStart, "The window after a loss");
+        game.Tap("LevelStart/Whole/Close");
         game.Until(() => result is not null, "The result");
         Assert.True(result!.IsLost);
         Assert.Equal((1, 4), (Holdings.Level, Holdings.Lives));
@@ -160,9 +183,14 @@ public sealed class LevelRoadTests : IDisposable
     {
         M3LevelController.StartCurrentM3Level();
         M3LevelController.StartCurrentM3Level();
+        game.Until(CanStart, "The start window");
+        game.Tap("Go");
         game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
         Assert.False(ObjectScene.CurrentLocation!.Owner.Active);
     }
+
+    /// <summary>The window of a level waits for the player.</summary>
+    private static bool CanStart() => GameUnderTest.Find("LevelStart/Whole/Go") is not null;
 
     /// <summary>As the board does it.</summary>
     private static void End(bool isWin) => ((IGameCompleteListener)UIBorder.Instance!).OnGameComplete(isWin);

@@ -3,6 +3,7 @@ using Events;
 using Kernova.Analytics;
 using Kernova.UI;
 using Match3.Infrastructure;
+using Match3.Windows;
 using Mirel.Economy;
 using UI.Drop;
 
@@ -19,6 +20,8 @@ public sealed class RootEntryPoint : Component
         (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place, EconomyNeighbours.Drops) = (new GameCourse(), place, place, new WorldDrops());
         var level = new LevelInterface();
         (Neighbours.Match3, EventNeighbours.Level) = (level, level);
+        (LevelNeighbours.Stages, LevelNeighbours.Bonuses) = (MultitaskSessions.Instance, new LevelBonuses());
+        SpecialEvents.Install();
 
         var start = StartQueue.Create();
         start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));

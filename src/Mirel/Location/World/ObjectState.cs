@@ -87,6 +87,9 @@ public sealed class ObjectState
             _modifiers.ForEach(static modifier => modifier.Activate());
     }
 
+    /// <summary>The level that the state has asked for ended without a result.</summary>
+    public void FailScript() => _modifiers.ForEach(static modifier => modifier.FailScript());
+
     public void Clean() => _modifiers.ForEach(static modifier => modifier.Clean());
 
     public void StartInteraction(Action? onComplete)

@@ -10,6 +10,8 @@ public sealed class LevelInterface : IMatch3Interface, ILevelState
 {
     public bool IsLevelCurrent => ObjectScene.CurrentM3Level is not null && ObjectScene.IsInsideM3Level();
 
+    public Action OpenLives { get; } = static () => InterfaceController.Instance.ShowWindow(Lives.Create(null));
+
     public string? Name => ObjectScene.CurrentM3Level?.Name;
 
     public void Open()
@@ -30,10 +32,6 @@ public sealed class LevelInterface : IMatch3Interface, ILevelState
         if (!level.IsFirstMoveMade)
             level.Terminate();
         else
-            InterfaceController.Instance.ShowWindow(new GiveUpLevel(isSure =>
-            {
-                if (isSure)
-                    level.LoseMatch3();
-            }));
+            InterfaceController.Instance.ShowWindow(Match3Pause.Create());
     }
 }

@@ -1,14 +1,16 @@
+using Match3.Windows;
+using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Location;
 
 namespace Match3.Infrastructure;
 
 /// <summary>
-/// The features around a level. Each puts its own answer in here; until then plain alerts ask the player, and nobody else answers.
+/// The features around a level. Each puts its own answer in here; until then nobody answers.
 /// </summary>
 public static class LevelNeighbours
 {
-    public static ILevelWindows Windows { get; set; } = new LevelAlerts();
+    public static ILevelWindows Windows { get; set; } = new LevelWindows();
 
     public static ILevelDisplay Display { get; set; } = new Nobody();
 
@@ -18,15 +20,21 @@ public static class LevelNeighbours
 
     public static ILevelStages Stages { get; set; } = new Nobody();
 
+    public static IStageQuests Quests { get; set; } = new Nobody();
+
+    public static ILevelReactions Reactions { get; set; } = new Nobody();
+
+    public static IMagicScroll MagicScroll { get; set; } = new Nobody();
+
     public static ILevelBonuses Bonuses { get; set; } = new Nobody();
 
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Windows, Display, Guide, Boosters, Stages, Bonuses) = (new LevelAlerts(), nobody, nobody, nobody, nobody, nobody);
+        (Windows, Display, Guide, Boosters, Stages, Quests, Reactions, MagicScroll, Bonuses) = (new LevelWindows(), nobody, nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
-    private sealed class Nobody : ILevelDisplay, ILevelGuide, ILevelBoosters, ILevelStages, ILevelBonuses;
+    private sealed class Nobody : ILevelDisplay, ILevelGuide, ILevelBoosters, ILevelStages, IStageQuests, ILevelReactions, IMagicScroll, ILevelBonuses;
 }
 
 /// <summary>The windows around a level. Each answers once.</summary>
@@ -122,10 +130,14 @@ public interface ILevelStages
     /// <summary>The level that was just won is not the last one.</summary>
     bool CurrentTaskHasUncompletedStages => false;
 
+    /// <summary>Of the object whose level is being played; null when no object has asked for it.</summary>
+    MultitaskSession? CurrentSession => null;
+
     /// <summary>How many levels of the object have been won.</summary>
     int GetStage(LocationObject obj) => 0;
 
-    void SetActiveTarget(LocationObject obj) { }
+    /// <param name="obj">Null when no object has asked for the level.</param>
+    void SetActiveTarget(LocationObject? obj) { }
 
     /// <summary>Lets the current object ask for its next level.</summary>
     /// <returns>False when it is gone or asks for none.</returns>
@@ -133,6 +145,49 @@ public interface ILevelStages
 
     /// <summary>The current object gets no result.</summary>
     void FailCurrentScript() { }
+}
+
+/// <summary>The quests whose tasks ask for objects that take several levels.</summary>
+public interface IStageQuests
+{
+    /// <summary>Name of the first active quest of the place on screen.</summary>
+    string? ActiveQuest => null;
+
+    /// <summary>The first open task of the active quest that points at the object.</summary>
+    IStageTask? FindOpenTask(LocationObject obj) => null;
+}
+
+public interface IStageTask
+{
+    event Action Completed;
+
+    /// <summary>In its quest; null without a config.</summary>
+    int? Id { get; }
+
+    /// <summary>As the player reads it.</summary>
+    string Title { get; }
+
+    TokenLibObject? Icon { get; }
+
+    /// <summary>Null when it is not in this place.</summary>
+    LocationObject? Target { get; }
+}
+
+/// <summary>The people of a place have something to say about a level.</summary>
+public interface ILevelReactions
+{
+    /// <summary>The player has seen the result.</summary>
+    void M3LevelComplete(string level, bool isWin) { }
+}
+
+/// <summary>A live event that grows with each level won in a row.</summary>
+public interface IMagicScroll
+{
+    /// <summary>Its level; 0 when there is nothing to lose.</summary>
+    int Progress => 0;
+
+    /// <summary>The player has given it up.</summary>
+    void ResetProgress() { }
 }
 
 /// <summary>What the coins of a level can go into besides the player's purse.</summary>

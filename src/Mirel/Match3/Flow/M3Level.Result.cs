@@ -80,9 +80,11 @@ public sealed partial class M3Level
     /// <summary>Only books the loss.</summary>
     public void LoseMatch3Debug() => LoseInternal();
 
-    /// <summary>From here on the level is as good as won: an object's level is settled by the next start if this one ends now.</summary>
+    /// <summary>From here on the level is as good as won: the next start settles it if the game ends now.</summary>
     public void MarkTargetsReached()
     {
+        if (_trackData is { SourceType: Match3LevelSource.GlobalPlay })
+            SaveFacade.Match3.UnsettledWin = new TokenUnsettledWin { Level = Name, CoinsCollected = CollectedCoins };
         SaveFacade.Match3.MarkTargetsReached(Name, CollectedCoins);
         SaveLoop.SaveTo(SaveFlags.Disk);
     }
@@ -96,6 +98,7 @@ public sealed partial class M3Level
         PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, CoinsReward, ItemTypeEnum.PRIZE);
         GiveEnergy();
         CalcStatsAndTrack();
+        SaveFacade.Match3.UnsettledWin = null;
         CompleteM3Level(Name);
     });
 

@@ -88,6 +88,8 @@ public sealed partial class M3Level
 
     public void StartM3Level()
     {
+        // The object of an earlier run has no part in this one.
+        LevelNeighbours.Stages.SetActiveTarget(null);
         Starting?.Invoke();
         SaveFacade.Match3.AddStartedLevel(Name);
         SaveFacade.Match3.Write();

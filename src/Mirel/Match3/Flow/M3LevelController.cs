@@ -52,7 +52,20 @@ public sealed class M3LevelController : Singleton<M3LevelController>
             ShowLevelEndedAlert();
             return;
         }
-        StartMatch3Command.Execute(next.LevelName, $"{CurrentLevelId}", new TrackParams(Match3LevelSource.GlobalPlay, "play", next.LevelName), OnLevelResult);
+        StartMatch3Command.Execute(next.LevelName, $"{CurrentLevelId}", SourceOf(next), OnLevelResult);
+    }
+
+    /// <summary>The last game ended between a won board and its window: the player gets the win now.</summary>
+    /// <returns>False when there is none.</returns>
+    public static bool SettleWin()
+    {
+        if (SaveFacade.Match3.UnsettledWin is not { } win)
+            return false;
+        SaveFacade.Match3.UnsettledWin = null;
+        if (CurrentLevel is not { } next || next.LevelName != win.Level)
+            return false;
+        new M3Level(win.Level, $"{CurrentLevelId}", SourceOf(next), OnLevelResult) { CollectedCoins = win.CoinsCollected }.WinMatch3();
+        return true;
     }
 
     /// <summary>Starts a level without asking for boosters.</summary>
@@ -119,6 +132,8 @@ public sealed class M3LevelController : Singleton<M3LevelController>
 
     public void SetSequenceByMigration(string? lineShortName) =>
         _currentSequence = new(lineShortName.IsFilled() && ConfigLevelsOrder.Instance.QuestLines.ContainsKey(lineShortName) ? lineShortName : MainLineShortname);
+
+    private static TrackParams SourceOf(TokenLevelOrder level) => new(Match3LevelSource.GlobalPlay, "play", level.LevelName);
 
     private static void MoveOn(string evt, string? level, string? location, int value) => Sequence.OnMatch3LevelCompleted(level);
 }

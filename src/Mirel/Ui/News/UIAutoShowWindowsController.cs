@@ -8,6 +8,9 @@ namespace Kernova.UI;
 /// <summary>What can come up by itself, in this order.</summary>
 public enum AutoShowStep
 {
+    /// <summary>A level was won as the last game ended.</summary>
+    UnsettledWin,
+
     /// <summary>Gifts that the server has sent.</summary>
     RewardMessages,
     BeanTree,

@@ -29,6 +29,12 @@ public sealed class StartMatch3ButtonSetup : AbstractMainButtonElement
     public static StartMatch3ButtonSetup Create() => new();
 }
 
+/// <summary>Gathers the coins of a level.</summary>
+public sealed class PiggyBankPanel : AbstractMainButtonElement
+{
+    public static PiggyBankPanel Create() => new();
+}
+
 /// <summary>Counts a currency.</summary>
 public abstract class CurrencyButton(CurrencyWallet currency) : AbstractMainButtonElement
 {

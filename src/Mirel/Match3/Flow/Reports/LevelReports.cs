@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kernova.Analytics;
+using Kernova.UI;
 using Match3.Infrastructure;
 
 namespace GameCommands.KontagentCustomEvents;
@@ -90,4 +91,11 @@ public sealed class TrackMatch3PlusFiveCommand(string level, int attempt) : Abst
         (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3, evtVO.eventValue) = ("open", "ui", "match3", "plus_five", attempt);
 
     protected override void BaseFillData(AnalyticsGameDataVO data) => data.SubSource = level;
+}
+
+/// <summary>What the player did when a lost level was about to cost more than a life.</summary>
+public sealed class TrackM3ConfirmScrollBuffLoseCommand(UserAction action, string level) : AbstractTrackCommand
+{
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ($"{action}", "ui", "scroll_bonus", level);
 }

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Match3.Infrastructure;
 
 /// <summary>How many levels of an object that takes several have been won.</summary>
-public sealed class TokenCachedMultitaskSession : TokenBase
+public sealed class TokenCachedMultitaskSession : TokenBase, IStagesData
 {
     /// <summary>The object, "/" and its state.</summary>
     [JsonProperty("target_identifier")]

@@ -22,6 +22,9 @@ public sealed class Match3Data : EmptyChangableData
     [JsonProperty("last_started_session")]
     public TokenM3Session? LastSession { get; set; }
 
+    [JsonProperty("unsettled_win", DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public TokenUnsettledWin? UnsettledWin { get; set; }
+
     [JsonProperty("last_level_record")]
     public GameRecordData LastLevelRecord { get; set; } = new();
 }
@@ -35,6 +38,17 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
     public GameRecordData LastLevelRecord => Data.LastLevelRecord;
 
     public override string GetKey() => "match3";
+
+    /// <summary>A level of the play button that is as good as won, until the player has got the win.</summary>
+    public TokenUnsettledWin? UnsettledWin
+    {
+        get => Data.UnsettledWin;
+        set
+        {
+            Data.UnsettledWin = value;
+            SetChanged();
+        }
+    }
 
     public bool IsLevelStarted(string level) => Data.StartedLevels.Contains(level);
 

@@ -31,3 +31,12 @@ public sealed class TokenM3Session : TokenBase
     [JsonProperty("first_move_timestamp")]
     public int FirstMoveTimestamp { get; set; }
 }
+
+public sealed class TokenUnsettledWin : TokenBase
+{
+    [JsonProperty("m3level")]
+    public string Level { get; set; } = "";
+
+    [JsonProperty("coins_collected")]
+    public int CoinsCollected { get; set; }
+}

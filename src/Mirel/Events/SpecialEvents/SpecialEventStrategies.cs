@@ -1,0 +1,92 @@
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Location.Config;
+using Mirel.Persistence;
+using UI.Setup.Match3;
+
+namespace Events;
+
+/// <summary>Events by which content makes the game do something: quests, scripts and states of objects dispatch them as any other.</summary>
+public static class SpecialEvents
+{
+    /// <summary>Once, before the first event.</summary>
+    public static void Install()
+    {
+        Add(EventEnum.EnterLocation, new EnterLocationSpecialEventStrategy());
+        Add(EventEnum.DestroyGameResource, new DestroyGameResourceSpecialEventStrategy());
+        Add(EventEnum.UnlockAchivement, new UnlockGooglePlayAchivementStrategy());
+        Add(EventEnum.Match3RequestName, new RequestM3NameSpecialEventStrategy());
+        Add(EventEnum.OpenMatch3Info, new OpenMatch3InfoWindowSpecialEventStrategy());
+        Add(EventEnum.StartMatch3Tutorial, new StartMatch3TutorialSpecialEventStrategy());
+    }
+
+    private static void Add(EventEnum evt, ISpecialEventStrategy strategy) => SignalsContext.SpecialEventStategyMap[evt.GetName()] = strategy;
+}
+
+/// <summary>Takes the player to a place, named by the path of its config.</summary>
+public sealed class EnterLocationSpecialEventStrategy : ISpecialEventStrategy
+{
+    public void HandleEvent(string? item)
+    {
+        if (item is not null && ConfigManager.IsConfigExist(item) && ConfigManager.GetConfig<JConfigLocation>(item) is not null)
+            LoadLocationCommand.CreateAndExecute(item);
+        else
+            BugTrack.NotifyError(BugData.Get(this).Add($"Location not found :{item}"));
+    }
+}
+
+/// <summary>Takes a thing from the player, and every one of its kind from the place.</summary>
+public sealed class DestroyGameResourceSpecialEventStrategy : ISpecialEventStrategy
+{
+    public void HandleEvent(string? item)
+    {
+        if (!item.IsFilled())
+            return;
+        SaveFacade.Inventory.RemoveObject(item);
+        ObjectScene.CurrentLocation?.DestroyObjects(item);
+    }
+}
+
+/// <summary>Achievements wait in the save until a games service has taken them.</summary>
+public sealed class UnlockGooglePlayAchivementStrategy : ISpecialEventStrategy
+{
+    private const double Done = 100;
+
+    private static List<string> SavedAchiev => SaveFacade.UserInfo.UnaccountedAchievements ??= [];
+
+    public void HandleEvent(string? item)
+    {
+        if (!item.IsFilled())
+            return;
+        if (!SavedAchiev.Contains(item))
+            SavedAchiev.Add(item);
+        SaveFacade.UserInfo.SetChanged();
+        if (EventNeighbours.Achievements.IsAvailable)
+            EventNeighbours.Achievements.ReportProgress(item, Done, isTaken => Forget(item, isTaken));
+    }
+
+    private static void Forget(string achievement, bool isTaken)
+    {
+        if (!isTaken)
+            return;
+        SavedAchiev.Remove(achievement);
+        if (SavedAchiev.Count == 0)
+            SaveFacade.UserInfo.UnaccountedAchievements = null;
+        SaveFacade.UserInfo.SetChanged();
+    }
+}
+
+public sealed class RequestM3NameSpecialEventStrategy : ISpecialEventStrategy
+{
+    public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(new Match3EnterName());
+}
+
+public sealed class OpenMatch3InfoWindowSpecialEventStrategy : ISpecialEventStrategy
+{
+    public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(Info.Create(null, isNotEnoughStars: false));
+}
+
+public sealed class StartMatch3TutorialSpecialEventStrategy : ISpecialEventStrategy
+{
+    public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(ButtonTutorial.Create(null));
+}

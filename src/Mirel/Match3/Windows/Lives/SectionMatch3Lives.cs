@@ -1,0 +1,104 @@
+using System.Globalization;
+using Engine;
+using Kernova.Localizations;
+using Kernova.UI;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Economy;
+
+namespace Match3.Windows;
+
+/// <summary>How many lives the player has, when the next one comes back, and all of them for crystals.</summary>
+public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
+{
+    [Authored] private Text _descriptionText = null!;
+    [Authored] private Text _livesCountText = null!;
+    [Authored] private Text _buyButtonText = null!;
+    [Authored] private Text _timerText = null!;
+
+    /// <summary>Only for who has no life left.</summary>
+    [Authored] private SceneObject _noLivesBlock = null!;
+
+    private int _lastSeconds;
+    private int _lastLives = -1;
+    private string? _lostLevelName;
+    private Action? _callback;
+
+    public override bool IsSelfAttachable => true;
+
+    private static PortfolioManager Portfolio => PortfolioManager.Instance;
+
+    private static TokeLives Rules => ConfigMatch3.Instance.Lives;
+
+    public override void InitWith(UI.Setup.Match3.Lives? setup)
+    {
+        TellClosed();
+        base.InitWith(setup);
+        (_callback, _lostLevelName) = (setup?.Callback, setup?.LostLevelName);
+        (_lastSeconds, _lastLives) = (-1, -1);
+        _buyButtonText.Value = PriceText.Of(Rules.RestoreCost);
+        ShowState();
+    }
+
+    /// <summary>Bound to the price.</summary>
+    public void AddLivesForReal()
+    {
+        if (IsAnimating || Portfolio.HasLives)
+            return;
+        if (Portfolio.CrystalsCount < Rules.RestoreCost)
+        {
+            InterfaceController.Instance.ShowNotEnoughCrystalsWindow(null, Rules.RestoreCost);
+            return;
+        }
+        Mirel.Persistence.SaveFacade.Instance.KeepTogether(() =>
+        {
+            if (Portfolio.Spend(ECurrency.Crystals, Rules.RestoreCost) is not null)
+                Portfolio.SetLives(Rules.MaxCount);
+        });
+        AudioManager.PlaySound(M3SoundEnum.BuyLives);
+        CloseWindowAnimated();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        TellClosed();
+    }
+
+    protected override void OnFrame() => ShowState();
+
+    private void TellClosed()
+    {
+        var (callback, lostLevel) = (_callback, _lostLevelName);
+        (_callback, _lostLevelName) = (null, null);
+        callback?.Invoke();
+        if (lostLevel is not null)
+            LevelNeighbours.Reactions.M3LevelComplete(lostLevel, isWin: false);
+    }
+
+    private void ShowState()
+    {
+        Portfolio.UpdateLivesRestore();
+        SetTime(Portfolio.IsLiveRestoring ? Portfolio.LifeRestoreTime - SynchronousDateTime.UtcNowTimeStamp + 1 : 0);
+        SetLivesCount(Portfolio.LivesAmount);
+    }
+
+    private void SetTime(int seconds)
+    {
+        if (seconds == _lastSeconds)
+            return;
+        _lastSeconds = seconds;
+        _timerText.Value = seconds < 1 ? "" : StringFormatter.GetFormattedTime(seconds, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
+    }
+
+    private void SetLivesCount(int lives)
+    {
+        if (lives == _lastLives)
+            return;
+        _lastLives = lives;
+        _livesCountText.Value = lives.ToString(CultureInfo.InvariantCulture);
+        _noLivesBlock.Active = lives == 0;
+        _timerText.Owner.Active = lives < Rules.MaxCount;
+        _descriptionText.Value = Localization.String(lives < Rules.MaxCount ? "match3.nolives.nextlivein" : "match3.lives.maximum_lives");
+    }
+}

@@ -1,0 +1,60 @@
+using Engine;
+using Match3.Infrastructure;
+using Mirel.Economy;
+
+namespace Match3.Windows;
+
+/// <summary>
+/// The way to give a level up. When more than the level is at stake, the first press only warns; the second one loses it.
+/// </summary>
+public sealed class GivingUp : Component
+{
+    private const float PigDelay = 0.1f;
+
+    [Authored] private IlvieThinkingAboutLosingBonuses _ilvieLostBonusBubble = null!;
+
+    private CloseState _closeState;
+
+    private enum CloseState
+    {
+        ShowBubble = 0,
+        DoClose = 1,
+        ClosingInProcess = 2,
+    }
+
+    /// <summary>When the window opened.</summary>
+    public bool HasBonuses { get; private set; }
+
+    public void Begin()
+    {
+        HasBonuses = LevelBonuses.AreAtStake;
+        _closeState = HasBonuses ? CloseState.ShowBubble : CloseState.DoClose;
+    }
+
+    /// <summary>The player has pressed.</summary>
+    /// <returns>True once: all is given up then.</returns>
+    public bool IsConfirmed()
+    {
+        switch (_closeState)
+        {
+            case CloseState.ShowBubble:
+                _closeState = CloseState.DoClose;
+                _ilvieLostBonusBubble.ShowBubble();
+                return false;
+            case CloseState.DoClose:
+                _closeState = CloseState.ClosingInProcess;
+                _ilvieLostBonusBubble.CloseAnimated();
+                LevelNeighbours.Bonuses.Reset();
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>The window is gone. What is left in the pig shows again.</summary>
+    public void End()
+    {
+        if (HasBonuses)
+            Loom.DelayCall(static () => UIPiggyBankPanelController.Instance.ShowPig(true), PigDelay);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using UI.Setup.Match3;
+
+namespace Match3.Windows;
+
+/// <summary>A button grows in and waits to be pressed.</summary>
+public sealed class SectionMatch3ButtonTutorial : WindowSection<ButtonTutorial>
+{
+    private const float Hidden = 0.001f;
+
+    [Authored] private SceneObject _buttonTransform = null!;
+    [Authored] private Curve _showButtonAnimation = Curve.EaseInOut;
+
+    /// <summary>In seconds.</summary>
+    [Authored] private float _showTime = 0.8f;
+
+    private double _startTime;
+    private Action? _clickAction;
+
+    public override bool IsSelfAttachable => true;
+
+    public override void InitWith(ButtonTutorial? setup)
+    {
+        (_startTime, _clickAction) = (Time.RealNow, setup?.Action);
+        _buttonTransform.LocalScale = new Vector3(Hidden);
+        base.InitWith(setup);
+    }
+
+    public override void OnBackButtonPressed() => OnButtonClick();
+
+    /// <summary>Bound to the button.</summary>
+    public void OnButtonClick()
+    {
+        var action = _clickAction;
+        _clickAction = null;
+        action?.Invoke();
+        Close();
+    }
+
+    protected override void OnFrame()
+    {
+        float part = (float)(Time.RealNow - _startTime) / _showTime;
+        if (part <= 1)
+            _buttonTransform.LocalScale = new Vector3(MathF.Max(Hidden, _showButtonAnimation.At(part)));
+    }
+}

@@ -1,0 +1,205 @@
+using Engine;
+using Kernova.UI;
+using Match3.Infrastructure;
+using Mirel.App;
+using UI;
+using UI.Setup.Match3;
+
+namespace Match3.Windows;
+
+/// <summary>
+/// Begins each attempt at a level: shows its targets and lets the player choose boosters. After a lost one it also shows the
+/// loss. Before it lets the player decide, it waits for boosters that unlock.
+/// </summary>
+public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
+{
+    [Authored] private Button _startButton = null!;
+    [Authored] private Text _startButtonText = null!;
+    [Authored] private List<SelectBoosterButton> _boosterButtons = [];
+    [Authored] private LevelTargets _targets = null!;
+    [Authored] private LifeLostPanel _lifeLostPanel = null!;
+
+    /// <summary>The ribbon of an ordinary level.</summary>
+    [Authored] private Text _normalTitle = null!;
+
+    [Authored] private Text _hardTitle = null!;
+
+    /// <summary>For developers.</summary>
+    [Authored] private SceneObject _debugPanel = null!;
+
+    private bool _isNeedWaitForUnlockAnimation;
+    private M3Level? _m3Level;
+    private BOOSTER_TYPE[] _activeBoosters = [];
+    private Action<bool, BOOSTER_TYPE[]?>? _callback;
+    private bool _isStartChosen;
+
+    /// <summary>A lost life flies away once for each loss.</summary>
+    private bool _isLossUnseen;
+
+    /// <summary>The player has decided, and nothing counts any more.</summary>
+    private bool _isDecided;
+
+    public override bool IsReusable => true;
+
+    public override bool IsSelfAttachable => true;
+
+    protected override bool HasAdditionalAnimation => true;
+
+    private static bool IsLevelRunning => ObjectScene.CurrentM3Level is not null;
+
+    public override void InitWith(Match3Start? setup)
+    {
+        // Whoever has asked before gets an answer, too.
+        _isStartChosen = false;
+        CloseCallback(null);
+        _targets.ShowAll(setup?.Level.Config);
+        (_m3Level, _callback, _activeBoosters) = (setup?.Level, setup?.Callback, setup?.SelectedBoosters ?? []);
+        (_isDecided, _isLossUnseen) = (false, setup is { IsLoseWindow: true });
+        ProcessAdditionalAnimation();
+        base.InitWith(setup);
+        _normalTitle.Value = _hardTitle.Value = Localization.String("level_#").Replace("#", _m3Level?.Title, StringComparison.Ordinal);
+        bool isHard = M3LevelController.CurrentLevel is { IsHardLevel: true } next && next.LevelName == _m3Level?.Name;
+        _normalTitle.Owner.Parent!.Active = !isHard;
+        _hardTitle.Owner.Parent!.Active = isHard;
+        _lifeLostPanel.Owner.Active = _isLossUnseen;
+        _debugPanel.Active = SysConsts.IsDebug;
+    }
+
+    public override void OnShow()
+    {
+        _isNeedWaitForUnlockAnimation = false;
+        foreach (var button in _boosterButtons)
+            _isNeedWaitForUnlockAnimation |= button.UpdateState(_activeBoosters.Contains(button.Type)) == M3AbstractToolSelectButton.State.Unlocking;
+        if (!IsLevelRunning)
+            LoadingScreen.Prepare();
+        base.OnShow();
+    }
+
+    public override void OnCloseButtonPressed()
+    {
+        if (_isDecided || IsAnimating)
+            return;
+        Decide();
+        if (IsLevelRunning)
+        {
+            // The way back to the place closes the window.
+            CloseCallback(null);
+            return;
+        }
+        base.OnCloseButtonPressed();
+        if (ObjectScene.CurrentSceneType == TypeScene.m3)
+            CloseCallback(null);
+        else
+            LoadingScreen.Unprepare(() => CloseCallback(null));
+    }
+
+    /// <summary>Bound to the start button.</summary>
+    public void StartMatch3Game()
+    {
+        if (_isDecided || IsAnimating)
+            return;
+        _isStartChosen = true;
+        Decide();
+        var boosters = GetActiveBoosters();
+        // The way to the next attempt closes it, too.
+        if (!IsLevelRunning)
+            CloseWindowAnimated();
+        CloseCallback(boosters);
+    }
+
+    /// <summary>Whoever closes it without the player leaves the level.</summary>
+    public override void Close()
+    {
+        if (IsLevelRunning && !_isStartChosen && _m3Level is { IsWin: false } level)
+            LevelNeighbours.Reactions.M3LevelComplete(level.Name, isWin: false);
+        UIEnergyButtonController.Instance.HidePanelOnTime();
+        base.Close();
+        if (!_isDecided)
+            CloseCallback(null);
+    }
+
+    /// <summary>For developers: the level is won without play.</summary>
+    public void DebugWinLevel() => EndLevel(static level => level.WinMatch3());
+
+    /// <summary>For developers: the level is lost without play, and left.</summary>
+    public void DebugLoseLevel()
+    {
+        var callback = _callback;
+        EndLevel(level =>
+        {
+            level.LoseMatch3Debug();
+            callback?.Invoke(false, null);
+        });
+    }
+
+    public BOOSTER_TYPE[] GetActiveBoosters() =>
+        [.. _boosterButtons.Where(static button => button.CurrentState == M3AbstractToolSelectButton.State.Selected).Select(static button => button.Type)];
+
+    /// <summary>The last one lets the player decide.</summary>
+    public void OnBoosterUnlocked()
+    {
+        _isNeedWaitForUnlockAnimation = _boosterButtons.Exists(static button => button.CurrentState == M3AbstractToolSelectButton.State.Unlocking);
+        if (!_isNeedWaitForUnlockAnimation)
+            LetDecide();
+    }
+
+    protected override void SetText() => _startButtonText.Value = Localization.String(IsLevelRunning ? "m3.window.level.restart" : "m3.window.level.start");
+
+    protected override void OnWindowShowAnimationComplete()
+    {
+        base.OnWindowShowAnimationComplete();
+        if (!_isNeedWaitForUnlockAnimation)
+            LetDecide();
+        if (_isLossUnseen)
+            _lifeLostPanel.AnimateSadIlvie();
+        _isLossUnseen = false;
+    }
+
+    protected override void UpdateWaitingVisual(bool isWaiting)
+    {
+        _startButton.Owner.Active = !isWaiting;
+        base.UpdateWaitingVisual(isWaiting);
+    }
+
+    protected override void OnHideSection()
+    {
+        LoadingScreen.Unprepare(null);
+        _activeBoosters = GetActiveBoosters();
+        base.OnHideSection();
+    }
+
+    private void EndLevel(Action<M3Level> end)
+    {
+        if (_isDecided || IsAnimating || _m3Level is not { } level)
+            return;
+        (_isStartChosen, _callback) = (true, null);
+        Decide();
+        UIBorder.CompleteGameFromUI();
+        LoadingScreen.Unprepare(() =>
+        {
+            Close();
+            end(level);
+        });
+    }
+
+    private void LetDecide()
+    {
+        if (_isDecided)
+            return;
+        CompleteAdditionalAnimation();
+        UpdateWaitingVisual(false);
+    }
+
+    private void Decide()
+    {
+        _isDecided = true;
+        UpdateWaitingVisual(true);
+    }
+
+    private void CloseCallback(BOOSTER_TYPE[]? boosters)
+    {
+        var callback = _callback;
+        _callback = null;
+        callback?.Invoke(_isStartChosen, boosters);
+    }
+}

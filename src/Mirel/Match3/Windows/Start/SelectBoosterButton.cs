@@ -1,0 +1,60 @@
+using System.Globalization;
+using Engine;
+using Kernova.UI;
+using Match3.Infrastructure;
+
+namespace Match3.Windows;
+
+/// <summary>A booster for the start of a level: locked, owned, chosen, or to be bought. One panel for each.</summary>
+public sealed class SelectBoosterButton : M3AbstractToolSelectButton
+{
+    [Authored] private SceneObject _lockedPanel = null!;
+    [Authored] private SceneObject _availablePanel = null!;
+    [Authored] private SceneObject _unAvailablePanel = null!;
+    [Authored] private SceneObject _selectedPanel = null!;
+    [Authored] private SceneObject _unlockingPanel = null!;
+    [Authored] private List<Text> _boostersCount = [];
+
+    /// <summary>Says when it will unlock.</summary>
+    [Authored] private UITipBubbleHolder? _tipHolder;
+
+    /// <summary>One that was bought from here is chosen at once.</summary>
+    public override State UpdateState(bool selected)
+    {
+        int count = Boosters.GetBoosterAmount(Type);
+        foreach (var label in _boostersCount)
+            label.Value = count.ToString(CultureInfo.InvariantCulture);
+        SetState(!Boosters.IsUnlocked(Type) ? Boosters.IsReadyToUnlock(Type) ? State.Unlocking : State.Locked
+            : count < 1 ? State.UnAvailable
+            : selected || CurrentState == State.Purchasing ? State.Selected
+            : State.Available);
+        return CurrentState;
+    }
+
+    public void Select() => SetState(State.Selected);
+
+    public void Deselect() => SetState(State.Available);
+
+    /// <summary>None is left.</summary>
+    public void Buy()
+    {
+        CurrentState = State.Purchasing;
+        BuyToolPack();
+    }
+
+    protected override void OnCreated()
+    {
+        if (_tipHolder.Alive() is { } tip && ConfigMatch3.Instance.BoosterLockedText?.GetValueOrDefault(Type) is { } key)
+            tip.SetTipKey(key);
+    }
+
+    private void SetState(State state)
+    {
+        CurrentState = state;
+        _lockedPanel.Active = state == State.Locked;
+        _availablePanel.Active = state == State.Available;
+        _unAvailablePanel.Active = state == State.UnAvailable;
+        _selectedPanel.Active = state == State.Selected;
+        _unlockingPanel.Active = state == State.Unlocking;
+    }
+}

@@ -1,0 +1,43 @@
+using Engine;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Content;
+
+namespace Match3.Windows;
+
+/// <summary>Shows the task for which an object takes several levels, and gives it the star of the level that was just won.</summary>
+public sealed class StageUpCard : Component
+{
+    private const float MoveTime = 0.8f;
+    private const float TimeToLook = 0.5f;
+
+    [Authored] private Text _title = null!;
+    [Authored] private Image _icon = null!;
+    [Authored] private StagesPanelView _stars = null!;
+
+    /// <summary>Hears whether to "Show".</summary>
+    [Authored] private StateAnimator _taskStageUpdateAnimator = null!;
+
+    public IEnumerator<Wait> Show(MultitaskSession session)
+    {
+        if (session.Task is not { } task)
+        {
+            Log.Error("GD", "Secret multitasks are prohibited!");
+            yield break;
+        }
+        int stage = session.Stage, total = session.TotalStages;
+        Owner.Active = true;
+        _title.Value = task.Title;
+        ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, task.Icon);
+        _stars.SetStagesStars(total, stage);
+        _taskStageUpdateAnimator.Set("Show", true);
+        AudioManager.PlaySound(SoundEnum.CardAndStar);
+        yield return Wait.RealSeconds(MoveTime);
+        yield return Game.Current.Routines.Start(_stars.AnimateStageStarReceiving(stage));
+        _stars.SetStagesStars(total, stage + 1);
+        yield return Wait.RealSeconds(TimeToLook);
+        _taskStageUpdateAnimator.Set("Show", false);
+        yield return Wait.RealSeconds(MoveTime);
+        Owner.Active = false;
+    }
+}

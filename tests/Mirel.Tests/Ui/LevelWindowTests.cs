@@ -1,0 +1,166 @@
+using Engine;
+using Kernova.UI;
+using Match3;
+using Match3.Infrastructure;
+using Match3.Windows;
+using Microsoft.Extensions.Time.Testing;
+using Mirel.Economy;
+using Mirel.Persistence;
+using UI.Setup.Match3;
+
+namespace Mirel.Tests.Ui;
+
+/// <summary>Whatever the player does to a window around a level, it answers once and goes.</summary>
+public sealed class LevelWindowTests : IDisposable
+{
+    private readonly FakeTimeProvider _clock = new(DateTimeOffset.UtcNow);
+    private readonly InterfaceUnderTest _interface = new();
+    private readonly M3Level _level = new("10", "10");
+    private int _answers;
+
+    public LevelWindowTests()
+    {
+        Time.Clock = _clock;
+        SaveFacade.Match3.SaveBoosterUnlockState(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER);
+    }
+
+    private static InterfaceController Windows => InterfaceUnderTest.Windows;
+
+    private static PortfolioManager Portfolio => PortfolioManager.Instance;
+
+    public void Dispose()
+    {
+        _interface.Dispose();
+        LevelNeighbours.Reset();
+    }
+
+    [Theory]
+    [InlineData(0), InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6)]
+    public void However_impatient_the_player_is_each_window_answers_once_and_goes(int kind)
+    {
+        for (int seed = 0; seed < 12; seed++)
+        {
+            var random = new Random(seed);
+            _answers = 0;
+            Open(kind);
+            for (int deeds = random.Next(8); deeds > 0; deeds--)
+            {
+                Play(random.Next(25));
+                Do(random);
+            }
+            for (int i = 0; i < 400 && Windows.HasActiveWindows; i++)
+            {
+                Escape();
+                Play(5);
+            }
+            Assert.False(Windows.HasActiveWindows, $"A window stays after seed {seed}");
+            Play(30);
+            Assert.Equal(1, _answers);
+        }
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void All_lives_are_paid_once()
+    {
+        for (int i = 0; i < 5; i++)
+            Portfolio.SpendLife();
+        int crystals = Portfolio.CrystalsCount;
+        Open(3);
+        Play(40);
+        Tap("Go");
+        Tap("Go");
+        Play(40);
+        Assert.Equal((5, crystals - 50, 1), (Portfolio.LivesAmount, Portfolio.CrystalsCount, _answers));
+    }
+
+    [Fact]
+    public void A_booster_for_the_last_life_is_bought_once_and_then_taken()
+    {
+        int crystals = Portfolio.CrystalsCount;
+        Open(4);
+        Play(40);
+        Tap("Buy");
+        // Another window lies over it for a moment.
+        Windows.ShowWindow(Lives.Create(null));
+        Play(40);
+        Windows.BackButtonPressed();
+        Play(40);
+        Assert.Equal((1, 0), (Boosters.GetBoosterAmount(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), _answers));
+        Tap("Go");
+        Play(40);
+        Assert.Equal((1, crystals - 60, 1), (Boosters.GetBoosterAmount(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), Portfolio.CrystalsCount, _answers));
+    }
+
+    [Fact]
+    public void What_was_chosen_outlives_a_window_on_top_and_a_won_level_lets_time_run()
+    {
+        Portfolio.AddItem(Boosters.GetBoosterConfigPath(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), 2, ItemTypeEnum.GRIND, isNeedDrop: false);
+        BOOSTER_TYPE[]? chosen = null;
+        Windows.ShowWindow(Match3Start.Create(_level, (_, boosters) => chosen = boosters, null, isLoseWindow: false));
+        Play(40);
+        Tap("Available");
+        Windows.ShowWindow(Lives.Create(null));
+        Play(40);
+        Assert.Equal(0, Time.Scale);
+        Windows.BackButtonPressed();
+        Play(40);
+        Tap("Go");
+        Assert.Equal([BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER], chosen);
+        Play(40);
+
+        Open(1);
+        Play(2);
+        Assert.Equal(1, Time.Scale);
+    }
+
+    private void Open(int kind) => Windows.ShowWindow(kind switch
+    {
+        0 => Match3Start.Create(_level, (_, _) => _answers++, null, isLoseWindow: false),
+        1 => Match3Win.Create(10, 5, () => _answers++, showStageUpAnimation: true),
+        2 => Match3AddMoves.Create(5, 10, (_, _) => _answers++, [new("craft_items/m3/ingame_bomb", 1)]),
+        3 => Lives.Create(() => _answers++),
+        4 => BoostersSuggestion.Create(null, _ => _answers++),
+        5 => ButtonTutorial.Create(() => _answers++),
+        _ => Match3Start.Create(_level, (_, _) => _answers++, [BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER], isLoseWindow: true),
+    });
+
+    private void Play(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            _clock.Advance(TimeSpan.FromMilliseconds(40));
+            _interface.Step(0.04f);
+        }
+    }
+
+    /// <summary>Clicks on something, mostly twice, or presses Escape.</summary>
+    private static void Do(Random random)
+    {
+        var buttons = Buttons().ToList();
+        if (buttons.Count == 0 || random.Next(5) == 0)
+        {
+            Escape();
+            return;
+        }
+        var button = buttons[random.Next(buttons.Count)];
+        for (int clicks = random.Next(1, 3); clicks > 0 && button.IsAlive() && button.Owner.ActiveInTree && button.IsInteractable; clicks--)
+            button.Press();
+    }
+
+    /// <summary>Without a window it would ask whether to quit.</summary>
+    private static void Escape()
+    {
+        if (Windows.HasActiveWindows)
+            Windows.BackButtonPressed();
+    }
+
+    private static void Tap(string name)
+    {
+        var button = Buttons().FirstOrDefault(button => button.Owner.Name == name);
+        if (button is { IsInteractable: true })
+            button.Press();
+    }
+
+    private static IEnumerable<Button> Buttons() => Windows.WindowCanvas!.Owner.GetAllInChildren<Button>().Where(static button => button.IsInteractable);
+}
