@@ -2,6 +2,7 @@ using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Match3.Windows;
+using Mirel.Crafting;
 using Mirel.Economy;
 using UI;
 
@@ -21,6 +22,7 @@ public static class GameInterface
     {
         InterfaceController.Instance.InitInterface();
         var panels = PanelsVisiblityManager.Instance;
+        panels.RegisterPanel(UICauldronController.Instance);
         panels.RegisterPanel(UITipBubblesController.Instance);
         panels.RegisterPanel(UIBankPanelController.Instance);
         panels.RegisterPanel(UIEnergyButtonController.Instance);
@@ -31,7 +33,8 @@ public static class GameInterface
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
-        (EconomyNeighbours.Purchases, Neighbours.PlayButton) = (new PurchaseNotice(), UIMatch3StartButtonController.Instance);
+        (EconomyNeighbours.Purchases, Neighbours.PlayButton, Neighbours.Cauldron) =
+            (new PurchaseNotice(), UIMatch3StartButtonController.Instance, UICauldronController.Instance);
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>
