@@ -41,7 +41,9 @@ public sealed class RecipesManager : Singleton<RecipesManager>
         string name = ObjectScene.GetCurrentLocationName();
         if (name == _currentLocationName)
             return;
-        (_currentLocationName, _locationRecipes) = (name, BalanceManager.Instance.GetLocationCraftRecipes());
+        // What repairs take stands among the recipes, too.
+        (_currentLocationName, _locationRecipes) =
+            (name, BalanceManager.Instance.GetLocationCraftRecipes().FindAll(static recipe => recipe.Result.IsFilled()));
         UnshownRecipesNames.Clear();
         RefreshRecipesActivators();
         CheckRecipesReady();
