@@ -23,7 +23,7 @@ public sealed class RootEntryPoint : Component
         var level = new LevelInterface();
         (Neighbours.Match3, EventNeighbours.Level) = (level, level);
         (LevelNeighbours.Stages, LevelNeighbours.Bonuses) = (MultitaskSessions.Instance, new LevelBonuses());
-        LocationNeighbours.Crafting = new ObjectCrafting();
+        (LocationNeighbours.Crafting, LocationNeighbours.Modifiers) = (new ObjectCrafting(), new CraftingStates());
         SpecialEvents.Install();
 
         var start = StartQueue.Create();

@@ -84,7 +84,8 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
 
     public void OnDragEnd(TouchEvent touch)
     {
-        bool isDropped = _isDragActive && InterfaceController.GetRaycastedUI<LocationCraftDropHandler>(_craftSection.Raycaster, touch).Any();
+        bool isDropped = _isDragActive && Canvas.Around(Owner)?.Raycaster is ExtendedGraphicRaycaster raycaster
+            && InterfaceController.GetRaycastedUI<LocationCraftDropHandler>(raycaster, touch).Any();
         if (!_isDragActive)
             _itemsScroller.OnDragEnd(touch);
         PutBack();

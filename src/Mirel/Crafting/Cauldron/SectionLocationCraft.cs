@@ -44,8 +44,6 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>
     private bool _preventUiExit;
     private Action? _onClose;
 
-    [Authored] public ExtendedGraphicRaycaster Raycaster { get; private set; } = null!;
-
     /// <summary>The card in the middle.</summary>
     public int CurrentItemIndex { get; private set; }
 
