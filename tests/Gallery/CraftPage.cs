@@ -71,6 +71,14 @@ internal static class CraftPage
                 case ["shot", var file]:
                     Game.Current.Drawing.SavePicture(file);
                     break;
+                case ["win", var level]:
+                    Match3.Infrastructure.M3Level.CompleteM3Level(level);
+                    break;
+                case ["tell"]:
+                    Console.WriteLine($"{Time.RealNow:0.0} crystals {PortfolioManager.Instance.CrystalsCount}, "
+                        + string.Join(", ", new[] { "wood", "iron", "cloth", "herb", "stone", "plank", "rope" }.Select(static item => $"{item} {PortfolioManager.Instance.ItemsCount("craft_items/grandfather/" + item)}"))
+                        + "; " + string.Join(", ", LocationController.Current!.Objects.Where(static obj => obj.ShortName is "workbench" or "boat" or "roof-hole").Select(static obj => $"{obj.ShortName} {obj.StateName}")));
+                    break;
                 case ["quit"]:
                     Game.Current.RequestQuit();
                     break;

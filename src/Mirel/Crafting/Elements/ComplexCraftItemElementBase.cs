@@ -21,6 +21,12 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     [Authored] private UIButtonHolder _blueButtonCenteredHolder = null!;
     [Authored] private UIButtonHolder _greenButtonCenteredHolder = null!;
 
+    /// <summary>Templates of the button that calls for something to be done: one of them stands out.</summary>
+    [Authored] private SceneObject? _mainButton;
+    [Authored] private SceneObject? _otherButton;
+
+    private bool _isMainChoice = true;
+
     public enum ButtonTypeEnum
     {
         HiddenType = 0,
@@ -36,8 +42,8 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     /// <summary>Kind of the object that the window is about.</summary>
     public string CurrentObjectName { get; set; } = "";
 
-    /// <summary>What is missing can be made in the cauldron.</summary>
-    public bool IsCraftOffered { get; private set; }
+    /// <summary>The player can make it, or win its level.</summary>
+    public bool IsCallingForAction { get; private set; }
 
     /// <summary>Of what is missing, in crystals; 0 when it can't be bought.</summary>
     public float Price => GetPrice(ItemLack);
@@ -52,16 +58,6 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     private bool HasSingleBundledPrice => SectionController?.GetBundledPrices().HasSinglePrice(ItemName) == true;
 
     private bool HasDynamicPrice => SectionController is { IsNeedUseDynamicPrices: true } section && section.ItemHasDynamicPrice(ItemName);
-
-    /// <summary>Where several things can be made, only one button calls for it.</summary>
-    public void SetCraftButtonSkin(Sprite? skin, Color color)
-    {
-        foreach (var holder in (ReadOnlySpan<UIButtonHolder>)[_greenButtonHolder, _greenButtonCenteredHolder])
-        {
-            holder.GetOrInstantiate()?.SetSkin(skin);
-            holder.GetOrInstantiate()?.SetFontColor(color);
-        }
-    }
 
     /// <summary>The price of the smallest pack that is large enough, for as many as are wanted; else of the largest.</summary>
     public float GetPrice(int count)
@@ -89,12 +85,22 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
         var (blue, green) = isEnough
             ? (ButtonTypeEnum.HiddenType, IsEnchanted ? ButtonTypeEnum.HiddenType : ButtonTypeEnum.EnchanceType)
             : FindWaysToGet();
-        IsCraftOffered = green == ButtonTypeEnum.CraftType;
+        IsCallingForAction = green != ButtonTypeEnum.HiddenType;
         bool isPair = blue != ButtonTypeEnum.HiddenType && green != ButtonTypeEnum.HiddenType;
         SetUp(_blueButtonHolder, isPair ? blue : ButtonTypeEnum.HiddenType);
         SetUp(_greenButtonHolder, isPair ? green : ButtonTypeEnum.HiddenType);
         SetUp(_blueButtonCenteredHolder, isPair ? ButtonTypeEnum.HiddenType : blue);
         SetUp(_greenButtonCenteredHolder, isPair ? ButtonTypeEnum.HiddenType : green);
+    }
+
+    /// <summary>Of all that the player can do for a repair, only the first thing stands out.</summary>
+    protected void SetMainChoice(bool isMain)
+    {
+        if (_isMainChoice == isMain)
+            return;
+        _isMainChoice = isMain;
+        _greenButtonHolder.ReplaceElement(isMain ? _mainButton : _otherButton);
+        _greenButtonCenteredHolder.ReplaceElement(isMain ? _mainButton : _otherButton);
     }
 
     /// <summary>Buys what is missing.</summary>

@@ -9,19 +9,19 @@ namespace Mirel.Crafting;
 /// <summary>An object is being repaired.</summary>
 public sealed class RepairProgress(JConfigLocationObject config) : BaseProgress(config.Self ?? "")
 {
-    private string? _title;
+    private TokenStateScript? _script;
 
     protected override string Subject => SourceObjectPath;
 
     public void StartRepair(TokenStateScript script)
     {
-        _title = script.Title;
+        _script = script;
         Run(script.Time);
     }
 
     public void Load(long repairEnd, TokenStateScript script)
     {
-        _title = script.Title;
+        _script = script;
         Resume(repairEnd, script.Time);
     }
 
@@ -34,7 +34,8 @@ public sealed class RepairProgress(JConfigLocationObject config) : BaseProgress(
     protected override AbstractWindow CreateWindowSetup(Action<bool> onChoice) => RepairSpeedup.Create(SpeedUpPrice, onChoice);
 
     protected override void ShowProgressWindowInternal() =>
-        InterfaceController.Instance.ShowWindow(global::UI.Setup.Repair.RepairProgress.Create(_title ?? config.Title, config.Lib?.Icon, this, SpeedUpPrice));
+        InterfaceController.Instance.ShowWindow(global::UI.Setup.Repair.RepairProgress.Create(
+            _script?.Title ?? config.Title, _script?.Icon ?? config.Lib?.Icon, this, SpeedUpPrice));
 
     protected override void CloseProgressWindow()
     {

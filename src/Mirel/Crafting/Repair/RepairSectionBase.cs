@@ -12,11 +12,6 @@ namespace Mirel.Crafting;
 /// <summary>Shows an object with what it needs, and takes it. All or nothing is paid, together with the start of the repair.</summary>
 public abstract class RepairSectionBase : ViralSection<Repair>
 {
-    private const string Green = "ui/button-green";
-    private const string Cream = "ui/button-cream";
-
-    private static readonly Color Ink = Color.Parse("#5b3a1e");
-
     [Authored] private Image _mainIcon = null!;
 
     private Action? _onLeave;
@@ -91,7 +86,7 @@ public abstract class RepairSectionBase : ViralSection<Repair>
     private void ShowItems()
     {
         var craftable = new Dictionary<string, int>();
-        bool isFirst = true;
+        bool isNothingToDo = true;
         for (int i = 0; i < ItemList.Count; i++)
         {
             var row = ItemList[i];
@@ -100,13 +95,10 @@ public abstract class RepairSectionBase : ViralSection<Repair>
                 continue;
             var needed = Setup.ItemNeededList[i];
             (row.SectionController, row.CurrentObjectName) = (this, ObjectName);
-            row.SetObject(needed);
+            row.SetObject(needed, isNothingToDo);
+            isNothingToDo &= !row.IsCallingForAction;
             if (needed.Item is { } item && JConfigResource.Find(item) is { CanBeCrafted: true })
                 craftable[item] = needed.Value;
-            if (!row.IsCraftOffered)
-                continue;
-            row.SetCraftButtonSkin(Assets.Get<Sprite>(isFirst ? Green : Cream), isFirst ? Color.White : Ink);
-            isFirst = false;
         }
         SaveFacade.UserInfo.CraftableItems = craftable;
     }

@@ -11,8 +11,10 @@ public sealed class RepairWindowItem : ComplexCraftItemElementBase
 {
     public TokenStateItemNeeded? TokenNeeded { get; private set; }
 
-    public void SetObject(TokenStateItemNeeded needed)
+    /// <param name="isMainChoice">Nothing before it is left to be done.</param>
+    public void SetObject(TokenStateItemNeeded needed, bool isMainChoice)
     {
+        SetMainChoice(isMainChoice);
         TokenNeeded = needed;
         SetObject(needed.Item, needed.Value, needed.M3Level);
     }
