@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.UI;
 using Mirel.App;
 using Mirel.Crafting;
 using Mirel.Economy;
@@ -40,7 +41,8 @@ internal static class CraftPage
                     return;
                 }
                 _opened = Time.RealNow;
-                FillUp();
+                if (SaveFacade.IsFirstGameSession)
+                    FillUp();
             }
             while (_acts.TryPeek(out var act) && Time.RealNow - _opened >= act.Time)
                 Do(_acts.Dequeue().Words);
@@ -70,6 +72,16 @@ internal static class CraftPage
                     break;
                 case ["shot", var file]:
                     Game.Current.Drawing.SavePicture(file);
+                    break;
+                case ["book"]:
+                    InterfaceController.Instance.ShowWindow(UI.Setup.Craft.Craft.Create(
+                        new ObjectCraftProcessor(LocationController.Current!.Objects.FindByName("objects/grandfather/workbench")!), "objects.workbench",
+                        ["grandfather/plank", "grandfather/rope", "grandfather/potion"]));
+                    break;
+                case ["enchant"]:
+                    var window = Assets.Get<SceneObject>("craft/enchant")!.Copy(InterfaceController.Instance.WindowCanvas!.Owner).Get<SectionEnchant>()!;
+                    window.Init(UI.Setup.Repair.Repair.LastSetup);
+                    window.Show();
                     break;
                 case ["win", var level]:
                     Match3.Infrastructure.M3Level.CompleteM3Level(level);

@@ -29,7 +29,7 @@ public sealed class CraftProgress(ICraftController controller, string sourceObje
     /// <returns>False, and nothing taken, when something is missing.</returns>
     public bool StartCrafting(JConfigRecipe recipe)
     {
-        if (CraftResult.Length > 0 || !PortfolioManager.Instance.StartCraftRecipe(recipe, SourceObjectPath))
+        if (CraftResult.Length > 0 || !recipe.CanStartCrafting() || !PortfolioManager.Instance.StartCraftRecipe(recipe, SourceObjectPath))
             return false;
         (CraftItem, CraftResult) = (recipe.Self ?? "", recipe.Result ?? "");
         Run(recipe.Time);

@@ -6,7 +6,7 @@ using UI.Setup.Repair;
 
 namespace Mirel.Crafting;
 
-/// <summary>A repair for which everything has to be found, made or won: nothing is sold here.</summary>
+/// <summary>A repair that asks for every thing and every level by itself: there is no buying of all at once.</summary>
 public sealed class SectionEnchant : RepairSectionBase
 {
     [Authored] private SceneObject _equalIcon = null!;
