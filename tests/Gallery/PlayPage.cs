@@ -10,6 +10,7 @@ namespace Gallery;
 /// <summary>
 /// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
 /// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down. Each thing is done as soon as the board has come to rest after the one before.
+/// `--frames` counts from the last one.
 /// </summary>
 internal static class PlayPage
 {
@@ -18,6 +19,7 @@ internal static class PlayPage
         GameServices.Start();
         GameInterface.Start();
         GameState.Instance.SetGameIsReady();
+        Pictures.BeginLater();
         var starter = new SceneObject("Levels").Add<LevelsInOrder>();
         starter.Number = int.Parse(Option("--level") ?? "1");
         starter.Seed = int.Parse(Option("--seed") ?? "7");
@@ -47,7 +49,6 @@ internal static class PlayPage
         {
             yield return Wait.Seconds(0.5f);
             yield return Wait.Until(contexts.IsBoardCalmed);
-            Console.WriteLine($"{Time.Frame}: {string.Join(' ', deed)}");
             if (deed[0] == "tap")
             {
                 contexts.input.CreateClick(Cell(deed[1]));
@@ -59,6 +60,7 @@ internal static class PlayPage
                 contexts.input.CreateDrag(Cell(deed[1]), Direction(deed[2]));
             }
         }
+        Pictures.BeginNow();
     }
 
     private static Direction4 Direction(string text) => text.ToLowerInvariant() switch

@@ -24,14 +24,14 @@ if (!windows.TryGetValue(page, out var fill))
 int[] size = [.. (Option("--size") ?? "1280x720").Split('x').Select(int.Parse)];
 using var game = new Game();
 game.OpenWindow($"Gallery: {page}", size[0], size[1]);
+Pictures.BeginNow();
 fill(game);
 if (Option("--shot") is { } file)
 {
-    long begin = Time.Frame;
     int[] frames = [.. (Option("--frames") ?? "60").Split(',').Select(int.Parse)];
     foreach (int frame in frames)
     {
-        while (Time.Frame - begin < frame)
+        while (Time.Frame < Pictures.Beginning || Time.Frame - Pictures.Beginning < frame)
             game.Step();
         string picture = frames.Length == 1 ? file : Path.ChangeExtension(file, $"{frame}.png");
         game.Drawing.SavePicture(picture);

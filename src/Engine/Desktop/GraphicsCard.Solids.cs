@@ -30,6 +30,7 @@ internal sealed unsafe partial class GraphicsCard
         shader.Set("shadeColor", light.Shade.ToVector());
         if (material is not null)
             shader.SetAll(material.Values);
+        SetGlow(false);
         SetClipping(false);
         Bind(material?.Texture ?? (mesh.Parts.Length > 0 ? mesh.Parts[0].Texture : Texture.White));
         _gl.Enable(EnableCap.DepthTest);

@@ -11,6 +11,7 @@ internal sealed unsafe partial class GraphicsCard
     private readonly ShaderShelf _shaders;
     private Shader? _shader;
     private bool _isClipping;
+    private bool _isGlowing;
     private readonly uint _corners;
     private readonly uint _cornerBuffer;
     private nuint _cornerRoom;
@@ -78,12 +79,17 @@ internal sealed unsafe partial class GraphicsCard
     public ShaderNeeds NeedsOf(Material material) => _shaders.Find(material.Shader, ShaderParts.None).Needs;
 
     /// <param name="clips">The rectangles that corners refer to; the first is never asked for.</param>
-    public void Draw(in Surface surface, ReadOnlySpan<Corner> corners, ReadOnlySpan<uint> triangles, ReadOnlySpan<Vector4> clips, bool hasInk)
+    public void Draw(in Surface surface, ReadOnlySpan<Corner> corners, ReadOnlySpan<uint> triangles, ReadOnlySpan<Vector4> clips, ShaderParts parts)
     {
         if (surface.Texture.IsDestroyed)
             return;
         bool isClipped = clips.Length > 1;
-        var parts = (hasInk ? ShaderParts.Ink : 0) | (isClipped ? ShaderParts.Clips : 0) | (surface.Shape.IsAlive() ? ShaderParts.Shape : 0);
+        if (isClipped)
+            parts |= ShaderParts.Clips;
+        if (surface.Shape.IsAlive())
+            parts |= ShaderParts.Shape;
+        if (surface.Material is not null)
+            parts |= ShaderParts.Glow; // its shader may shine
         var shader = _shaders.Find(surface.Material?.Shader ?? "", parts);
         Use(shader);
         if (surface.Material?.Wrap is { } wrap)
@@ -94,6 +100,7 @@ internal sealed unsafe partial class GraphicsCard
         shader.Set("pixelSize", new Vector4(0.5f / HalfSize.X, 0.5f / HalfSize.Y, 0, 0));
         if (surface.Material is not null)
             shader.SetAll(surface.Material.Values);
+        SetGlow((parts & ShaderParts.Glow) != 0);
         SetClipping(isClipped);
         if (isClipped)
             _gl.Uniform4(shader.Place("clips"), MemoryMarshal.Cast<Vector4, float>(clips));
@@ -119,6 +126,14 @@ internal sealed unsafe partial class GraphicsCard
             return;
         shader.Use();
         _shader = shader;
+    }
+
+    private void SetGlow(bool on)
+    {
+        if (on == _isGlowing)
+            return;
+        _isGlowing = on;
+        _gl.BlendFunc(BlendingFactor.One, on ? BlendingFactor.OneMinusSrc1Color : BlendingFactor.OneMinusSrcAlpha);
     }
 
     private void SetClipping(bool on)

@@ -30,6 +30,9 @@ internal enum ShaderParts
 
     /// <summary>An image whose alpha cuts.</summary>
     Shape = 4,
+
+    /// <summary>Light that adds to what lies behind.</summary>
+    Glow = 8,
 }
 
 /// <summary>A compiled shader with its parameters. They start with the values that its text gives them.</summary>
@@ -154,6 +157,7 @@ internal sealed class ShaderShelf(GL gl)
             : surface.Contains("sampler2DArray behind") ? ShaderNeeds.Behind : ShaderNeeds.Nothing;
         string defines = (parts.HasFlag(ShaderParts.Ink) ? "#define INK\n" : "")
             + (parts.HasFlag(ShaderParts.Clips) ? "#define CLIPPED\n" : "")
+            + (parts.HasFlag(ShaderParts.Glow) ? "#define GLOWING\n" : "")
             + (parts.HasFlag(ShaderParts.Shape) ? "#define SHAPED\n" : "");
         return Link(name, defines + Read("corner"), defines + Read("pixel") + surface, needs);
     }

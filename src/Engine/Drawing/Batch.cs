@@ -41,7 +41,7 @@ internal sealed class Batch(GraphicsCard card)
     private int _cornerCount;
     private int _triangleCount;
     private int _clipCount = 1;
-    private bool _hasInk;
+    private ShaderParts _parts;
     private Surface _surface;
 
     public void Add(Mesh mesh, in Projection projection, in Cutout clip, Tint tint, Material? material, RenderImage? behind = null)
@@ -78,9 +78,9 @@ internal sealed class Batch(GraphicsCard card)
     private void Send()
     {
         if (_triangleCount > 0)
-            card.Draw(_surface, _corners.AsSpan(0, _cornerCount), _triangles.AsSpan(0, _triangleCount), _clips.AsSpan(0, _clipCount), _hasInk);
+            card.Draw(_surface, _corners.AsSpan(0, _cornerCount), _triangles.AsSpan(0, _triangleCount), _clips.AsSpan(0, _clipCount), _parts);
         _cornerCount = _triangleCount = 0;
-        _hasInk = false;
+        _parts = ShaderParts.None;
         _clipCount = 1;
     }
 
@@ -102,6 +102,8 @@ internal sealed class Batch(GraphicsCard card)
             corner.Place = projection.Place(vertex.Position);
             corner.Uv = vertex.Uv;
             corner.Tint = (vertex.Tint * tint).Bits;
+            if (corner.Tint is > 0 and < 1 << 24)
+                _parts |= ShaderParts.Glow;
             corner.Layer = vertex.Layer;
             corner.Clip = clip;
             if (vertex.Spread == 0 || (vertex.Spread < 0 && !mayBePlain))
@@ -110,7 +112,7 @@ internal sealed class Batch(GraphicsCard card)
                 continue;
             }
             corner.Ink = vertex.Spread > 0 ? Ink(vertex, projection) : new Vector2(0, 1);
-            _hasInk = true;
+            _parts |= ShaderParts.Ink;
         }
         _cornerCount += source.Length;
     }

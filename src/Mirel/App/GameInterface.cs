@@ -4,6 +4,7 @@ using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.Crafting;
 using Mirel.Economy;
+using Mirel.Quests;
 using UI;
 
 namespace Mirel.App;
@@ -33,6 +34,7 @@ public static class GameInterface
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
+        QuestNews.Register();
         (EconomyNeighbours.Purchases, Neighbours.PlayButton, Neighbours.Cauldron) =
             (new PurchaseNotice(), UIMatch3StartButtonController.Instance, UICauldronController.Instance);
     }

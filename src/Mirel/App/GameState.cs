@@ -1,6 +1,7 @@
 using Kernova.UI;
 using Mirel.Location;
 using Mirel.Persistence;
+using Mirel.Quests;
 using Mirel.Statistics;
 
 namespace Mirel.App;
@@ -76,6 +77,8 @@ public sealed class GameCourse : IGameCourse
     public bool IsSceneLoading => ObjectScene.IsSceneLoading;
 
     public bool IsLocationActive => ObjectScene.IsLocationActive();
+
+    public bool IsSkippingNow => GlobalQuestManager.IsSkippingNow;
 }
 
 /// <summary>Where the player is, for conditions and for the economy.</summary>

@@ -14,7 +14,7 @@ public sealed class GameStartTests : IDisposable
     public void Dispose() => DeleteSaves();
 
     [Fact]
-    public void A_new_player_gets_to_the_first_place_and_the_next_start_goes_on_in_the_last_one()
+    public void A_new_player_gets_to_the_first_place_and_the_next_start_goes_on_where_the_quests_are()
     {
         using (var first = new GameUnderTest())
         {
@@ -33,7 +33,7 @@ public sealed class GameStartTests : IDisposable
         using var second = new GameUnderTest();
         second.EnterPlace();
         Assert.False(SaveFacade.IsFirstGameSession);
-        Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
+        Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
         Assert.Empty(second.Faults);
     }
 

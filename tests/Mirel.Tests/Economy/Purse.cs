@@ -12,6 +12,13 @@ public abstract class Purse : IConfigsUpdateNameProvider, IDisposable
 {
     private string? _update;
 
+    /// <summary>Other tests may have left a save.</summary>
+    protected Purse()
+    {
+        if (Directory.Exists(Storage.DataFolder))
+            Directory.Delete(Storage.DataFolder, recursive: true);
+    }
+
     public virtual void Dispose()
     {
         SynchronousDateTime.DebugTimeShift = 0;

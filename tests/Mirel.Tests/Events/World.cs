@@ -20,11 +20,11 @@ internal sealed class World : IQuestlineStates, IOfferStates, IStatistics, IPlac
 
     public World()
     {
-        (EventNeighbours.Questlines, EventNeighbours.Offers) = (this, this);
         (EventNeighbours.Place, EventNeighbours.Level) = (this, this);
         Neighbours.Course = this;
         _services = GameServices.Start();
         (EventNeighbours.Statistics, EventNeighbours.Scripts) = (this, this);
+        (EventNeighbours.Questlines, EventNeighbours.Offers) = (this, this);
         Kernova.Logger.Log.Instance = null!; // so that its errors can be heard
         EngineLog.Written += Hear;
     }

@@ -21,7 +21,8 @@ internal sealed class ScriptUnderTest : IDisposable
         f  frog
         """;
 
-    private readonly Game _game = new();
+    /// <summary>Null where another fixture has one.</summary>
+    private readonly Game? _ownGame = Game.Current is { HasQuit: false } ? null : new Game();
 
     public ScriptUnderTest(string place = Garden)
     {
@@ -66,7 +67,7 @@ internal sealed class ScriptUnderTest : IDisposable
     {
         for (int i = 0; i < frames; i++)
         {
-            _game.Step(1 / 60f);
+            Game.Current.Step(1 / 60f);
             Engine.Tick();
         }
     }
@@ -74,7 +75,7 @@ internal sealed class ScriptUnderTest : IDisposable
     public void Dispose()
     {
         EngineLog.Written -= Hear;
-        _game.Dispose();
+        _ownGame?.Dispose();
     }
 
     private void Hear(LogEntry entry)

@@ -15,10 +15,27 @@ uniform sampler2DArray shape;
 
 #define at vec3(spot, layer)
 
-out vec4 pixel;
+layout(location = 0, index = 0) out vec4 pixel;
+#ifdef GLOWING
+layout(location = 0, index = 1) out vec4 cover; // how much it hides of what lies behind
+#endif
 
 // What each shader file says: from a premultiplied pixel of the picture to one of the image.
 vec4 surface(vec4 texel);
+
+#ifdef GLOWING
+// Light comes on top of what lies behind. Where many glows meet they turn into a warm cream at most, and never into glaring white:
+// their weakest colour, blue among equals, stops short of the others.
+void limitGlow()
+{
+    vec3 glow = max(pixel.rgb - pixel.a, 0.0);
+    vec3 weight = glow * vec3(1.2, 1.1, 1.0) + 0.0001;
+    float weakest = min(weight.r, min(weight.g, weight.b));
+    vec3 most = 1.0 - 0.24 * smoothstep(0.8, 1.0, weakest / weight);
+    pixel.rgb += min(glow, most) - glow;
+    cover = vec4(min(pixel.a + glow / most, 1.0), pixel.a);
+}
+#endif
 
 void main()
 {
@@ -29,6 +46,9 @@ void main()
     pixel = surface(texel);
 #ifdef SHAPED
     pixel *= texture(shape, vec3(gl_FragCoord.xy * pixelSize, 0)).a;
+#endif
+#ifdef GLOWING
+    limitGlow();
 #endif
 }
 

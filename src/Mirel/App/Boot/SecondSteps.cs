@@ -7,6 +7,7 @@ using Mirel.Content;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Persistence;
+using Mirel.Quests;
 
 namespace Mirel.App;
 
@@ -44,6 +45,18 @@ public sealed class InitTemplatesCommand() : AbstractPhaseCommand(M3PhaseName.IN
     protected override void ExecInternal()
     {
         JConfigEventTemplates.Init();
+        NotifySuccess();
+    }
+}
+
+/// <summary>The player's story goes on.</summary>
+public sealed class RunQuestLinesCommand() : AbstractPhaseCommand(M3PhaseName.RUN_QUESTLINES)
+{
+    protected override void ExecInternal()
+    {
+        var manager = GlobalQuestManager.Instance;
+        (ContentNeighbours.Course, EventNeighbours.Questlines, EconomyNeighbours.Quests) = (manager, manager, manager);
+        manager.InitAndRunQuestLines();
         NotifySuccess();
     }
 }

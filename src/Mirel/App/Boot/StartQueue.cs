@@ -108,7 +108,9 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new InitAudioManagerCommand());
         // Items that have other names now.
         queue.AddProgress(new InitStatsCommand(GameServices.Provider.GetRequiredService<IReceivedStatistics>()));
-        // Films for rewards; questlines; offers.
+        // Films for rewards.
+        queue.AddProgress(new RunQuestLinesCommand());
+        // Offers.
         queue.AddProgress(new InitEconomyCommand());
         queue.AddProgress(new SetupFirstSessionInventoryCommand());
         // The store; the help desk.

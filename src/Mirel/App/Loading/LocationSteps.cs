@@ -6,6 +6,7 @@ using Kernova.Isometry;
 using Kernova.UI;
 using Mirel.Content;
 using Mirel.Location;
+using Mirel.Quests;
 using Scripts.Scripting;
 
 namespace Mirel.App;
@@ -96,6 +97,7 @@ public sealed class PostLoadingActionsCommand(string location) : AbstractPhaseCo
     {
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
         SignalsContext.Pause = false;
+        GlobalQuestManager.Instance.CheckActiveQuestsForComplete();
         ClustersLoadingManager.Instance.WaitForSceneLoadingForCheck();
         LoadLockFile.Delete();
         SceneEvent.FinishLoad.Dispatch(location);

@@ -1,25 +1,56 @@
+using Events;
 using Newtonsoft.Json;
 
 namespace Mirel.Quests;
 
-/// <summary>A questline in the list of all questlines.</summary>
+/// <summary>A questline in the list of all questlines: when it comes, and how long it lasts.</summary>
 public sealed class TokenQuestLine : TokenBase
 {
+    public const int SecondsOfDay = 24 * 60 * 60;
+
     /// <summary>Path of the questline's own config, and its name everywhere.</summary>
-    [JsonProperty("item")]
+    [JsonProperty("item"), NamesRecords("")]
     public string Item { get; set; } = "";
 
-    [JsonProperty("prolong")]
-    public TokenProlongParams? Prolong { get; set; }
+    /// <summary>Those with more are offered first.</summary>
+    [JsonProperty("priority")]
+    public int QuestPriority { get; set; }
+
+    /// <summary>The first second in which it shows, in Unix time; below 1 for no beginning.</summary>
+    [JsonProperty("show_start_time")]
+    public int ShowStartTime { get; set; }
 
     /// <summary>The last second in which it shows, in Unix time; below 1 for no end.</summary>
     [JsonProperty("show_end_time")]
     public int ShowEndTime { get; set; }
 
+    /// <summary>In days from its start; 0 for no limit.</summary>
+    [JsonProperty("duration")]
+    public int Duration { get; set; }
+
+    [JsonProperty("prolong")]
+    public TokenProlongParams? Prolong { get; set; }
+
+    [JsonProperty("activation_events")]
+    public List<TokenEvent> ActivationEventsList { get; set; } = [];
+
+    /// <summary>Side and special questlines come only with this.</summary>
     [JsonProperty("ready_for_release")]
     public bool IsReadyForRelease { get; set; }
 
+    /// <summary>What follows it. This starts nothing: the other one waits for its own events.</summary>
+    [JsonProperty("next")]
+    public string? NextQuestline { get; set; }
+
+    public bool IsAvailable => IsAppeared && !IsDisappeared && IsReadyForRelease;
+
+    public bool IsAppeared => ShowStartTime < 1 || SynchronousDateTime.UtcNowTimeStamp >= ShowStartTime;
+
     public bool IsDisappeared => ShowEndTime >= 1 && SynchronousDateTime.UtcNowTimeStamp > ShowEndTime;
+
+    public bool HasTimeLimit => Duration > 0;
+
+    public int DurationSec => Duration * SecondsOfDay;
 
     public bool CanBeProlonged => Prolong is { Duration: > 0 };
 }
@@ -33,4 +64,6 @@ public sealed class TokenProlongParams : TokenBase
 
     [JsonProperty("Price")]
     public int Price { get; set; }
+
+    public int DurationSec => Duration * TokenQuestLine.SecondsOfDay;
 }

@@ -3,6 +3,7 @@ using Match3.Infrastructure;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
+using Mirel.Quests;
 
 namespace Scripts.Scripting;
 
@@ -71,7 +72,7 @@ internal sealed class MirelInventoryProvider : IInvetoryProvider
     }
 }
 
-/// <summary>The player's progress. No questline runs yet.</summary>
+/// <summary>The player's progress, and the questlines that run.</summary>
 internal sealed class MirelQuestProvider : IQuestProvider
 {
     public ICachedQuestLine? GetCachedQuestLine(string name) => SaveFacade.Quests.GetQuestLine(name);
@@ -83,11 +84,12 @@ internal sealed class MirelQuestProvider : IQuestProvider
     public IReadOnlyList<ICachedQuest> GetCachedQuestsStartWith(string prefix) =>
         [.. SaveFacade.Quests.GetQuestLines().SelectMany(static line => line.Quests).Where(quest => quest.Key.StartsWith(prefix, StringComparison.Ordinal)).Select(static quest => quest.Value)];
 
-    public IQuestLine? GetQuestLine(string name) => null;
+    public IQuestLine? GetQuestLine(string name) => GlobalQuestManager.Instance.FindQuestLine(name);
 
-    public IQuest? GetQuest(string name) => null;
+    public IQuest? GetQuest(string name) => GlobalQuestManager.Instance.FindQuest(name);
 
-    public IQuestLine? GetQuestLineWithQuestName(string questName) => null;
+    public IQuestLine? GetQuestLineWithQuestName(string questName) =>
+        GlobalQuestManager.Instance.QuestLines.FirstOrDefault(questLine => questLine.ContainsQuest(questName));
 }
 
 internal sealed class MirelMatch3Provider : IMatch3Provider

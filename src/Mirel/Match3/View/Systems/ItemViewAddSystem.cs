@@ -68,6 +68,7 @@ public sealed class ItemViewAddSystem(Contexts contexts, M3ViewHabits viewHabits
     {
         view.SetParent(_elements);
         view.LocalPosition = ViewFacade.PositionToBoard(cell);
+        EdgeMask.Uncover(view);
         entity.AddView(view);
         view.Get<IEntityView>()?.ConnectEntity(entity);
         if (view.Get<IImpulseSpring>() is { } spring)

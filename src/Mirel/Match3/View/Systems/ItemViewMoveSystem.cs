@@ -43,6 +43,7 @@ public sealed class ItemViewMoveSystem(
     private void Move(IMovingView entity, SceneObject view, IItemPlacement placement)
     {
         float time = (entity.moving.CompleteTick - _state.tick.Current) / (float)settings.TickRate;
+        CoverAtEdges(entity, view);
         var item = entity as ItemsEntity;
         if (item is not null)
             ShowAtStart(item, view, placement, time);
@@ -59,6 +60,27 @@ public sealed class ItemViewMoveSystem(
             Swap(item, placement, time);
         else
             Glide(entity, placement, time);
+    }
+
+    private static void CoverAtEdges(IMovingView entity, SceneObject view)
+    {
+        if (entity is not ItemsEntity item)
+            return;
+        var target = item.position.Value;
+        if (item.hasTeleporting && item.hasPreviousPosition)
+            EdgeMask.Cover(view, EdgeOf(item.previousPosition.Value, item.teleporting.InDirection, isWayOut: true), EdgeOf(target, item.teleporting.OutDirection, isWayOut: false));
+        else if (item is { isSpawned: true, hasPreviousPosition: true })
+            EdgeMask.Cover(view, EdgeOf(target, (Direction4)(target - item.previousPosition.Value), isWayOut: false));
+        else
+            EdgeMask.Uncover(view);
+    }
+
+    /// <summary>Where something that moves in this direction leaves the cell, or comes into it.</summary>
+    private static EdgeMask.Edge EdgeOf(IntVector2 cell, Direction4 direction, bool isWayOut)
+    {
+        var step = StepTo(direction);
+        var place = ViewFacade.PositionToBoard(cell) + step * (isWayOut ? 0.5f : -0.5f);
+        return new EdgeMask.Edge(place.AsVector2(), Vector2.Normalize(step.AsVector2()) * (isWayOut ? -1 : 1));
     }
 
     private static void ShowAtStart(ItemsEntity item, SceneObject view, IItemPlacement placement, float time)

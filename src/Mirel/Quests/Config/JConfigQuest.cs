@@ -1,0 +1,80 @@
+using Mirel.Config;
+using Mirel.Economy;
+using Mirel.Location.Config;
+using Newtonsoft.Json;
+
+namespace Mirel.Quests;
+
+/// <summary>One quest: its tasks, what it pays, and which quests follow.</summary>
+public sealed class JConfigQuest : JConfigPure
+{
+    public const string CONFIG_PATH = "quests/";
+
+    /// <summary>Tasks without numbers of their own are counted from 1.</summary>
+    [JsonConstructor]
+    public JConfigQuest([JsonProperty("tasks")] List<TokenTask>? tasks) : base(null, logging: false)
+    {
+        TaskList = tasks ?? [];
+        if (TaskList is not [{ } first, { } second, ..] || first.Id != second.Id)
+            return;
+        for (int i = 0; i < TaskList.Count; i++)
+            TaskList[i].Id = i + 1;
+    }
+
+    /// <summary>Quests that start when this one is completed.</summary>
+    [JsonProperty("born"), NamesRecords("")]
+    public List<string>? BornList { get; set; }
+
+    [JsonProperty("title")]
+    public string? Title { get; set; }
+
+    [JsonProperty("description")]
+    public string? Description { get; set; }
+
+    [JsonProperty("lib")]
+    public TokenQuestLib? Lib { get; set; }
+
+    [JsonProperty("reward")]
+    public List<TokenReward> RewardList { get; set; } = [];
+
+    [JsonProperty("tasks")]
+    public List<TokenTask> TaskList { get; }
+
+    /// <summary>Counted in the player's statistics.</summary>
+    [JsonProperty("is_monetization")]
+    public bool IsMonetization { get; set; }
+
+    /// <summary>Of a daily quest, in seconds.</summary>
+    [JsonProperty("duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
+    public int Duration { get; set; }
+
+    /// <summary>Before a daily quest pays.</summary>
+    [JsonProperty("finish_cutscene")]
+    public string? FinishWithCutScene { get; set; }
+
+    [JsonProperty("finishes_quest_line")]
+    public bool FinishesQuestline { get; set; }
+
+    /// <summary>With "location/"; empty for the questline's own.</summary>
+    [JsonProperty("location"), NamesRecords("")]
+    public string? Location { get; set; }
+
+    /// <summary>Null when there is no such quest.</summary>
+    public static JConfigQuest? Find(string name) => ConfigManager.IsConfigExist(name) ? ConfigManager.GetConfig<JConfigQuest>(name) : null;
+}
+
+public sealed class TokenQuestLib : TokenBase
+{
+    [JsonProperty("icon"), JsonConverter(typeof(TokenLibObjectConverter))]
+    public TokenLibObject? Icon { get; set; }
+
+    [JsonProperty("visual")]
+    public TokenLibVisual? Visual { get; set; }
+}
+
+/// <summary>Names one quest of a questline.</summary>
+public sealed class TokenQuest : TokenBase
+{
+    [JsonProperty("item")]
+    public string Item { get; set; } = "";
+}

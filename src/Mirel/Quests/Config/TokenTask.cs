@@ -1,0 +1,146 @@
+using Events;
+using Mirel.Config;
+using Mirel.Location;
+using Mirel.Location.Config;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Mirel.Quests;
+
+/// <summary>Something to do for a quest.</summary>
+public sealed class TokenTask : TokenBase
+{
+    private const string FinishedState = "finish";
+
+    private readonly List<TokenEvent> _conditions;
+
+    [JsonConstructor]
+    public TokenTask([JsonProperty("events")] List<TokenEvent>? events, [JsonProperty("complete_object")] string? completeObject, TokenLibObject? icon)
+    {
+        _conditions = events ?? [];
+        if (completeObject.IsFilled())
+            _conditions.Add(ReachState(completeObject));
+        EventList = _conditions;
+        Icon = icon;
+        Icon?.CanBeAbsent = true;
+    }
+
+    /// <summary>Within its quest; the save knows it by this.</summary>
+    [JsonProperty("id")]
+    public int Id { get; set; }
+
+    /// <summary>By this the expressions of other tasks call it.</summary>
+    [JsonProperty("name")]
+    public string? Name { get; set; }
+
+    [JsonProperty("description")]
+    public string? Description { get; set; }
+
+    [JsonProperty("tooltip")]
+    public string? Tooltip { get; set; }
+
+    [JsonProperty("icon")]
+    public TokenLibObject? Icon { get; }
+
+    /// <summary>The conditions still to be met, while its quest runs.</summary>
+    [JsonIgnore]
+    public List<TokenEvent> EventList { get; private set; }
+
+    /// <summary>Events that its completion brings.</summary>
+    [JsonProperty("dispatch")]
+    public List<TokenTaskDispatch>? DispatchList { get; set; }
+
+    /// <summary>Which tasks come before it; see <see cref="LogicalEvaluator"/>.</summary>
+    [JsonProperty("required_tasks_expression")]
+    public string? RequiredTasksExpression { get; set; }
+
+    /// <summary>What it points at.</summary>
+    [JsonProperty("target"), JsonConverter(typeof(TokenTargetItemConverter))]
+    public TokenTaskTargetItem? Target { get; set; }
+
+    /// <summary>Levels that it takes, as its window shows; below 2 for none.</summary>
+    [JsonProperty("stages")]
+    public int Stages { get; set; }
+
+    /// <summary>
+    /// Counting begins anew, or goes on with what the save has of the same conditions. Those that are missing there were met;
+    /// when it has others, the config has changed since.
+    /// </summary>
+    public void Begin(List<TokenEvent>? saved = null)
+    {
+        bool goesOn = saved is not null && IsPartOf(saved, _conditions);
+        EventList = goesOn ? saved! : _conditions.CloneList()!;
+    }
+
+    /// <summary>Nothing is left to do.</summary>
+    public void ClearConditions() => EventList = [];
+
+    public TokenTaskTargetItem? GetTarget() => Target is { Item.Length: > 0 } ? Target : null;
+
+    /// <summary>The object that must come into some state.</summary>
+    public LocationObject? GetCompleteObject() =>
+        _conditions is [TokenActivationEvent first, ..] ? TokenTaskTargetItem.Find(first.GetItemPart(0)) : null;
+
+    private static TokenActivationEvent ReachState(string obj) => new()
+    {
+        Event = nameof(EventEnum.ObjectStateChanged),
+        Item = obj.Contains(TokenActivationEvent.VALUE_DELIMITER) ? obj : obj + TokenActivationEvent.VALUE_DELIMITER + FinishedState,
+        OriginalValue = TokenActivationEvent.DEFAULT_VALUE,
+    };
+
+    /// <summary>Whether all are there in the same order, with or without others between them.</summary>
+    private static bool IsPartOf(List<TokenEvent> some, List<TokenEvent> all)
+    {
+        int found = 0;
+        foreach (var condition in all)
+        {
+            if (found < some.Count && condition.CompareOriginal(some[found]))
+                found++;
+        }
+        return found == some.Count;
+    }
+}
+
+public sealed class TokenTaskDispatch : TokenBase
+{
+    [JsonProperty("event")]
+    public string? Event { get; set; }
+
+    [JsonProperty("item")]
+    public string? Item { get; set; }
+
+    [JsonProperty("value")]
+    public int Value { get; set; } = 1;
+}
+
+/// <summary>An object of a place, by its name.</summary>
+public sealed class TokenTaskTargetItem : TokenBase
+{
+    [JsonProperty("item")]
+    public string? Item { get; set; }
+
+    /// <summary>Null while the player is somewhere else.</summary>
+    [JsonIgnore]
+    public LocationObject? TargetLocationObject => Find(Item);
+
+    internal static LocationObject? Find(string? name) =>
+        name.IsFilled() ? LocationController.Current?.Objects.FindByName(name, LayerEnum.OBJECTS) : null;
+}
+
+/// <summary>A target can be written as its name alone.</summary>
+public sealed class TokenTargetItemConverter : JsonConverter<TokenTaskTargetItem>
+{
+    public override bool CanWrite => false;
+
+    public override TokenTaskTargetItem? ReadJson(
+        JsonReader reader, Type objectType, TokenTaskTargetItem? existingValue, bool hasExistingValue, Newtonsoft.Json.JsonSerializer serializer) =>
+        JToken.Load(reader) switch
+        {
+            JObject target => new TokenTaskTargetItem { Item = (string?)target["item"] },
+            { Type: JTokenType.String } name => new TokenTaskTargetItem { Item = (string?)name },
+            { Type: JTokenType.Null } => null,
+            var other => throw new JsonSerializationException($"This is no target of a task: {other}"),
+        };
+
+    public override void WriteJson(JsonWriter writer, TokenTaskTargetItem? value, Newtonsoft.Json.JsonSerializer serializer) => throw new NotSupportedException();
+}

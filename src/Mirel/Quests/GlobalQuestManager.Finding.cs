@@ -1,0 +1,82 @@
+using Events;
+using Mirel.App;
+using Mirel.Content;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Persistence;
+
+namespace Mirel.Quests;
+
+// "First" always means the first in the order of all questlines.
+public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates, IItemWatch
+{
+    string? IPlayerCourse.ActiveLocation =>
+        GetActiveQuestLines(QuestLineTypeEnum.MainQuestLine).SelectMany(static questLine => questLine.GetActiveQuests()).FirstOrDefault()?.GetActualLocation();
+
+    IReadOnlyList<string> IPlayerCourse.ActiveQuestlines => [.. GetAllActiveQuestLines().Select(static questLine => questLine.Name)];
+
+    bool IPlayerCourse.HasQuestlines => _questLines.Count > 0;
+
+    public GlobalQuestLine? FindQuestLine(string? name) => _questLines.Find(questLine => questLine.Name == name);
+
+    /// <param name="name">The end of the name is enough.</param>
+    public GlobalQuestLine? GetQuestline(string name) => _questLines.Find(questLine => questLine.Name.EndsWith(name, StringComparison.Ordinal));
+
+    public GlobalQuestLine? GetQuestlineByLocation(string locationName) => _questLines.Find(questLine => questLine.ContainsLocation(locationName));
+
+    public ObjectQuest? FindQuest(string questId) => _questLines.Select(questLine => questLine.FindQuest(questId)).FirstOrDefault(static quest => quest is not null);
+
+    /// <param name="type">May be <see cref="QuestLineTypeEnum.Any"/>.</param>
+    public List<GlobalQuestLine> GetQuestLines(QuestLineStateEnum state, QuestLineTypeEnum type) =>
+        _questLines.FindAll(questLine => questLine.CurrentState == state && (type == QuestLineTypeEnum.Any || questLine.Type == type));
+
+    public List<GlobalQuestLine> GetQuestLines(QuestLineTypeEnum type) => _questLines.FindAll(questLine => questLine.Type == type);
+
+    public List<GlobalQuestLine> GetActiveQuestLines(QuestLineTypeEnum type) => GetQuestLines(QuestLineStateEnum.Active, type);
+
+    public List<GlobalQuestLine> GetAvailableQuestLines(QuestLineTypeEnum type) => GetQuestLines(QuestLineStateEnum.Available, type);
+
+    public List<GlobalQuestLine> GetAllActiveQuestLines() => GetActiveQuestLines(QuestLineTypeEnum.Any);
+
+    public bool HasAnySpecialQuestlineAvailable() => GetAvailableQuestLines(QuestLineTypeEnum.SpecialQuestLine).Count > 0;
+
+    public List<ObjectQuest> GetActiveQuests(QuestLineTypeEnum type = QuestLineTypeEnum.Unknown) =>
+        [.. _questLines.Where(questLine => type == QuestLineTypeEnum.Unknown || questLine.Type == type).SelectMany(static questLine => questLine.GetActiveQuests())];
+
+    /// <summary>The first one of the place where the player is.</summary>
+    public ObjectQuest? GetActiveQuest() => ObjectScene.CurrentLocation?.Name is { } place ? GetActiveQuests().Find(quest => quest.GetActualLocation() == place) : null;
+
+    public bool IsAllSideQuestsFinished() => GetQuestLines(QuestLineTypeEnum.SideQuestLine).TrueForAll(static questLine => questLine.CurrentState == QuestLineStateEnum.Complete);
+
+    public static bool IsQuestLineViewed(GlobalQuestLine questLine) => SaveFacade.Quests.IsQuestLineViewed(questLine.Name);
+
+    public static LocationObject? GetTargetLocationObject(TokenTask task) => task.GetTarget()?.TargetLocationObject ?? task.GetCompleteObject();
+
+    public int GetActiveQuestLineCount(QuestLineTypeEnum type) => GetActiveQuestLines(type).Count;
+
+    /// <summary>Slots for side questlines that are taken, also by others.</summary>
+    public int GetBlockedSideSlotCount() =>
+        GetActiveQuestLineCount(QuestLineTypeEnum.SideQuestLine)
+        + GetActiveQuestLineCount(QuestLineTypeEnum.DailyQuestLine)
+        + int.Max(0, GetActiveQuestLineCount(QuestLineTypeEnum.SpecialQuestLine) - Config.SlotConfig.Special.Limit);
+
+    public bool HaveFreeSideQuestLineSlot() => GetBlockedSideSlotCount() < Config.SlotConfig.Side.Limit;
+
+    /// <summary>May be called from any thread. An item came, or an object has changed.</summary>
+    public void CheckActiveQuestsWithScriptingHaveCondition(string item) => Loom.QueueOnMainThread(() =>
+    {
+        foreach (var task in GetActiveQuests().SelectMany(static quest => quest.TaskList?.ToArray() ?? []))
+        {
+            if (task.HaveConditionObjects.Contains(item))
+                task.CheckTaskComplete();
+        }
+    });
+
+    QuestlineCourse? IPlayerCourse.FindQuestline(string questline) => FindQuestLine(questline) is { } found
+        ? new QuestlineCourse(found.Type, found.CurrentState, found.QuestLineSettings, found.IsVisible())
+        : null;
+
+    string? IQuestlineStates.FindQuestlineOf(string quest) => _questLines.Find(questLine => questLine.ContainsQuest(quest))?.Name;
+
+    bool? IQuestlineStates.CanBeProlonged(string questline) => FindQuestLine(questline)?.QuestLineSettings.CanBeProlonged;
+}

@@ -1,0 +1,267 @@
+using Mirel.App;
+using Mirel.Config;
+using Mirel.Content;
+using Mirel.Location;
+using Mirel.Persistence;
+using Mirel.Statistics;
+
+namespace Mirel.Quests;
+
+/// <summary>
+/// Owns all questlines: side, main, special and daily ones, in the order of their list. It runs them, and tells the game what
+/// happens in them.
+/// </summary>
+public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
+{
+    private readonly List<GlobalQuestLine> _questLines = [];
+
+    /// <summary>Side and special ones whose time had not come at the start.</summary>
+    private readonly List<GlobalQuestLine> _delayedLines = [];
+
+    private QuestlineSkipper? _qLineSkipper;
+
+    public event CallHandlerQuest? QuestStarted;
+
+    public event CallHandlerQuest? QuestChanged;
+
+    public event CallHandlerQuest? QuestCompleted;
+
+    public event CallHandlerQuestLine? QuestLineAvailable;
+
+    public event CallHandlerQuestLine? QuestLineStarted;
+
+    public event CallHandlerQuestLine? QuestLineCompleted;
+
+    public event CallHandlerQuestLine? QuestLineExpired;
+
+    public event CallHandlerQuestLine? QuestLineProlong;
+
+    public event CallHandlerQuestLine? QuestLineViewed;
+
+    /// <summary>Progress is passed over: no windows open meanwhile.</summary>
+    public static bool IsSkippingNow => HasInstance() && Instance._qLineSkipper is not null;
+
+    public JConfigGlobalQuestsInfo Config => field ??= ConfigManager.GetConfigOrDefault<JConfigGlobalQuestsInfo>(JConfigGlobalQuestsInfo.CONFIG_NAME);
+
+    public JConfigMonetizationQuests MonetizationQuestsCfg => field ??= ConfigManager.GetConfigOrDefault<JConfigMonetizationQuests>(JConfigMonetizationQuests.CONFIG_NAME);
+
+    public IReadOnlyList<GlobalQuestLine> QuestLines => _questLines;
+
+    /// <summary>Until then no task is completed by the state of the game alone.</summary>
+    public bool Initialized { get; private set; }
+
+    public ObjectQuest? LastFinishedQuest { get; private set; }
+
+    public void InitAndRunQuestLines()
+    {
+        if (Initialized)
+            return;
+        if (!ConfigManager.IsConfigExist(JConfigGlobalQuestsInfo.CONFIG_NAME))
+            Log.Error(this, $"Quest line global config {JConfigGlobalQuestsInfo.CONFIG_NAME} load error!");
+        InitQuestlines(Config.SideLines, QuestLineTypeEnum.SideQuestLine);
+        InitQuestlines(Config.MainLines, QuestLineTypeEnum.MainQuestLine);
+        InitQuestlines(Config.SpecialLines, QuestLineTypeEnum.SpecialQuestLine);
+        InitQuestlines(Config.DailyLines, QuestLineTypeEnum.DailyQuestLine);
+        RunQuestLines();
+        Initialized = true;
+    }
+
+    public void RunQuestLines()
+    {
+        foreach (var questLine in _questLines)
+        {
+            if (!questLine.IsActive)
+                questLine.Run();
+        }
+    }
+
+    /// <summary>A place has been loaded: what holds there already counts.</summary>
+    public void CheckActiveQuestsForComplete()
+    {
+        foreach (var quest in GetActiveQuests())
+        {
+            if (quest.TaskList is { IsCompleted: false } tasks)
+                tasks.CheckAll();
+            else
+                quest.Finish();
+        }
+    }
+
+    /// <summary>The player has looked at it.</summary>
+    public void SetQuestLineViewed(GlobalQuestLine questLine)
+    {
+        if (!questLine.IsAvailable)
+            return;
+        SaveFacade.Quests.SaveQuestLineViewed(questLine.Name);
+        QuestLineViewed?.Invoke(questLine);
+    }
+
+    public void ProlongQuestline(GlobalQuestLine questLine) => questLine.Prolong();
+
+    public void ForceProlongQuestline(GlobalQuestLine questLine, int daysCount) => questLine.ForceProlong(daysCount);
+
+    /// <summary>The player is free for news of the daily quests.</summary>
+    public static void CheckDailyQuestLine()
+    {
+        if (DailyQuestLine.Instance is not { IsEnabled: true } daily)
+            return;
+        daily.CheckCompletion();
+        daily.CheckDelayedQuest();
+    }
+
+    /// <summary>Completed main questlines pay in a window of their own, one at a time.</summary>
+    public void ShowQuestlineRewardWindowIfNeed(Action? endAction)
+    {
+        foreach (var questLine in GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine))
+        {
+            if (SaveFacade.UserInfo.IsHouseEnded(questLine.Name))
+                continue;
+            if (questLine.QuestLine.RewardList.Count > 0)
+            {
+                QuestNeighbours.Windows.ShowQuestlineEnd(questLine.QuestLine, endAction);
+                return;
+            }
+            SaveFacade.UserInfo.EndHouse(questLine.Name);
+        }
+        endAction?.Invoke();
+    }
+
+    /// <summary>Takes the player to where the main questline goes on.</summary>
+    public void GotoActualLocation()
+    {
+        if (GetActiveQuestLines(QuestLineTypeEnum.MainQuestLine) is [var main, ..])
+            LoadLocationCommand.CreateAndExecute(main.GetActiveQuest().GetActualLocation());
+    }
+
+    public void FocusOnTaskTarget(TokenTask task)
+    {
+        if (GetTargetLocationObject(task) is not { } target)
+        {
+            BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
+            return;
+        }
+        var place = target.GetBubblePosition();
+        CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
+    }
+
+    public void StartImagesPreloading() => ImageLoader.Instance.QueueImagesToLoad(
+        _questLines.SelectMany(static questLine => questLine.GetReferencedImages()).Append(new TokenLibObject("avatar", "characters")).DistinctBy(static image => image.GetPath()));
+
+    /// <summary>Does nothing while another skip or a load goes on.</summary>
+    public static void SkipToNextQuestline(QuestLineTypeEnum questlineType)
+    {
+        if (!IsSkippingNow && !LoadLocationCommand.IsPending() && Instance.GetActiveQuestLineCount(questlineType) > 0)
+            Instance.CreateSkipper(questlineType).CheatSkipCurrent();
+    }
+
+    public static void SkipMainLineTo(string questline) => Instance.CreateSkipper(QuestLineTypeEnum.MainQuestLine).SkipTo(questline);
+
+    public static void SkipActiveMainlineByMigration() => Instance.CreateSkipper(QuestLineTypeEnum.MainQuestLine).MigrationSkip();
+
+    /// <summary>Conditions hear events as long as somebody waits for them.</summary>
+    protected override void OnDestroyed() => _questLines.ForEach(static questLine => questLine.CleanUp());
+
+    protected override void OnFrame()
+    {
+        foreach (var questLine in _questLines)
+            questLine.TryExpireQuestline();
+        if (_delayedLines.Count > 0)
+            StartDelayedLines();
+    }
+
+    private QuestlineSkipper CreateSkipper(QuestLineTypeEnum questlineType)
+    {
+        _qLineSkipper = new QuestlineSkipper(questlineType);
+        _qLineSkipper.SkipComplete += () => _qLineSkipper = null;
+        return _qLineSkipper;
+    }
+
+    private void StartDelayedLines()
+    {
+        foreach (var questLine in _delayedLines.FindAll(static questLine => questLine.QuestLineSettings.IsAppeared))
+        {
+            _delayedLines.Remove(questLine);
+            questLine.TryDeleyedActivation();
+            new AutoStartQuestLineCommand().Execute();
+        }
+    }
+
+    private void InitQuestlines(List<TokenQuestLine> entries, QuestLineTypeEnum type)
+    {
+        foreach (var entry in entries)
+        {
+            if (GlobalQuestLine.Create(entry, type) is not { } questLine)
+                continue;
+            _questLines.Add(questLine);
+            if (type is QuestLineTypeEnum.SideQuestLine or QuestLineTypeEnum.SpecialQuestLine && !entry.IsAppeared)
+                _delayedLines.Add(questLine);
+            Subscribe(questLine);
+        }
+    }
+
+    private void Subscribe(GlobalQuestLine questLine)
+    {
+        questLine.OnTaskCompleted += static (task, quest, _) => SignalsContext.Dispatch(EventEnum.TaskComplete, quest!.Item, task.Config.Id);
+        questLine.OnQuestStarted += (quest, started) =>
+        {
+            BugTrack.AddGameMeta("Last Started Quest", quest.Item);
+            QuestStarted?.Invoke(quest, started);
+        };
+        questLine.OnQuestChanged += (quest, changed) => QuestChanged?.Invoke(quest, changed);
+        questLine.OnQuestCompleted += HandleQuestCompleted;
+        questLine.OnQuestLineAvailable += available => QuestLineAvailable?.Invoke(available);
+        questLine.OnQuestLineStarted += started =>
+        {
+            Count(started, StatParam.s_starts);
+            QuestLineStarted?.Invoke(started);
+            SignalsContext.Dispatch(EventEnum.QuestLineActive, started.Name);
+        };
+        questLine.OnQuestLineCompleted += completed =>
+        {
+            Count(completed, StatParam.s_finishes);
+            QuestLineCompleted?.Invoke(completed);
+        };
+        questLine.OnQuestLineExpired += HandleQuestLineExpired;
+        questLine.OnQuestLineProlong += prolonged =>
+        {
+            Count(prolonged, StatParam.s_prolongs);
+            QuestLineProlong?.Invoke(prolonged);
+        };
+    }
+
+    private void HandleQuestCompleted(TokenQuest quest, ObjectQuest completed)
+    {
+        if (MonetizationQuestsCfg.MainLines.Contains(quest.Item))
+            Stats.Increment(StatParam.m_mquests, 1);
+        if (MonetizationQuestsCfg.SideLines.Contains(quest.Item))
+            Stats.Increment(StatParam.s_mquests, 1);
+        QuestCompleted?.Invoke(quest, completed);
+        if (completed.Config is { FinishesQuestline: true })
+            FindQuestLine(completed.QuestLine.Self)?.Finish();
+        SaveFacade.Quests.ClearMultitaskSessions();
+        LastFinishedQuest = completed;
+    }
+
+    private void HandleQuestLineExpired(GlobalQuestLine questLine)
+    {
+        Count(questLine, StatParam.s_timeouts);
+        QuestLineExpired?.Invoke(questLine);
+        var exit = new ExitQuestlineCommand(questLine.Name);
+        if (questLine.QuestLineSettings.Prolong is null)
+        {
+            QuestNeighbours.Windows.ShowExpiredForever(questLine, exit.Execute);
+            return;
+        }
+        QuestNeighbours.Windows.ShowExpiredCanProlong(questLine, hasProlonged =>
+        {
+            if (!hasProlonged)
+                exit.Execute();
+        });
+    }
+
+    private static void Count(GlobalQuestLine questLine, StatParam statistic)
+    {
+        if (questLine.Type == QuestLineTypeEnum.SideQuestLine)
+            Stats.Increment(statistic, 1);
+    }
+}

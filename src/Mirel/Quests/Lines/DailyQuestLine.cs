@@ -1,0 +1,159 @@
+using Events;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Persistence;
+
+namespace Mirel.Quests;
+
+/// <summary>
+/// Gives one quest at a time, drawn by lot from its open lists. Each has its own time, and the next comes when that is over.
+/// A completed quest pays at once and is celebrated when the player is free. When all have been used, all open again.
+/// </summary>
+public sealed class DailyQuestLine : GlobalQuestLine
+{
+    private readonly List<string> _availableQuests = [];
+    private readonly List<EventChecker> _waiting = [];
+
+    public DailyQuestLine(TokenQuestLine settings, JConfigGlobalQuestLine config) : base(settings, config, QuestLineTypeEnum.DailyQuestLine)
+    {
+        Instance = this;
+        WaitFor(config.ActivationEventsList, Enable);
+    }
+
+    /// <summary>The one made last.</summary>
+    public static DailyQuestLine? Instance { get; private set; }
+
+    public bool IsEnabled { get; private set; }
+
+    /// <summary>Of the current quest.</summary>
+    public override int? EndTime => Daily.LastQuestStartTime + Daily.LastQuestDuration;
+
+    private static DailyQuestsEntry Daily => SaveFacade.DailyQuests;
+
+    private ObjectQuest? CurrentQuest => QuestList.FirstOrDefault(static quest => !quest.IsCompleted);
+
+    private bool IsCanStartNextQuest =>
+        QuestList.Count == 0 && _availableQuests.Count > 0 && !Daily.DelayedQuest.IsFilled() && (Daily.LastQuestStartTime < 1 || TimeLeft < 1);
+
+    public override void Run()
+    {
+        if (IsEnabled)
+            base.Run();
+    }
+
+    /// <summary>The questline itself never expires; its quests end and begin here.</summary>
+    public override void TryExpireQuestline()
+    {
+        if (!IsEnabled)
+            return;
+        CheckQuestExpiration();
+        if (IsCanStartNextQuest)
+            StartNextQuest();
+        else if (_availableQuests.Count == 0)
+            ReopenAllQuests();
+    }
+
+    /// <summary>Tasks that hold by now are done.</summary>
+    public void CheckCompletion()
+    {
+        if (!ObjectScene.IsInsideM3Level())
+            CurrentQuest?.TaskList?.CheckAll();
+    }
+
+    /// <summary>Celebrates the completed quest, also one from before a restart.</summary>
+    public void CheckDelayedQuest()
+    {
+        if (Daily.DelayedQuest is not { Length: > 0 } name || ObjectScene.IsInsideM3Level())
+            return;
+        if (JConfigQuest.Find(name) is { RewardList.Count: > 0 } quest)
+            QuestNeighbours.Windows.ShowDailyReward(quest);
+        PutAway(name);
+    }
+
+    public override void CleanUp()
+    {
+        base.CleanUp();
+        _waiting.ForEach(static checker => checker.CleanUp());
+    }
+
+    protected override int? GetEndTime() => EndTime;
+
+    protected override void QuestCompleted(TokenQuest quest, ObjectQuest questConfig)
+    {
+        Daily.DelayedQuest = quest.Item;
+        base.QuestCompleted(quest, questConfig);
+    }
+
+    /// <summary>Without any conditions it never comes to that.</summary>
+    private void WaitFor(List<TokenEvent>? conditions, Action whenMet)
+    {
+        if (conditions is not { Count: > 0 })
+            return;
+        var left = conditions.CloneList()!;
+        ChangeEventContext.CheckActivationEvent(left);
+        if (left.Count == 0)
+        {
+            whenMet();
+            return;
+        }
+        var checker = new EventChecker();
+        _waiting.Add(checker);
+        checker.Init(left, whenMet);
+    }
+
+    private void Enable()
+    {
+        IsEnabled = true;
+        foreach (var list in QuestLine.DailyLists)
+            WaitFor(list.ActivationEventsList, () => Open(list.Quests));
+        // During the start the manager runs all questlines afterwards.
+        if (GlobalQuestManager.HasInstance() && GlobalQuestManager.Instance.Initialized)
+            Run();
+    }
+
+    private void Open(IEnumerable<string> quests)
+    {
+        var used = Daily.GetCompletedQuestsList();
+        _availableQuests.AddRange(quests.Except(_availableQuests).Except(used));
+    }
+
+    private void StartNextQuest()
+    {
+        string name = _availableQuests[Luck.Source.Next(_availableQuests.Count)];
+        if (JConfigQuest.Find(name) is not { } config || QuestList.Add(name) is null)
+        {
+            _availableQuests.Remove(name);
+            return;
+        }
+        // Before its tasks look at the present state.
+        (Daily.LastQuestStartTime, Daily.LastQuestDuration) = (SynchronousDateTime.UtcNowTimeStamp, config.Duration);
+        Daily.ResetDailyParams();
+        Run();
+    }
+
+    private void CheckQuestExpiration()
+    {
+        if (CurrentQuest is not { } quest || Daily.DelayedQuest.IsFilled() || !IsActive || !CheckIfExpired())
+            return;
+        PutAway(quest.Name);
+        QuestNeighbours.Windows.ShowDailyQuestExpired();
+    }
+
+    private void PutAway(string quest)
+    {
+        if (FindQuest(quest) is { } live)
+            QuestList.Remove(live);
+        SaveFacade.Quests.ResetQuest(Name, quest);
+        Daily.AddCompletedQuest(quest, SynchronousDateTime.UtcNowTimeStamp);
+        Daily.ResetDailyParams();
+        Daily.DelayedQuest = null;
+        _availableQuests.Remove(quest);
+    }
+
+    private void ReopenAllQuests()
+    {
+        _availableQuests.AddRange(Daily.GetCompletedQuestsList());
+        if (_availableQuests.Count > 0)
+            Daily.ResetQuests();
+    }
+}

@@ -1,0 +1,106 @@
+using Mirel.Persistence;
+
+namespace Mirel.Quests;
+
+// Times are Unix seconds.
+public partial class GlobalQuestLine
+{
+    /// <summary>As last asked for; null for no end.</summary>
+    public virtual int? EndTime { get; protected set; }
+
+    /// <summary>Takes the time from the save.</summary>
+    public bool HasEndTime
+    {
+        get
+        {
+            EndTime = GetEndTime();
+            return EndTime is not null;
+        }
+    }
+
+    public int TimeLeft => EndTime is { } end ? int.Max(0, end - SynchronousDateTime.UtcNowTimeStamp) : 0;
+
+    public bool CheckIfExpired() => HasEndTime && TimeLeft < 1;
+
+    public void IncreaseEndTime(int seconds)
+    {
+        if (!HasEndTime)
+            return;
+        EndTime += seconds;
+        if (Saved is not { } saved)
+            return;
+        saved.EndTime = EndTime;
+        SaveFacade.Quests.SaveQuestLine(Name, saved);
+    }
+
+    /// <summary>Asked every frame.</summary>
+    public virtual void TryExpireQuestline()
+    {
+        if (IsActive && CheckIfExpired())
+            ExpireQuestline();
+    }
+
+    /// <summary>The player has paid for more time.</summary>
+    public void Prolong()
+    {
+        if (Saved is not { Cleared: false } saved)
+        {
+            Restart();
+            return;
+        }
+        if (QuestLineSettings.Prolong is null)
+            Log.Error(this, "Try to prolong but no prolong parameters in json, quest line =", Name);
+        int now = SynchronousDateTime.UtcNowTimeStamp;
+        (saved.Expired, saved.LastProlong, saved.EndTime) = (false, now, now + (QuestLineSettings.Prolong?.DurationSec ?? 0));
+        SaveFacade.Quests.SaveQuestLine(Name, saved);
+        QuestList.Init();
+        Run();
+        OnQuestLineProlong?.Invoke(this);
+    }
+
+    /// <summary>More days for nothing.</summary>
+    public void ForceProlong(int daysCount)
+    {
+        int seconds = daysCount * TokenQuestLine.SecondsOfDay;
+        if (Saved is not { } saved)
+            throw new InvalidOperationException($"{Name} has never started.");
+        if (saved.Expired)
+        {
+            (saved.Expired, saved.EndTime) = (false, SynchronousDateTime.UtcNowTimeStamp + seconds);
+            QuestList.Init();
+            Run();
+        }
+        else
+        {
+            IncreaseEndTime(seconds);
+        }
+        SaveFacade.Quests.UpdateQuestLine(QuestLineSettings);
+    }
+
+    /// <summary>Never earlier than its start and its duration. Without a limit a saved end no longer counts.</summary>
+    protected virtual int? GetEndTime()
+    {
+        if (Saved is not { EndTime: { } end } saved)
+            return null;
+        saved.EndTime = QuestLineSettings.HasTimeLimit ? int.Max(end, saved.TimeStarted + QuestLineSettings.DurationSec) : null;
+        return saved.EndTime;
+    }
+
+    private void ExpireQuestline()
+    {
+        CurrentState = QuestLineStateEnum.Expired;
+        SaveFacade.Quests.ExpireQuestLine(QuestLineSettings);
+        CleanUp();
+        SignalsContext.Dispatch(QuestLineSettings.CanBeProlonged ? EventEnum.QuestLineExpiredCanProlong : EventEnum.QuestLineExpiredForever, Name);
+        OnQuestLineExpired?.Invoke(this);
+    }
+
+    /// <summary>The save knows none of its quests: it begins anew.</summary>
+    private void Restart()
+    {
+        SaveFacade.Quests.ResetQuestline(Name);
+        QuestList.Init();
+        Accept();
+        BugTrack.NotifyError(BugData.Get(this).Add("Try to prolong but no quest data in save, restart quest line = " + Name));
+    }
+}

@@ -1,0 +1,156 @@
+using GameCore.Scripting;
+using Kernova.UI;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Config;
+using Mirel.Location.Config;
+using Mirel.Persistence;
+using Scripts.Scripting;
+
+namespace Mirel.Quests;
+
+/// <summary>
+/// Takes the player past questlines as if they had been played: for developers, and for saves of older versions. Made by
+/// <see cref="GlobalQuestManager"/>, which lets no window open as long as it works.
+/// </summary>
+public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
+{
+    /// <summary>What objects of a place tell of themselves, and others rely on.</summary>
+    private static readonly string[] ImportantEvents = [nameof(EventEnum.Match3RequestName)];
+
+    private readonly HashSet<string> _checkedObjects = [];
+
+    public event Action? SkipComplete;
+
+    private static GlobalQuestManager Manager => GlobalQuestManager.Instance;
+
+    private GlobalQuestLine? Current => Manager.GetActiveQuestLines(questlineType) is [var first, ..] ? first : null;
+
+    /// <summary>Whatever goes wrong, windows open again afterwards.</summary>
+    public void CheatSkipCurrent() => Complete(() =>
+    {
+        LeaveScene();
+        SkipToNextQuestline();
+        GotoActualLocation();
+    });
+
+    /// <summary>The scene stays as it is.</summary>
+    public void MigrationSkip() => Complete(FinishFirstActiveLine);
+
+    /// <summary>One main questline each frame, until the named one runs.</summary>
+    public void SkipTo(string questline)
+    {
+        if (questlineType == QuestLineTypeEnum.MainQuestLine)
+        {
+            LeaveScene();
+            Loom.QueueOnMainThread(Skip());
+            return;
+        }
+        Log.Error(this, "Can skip to mainline only!");
+        SkipComplete?.Invoke();
+
+        IEnumerator<Engine.Wait> Skip()
+        {
+            bool isThere = false;
+            while (!isThere)
+            {
+                try
+                {
+                    isThere = Current is not { } current || current.Name == questline;
+                    if (!isThere)
+                        SkipToNextQuestline();
+                }
+                catch (Exception problem)
+                {
+                    Log.Exception(problem, this, "The way to", questline, "ends here.");
+                    isThere = true;
+                }
+                if (!isThere)
+                    yield return Engine.Wait.NextFrame;
+            }
+            Complete(GotoActualLocation);
+        }
+    }
+
+    private static void DiscardWindows() => InterfaceController.Instance.DiscardAbsolutelyAllWindows();
+
+    private static void LeaveScene()
+    {
+        DiscardWindows();
+        ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.DestroyCurrentScript();
+        ObjectScene.UnloadLocation();
+    }
+
+    private static void GotoActualLocation()
+    {
+        if (Manager.GetActiveQuests(QuestLineTypeEnum.MainQuestLine).Count > 0)
+            Manager.GotoActualLocation();
+    }
+
+    private void Complete(Action skip)
+    {
+        try
+        {
+            skip();
+        }
+        finally
+        {
+            SkipComplete?.Invoke();
+        }
+    }
+
+    private void SkipToNextQuestline()
+    {
+        DiscardWindows();
+        FinishFirstActiveLine();
+        DiscardWindows();
+    }
+
+    private void FinishFirstActiveLine()
+    {
+        if (Current is not { } questLine)
+            return;
+        if (SaveFacade.UserInfo.CurrentHouseName is { Length: > 0 } house)
+            SaveFacade.UserInfo.EndHouse(house);
+        M3LevelController.Instance.SetSequenceByMigration(questLine.ShortName);
+        while (questLine.GetActiveQuests() is { Count: > 0 } quests)
+            quests.ForEach(FinishAllTasks);
+        foreach (string location in JConfigContentMap.Instance.GetLocationsForQuestline(questLine.Name))
+            DispatchImportantEvents(location);
+        Manager.RunQuestLines();
+    }
+
+    /// <summary>Each task takes one level with it.</summary>
+    private static void FinishAllTasks(ObjectQuest quest)
+    {
+        quest.OnTaskCompleted += CompleteLevel;
+        quest.FinishAllTasks(complete: false);
+        quest.OnTaskCompleted -= CompleteLevel;
+        if (quest.IsActive)
+            quest.Finish();
+
+        static void CompleteLevel(ObjectTask task, TokenQuest? token, ObjectQuest? owner)
+        {
+            if (M3LevelController.CurrentLevel is { } level)
+                M3Level.CompleteM3Level(level.LevelName);
+        }
+    }
+
+    private void DispatchImportantEvents(string location)
+    {
+        if (Find<JConfigLocation>(JConfigContentMap.LocationFolder + location) is not { } place)
+        {
+            Log.Error(this, "Failed to get config for location", location);
+            return;
+        }
+        var kinds = place.ObjectsList.Concat(place.TopFloorsList).Select(static obj => obj.Path).Where(_checkedObjects.Add);
+        var states = kinds.Select(Find<JConfigLocationObject>).OfType<JConfigLocationObject>().SelectMany(static kind => kind.States.Values);
+        foreach (var dispatch in states.SelectMany(static state => state.Listener ?? []).SelectMany(static listener => listener.DispatchList))
+        {
+            if (ImportantEvents.Contains(dispatch.Event))
+                SignalsContext.Dispatch(dispatch.Event, dispatch.Item, dispatch.Value);
+        }
+
+        static T? Find<T>(string path) where T : class, IConfig => ConfigManager.IsConfigExist(path) ? ConfigManager.GetConfig<T>(path) : null;
+    }
+}

@@ -1,0 +1,14 @@
+using Kernova.UI;
+
+namespace Mirel.Quests;
+
+/// <summary>What quests have to tell when the player is free.</summary>
+public static class QuestNews
+{
+    public static void Register() => UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
+    {
+        GlobalQuestManager.CheckDailyQuestLine();
+        GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(endAction: null);
+        return InterfaceController.Instance.HasActiveWindows;
+    });
+}

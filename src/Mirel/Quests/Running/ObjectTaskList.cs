@@ -1,0 +1,92 @@
+using System.Collections;
+using System.Globalization;
+using Mirel.Persistence;
+
+namespace Mirel.Quests;
+
+public delegate void CallHandlerTaskList(ObjectTaskList taskList);
+
+/// <summary>The tasks of a running quest that were open when it started, in the order of its config.</summary>
+public sealed class ObjectTaskList : IReadOnlyList<ObjectTask>
+{
+    private readonly List<ObjectTask> _tasks = [];
+    private readonly string _questline;
+    private readonly TokenQuest _quest;
+    private readonly JConfigQuest _config;
+
+    public ObjectTaskList(JConfigQuest config, string questline, TokenQuest quest) => (_config, _questline, _quest) = (config, questline, quest);
+
+    public event CallHandlerTask? OnTaskChanged;
+
+    public event CallHandlerTask? OnTaskCompleted;
+
+    public event CallHandlerTaskList? OnTaskListCompleted;
+
+    public int Count => _tasks.Count;
+
+    /// <summary>Those that were done before it started count.</summary>
+    public int CompletedCount => _config.TaskList.Count - _tasks.Count(static task => !task.IsComplete);
+
+    public bool IsCompleted => _tasks.TrueForAll(static task => task.IsComplete);
+
+    public ObjectTask this[int index] => _tasks[index];
+
+    /// <summary>Goes on where the save is. Tasks whose conditions hold already are completed at once.</summary>
+    public void Init()
+    {
+        foreach (var config in _config.TaskList)
+        {
+            var saved = GetCachedTask(config);
+            if (saved is { Completed: true })
+            {
+                QuestNeighbours.Panels.RegisterTask(_config.Self ?? "", saved);
+                continue;
+            }
+            config.Begin(saved?.Events);
+            var task = new ObjectTask(config, saved?.ScriptCount ?? 0);
+            task.OnTaskChanged += (changed, _, _) => OnTaskChanged?.Invoke(changed, null, null);
+            task.OnTaskCompleted += (completed, _, _) => TaskCompleted(completed);
+            _tasks.Add(task);
+        }
+        CheckAll();
+    }
+
+    public void CheckAll()
+    {
+        foreach (var task in _tasks.ToArray())
+            task.CheckTaskComplete();
+    }
+
+    public ObjectTask? GetFirstActiveTask() => _tasks.Find(static task => !task.IsComplete);
+
+    public ObjectTask? GetLastActiveTask() => _tasks.FindLast(static task => !task.IsComplete);
+
+    /// <summary>From the last one to the first.</summary>
+    /// <inheritdoc cref="ObjectTask.Finish"/>
+    public void FinishAll(bool complete)
+    {
+        while (GetLastActiveTask() is { } task)
+            task.Finish(complete);
+    }
+
+    public void Destroy()
+    {
+        _tasks.ForEach(static task => task.Destroy());
+        _tasks.Clear();
+    }
+
+    public IEnumerator<ObjectTask> GetEnumerator() => _tasks.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private void TaskCompleted(ObjectTask task)
+    {
+        OnTaskCompleted?.Invoke(task, null, null);
+        // The save counts: tasks with one number are done together there.
+        if (_tasks.TrueForAll(other => GetCachedTask(other.Config) is { Completed: true }))
+            OnTaskListCompleted?.Invoke(this);
+    }
+
+    private TokenCachedTask? GetCachedTask(TokenTask task) =>
+        SaveFacade.Quests.GetTask(_questline, _quest.Item, task.Id.ToString(CultureInfo.InvariantCulture));
+}

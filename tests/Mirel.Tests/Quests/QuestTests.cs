@@ -1,0 +1,158 @@
+using Events;
+using Gallery;
+using Mirel.Economy;
+using Mirel.Persistence;
+using Mirel.Quests;
+using Mirel.Tests.Economy;
+
+namespace Mirel.Tests.Quests;
+
+public sealed class QuestTests : Purse
+{
+    private const int Day = 24 * 60 * 60;
+    private const string Coin = "resources/coin";
+
+    private static GlobalQuestManager Manager => QuestRun.Manager;
+
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3)]
+    public void The_whole_story_is_completed_once_and_pays_once_in_any_order(int seed) =>
+        Assert.Null(QuestsPage.Play(new Random(seed), static _ => { }));
+
+    [Fact]
+    public void Tasks_go_on_after_a_restart_where_they_were()
+    {
+        (string, string)[] story =
+        [
+            ("rules/quest_lines", """{ "main": [{ "item": "quest_lines/test" }] }"""),
+            ("quest_lines/test", """{ "born": ["quests/test/one"], "location": "location/grandfather" }"""),
+            ("quests/test/one", """
+                {
+                  "tasks": [
+                    { "events": [{ "event": "ItemUsed", "item": "spoon", "value": 3 }, { "event": "ItemUsed", "item": "fork" }] },
+                    { "events": [{ "event": "ItemUsed", "item": "knife" }] }
+                  ],
+                  "reward": [{ "item": "resources/coin", "value": 7 }], "finishes_quest_line": true
+                }
+                """),
+        ];
+        Assert.Equal("Active, 0 done", Use("fork", "spoon"));
+        Assert.Equal("Active, 0 done", Use("spoon"));
+        Assert.Equal("Active, 1 done", Use("spoon"));
+        Assert.Equal("Active, 1 done", Use("spoon", "fork"));
+        using (var run = new QuestRun(Start(story)))
+        {
+            Manager.FindQuest("quests/test/one")!.GetTask(2)!.IncrementScriptCount();
+            SaveFacade.Instance.Save();
+        }
+        using (var run = new QuestRun(Start(story)))
+        {
+            int coins = PortfolioManager.Instance.ItemsCount(Coin);
+            var quest = Manager.FindQuest("quests/test/one")!;
+            var task = quest.GetTask(2)!;
+            Assert.Equal(1, task.GetScriptCount());
+            quest.Finish();
+            quest.Finish();
+            task.IncrementScriptCount();
+            Assert.Equal((coins + 7, QuestLineStateEnum.Complete), (PortfolioManager.Instance.ItemsCount(Coin), Manager.QuestLines[0].CurrentState));
+        }
+
+        string Use(params string[] items)
+        {
+            using var run = new QuestRun(Start(story));
+            Array.ForEach(items, static item => SignalsContext.Dispatch(EventEnum.ItemUsed, item));
+            SaveFacade.Instance.Save();
+            return $"{Manager.QuestLines[0].CurrentState}, {Manager.FindQuest("quests/test/one")?.TaskList!.CompletedCount} done";
+        }
+    }
+
+    [Fact]
+    public void A_side_questline_waits_for_its_time_runs_out_of_it_and_can_be_prolonged()
+    {
+        int now = EconomyRun.Now;
+        using var run = new QuestRun(Start(
+            ("rules/quest_lines", $$"""
+                { "side": [{ "item": "quest_lines/test", "show_start_time": {{now + Day}}, "duration": 2, "prolong": { "duration": 1, "Price": 5 }, "ready_for_release": true,
+                  "activation_events": [{ "event": "ItemUsed", "item": "key" }] }] }
+                """),
+            ("quest_lines/test", """{ "born": ["quests/test/one"], "location": "location/grandfather" }"""),
+            ("quests/test/one", """{ "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon", "value": 2 }] }], "finishes_quest_line": true }""")));
+        var line = Manager.QuestLines[0];
+        SignalsContext.Dispatch(EventEnum.ItemUsed, "key");
+        Assert.Equal(QuestLineStateEnum.Locked, line.CurrentState);
+        run.Pass(Day);
+        Assert.Equal(QuestLineStateEnum.Available, line.CurrentState);
+
+        line.Accept();
+        SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
+        run.Pass(2 * Day - 1);
+        Assert.Equal((QuestLineStateEnum.Active, 1), (line.CurrentState, line.TimeLeft));
+        run.Pass(1);
+        Assert.Equal(QuestLineStateEnum.Expired, line.CurrentState);
+        SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
+        run.Pass(5 * Day);
+
+        Manager.ProlongQuestline(line);
+        Assert.Equal((QuestLineStateEnum.Active, Day), (line.CurrentState, line.TimeLeft));
+        SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
+        Assert.Equal(QuestLineStateEnum.Complete, line.CurrentState);
+        Assert.Equal(["expired test", "finish test"], run.Opened);
+    }
+
+    [Fact]
+    public void A_daily_quest_lasts_a_day_and_is_celebrated_once_even_after_a_restart()
+    {
+        (string, string)[] story =
+        [
+            ("rules/quest_lines", """{ "daily": [{ "item": "quest_lines/test", "ready_for_release": true }] }"""),
+            ("quest_lines/test", """
+                { "activation_events": [{ "event": "GameIsReady" }], "location": "location/grandfather",
+                  "daily_lists": [{ "activation_events": [{ "event": "GameIsReady" }], "quests": ["quests/test/one", "quests/test/two"] }] }
+                """),
+            ("quests/test/one", Quest),
+            ("quests/test/two", Quest),
+        ];
+        string first;
+        using (var run = new QuestRun(Start(story)))
+        {
+            run.Pass(1);
+            first = Assert.Single(Manager.GetActiveQuests()).Name;
+            SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
+            run.Pass(Day / 2);
+            SaveFacade.Instance.Save();
+        }
+        string second = first == "quests/test/one" ? "quests/test/two" : "quests/test/one";
+        using (var run = new QuestRun(Start(story)))
+        {
+            run.Pass(1);
+            GlobalQuestManager.CheckDailyQuestLine();
+            GlobalQuestManager.CheckDailyQuestLine();
+            Assert.Equal(["reward of " + first], run.Opened);
+            run.Pass(60);
+            Assert.Empty(Manager.GetActiveQuests());
+            run.Pass(Day / 2);
+            Assert.Equal(second, Assert.Single(Manager.GetActiveQuests()).Name);
+            run.Pass(Day);
+            Assert.Equal("daily quest expired", run.Opened[^1]);
+            run.Pass(1);
+            run.Pass(1);
+            Assert.Single(Manager.GetActiveQuests());
+        }
+    }
+
+    [Theory]
+    [InlineData("a", "a", true), InlineData("a", "A", false), InlineData("a&b|c", "c", false), InlineData("a&b|c", "a c", true), InlineData("!a&b", "a", true)]
+    [InlineData("!(a)&b", "a", false), InlineData("(a|b)&c", "b c", true), InlineData("a & (b)", "a b", true), InlineData("two words|a", "", false)]
+    public void Tasks_can_require_others(string expression, string done, bool expected) =>
+        Assert.Equal(expected, LogicalEvaluator.Evaluate(expression, done.Split(' ')));
+
+    [Fact]
+    public void A_skip_finishes_the_main_questline_and_lets_windows_open_again()
+    {
+        using var run = new QuestRun(Start());
+        GlobalQuestManager.SkipActiveMainlineByMigration();
+        Assert.Equal((8, QuestLineStateEnum.Complete, false), (run.Completed.Count, Manager.FindQuestLine("quest_lines/grandfather")!.CurrentState, GlobalQuestManager.IsSkippingNow));
+    }
+
+    private const string Quest = """{ "duration": "1d", "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }], "reward": [{ "item": "resources/coin", "value": 7 }] }""";
+}
