@@ -76,7 +76,7 @@ internal static class CraftPage
                 case ["book"]:
                     InterfaceController.Instance.ShowWindow(UI.Setup.Craft.Craft.Create(
                         new ObjectCraftProcessor(LocationController.Current!.Objects.FindByName("objects/grandfather/workbench")!), "objects.workbench",
-                        ["grandfather/plank", "grandfather/rope", "grandfather/potion"]));
+                        ["craft_items/grandfather/plank", "craft_items/grandfather/rope", "craft_items/grandfather/potion"]));
                     break;
                 case ["enchant"]:
                     var window = Assets.Get<SceneObject>("craft/enchant")!.Copy(InterfaceController.Instance.WindowCanvas!.Owner).Get<SectionEnchant>()!;

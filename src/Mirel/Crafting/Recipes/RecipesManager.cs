@@ -103,8 +103,8 @@ public sealed class RecipesManager : Singleton<RecipesManager>
         if (!recipe.IsAvailable || !recipe.IsUnlocked || _unlockedRecipes.Contains(recipe))
             return;
         _unlockedRecipes.Add(recipe);
-        if (recipe.Self is { } name && !SaveFacade.Recipes.GetShownRecipes().Contains(name))
-            UnshownRecipesNames.Add(name);
+        if (!SaveFacade.Recipes.GetShownRecipes().Contains(recipe.Self ?? ""))
+            UnshownRecipesNames.AddIfNewAndNotNull(recipe.Self);
         _haveRecipesReadyToCraft |= recipe.IsEnoughIngredients();
         NotifyAboutHotRecipes();
     }
