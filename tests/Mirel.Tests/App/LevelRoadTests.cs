@@ -164,6 +164,34 @@ public sealed class LevelRoadTests : IDisposable
     }
 
     [Fact]
+    public void A_board_that_is_left_decides_nothing_any_more()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        Play(game);
+        var run = ObjectScene.CurrentM3Level!;
+        var border = (IMovesListener)UIBorder.Instance!;
+        border.OnMoveMade();
+        // The player gives up while more moves are about to be offered.
+        border.OnNoMovesLeft();
+        game.Step(10);
+        run.LoseMatch3();
+        game.Until(static () => GameUnderTest.Find("LevelLost") is not null, "The question after a loss");
+        game.Step(60);
+        game.Tap("Cancel");
+        int moves = Contexts.sharedInstance.state.moves.Count;
+        var (from, to) = MoveAdviser.Find(Contexts.sharedInstance)!.Value;
+        Contexts.sharedInstance.reactions.CreateSwap(from, to);
+        game.Step(30);
+        Assert.Equal(moves, Contexts.sharedInstance.state.moves.Count);
+        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        game.Step(60);
+        Assert.Null(GameUnderTest.Find("LevelLost"));
+        Assert.Equal(4, Holdings.Lives);
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void The_order_of_levels_ends_at_its_mark_and_only_its_next_level_moves_the_player_on()
     {
         using var run = new Ui.InterfaceUnderTest();

@@ -101,6 +101,7 @@ public sealed partial class ObjectScene
     private static void BeginSwitch()
     {
         IsSceneLoading = true;
+        UIBorder.Instance?.EndPlay();
         InterfaceController.Instance.HideMainUI();
         Neighbours.Match3.HideMatch3();
     }

@@ -12,6 +12,9 @@ public sealed class BoardRun : IDisposable
 {
     private const float DiagonalStep = 1.4142135f;
 
+    /// <summary>With more a frame would never come to its end; only a damaged record asks for that.</summary>
+    private const int MostTickRate = 1000;
+
     private readonly LevelConfig _level;
     private readonly LevelRunParams _runParams;
     private SystemsRunner? _runner;
@@ -23,7 +26,7 @@ public sealed class BoardRun : IDisposable
         var settings = Configuration.BeginRun();
         if (_runParams.GameRecord is { } record)
         {
-            settings.TickRate = record.TickRate >= 1 ? record.TickRate : settings.TickRate;
+            settings.TickRate = record.TickRate is >= 1 and <= MostTickRate ? record.TickRate : settings.TickRate;
             _runParams.RandomSeed = record.Seed;
         }
         LimitFallAcceleration(settings);

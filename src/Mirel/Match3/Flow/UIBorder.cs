@@ -110,6 +110,14 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
 
     public void UnsubscribeListeners() => _listenersHolder?.Dispose();
 
+    /// <summary>The player is on the way out: nothing that still moves on the board or was about to happen counts any more.</summary>
+    public void EndPlay()
+    {
+        UnsubscribeListeners();
+        StopRoutines();
+        _controller.StopRoutines();
+    }
+
     /// <summary>How many items the player's boosters will lay on the board.</summary>
     public int GetStartBoostersCount() => _runParams.StartBoosters.TotalItemsCount;
 
