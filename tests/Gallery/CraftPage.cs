@@ -91,6 +91,12 @@ internal static class CraftPage
                         + string.Join(", ", new[] { "wood", "iron", "cloth", "herb", "stone", "plank", "rope" }.Select(static item => $"{item} {PortfolioManager.Instance.ItemsCount("craft_items/grandfather/" + item)}"))
                         + "; " + string.Join(", ", LocationController.Current!.Objects.Where(static obj => obj.ShortName is "workbench" or "boat" or "roof-hole").Select(static obj => $"{obj.ShortName} {obj.StateName}")));
                     break;
+                case ["end", var result]:
+                    ((Match3.ECS.Listeners.IGameCompleteListener)Match3.Infrastructure.UIBorder.Instance!).OnGameComplete(result == "won");
+                    break;
+                case ["speak", var language]:
+                    Kernova.Localizations.Localization.Instance.SetLanguage(language);
+                    break;
                 case ["give", var item, var count]:
                     PortfolioManager.Instance.AddItemWithDrop($"craft_items/grandfather/{item}", int.Parse(count), ItemTypeEnum.GRIND);
                     break;
