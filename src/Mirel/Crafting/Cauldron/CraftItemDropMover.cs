@@ -35,6 +35,9 @@ public sealed class CraftItemDropMover(CraftItemFlyingParam param) : DropItemMov
     private const float SkippingSpeed = 10;
     private const float NearZ = -80;
 
+    /// <summary>Several at once fan out.</summary>
+    private readonly float _side = Random.Shared.NextSingle() * 2 - 1;
+
     private float _moveTime;
 
     public override bool IsComplete => _moveTime >= param.Duration;
@@ -51,7 +54,7 @@ public sealed class CraftItemDropMover(CraftItemFlyingParam param) : DropItemMov
             return;
         _moveTime += Time.Delta * (Neighbours.Debug.AreAnimationsSkipped ? SkippingSpeed : 1);
         float t = MathF.Min(1, _moveTime / param.Duration);
-        var own = StartPosition + new Vector3(param.X.At(t), param.Y.At(t), 0) * param.PosMultiplier;
+        var own = StartPosition + new Vector3(param.X.At(t) * _side, param.Y.At(t), 0) * param.PosMultiplier;
         float drawn = Math.Clamp((_moveTime - param.InterpolateAfter) / (param.Duration - param.InterpolateAfter), 0, 1);
         var place = Vector3.Lerp(own, CalculateTargetPosition(), drawn);
         Item.Owner.LocalPosition = place with { Z = _moveTime >= param.JumpZAfter ? NearZ : StartPosition.Z };

@@ -3,6 +3,7 @@ using Kernova.UI;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
+using Mirel.Persistence;
 using UI;
 using UI.Drop;
 using UI.Setup.Craft;
@@ -66,7 +67,7 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>
         _scrollerDataProvider.SetData(this, _recipes);
         _itemsScroller.Source = _scrollerDataProvider;
         _scrollPosition = null;
-        _itemsScroller.Reload();
+        _itemsScroller.Reload(TakePreferredPosition());
         ShowCurrentRecipe();
         PresentUnlock();
     }
@@ -157,6 +158,14 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>
                 $" Can't find last unshown recipe - none of [{string.Join(',', unshown)}] in [{string.Join(',', _recipes.Select(static recipe => recipe.Self))}]"));
         _unshownRecipeIdx = Math.Max(last, 0);
         RecipesManager.Instance.MarkRecipesShown();
+    }
+
+    /// <summary>Whoever has come for a certain thing finds it in the middle.</summary>
+    private float TakePreferredPosition()
+    {
+        int index = _recipes.FindPreferred() is { } wanted ? _recipes.IndexOf(wanted) : 0;
+        SaveFacade.UserInfo.PreferCraftableItem = null;
+        return index * _scrollerDataProvider.CellSize;
     }
 
     private void ShowCurrentRecipe()

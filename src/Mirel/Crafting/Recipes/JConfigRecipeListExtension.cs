@@ -3,29 +3,9 @@ using Mirel.Persistence;
 
 namespace Mirel.Crafting;
 
-/// <summary>What the player wants most, as the windows of repairs have noted it.</summary>
 public static class JConfigRecipeListExtension
 {
-    /// <summary>The recipe for the thing that the player has asked for.</summary>
+    /// <summary>The recipe for the thing that the player has asked for last.</summary>
     public static JConfigRecipe? FindPreferred(this List<JConfigRecipe> recipes) =>
         SaveFacade.UserInfo.PreferCraftableItem is { Length: > 0 } wanted ? recipes.Find(recipe => recipe.Result == wanted) : null;
-
-    /// <summary>What was asked for comes first, then what is lacking most, then what gives fewer at once.</summary>
-    public static void SortRecipes(this List<JConfigRecipe> recipes)
-    {
-        if (SaveFacade.UserInfo.CraftableItems is not { } needs)
-            return;
-        string? wanted = SaveFacade.UserInfo.PreferCraftableItem;
-        recipes.Sort((a, b) =>
-        {
-            if (wanted.IsFilled() && (a.Result == wanted || b.Result == wanted))
-                return (b.Result == wanted).CompareTo(a.Result == wanted);
-            int byNeed = GetLack(b).CompareTo(GetLack(a));
-            return byNeed != 0 ? byNeed : a.Value.CompareTo(b.Value);
-        });
-
-        int GetLack(JConfigRecipe recipe) => recipe.Result is { } item && needs.TryGetValue(item, out int needed) && needed >= 1
-            ? needed - PortfolioManager.Instance.ItemsCount(item)
-            : 0;
-    }
 }
