@@ -51,14 +51,7 @@ internal sealed class FeastPage : Component
         Localization.Instance.SetLanguage(Option("--language") ?? "English");
         Assets.Get<SceneObject>("gallery/world")!.Copy().Add<FeastPage>();
         GameInterface.Start();
-        var more = Assets.Get<SceneObject>("gallery/more-windows")!.Copy(game.Scenes.Find("MainBar"));
-        foreach (var (name, open) in Kinds)
-        {
-            var button = Assets.Get<SceneObject>("ui/text-button-cream")!.Copy(more.Find("Kinds")).Get<UIAbstractButton>()!;
-            button.InitWith(open, name);
-            button.SetMaxFontSize(21);
-        }
-        PanelsVisiblityManager.Instance.OnActivityChange += isActive => more.Active = isActive;
+        WindowButtons.Show(game, Kinds);
         Prepare();
     }
 

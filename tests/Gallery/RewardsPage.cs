@@ -48,14 +48,7 @@ internal sealed class RewardsPage : Component
         Localization.Instance.SetLanguage(Option("--language") ?? "English");
         Assets.Get<SceneObject>("gallery/world")!.Copy().Add<RewardsPage>();
         GameInterface.Start();
-        var more = Assets.Get<SceneObject>("gallery/more-windows")!.Copy(game.Scenes.Find("MainBar"));
-        foreach (var (name, open) in Kinds)
-        {
-            var button = Assets.Get<SceneObject>("ui/text-button-cream")!.Copy(more.Find("Kinds")).Get<UIAbstractButton>()!;
-            button.InitWith(open, name);
-            button.SetMaxFontSize(21);
-        }
-        PanelsVisiblityManager.Instance.OnActivityChange += isActive => more.Active = isActive;
+        WindowButtons.Show(game, Kinds);
     }
 
     protected override void OnStart()

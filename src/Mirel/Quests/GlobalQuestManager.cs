@@ -1,3 +1,4 @@
+using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Config;
 using Mirel.Content;
@@ -238,6 +239,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         QuestCompleted?.Invoke(quest, completed);
         if (completed.Config is { FinishesQuestline: true })
             FindQuestLine(completed.QuestLine.Self)?.Finish();
+        MultitaskSessions.Instance.ClearSessions();
         SaveFacade.Quests.ClearMultitaskSessions();
         LastFinishedQuest = completed;
     }

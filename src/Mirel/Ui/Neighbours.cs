@@ -169,6 +169,10 @@ public interface IBank
     /// <summary>The player wants to look.</summary>
     void OpenVoluntarily() { }
 
+    /// <summary>Opens the window that sells an item in packs.</summary>
+    /// <returns>False when there is none.</returns>
+    bool OfferPacks(string item) => false;
+
     /// <param name="trackingData">Where the player ran short.</param>
     void ExecuteShortage(object? trackingData, int shortage) { }
 }

@@ -3,7 +3,6 @@ using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
 using Match3.Windows;
-using Microsoft.Extensions.Time.Testing;
 using Mirel.Economy;
 using Mirel.Persistence;
 using UI.Setup.Match3;
@@ -13,16 +12,11 @@ namespace Mirel.Tests.Ui;
 /// <summary>Whatever the player does to a window around a level, it answers once and goes.</summary>
 public sealed class LevelWindowTests : IDisposable
 {
-    private readonly FakeTimeProvider _clock = new(DateTimeOffset.UtcNow);
     private readonly InterfaceUnderTest _interface = new();
     private readonly M3Level _level = new("10", "10");
     private int _answers;
 
-    public LevelWindowTests()
-    {
-        Time.Clock = _clock;
-        SaveFacade.Match3.SaveBoosterUnlockState(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER);
-    }
+    public LevelWindowTests() => SaveFacade.Match3.SaveBoosterUnlockState(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER);
 
     private static InterfaceController Windows => InterfaceUnderTest.Windows;
 
@@ -32,6 +26,9 @@ public sealed class LevelWindowTests : IDisposable
     {
         _interface.Dispose();
         LevelNeighbours.Reset();
+        // Time enough has passed to save.
+        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*"))
+            File.Delete(file);
     }
 
     [Theory]
@@ -114,6 +111,25 @@ public sealed class LevelWindowTests : IDisposable
         Assert.Equal(1, Time.Scale);
     }
 
+    /// <summary>Coins that were still in the air when the window opened count, too.</summary>
+    [Fact]
+    public void Coins_in_the_piggy_bank_are_given_up_only_after_a_warning()
+    {
+        var pig = UIPiggyBankPanelController.Instance;
+        LevelNeighbours.Bonuses = new LevelBonuses();
+        pig.OnUnlocked(withAnimation: false);
+        pig.AddCoins(12, default, showPig: true);
+        Open(2);
+        Play(40);
+        Windows.BackButtonPressed();
+        Play(40);
+        Assert.Equal((12, 0), (pig.CoinsAmount, _answers));
+        Windows.BackButtonPressed();
+        Play(40);
+        Assert.Equal((0, 1), (pig.CoinsAmount, _answers));
+        pig.OnLocked();
+    }
+
     private void Open(int kind) => Windows.ShowWindow(kind switch
     {
         0 => Match3Start.Create(_level, (_, _) => _answers++, null, isLoseWindow: false),
@@ -125,14 +141,7 @@ public sealed class LevelWindowTests : IDisposable
         _ => Match3Start.Create(_level, (_, _) => _answers++, [BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER], isLoseWindow: true),
     });
 
-    private void Play(int frames)
-    {
-        for (int i = 0; i < frames; i++)
-        {
-            _clock.Advance(TimeSpan.FromMilliseconds(40));
-            _interface.Step(0.04f);
-        }
-    }
+    private void Play(int frames) => _interface.Step(0.04f, frames);
 
     /// <summary>Clicks on something, mostly twice, or presses Escape.</summary>
     private static void Do(Random random)

@@ -19,7 +19,7 @@ public sealed class Loom : MBSingleton<Loom>
             MainThread.Post(static () => GetInstance());
     }
 
-    /// <summary>Runs the action on the main thread after a time; without a time at once, on the calling thread.</summary>
+    /// <summary>Runs the action on the main thread after a time, unless the game is over by then; without a time at once, on the calling thread.</summary>
     public static ITimer? DelayCall(Action? action, long timeMs)
     {
         if (timeMs <= 0)
@@ -28,11 +28,16 @@ public sealed class Loom : MBSingleton<Loom>
             return null;
         }
         ITimer? timer = null;
+        var game = Game.Current;
         timer = Time.Clock.CreateTimer(
             _ =>
             {
                 if (action is not null)
-                    QueueOnMainThread(action);
+                    QueueOnMainThread(() =>
+                    {
+                        if (Game.Current == game)
+                            action();
+                    });
                 timer?.Dispose();
             },
             null, TimeSpan.FromMilliseconds(timeMs), Timeout.InfiniteTimeSpan);

@@ -2,6 +2,7 @@ using Kernova.UI;
 using Mirel.App;
 using Mirel.Location.Config;
 using Mirel.Persistence;
+using Mirel.Quests;
 using UI.Setup.Match3;
 
 namespace Events;
@@ -13,6 +14,7 @@ public static class SpecialEvents
     public static void Install()
     {
         Add(EventEnum.EnterLocation, new EnterLocationSpecialEventStrategy());
+        Add(EventEnum.SetLineComplete, new SetLineCompleteSpecialEventStrategy());
         Add(EventEnum.DestroyGameResource, new DestroyGameResourceSpecialEventStrategy());
         Add(EventEnum.UnlockAchivement, new UnlockGooglePlayAchivementStrategy());
         Add(EventEnum.Match3RequestName, new RequestM3NameSpecialEventStrategy());
@@ -33,6 +35,12 @@ public sealed class EnterLocationSpecialEventStrategy : ISpecialEventStrategy
         else
             BugTrack.NotifyError(BugData.Get(this).Add($"Location not found :{item}"));
     }
+}
+
+/// <summary>Finishes a questline.</summary>
+public sealed class SetLineCompleteSpecialEventStrategy : ISpecialEventStrategy
+{
+    public void HandleEvent(string? item) => GlobalQuestManager.Instance.FindQuestLine(item)?.Finish();
 }
 
 /// <summary>Takes a thing from the player, and every one of its kind from the place.</summary>

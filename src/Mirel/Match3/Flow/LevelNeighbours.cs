@@ -1,3 +1,5 @@
+using Engine;
+using Match3.ECS.Listeners;
 using Match3.Windows;
 using Mirel.Config;
 using Mirel.Economy;
@@ -119,6 +121,13 @@ public interface ILevelBoosters
     /// <summary>What was won or bought during the level comes on the board.</summary>
     void AddOnBoard() { }
 
+    /// <summary>Keeps a booster ready that the player may buy.</summary>
+    /// <param name="place">Shows it now; it flies from there.</param>
+    void Prepare(TokenReward reward, Area place) { }
+
+    /// <summary>Those that were kept ready are not wanted.</summary>
+    void Clear() { }
+
     void OnInGameBoosterPrepared(ECS.BoosterType booster, IntVector2 cell, float delay) { }
 
     void OnInGameBoosterPrepareFailed(ECS.BoosterType booster, float delay) { }
@@ -195,6 +204,15 @@ public interface ILevelBonuses
 {
     /// <summary>They go into the piggy bank during play.</summary>
     bool CollectCoinsAtGametime => false;
+
+    /// <summary>A board is there.</summary>
+    void Begin(ListenersHolder board) { }
+
+    /// <summary>The level is as good as won: its reward goes where the coins are.</summary>
+    void CollectLevelReward() { }
+
+    /// <summary>The level is over, and its window comes.</summary>
+    void OnGameComplete() { }
 
     /// <summary>The player gives up what has been gathered over several levels.</summary>
     void Reset() { }

@@ -18,7 +18,7 @@ namespace Match3.Infrastructure;
 /// and gives the interface its few ways to change the board.
 /// </summary>
 public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListener, IBonusTimeListener, IMovesListener,
-    IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener
+    IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener, ICoinCollectedListener
 {
     /// <summary>Of a cell as the guide's overlay sees it.</summary>
     public const float VisualCellSize = 0.972973f;
@@ -79,6 +79,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     public static void CompleteGameFromUI()
     {
         Display.OnGameComplete();
+        LevelNeighbours.Bonuses.OnGameComplete();
         _isCompletedFromUI = true;
     }
 
@@ -105,7 +106,9 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         _listenersHolder.Subscribe<IMovesListener>(this);
         _listenersHolder.Subscribe<IBonusTimeSpendingMovesListener>(this);
         _listenersHolder.Subscribe<IInGameBoosterPreparedListener>(this);
+        _listenersHolder.Subscribe<ICoinCollectedListener>(this);
         Display.SubscribeListeners();
+        LevelNeighbours.Bonuses.Begin(_listenersHolder);
     }
 
     public void UnsubscribeListeners() => _listenersHolder?.Dispose();
@@ -218,6 +221,8 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
             Display.ToggleCoinsTarget();
     }
 
+    void ICoinCollectedListener.OnCoinCollected(int coinAmount, IntVector2 position) => Level?.CollectedCoins = _state.collectedCoins.Count;
+
     void IWandUsedListener.OnWandUsed(IntVector2 position)
     {
         Stats?.tools_magic_wand += 1;
@@ -321,6 +326,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     {
         yield return Wait.Seconds(delay);
         Display.OnGameComplete();
+        LevelNeighbours.Bonuses.OnGameComplete();
         Level?.WinMatch3();
     }
 
@@ -341,6 +347,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         {
             yield return Wait.Seconds(flight);
             Display.CollectLevelRewardCoins();
+            LevelNeighbours.Bonuses.CollectLevelReward();
         }
     }
 }

@@ -1,23 +1,70 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Match3.ECS.Listeners;
 using Match3.Infrastructure;
+using Match3.Infrastructure.View;
 
 namespace Match3.Windows;
 
 /// <summary>What the player gathers over several levels, and loses with one: the level of the magic scroll, and the coins in the piggy bank.</summary>
-public sealed class LevelBonuses : ILevelBonuses
+public sealed class LevelBonuses : ILevelBonuses, ICoinCollectedListener
 {
-    public bool CollectCoinsAtGametime => PiggyBank.IsFeatureStarted;
+    private const int RewardFlights = 5;
+    private const float FlightInterval = 0.1f;
+
+    /// <summary>Under the upper edge of the screen.</summary>
+    private static readonly Vector2 RewardStart = new(-361, 250);
 
     public static bool AreAtStake => IsScrollAtStake || PiggyBank.IsPigEnabled;
 
     public static bool IsScrollAtStake => LevelNeighbours.MagicScroll.Progress > 0;
 
+    public bool CollectCoinsAtGametime => PiggyBank.IsFeatureStarted;
+
     private static UIPiggyBankPanelController PiggyBank => UIPiggyBankPanelController.Instance;
+
+    public void Begin(ListenersHolder board)
+    {
+        if (!PiggyBank.IsFeatureStarted)
+            return;
+        PiggyBank.Initialize();
+        PiggyBank.ChangeVisibility(false);
+        board.Subscribe<ICoinCollectedListener>(this);
+    }
+
+    public void OnCoinCollected(int coinAmount, IntVector2 position)
+    {
+        var pixel = Camera.Main!.WorldToScreen(ViewFacade.PositionToWorld(position));
+        PiggyBank.AddCoins(coinAmount, InterfaceController.Instance.InterfaceCamera!.ScreenToWorld(pixel).AsVector2(), showPig: true);
+    }
+
+    public void CollectLevelReward() => Game.Current.Routines.Start(FlyIn(M3Level.GetCoinsRewardAmount(isWin: true)));
+
+    public void OnGameComplete()
+    {
+        PiggyBank.ShowPig(false);
+        PiggyBank.ResetCoins();
+    }
 
     public void Reset()
     {
         if (IsScrollAtStake)
             LevelNeighbours.MagicScroll.ResetProgress();
-        if (PiggyBank.IsPigEnabled)
-            PiggyBank.ResetCoins();
+        if (!PiggyBank.IsPigEnabled)
+            return;
+        PiggyBank.ResetCoins();
+        PiggyBank.ChangeVisibility(false);
+    }
+
+    private static IEnumerator<Wait> FlyIn(int coins)
+    {
+        for (int flights = RewardFlights; flights > 0 && coins > 0; flights--)
+        {
+            int part = flights == 1 ? coins : coins / flights;
+            coins -= part;
+            PiggyBank.AddCoins(part, RewardStart, showPig: true);
+            yield return Wait.Seconds(FlightInterval);
+        }
     }
 }

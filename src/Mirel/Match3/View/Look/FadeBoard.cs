@@ -17,11 +17,19 @@ public sealed class FadeBoard(SceneObject board, Vector2 directionVector)
     private readonly List<Faded> _delayed = [];
     private readonly List<SceneObject> _scaleItems = [];
 
-    /// <summary>Texts, pictures and skeletons; the others are short-lived. What is fading already is left alone.</summary>
+    /// <summary>Items that come as the board goes.</summary>
+    private readonly List<Graphic> _late = [];
+
+    /// <summary>Texts, pictures and skeletons; the others are short-lived. What is fading already finishes that first.</summary>
     public void Add(IEnumerable<Graphic> graphics)
     {
-        foreach (var graphic in graphics.Where(CanFade))
+        foreach (var graphic in graphics.Where(IsLasting))
         {
+            if (Tween.IsMoving(graphic.Owner))
+            {
+                _late.Add(graphic);
+                continue;
+            }
             int segment = SegmentOf(graphic.Owner, GraphicsStep);
             if (!_segments.TryGetValue(segment, out var together))
                 _segments.Add(segment, together = []);
@@ -29,7 +37,7 @@ public sealed class FadeBoard(SceneObject board, Vector2 directionVector)
         }
     }
 
-    public void AddDelayed(IEnumerable<Graphic> graphics) => _delayed.AddRange(graphics.Where(CanFade).Select(static graphic => new Faded(graphic, graphic.Alpha)));
+    public void AddDelayed(IEnumerable<Graphic> graphics) => _delayed.AddRange(graphics.Where(static graphic => IsLasting(graphic) && !Tween.IsMoving(graphic.Owner)).Select(static graphic => new Faded(graphic, graphic.Alpha)));
 
     /// <summary>These also grow when the board comes.</summary>
     public void AddScaleObjects(IEnumerable<SceneObject> items) => _scaleItems.AddRange(items);
@@ -45,11 +53,13 @@ public sealed class FadeBoard(SceneObject board, Vector2 directionVector)
     {
         FadeDelayedItems(0, startAlpha: 1, endAlpha: 0);
         Fade(_config.FadeTime, startAlpha: 1, endAlpha: 0);
+        foreach (var graphic in _late)
+            Tween.Alpha(graphic, to: 0, _config.FadeTime).After(_config.FadeTime);
     }
 
     public float TotalFadeSeconds() => _config.DeltaDelay * _segments.Count + _config.FadeTime;
 
-    private static bool CanFade(Graphic graphic) => graphic is SpriteRenderer or Skeleton or Text && !Tween.IsMoving(graphic.Owner);
+    private static bool IsLasting(Graphic graphic) => graphic is SpriteRenderer or Skeleton or Text;
 
     private int SegmentOf(SceneObject item, float step) =>
         (int)MathF.Round(Vector2.Dot(directionVector, new Vector2(item.Position.X, item.Position.Y)) / step);

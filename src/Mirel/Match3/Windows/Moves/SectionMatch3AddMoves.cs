@@ -91,7 +91,14 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
         for (int i = 0; i < rewards.Count; i++)
             GetListItem(_additionalRewardHolders, i).Owner.Active = true;
         yield return Wait.EndOfFrame;
+        LevelNeighbours.Boosters.Clear();
         for (int i = 0; i < rewards.Count; i++)
-            _additionalRewardHolders[i].GetOrInstantiate()?.SetImageAndCount(rewards[i], isNeedShowCount: true);
+        {
+            if (_additionalRewardHolders[i].GetOrInstantiate() is not { } item)
+                continue;
+            item.SetImageAndCount(rewards[i], isNeedShowCount: true);
+            for (int count = rewards[i].Value; count > 0; count--)
+                LevelNeighbours.Boosters.Prepare(rewards[i], item.Owner.Area!);
+        }
     }
 }

@@ -22,13 +22,13 @@ public sealed class GivingUp : Component
         ClosingInProcess = 2,
     }
 
-    /// <summary>When the window opened.</summary>
+    /// <summary>More than the level was at stake.</summary>
     public bool HasBonuses { get; private set; }
 
     public void Begin()
     {
         HasBonuses = LevelBonuses.AreAtStake;
-        _closeState = HasBonuses ? CloseState.ShowBubble : CloseState.DoClose;
+        _closeState = CloseState.ShowBubble;
     }
 
     /// <summary>The player has pressed.</summary>
@@ -37,13 +37,16 @@ public sealed class GivingUp : Component
     {
         switch (_closeState)
         {
-            case CloseState.ShowBubble:
+            // Coins may have arrived since the window opened.
+            case CloseState.ShowBubble when LevelBonuses.AreAtStake:
+                HasBonuses = true;
                 _closeState = CloseState.DoClose;
                 _ilvieLostBonusBubble.ShowBubble();
                 return false;
-            case CloseState.DoClose:
+            case CloseState.ShowBubble or CloseState.DoClose:
                 _closeState = CloseState.ClosingInProcess;
                 _ilvieLostBonusBubble.CloseAnimated();
+                LevelNeighbours.Boosters.Clear();
                 LevelNeighbours.Bonuses.Reset();
                 return true;
             default:

@@ -21,7 +21,5 @@ public abstract class M3AbstractToolSelectButton : Component
 
     public State CurrentState { get; protected set; }
 
-    protected void BuyToolPack() { }
-
     public abstract State UpdateState(bool selected);
 }

@@ -39,7 +39,8 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
     public void Buy()
     {
         CurrentState = State.Purchasing;
-        BuyToolPack();
+        if (!Neighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type)))
+            UpdateState(selected: false);
     }
 
     protected override void OnCreated()

@@ -92,6 +92,8 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         GoOn();
         base.InitWith(setup);
         (_callback, _stageUpAnimationEnabled, _hasBegun, _isIlvieVisible) = (setup?.Callback, setup is { ShowStageUpAnimation: true }, false, false);
+        foreach (var animator in (ReadOnlySpan<StateAnimator>)[_wonAnimator, _ilvieHidingAnimator, _lightAnimator])
+            animator.Reset();
         ChoosePanels(setup?.CoinsAmount ?? 0, setup?.EnergyAmount ?? 0);
         _stageUpCard.Owner.Active = false;
         _swing.Owner.Active = false;
@@ -145,6 +147,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     public override void Close()
     {
         _course?.Stop();
+        AudioManager.Instance.MuteMusic(false);
         LevelNeighbours.Reactions.M3LevelComplete(ObjectScene.CurrentM3Level?.Name ?? "", isWin: true);
         base.Close();
         GoOn();
