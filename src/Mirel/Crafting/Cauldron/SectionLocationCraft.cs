@@ -160,12 +160,15 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>
         RecipesManager.Instance.MarkRecipesShown();
     }
 
-    /// <summary>Whoever has come for a certain thing finds it in the middle.</summary>
+    /// <summary>Whoever has come for a certain thing finds it in the middle, and no news on the way.</summary>
     private float TakePreferredPosition()
     {
-        int index = _recipes.FindPreferred() is { } wanted ? _recipes.IndexOf(wanted) : 0;
+        var wanted = _recipes.FindPreferred();
         SaveFacade.UserInfo.PreferCraftableItem = null;
-        return index * _scrollerDataProvider.CellSize;
+        if (wanted is null)
+            return 0;
+        _unshownRecipeIdx = 0;
+        return _recipes.IndexOf(wanted) * _scrollerDataProvider.CellSize;
     }
 
     private void ShowCurrentRecipe()
