@@ -100,8 +100,8 @@ internal static class CraftPage
                 case ["give", var item, var count]:
                     PortfolioManager.Instance.AddItemWithDrop($"craft_items/grandfather/{item}", int.Parse(count), ItemTypeEnum.GRIND);
                     break;
-                case ["turn", var rows]:
-                    Game.Current.Scenes.Find<ListView>()!.JumpTo(int.Parse(rows), smoothly: true);
+                case ["stand", var x, var y]:
+                    LocationController.Current!.Avatar.GetAvatarObject()!.SetPosition(new Kernova.Utils.Math.Vector2IntSys(int.Parse(x), int.Parse(y)));
                     break;
                 case ["quit"]:
                     Game.Current.RequestQuit();

@@ -7,6 +7,7 @@ using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Location.Drawables;
 using Mirel.Location.Path;
+using Mirel.Persistence;
 using Scripts.Scripting;
 using UI.Setup.Craft;
 
@@ -52,8 +53,20 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
     /// <summary>The player has closed the window.</summary>
     public void HideAnimated() => StartRoutine(Hide());
 
-    private static void CreateTeleportEffect(LocationObject avatar) =>
-        avatar.Location.AddObject(new TokenLocationObject { Path = TELEPORT_FX_OBJECT_NAME, Position = avatar.Position }, startState: null);
+    /// <summary>A flash that leaves nothing behind, in the save neither.</summary>
+    private static void CreateTeleportEffect(LocationObject avatar)
+    {
+        var location = avatar.Location;
+        if (location.AddObject(new TokenLocationObject { Path = TELEPORT_FX_OBJECT_NAME, Position = avatar.Position }, startState: null) is not { } flash)
+            return;
+        // From the next frame on it has its place among the others.
+        Loom.CallInNextFrame(() =>
+        {
+            if (!flash.IsDestroyed)
+                flash.ChangeState(ObjectState.DESTROY_CLOUD);
+            SaveFacade.Locations.Get(location.Name)?.Objects.RemoveAll(record => record.Identifier == flash.Identifier);
+        });
+    }
 
     private static void MoveCameraTo(SceneObject cauldron)
     {

@@ -47,12 +47,6 @@ public abstract class RepairSectionBase : ViralSection<Repair>
     }
 
     /// <summary>By the player's own hand: nothing was paid.</summary>
-    public override void CloseWindowAnimated()
-    {
-        if (!IsAnimating && !IsClosing)
-            base.CloseWindowAnimated();
-    }
-
     public override void OnCloseButtonPressed()
     {
         if (IsAnimating || IsClosing)
