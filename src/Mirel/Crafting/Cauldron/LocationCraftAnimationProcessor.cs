@@ -118,7 +118,11 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
         yield return Wait.RealSeconds(TimeBeforeWalk);
         avatar.MoveController.AddTargetToQueue(new MoveTarget
         {
-            targetPoint = target, isAutopath = true, isInterruptible = false, flipTo = cauldron, OnComplete = () => isMoving = false,
+            targetPoint = target,
+            isAutopath = true,
+            isInterruptible = false,
+            flipTo = cauldron,
+            OnComplete = () => isMoving = false,
         });
         yield return Wait.Until(() => !isMoving || avatar.IsDestroyed);
     }
