@@ -4,6 +4,7 @@ using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.Config;
 using Mirel.Content;
+using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
@@ -94,6 +95,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
     {
         GameState.GetInstance();
         AbilitiesManager.Instance.Init();
+        RecipesManager.Instance.Init();
         NotificationManager.DisableNotifications();
         M3LevelController.Instance.Init();
         ClustersLoadingManager.Instance.Init();
