@@ -57,6 +57,7 @@ public sealed class RunQuestLinesCommand() : AbstractPhaseCommand(M3PhaseName.RU
         var manager = GlobalQuestManager.Instance;
         (ContentNeighbours.Course, EventNeighbours.Questlines, EconomyNeighbours.Quests) = (manager, manager, manager);
         LevelNeighbours.Quests = new StageQuests();
+        NotificationManager.Sources = new NotificationSources();
         manager.InitAndRunQuestLines();
         NotifySuccess();
     }
