@@ -16,6 +16,7 @@ internal static class PlayPage
 {
     public static void Fill(Game game)
     {
+        RootEntryPoint.Join();
         GameServices.Start();
         GameInterface.Start();
         GameState.Instance.SetGameIsReady();

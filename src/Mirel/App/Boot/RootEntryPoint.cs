@@ -18,6 +18,17 @@ public sealed class RootEntryPoint : Component
     {
         TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.AWAKE_OBJECTS));
         Loom.GetInstance();
+        Join();
+
+        var start = StartQueue.Create();
+        start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));
+        start.AddCompleteHandler(static _ => TrackLoadingCommand.TrackData());
+        start.Execute();
+    }
+
+    /// <summary>Makes the parts of the game known to each other.</summary>
+    public static void Join()
+    {
         var place = new CurrentPlace();
         (Neighbours.Course, EventNeighbours.Place, EconomyNeighbours.Place, EconomyNeighbours.Drops) = (new GameCourse(), place, place, new WorldDrops());
         var level = new LevelInterface();
@@ -25,10 +36,5 @@ public sealed class RootEntryPoint : Component
         (LevelNeighbours.Stages, LevelNeighbours.Bonuses) = (MultitaskSessions.Instance, new LevelBonuses());
         (LocationNeighbours.Crafting, LocationNeighbours.Modifiers) = (new ObjectCrafting(), new CraftingStates());
         SpecialEvents.Install();
-
-        var start = StartQueue.Create();
-        start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));
-        start.AddCompleteHandler(static _ => TrackLoadingCommand.TrackData());
-        start.Execute();
     }
 }
