@@ -24,6 +24,7 @@ public sealed class LevelGuideTests : IDisposable
     public void Dispose()
     {
         _game.Dispose();
+        Screen.Resize(1280, 720);
         foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
             File.Delete(file);
     }
