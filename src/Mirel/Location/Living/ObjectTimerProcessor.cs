@@ -10,7 +10,7 @@ public sealed class ObjectTimerProcessor(LocationObject obj)
     private bool _isVisible;
 
     /// <summary>In Unix seconds on the synchronised clock; null while nothing waits.</summary>
-    public int? EndTime { get; private set; }
+    public int? EndTime { get; set; }
 
     /// <summary>How many seconds it takes as a whole.</summary>
     public int? Length { get; private set; }

@@ -15,6 +15,8 @@ public static class LocationViewBuilder
         [nameof(TypeObject.GAFCHAR)] = static owner => owner.Add<DrawableGAFCharacter>(),
         [nameof(TypeObject.GAFASSEMBLY)] = static owner => owner.Add<DrawableGAFAssembly>(),
         [nameof(TypeObject.GAFAVATAR)] = static owner => owner.Add<DrawableGAFAvatar>(),
+        [nameof(TypeObject.SPINE)] = static owner => owner.Add<DrawableSpine>(),
+        [nameof(TypeObject.MECHANIM)] = static owner => owner.Add<DrawableMecanim>(),
     };
 
     public static LocationObjectSerialized CreateGameObject(
