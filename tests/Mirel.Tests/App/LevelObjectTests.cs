@@ -5,6 +5,7 @@ using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
+using Mirel.Persistence;
 
 namespace Mirel.Tests.App;
 
@@ -88,6 +89,7 @@ public sealed class LevelObjectTests : IDisposable
 
     private static void Begin(GameUnderTest game)
     {
+        SaveFacade.Tutorials.SetTutorialPassed("1");
         Lamp.StartInteraction(null);
         game.Until(CanStart, "The start window");
         game.Tap("Go");
