@@ -115,6 +115,8 @@ public sealed partial class LocationObject : ISpeaker
     /// <summary>The object begins to live: it shows its state and enters it.</summary>
     public void Init()
     {
+        if (Drawable is Drawable3DModel model)
+            model.IdleStateEntered += () => SetFrame(1);
         SetFrameByState();
         _isInitialized = true;
         ActivateState();

@@ -17,6 +17,7 @@ public static class LocationViewBuilder
         [nameof(TypeObject.GAFAVATAR)] = static owner => owner.Add<DrawableGAFAvatar>(),
         [nameof(TypeObject.SPINE)] = static owner => owner.Add<DrawableSpine>(),
         [nameof(TypeObject.MECHANIM)] = static owner => owner.Add<DrawableMecanim>(),
+        [nameof(TypeObject.MODEL_3D)] = static owner => owner.Add<Drawable3DModel>(),
     };
 
     public static LocationObjectSerialized CreateGameObject(
