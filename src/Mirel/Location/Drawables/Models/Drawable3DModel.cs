@@ -11,7 +11,7 @@ namespace Mirel.Location.Drawables;
 /// </summary>
 public sealed class Drawable3DModel : DrawableMeasuredByCollider
 {
-    private const string MODELS_PATH = "Graphics3d/";
+    public const string MODELS_PATH = "Graphics3d/";
 
     /// <summary>Lowers the model into its cell, and leans it as the place is seen, in degrees.</summary>
     private const float CELL_ALIGN_VAL = -26.5f;
