@@ -21,6 +21,7 @@ internal static class PlayPage
         GameInterface.Start();
         GameState.Instance.SetGameIsReady();
         Pictures.BeginLater();
+        LevelNeighbours.Guide = new NoGuide();
         var starter = new SceneObject("Levels").Add<LevelsInOrder>();
         starter.Number = int.Parse(Option("--level") ?? "1");
         starter.Seed = int.Parse(Option("--seed") ?? "7");
@@ -79,4 +80,14 @@ internal static class PlayPage
 
     internal static string? Option(string name) =>
         Environment.GetCommandLineArgs() is var words && Array.IndexOf(words, name) is var at and > 0 ? words[at + 1] : null;
+
+    /// <summary>Nothing to learn: the first levels are free at once, too.</summary>
+    private sealed class NoGuide : ILevelGuide
+    {
+        public void ShowStartInfo(Match3Controller controller, M3Level level)
+        {
+            UIBorder.Instance?.ShowRandomStartEffect();
+            UIBorder.Instance?.StartGameplay();
+        }
+    }
 }
