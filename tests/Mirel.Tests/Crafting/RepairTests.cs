@@ -50,6 +50,18 @@ public sealed class RepairTests : IDisposable
     }
 
     [Fact]
+    public void A_repair_takes_no_longer_after_the_clock_was_set_back()
+    {
+        _place.Use("workbench");
+        Press("Go");
+        _place.Step(0.5f);
+        SynchronousDateTime.DebugTimeShift = -1_000_000;
+        _place.Reopen();
+        _place.Step(6);
+        Assert.Equal("repaired", Find("workbench").StateName);
+    }
+
+    [Fact]
     public void Older_saves_have_repairs_that_never_began()
     {
         SaveFacade.Machines.SaveProgress("objects/grandfather/workbench", 0, "", repairEnd: 0);
