@@ -92,9 +92,14 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         if (RepairAdapter.IsInProgress)
             RepairAdapter.ShowProgressWindow();
         else if (Repair.Create(obj.Config!, GetQuestlineName(), () => StartRepair(script), () => LeaveUnpaid(state, script), state.Name, script) is { } setup)
+        {
+            setup.IsAwaited = () => IsUnpaid(state);
             InterfaceController.Instance.ShowWindow(setup);
+        }
         else
+        {
             LeaveUnpaid(state, script);
+        }
     }
 
     public void StartRepair(TokenStateScript script)
@@ -192,9 +197,11 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     /// <summary>The player has changed their mind: the object can be tapped again. Nothing was paid, so nothing is given.</summary>
     private void LeaveUnpaid(ObjectState state, TokenStateScript script)
     {
-        if (obj.State == state && !obj.IsDestroyed && !IsCraftInProgress && script.FailState is { Length: > 0 } back)
+        if (IsUnpaid(state) && script.FailState is { Length: > 0 } back)
             obj.ChangeState(back);
     }
+
+    private bool IsUnpaid(ObjectState state) => obj.State == state && !obj.IsDestroyed && !IsCraftInProgress;
 
     private void ShowBubble() => LocationNeighbours.Bubbles.ShowByState(obj);
 }
