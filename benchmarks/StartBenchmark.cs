@@ -34,7 +34,7 @@ internal static class StartBenchmark
         using var game = new Game();
         using var services = GameServices.Start();
         SaveFacade.MiscInfo.NeedShowIntroComix = false;
-        SaveFacade.Instance.Flush();
+        SaveFacade.Instance.Save();
     }
 
     private static void Publish(string folder)
