@@ -4,6 +4,7 @@ using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.Economy;
 using Mirel.Quests;
+using Mirel.Quests.Ui;
 using UI;
 
 namespace Mirel.App;
@@ -30,6 +31,7 @@ public static class GameInterface
         panels.RegisterPanel(UISettingsController.Instance);
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
+        panels.RegisterPanel(UIQuestlineController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();

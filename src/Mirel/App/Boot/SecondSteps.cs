@@ -7,6 +7,7 @@ using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Quests.Ui;
 
 namespace Mirel.App;
 
@@ -55,7 +56,7 @@ public sealed class RunQuestLinesCommand() : AbstractPhaseCommand(M3PhaseName.RU
     {
         var manager = GlobalQuestManager.Instance;
         (ContentNeighbours.Course, EventNeighbours.Questlines, EconomyNeighbours.Quests) = (manager, manager, manager);
-        LevelNeighbours.Quests = new StageQuests();
+        (LevelNeighbours.Quests, QuestNeighbours.Panels) = (new StageQuests(), QuestLineVisualStateController.Instance);
         manager.InitAndRunQuestLines();
         NotifySuccess();
     }

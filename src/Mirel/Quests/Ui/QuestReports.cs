@@ -1,0 +1,34 @@
+using Kernova.Analytics;
+
+namespace Mirel.Quests.Ui;
+
+/// <summary>The player looks at a quest, or goes where one of its tasks leads.</summary>
+public sealed class TrackBookActionCommand(QuestLineTypeEnum questType, string questName, TrackBookActionCommand.ActionType action, int taskID) : AbstractTrackCommand
+{
+    public const int NoTask = -1;
+
+    public enum BookType
+    {
+        ml_book = 0,
+        sq_book = 1,
+    }
+
+    public enum ActionType
+    {
+        open = 0,
+        explain = 1,
+        loupe = 2,
+    }
+
+    protected override void BaseFillEventVO(CustomEventVO evtVO)
+    {
+        var book = questType == QuestLineTypeEnum.MainQuestLine ? BookType.ml_book : BookType.sq_book;
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ($"{action}", "ui", $"{book}", questName);
+    }
+
+    protected override void BaseFillData(AnalyticsGameDataVO data)
+    {
+        if (action != ActionType.open && taskID != NoTask)
+            data["task"] = taskID;
+    }
+}
