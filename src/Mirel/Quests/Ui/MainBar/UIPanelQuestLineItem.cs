@@ -4,6 +4,7 @@ using Kernova.Localizations;
 using Kernova.UI;
 using Mirel.App;
 using Mirel.Content;
+using Mirel.Persistence;
 
 namespace Mirel.Quests.Ui;
 
@@ -27,6 +28,8 @@ public sealed class UIPanelQuestLineItem : Component
 
     public void Init(GlobalQuestLine questLine)
     {
+        if (_qline is null && questLine.GetActiveQuests().FirstOrDefault() is { } quest && SaveFacade.Quests.GetQuest(questLine.Name, quest.Name) is not { IsQuestShown: true })
+            ShowNewQuest();
         _qline = questLine;
         if (questLine.Type != QuestLineTypeEnum.MainQuestLine && (questLine.QuestLine.Lib?.WaitIcon ?? questLine.QuestLine.Lib?.Icon) is { } picture)
             ImageLoader.Instance.SetSpriteToImage(_icon, picture);
