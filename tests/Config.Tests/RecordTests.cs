@@ -1,3 +1,4 @@
+using Events;
 using Kernova.Utils.Math;
 using MessagePack;
 using Mirel.Economy;
@@ -109,6 +110,9 @@ public sealed class RecordTests : IDisposable
         Assert.Equal("9290C0", Convert.ToHexString(MessagePackSerializer.Serialize(new object?[] { new List<TokenReward>(), null })));
         var rewards = MessagePackSerializer.Deserialize<List<TokenReward>>(MessagePackSerializer.Serialize(new List<TokenReward> { new("a", 0) }));
         Assert.Equal(new TokenReward("a", 0), Assert.Single(rewards));
+
+        var shared = MessagePackSerializer.Deserialize<TokenEvent>(MessagePackSerializer.Serialize<TokenEvent>(new TokenTemplateEvent { Template = "rich" }));
+        Assert.Equal("rich", Assert.IsType<TokenTemplateEvent>(shared).Template);
     }
 
     [Fact]

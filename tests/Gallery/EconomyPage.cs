@@ -47,7 +47,7 @@ public static class EconomyPage
 
             portfolio.AddItem(Wood, 2, ItemTypeEnum.GRIND, isNeedDrop: false);
             portfolio.AddItem(Iron, 1, ItemTypeEnum.GRIND, isNeedDrop: false);
-            var plank = BalanceManager.Instance.GetQuestLineRecipe("grandfather/plank", "grandfather")!;
+            var plank = BalanceManager.Instance.GetQuestLineRecipe("craft_items/grandfather/plank", "grandfather")!;
             bool crafted = portfolio.CraftLocationRecipe(plank);
             Tell(crafted ? "A plank crafted of wood and iron" : "Not enough for a plank");
 

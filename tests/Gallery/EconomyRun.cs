@@ -19,7 +19,8 @@ namespace Gallery;
 /// </summary>
 public sealed class EconomyRun : IDisposable
 {
-    private static readonly DateTime Beginning = new(2030, 1, 1, 12, 0, 0, 500, DateTimeKind.Utc);
+    /// <summary>When the first run of a player starts.</summary>
+    public static readonly DateTime Beginning = new(2030, 1, 1, 12, 0, 0, 500, DateTimeKind.Utc);
 
     private readonly Game _game = new();
     private readonly ServiceProvider _services;

@@ -24,8 +24,9 @@ if (!windows.TryGetValue(page, out var fill))
 int[] size = [.. (Option("--size") ?? "1280x720").Split('x').Select(int.Parse)];
 using var game = new Game();
 game.OpenWindow($"Gallery: {page}", size[0], size[1]);
-Pictures.BeginNow();
 fill(game);
+if (!Pictures.IsWaiting)
+    Pictures.BeginNow();
 if (Option("--shot") is { } file)
 {
     int[] frames = [.. (Option("--frames") ?? "60").Split(',').Select(int.Parse)];

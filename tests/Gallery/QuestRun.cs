@@ -1,4 +1,5 @@
 using Events;
+using Match3;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
@@ -19,6 +20,7 @@ public sealed class QuestRun : IPlaceState, IQuestWindows, IDisposable
     {
         _run = run ?? new EconomyRun();
         (EventNeighbours.Place, QuestNeighbours.Windows) = (this, this);
+        LevelsCache.Connect(new StoredLevels(static _ => false), SaveFacade.CachedM3Level);
         new Mirel.App.RunQuestLinesCommand().Execute();
         Manager.QuestCompleted += (quest, _) => Completed.Add(quest.Item);
         Manager.CheckActiveQuestsForComplete();

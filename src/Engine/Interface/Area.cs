@@ -100,7 +100,7 @@ public sealed class Area : Component
         }
     }
 
-    /// <summary>In files the object itself has it, as "position"; this carries it over to copies.</summary>
+    /// <summary>For copies, and for clips, which can move it. Templates say it as the object's "position".</summary>
     [Authored]
     private Vector3 AnchoredPlace
     {

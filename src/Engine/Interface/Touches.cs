@@ -84,6 +84,9 @@ public sealed class Touches : IDisposable
         return null;
     }
 
+    /// <summary>As if a finger had clicked the object.</summary>
+    public static void Click(SceneObject target) => Tell<ITouchClick>(target, static (handler, touch) => handler.OnTouchClick(touch), new TouchEvent(Touch.MouseId));
+
     internal void Frame()
     {
         WantsBack = Input.WasPressed(Key.Escape) && Selected is null;

@@ -137,6 +137,16 @@ public sealed partial class SceneObject : IMortal
         RefreshActive();
     }
 
+    /// <summary>Comes last among its parent's children: among the interface it lies over them.</summary>
+    public void PlaceLast()
+    {
+        if (Parent is not { _children: var siblings } || siblings[^1] == this)
+            return;
+        siblings.Remove(this);
+        siblings.Add(this);
+        NoteChange();
+    }
+
     public bool IsBelow(SceneObject ancestor)
     {
         for (var o = this; o is not null; o = o.Parent)

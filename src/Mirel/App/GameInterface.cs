@@ -2,6 +2,7 @@ using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Match3.Windows;
+using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
@@ -23,6 +24,7 @@ public static class GameInterface
     {
         InterfaceController.Instance.InitInterface();
         var panels = PanelsVisiblityManager.Instance;
+        panels.RegisterPanel(UICauldronController.Instance);
         panels.RegisterPanel(UITipBubblesController.Instance);
         panels.RegisterPanel(UIBankPanelController.Instance);
         panels.RegisterPanel(UIEnergyButtonController.Instance);
@@ -35,7 +37,8 @@ public static class GameInterface
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
-        (EconomyNeighbours.Purchases, Neighbours.PlayButton) = (new PurchaseNotice(), UIMatch3StartButtonController.Instance);
+        (EconomyNeighbours.Purchases, Neighbours.PlayButton, Neighbours.Cauldron) =
+            (new PurchaseNotice(), UIMatch3StartButtonController.Instance, UICauldronController.Instance);
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

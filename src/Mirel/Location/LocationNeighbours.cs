@@ -72,6 +72,13 @@ public interface IObjectBubbles
     /// <summary>The avatar says what is missing for a recipe.</summary>
     void ShowIngredientsLack(LocationObject avatar, JConfigRecipe recipe) { }
 
+    /// <summary>Somebody says something for some seconds, unless that is about to be said already.</summary>
+    /// <param name="text">Key of what is said.</param>
+    void Say(LocationObject speaker, string text, float seconds) { }
+
+    /// <summary>Nobody says anything any more.</summary>
+    void ClearAllTalks() { }
+
     /// <summary>The player has something better to do than to hear what the avatar thinks of the last level.</summary>
     void BreakWaitingRemark() { }
 
@@ -88,7 +95,17 @@ public interface IObjectBubbles
 public interface IObjectCrafting
 {
     /// <summary>The avatar makes something in its cauldron.</summary>
-    void ShowAnimated(JConfigRecipe recipe, Action onEnd) { }
+    /// <param name="onEnd">The player is back; whether anything was made is another question.</param>
+    void ShowAnimated(Action? onEnd) { }
+
+    /// <summary>The object has entered a state that ends with something crafted.</summary>
+    void TryOpenCraftWindow(LocationObject obj, TokenStateScript script) { }
+
+    /// <summary>The object has entered a state that ends with its repair.</summary>
+    void TryOpenRepairWindow(LocationObject obj, TokenStateScript script) { }
+
+    /// <summary>When the running craft or repair is done, in Unix seconds; null while there is none.</summary>
+    int? GetCraftOrRepairEndTime(LocationObject obj) => null;
 
     /// <summary>Things for the cauldron may fly in a way of their own; null for the usual one.</summary>
     DropItemMover? CreateDropMover(string item) => null;

@@ -1,6 +1,7 @@
 using Kernova.UI;
 using Mirel.Persistence;
 using Mirel.Quests.Ui;
+using Scripts.Scripting;
 
 namespace Mirel.Quests;
 
@@ -14,7 +15,7 @@ public static class QuestNews
 
     public static void Register()
     {
-        (QuestNeighbours.Windows, Neighbours.Questlines) = (Windows, UIQuestlineController.Instance);
+        (QuestNeighbours.Windows, ScriptingNeighbours.Windows, Neighbours.Questlines) = (Windows, Windows, UIQuestlineController.Instance);
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, Tell);
         GlobalQuestManager.Instance.QuestCompleted += static (_, _) => Loom.DelayCall(UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows, TimeToLook);
     }

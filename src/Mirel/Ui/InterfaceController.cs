@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.UI.Setup;
+using Mirel.Story;
 using UI.Setup;
 using UI.Setup.Bubbles;
 using UI.Setup.Choice;
@@ -19,10 +20,14 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     private readonly UIWindowStack _windowCollection = new();
     private Queue<AbstractSetup> _setupsToShow = [];
 
+    /// <summary>What the story has to tell, in its order.</summary>
+    public UIQueue UIQueue { get; } = new();
+
     /// <summary>There are open windows, or some that wait for the end of a loading.</summary>
     public bool HasActiveWindows => _windowCollection.HasAnyWindows || _setupsToShow.Any(static setup => setup is AbstractWindow);
 
-    public bool CanShowAsyncBubble => _windowCollection.GetTopActiveWindow() is not { } top || Neighbours.Story.IsCutscene(top);
+    /// <summary>Bubbles in the world show beside a talk as well.</summary>
+    public bool CanShowAsyncBubble => _windowCollection.GetTopActiveWindow() is null or CutsceneAnimatedDialogWindow;
 
     /// <summary>Opens the main bar. Called once, when the game can show something.</summary>
     public void InitInterface()
@@ -94,7 +99,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     /// <summary>Those that wait go as well, and the story moves on.</summary>
     public void DiscardAbsolutelyAllWindows()
     {
-        Neighbours.Story.SkipQueueByMigration();
+        UIQueue.SkipQueueByMigration();
         CloseAllWindows();
         _setupsToShow.Clear();
     }

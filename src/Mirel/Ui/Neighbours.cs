@@ -19,8 +19,6 @@ public static class Neighbours
 
     public static INews News { get; set; } = new Nobody();
 
-    public static IStoryQueue Story { get; set; } = new Nobody();
-
     public static IBank Bank { get; set; } = new Nobody();
 
     public static IFlyingMessages Messages { get; set; } = new Nobody();
@@ -49,12 +47,12 @@ public static class Neighbours
         var nowhere = new NoCounter();
         (PlayButton, Cauldron, Questlines) = (nowhere, nowhere, nowhere);
         var nobody = new Nobody();
-        (Course, World, Match3, News, Story) = (nobody, nobody, nobody, nobody, nobody);
+        (Course, World, Match3, News) = (nobody, nobody, nobody, nobody);
         (Bank, Messages, Debug, Support, Networks, Tracking, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
-        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IStoryQueue, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
+        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
             IChangeNotices;
 
     private sealed class NoCounter : IPlayButton
@@ -138,17 +136,6 @@ public interface INews
     void ProcessAutoShowingWindows() { }
 }
 
-/// <summary>The instructions of the story.</summary>
-public interface IStoryQueue
-{
-    /// <summary>A cutscene talks in the top window, over which bubbles may show.</summary>
-    bool IsCutscene(IBaseWindow window) => false;
-
-    void SkipQueueByMigration() { }
-
-    /// <summary>Somebody leads the player by the hand.</summary>
-    bool IsAnyTutorialActive => false;
-}
 
 public interface IBank
 {
@@ -188,6 +175,9 @@ public interface IDebugSwitches
 {
     bool AreAnimationsSkipped => false;
 
+    /// <summary>Scripts tell nothing.</summary>
+    bool AreDialogsSkipped => false;
+
     bool TryBypassWindow(AbstractSetup setup) => false;
 }
 
@@ -218,8 +208,29 @@ public interface ITracking
     /// <summary>The player has given a name.</summary>
     void InputName(string name, bool isFirstTime) { }
 
+    /// <summary>The player did not want to see a part of the story.</summary>
+    /// <param name="firstItem">What it began with.</param>
+    void DialogSkipped(string firstItem) { }
+
+    /// <summary>The player has answered a question of a script.</summary>
+    void ChoiceMade(string? question, string answer) { }
+
+    /// <summary>A script has something of its own to tell.</summary>
+    void ScriptEvent(string? name, List<string> subtypes) { }
+
+    /// <param name="page">From 0.</param>
+    void IntroPageStarted(int page) { }
+
+    /// <param name="page">The last one that the player has seen.</param>
+    void IntroFinished(int page) { }
+
     /// <summary>The player was given something.</summary>
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
+
+    void ItemSpent(TokenInventoryItem spent, string source, string subSource) { }
+
+    /// <summary>The player has found something on the way.</summary>
+    void ReceiveGrind(List<TokenReward> found) { }
 }
 
 public enum SettingChange

@@ -3,6 +3,8 @@ using Kernova.Logger;
 using Kernova.UI;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
+using Mirel.Persistence;
+using Mirel.Tutorial;
 
 namespace Mirel.Tests.App;
 
@@ -79,12 +81,30 @@ internal sealed class GameUnderTest : IDisposable
     public static Button? Find(string name) =>
         Game.Current.Scenes.FindAll<Button>().Find(button => $"{button.Owner.Path}/".Contains($"/{name}/", StringComparison.Ordinal));
 
-    /// <summary>Through the gates, into the place.</summary>
-    public void EnterPlace()
+    /// <summary>Past the intro and through the gates, into the place.</summary>
+    /// <param name="isGreeted">Also watches the first scene that the place plays to a new player.</param>
+    public void EnterPlace(bool isGreeted = false)
     {
-        Until(static () => Find("Start") is not null, "The start button");
+        Until(
+            static () =>
+            {
+                Find("Skip")?.Press();
+                return Find("Start") is not null;
+            },
+            "The start button");
         Tap("Start");
         Until(static () => GameState.IsReady && !ObjectScene.IsSceneLoading, "The place");
+        if (!isGreeted)
+            KnowGame();
+    }
+
+    /// <summary>Nobody greets or leads this player.</summary>
+    private static void KnowGame()
+    {
+        SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["intro"] = 1;
+        foreach (string tutorial in TutorialsManager.Instance.TutorialsConfig!.Tutorials)
+            SaveFacade.Tutorials.SetTutorialPassed("tutorials/" + tutorial);
+        TutorialsManager.Instance.BreakCurrent();
     }
 
     private void Hear(LogEntry entry)

@@ -176,9 +176,8 @@ public sealed class LevelRoadTests : IDisposable
         border.OnNoMovesLeft();
         game.Step(10);
         run.LoseMatch3();
-        game.Until(static () => GameUnderTest.Find("LevelLost") is not null, "The question after a loss");
-        game.Step(60);
-        game.Tap("Cancel");
+        game.Until(CanStart, "The window after a loss");
+        game.Tap("LevelStart/Whole/Close");
         int moves = Contexts.sharedInstance.state.moves.Count;
         var (from, to) = MoveAdviser.Find(Contexts.sharedInstance)!.Value;
         Contexts.sharedInstance.reactions.CreateSwap(from, to);
@@ -186,7 +185,7 @@ public sealed class LevelRoadTests : IDisposable
         Assert.Equal(moves, Contexts.sharedInstance.state.moves.Count);
         game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
         game.Step(60);
-        Assert.Null(GameUnderTest.Find("LevelLost"));
+        Assert.Null(GameUnderTest.Find("LevelStart"));
         Assert.Equal(4, Holdings.Lives);
         Assert.Empty(game.Faults);
     }

@@ -1,5 +1,7 @@
 using Events;
 using Gallery;
+using Kernova.Utils;
+using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
@@ -69,7 +71,7 @@ public sealed class QuestTests : Purse
     [Fact]
     public void A_side_questline_waits_for_its_time_runs_out_of_it_and_can_be_prolonged()
     {
-        int now = EconomyRun.Now;
+        int now = EconomyRun.Beginning.ToUnixUtcTimeStamp();
         using var run = new QuestRun(Start(
             ("rules/quest_lines", $$"""
                 { "side": [{ "item": "quest_lines/test", "show_start_time": {{now + Day}}, "duration": 2, "prolong": { "duration": 1, "Price": 5 }, "ready_for_release": true,
@@ -81,9 +83,10 @@ public sealed class QuestTests : Purse
         SignalsContext.Dispatch(EventEnum.ItemUsed, "key");
         Assert.Equal(QuestLineStateEnum.Locked, line.CurrentState);
         run.Pass(Day);
-        Assert.Equal(QuestLineStateEnum.Available, line.CurrentState);
+        Assert.Equal((QuestLineStateEnum.Available, true), (line.CurrentState, NotificationManager.Sources.IsFirstSideQuestLineWaiting));
 
         line.Accept();
+        Assert.False(NotificationManager.Sources.IsFirstSideQuestLineWaiting);
         SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
         run.Pass(2 * Day - 1);
         Assert.Equal((QuestLineStateEnum.Active, 1), (line.CurrentState, line.TimeLeft));

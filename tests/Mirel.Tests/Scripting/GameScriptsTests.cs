@@ -84,7 +84,7 @@ public sealed class GameScriptsTests : IDisposable
               "Instructions": [
                 {"Change": {"IsUsed": true, "ToState": "whole"}},
                 {"Kill": {"Name": "trash", "Limit": 1}},
-                {"Move": {"Name": "trash", "To": [[1, 1]], "Walk": true}},
+                {"Move": {"Name": "trash", "To": [[5, 5]], "Walk": true}},
                 {"Create": {"Name": "objects/frog", "At": [3, 4]}},
                 {"Set": {"Name": "repaired", "Value": 1}}
               ]
@@ -96,15 +96,36 @@ public sealed class GameScriptsTests : IDisposable
         ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.SetScript(script);
 
         place.Find("well").CompleteInteraction("start");
+        place.Step(1);
         place.Find("avatar/ilvie").SetPosition(new(7, 7));
 
         Assert.Equal("whole", place.Find("well").StateName);
-        Assert.Equal(new(1, 1), place.Find("stone").Position);
+        Assert.Equal(new(5, 5), place.Find("stone").Position);
         Assert.Equal(new(3, 4), place.Find("frog").Position);
         Assert.Single(place.Location.Objects, static obj => obj.ShortName == "stone");
         Assert.Equal((1, 1), (place.Saved.VarsMap["repaired"], place.Saved.VarsMap["steps"]));
         Assert.Empty(place.Faults);
         place.Open();
         Assert.Equal("whole", place.Find("well").StateName);
+    }
+
+    [Fact]
+    public void Fixes_of_the_server_mend_a_save_once_their_conditions_hold()
+    {
+        using var run = new InterfaceUnderTest();
+        SaveFacade.Locations.IncCachedInteraction("location/text", "objects/well", 2, 1);
+        AutoFix.AutoFixScript.Clear();
+        AutoFix.AutoFixScript.AddCases("""
+            [{
+              "condition": {"And": [{"Interacted": {"object": "objects/well", "location": "location/text", "success": false, "operator": "equal", "count": 2}},
+                                    {"Not": {"QuestLineActive": {"object": "quest_lines/none"}}}]},
+              "instructions": [{"Interact": {"object": "objects/well", "location": "location/text", "interaction": 5, "interactionDelta": 1}}]
+            }]
+            """);
+        AutoFix.AutoFixScript.Execute();
+        AutoFix.AutoFixScript.Execute();
+        AutoFix.AutoFixScript.Clear();
+        var counts = SaveFacade.Locations.GetCachedInteraction("location/text", "objects/well")!;
+        Assert.Equal((6, 1), (counts.Interaction, counts.InteractionSucc));
     }
 }

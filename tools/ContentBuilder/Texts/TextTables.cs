@@ -4,7 +4,10 @@ using CsvHelper.Configuration;
 
 namespace ContentBuilder.Texts;
 
-/// <summary>The texts of the game, a file for each language with lines of a text and its key. All languages must know the same keys.</summary>
+/// <summary>
+/// The texts of the game: for each language files of its name, here or in folders, with lines of a text and its key. All languages
+/// must know the same keys.
+/// </summary>
 public static class TextTables
 {
     private static readonly CsvConfiguration Form = new(CultureInfo.InvariantCulture)
@@ -16,37 +19,36 @@ public static class TextTables
     public static void Build(IReadOnlyList<string> files, Written written)
     {
         var errors = new List<ContentError>();
-        var tables = files.ToDictionary(file => file, file => Read(file, errors));
-        var keys = tables.Values.SelectMany(table => table.Keys).Distinct().ToArray();
-        foreach (var (file, table) in tables)
-            foreach (var key in keys.Where(key => !table.ContainsKey(key)))
-            {
-                var (other, line) = tables.Where(t => t.Value.ContainsKey(key)).Select(t => (t.Key, t.Value[key])).First();
-                errors.Add(new ContentError(file, 0, $"The text \"{key}\" is missing; {Path.GetFileName(other)} has it in line {line}."));
-            }
+        var languages = files.GroupBy(file => Path.GetFileName(file)).ToDictionary(language => language.Key, language => Read(language, errors));
+        foreach (var (key, (file, line)) in languages.Values.SelectMany(texts => texts).DistinctBy(text => text.Key))
+            foreach (var (language, _) in languages.Where(other => !other.Value.ContainsKey(key)))
+                errors.Add(new ContentError(Path.Combine(Path.GetDirectoryName(file)!, language), 0, $"The text \"{key}\" is missing; {Path.GetFileName(file)} has it in line {line}."));
         if (errors.Count > 0)
             throw new AggregateException(errors);
-        foreach (var file in files)
-            File.Copy(file, written.PathOf("localization/" + Path.GetFileName(file)), overwrite: true);
+        foreach (var language in files.GroupBy(file => Path.GetFileName(file)))
+            File.WriteAllLines(written.PathOf("localization/" + language.Key), language.SelectMany(File.ReadLines));
     }
 
-    /// <returns>Keys and their lines.</returns>
-    private static Dictionary<string, int> Read(string file, List<ContentError> errors)
+    /// <returns>Keys and where they stand.</returns>
+    private static Dictionary<string, (string File, int Line)> Read(IEnumerable<string> files, List<ContentError> errors)
     {
-        var keys = new Dictionary<string, int>();
-        var form = Form with
+        var keys = new Dictionary<string, (string File, int Line)>();
+        foreach (var file in files)
         {
-            BadDataFound = bad => errors.Add(new ContentError(file, bad.Context.Parser!.RawRow, "A double quote stands alone; texts with quotes stand in double quotes, with each quote inside doubled.")),
-        };
-        using var csv = new CsvParser(File.OpenText(file), form);
-        while (csv.Read())
-        {
-            if (csv.Record is not [_, var key])
-                errors.Add(new ContentError(file, csv.RawRow, $"A line is a text, a comma and its key, not {csv.Count} parts; texts with commas or quotes stand in double quotes."));
-            else if (string.IsNullOrWhiteSpace(key))
-                errors.Add(new ContentError(file, csv.RawRow, "The key is missing."));
-            else if (!keys.TryAdd(key.Trim(), csv.RawRow))
-                errors.Add(new ContentError(file, csv.RawRow, $"\"{key}\" stands in line {keys[key.Trim()]} already."));
+            var form = Form with
+            {
+                BadDataFound = bad => errors.Add(new ContentError(file, bad.Context.Parser!.RawRow, "A double quote stands alone; texts with quotes stand in double quotes, with each quote inside doubled.")),
+            };
+            using var csv = new CsvParser(File.OpenText(file), form);
+            while (csv.Read())
+            {
+                if (csv.Record is not [_, var key])
+                    errors.Add(new ContentError(file, csv.RawRow, $"A line is a text, a comma and its key, not {csv.Count} parts; texts with commas or quotes stand in double quotes."));
+                else if (string.IsNullOrWhiteSpace(key))
+                    errors.Add(new ContentError(file, csv.RawRow, "The key is missing."));
+                else if (!keys.TryAdd(key.Trim(), (file, csv.RawRow)))
+                    errors.Add(new ContentError(file, csv.RawRow, $"\"{key}\" stands in line {keys[key.Trim()].Line} {(keys[key.Trim()].File == file ? "already" : "of " + keys[key.Trim()].File)}."));
+            }
         }
         return keys;
     }

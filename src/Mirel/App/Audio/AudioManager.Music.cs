@@ -88,10 +88,11 @@ public sealed partial class AudioManager
             _volumeTween = Tween.Value(MusicSource, MusicSource.Volume, target, MUSIC_VOLUME_CHANGE_DURATION, SetMusicVolume).InRealTime();
     }
 
+    /// <summary>Comes before the configs of updates are in place.</summary>
     public void PlayComixIntro()
     {
         MusicEnabled = SaveFacade.MiscInfo.Settings?.Music ?? true;
-        if (AudioConfig.IntroComix is { Length: > 0 } theme)
+        if (ConfigManager.GetConfigWithoutCheck<JConfigAudio>(JConfigAudio.CONFIG_PATH)?.IntroComix is { Length: > 0 } theme)
             PlayMusic(theme);
     }
 

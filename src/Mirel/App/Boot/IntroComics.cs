@@ -30,8 +30,9 @@ public sealed class ShowIntroComixAsyncCommand() : AbstractPhaseCommand(M3PhaseN
             Terminate();
             yield break;
         }
-        WaitUntilComicsCommand.ComixQueueStarted();
+        WaitUntilComicsCommand.ComixQueueStarted(comics);
         ComicsSignal.Complete.AddListener(OnComixFinish);
+        EngineLog.Info("The intro plays");
         yield return Wait.EndOfFrame;
         NotifySuccess();
 
@@ -49,20 +50,24 @@ public sealed class ShowIntroComixAsyncCommand() : AbstractPhaseCommand(M3PhaseN
 public sealed class WaitUntilComicsCommand : AbstractProgressCommand
 {
     private static readonly List<WaitUntilComicsCommand> Waiting = [];
-    private static bool _isPlaying;
+    private static Scene? _playing;
 
-    public static void ComixQueueStarted() => _isPlaying = true;
+    public static void ComixQueueStarted(Scene comics)
+    {
+        Waiting.Clear();
+        _playing = comics;
+    }
 
     public static void ComixQueueFinished()
     {
-        _isPlaying = false;
+        _playing = null;
         Waiting.ForEach(static command => command.NotifySuccess());
         Waiting.Clear();
     }
 
     protected override void ExecInternal()
     {
-        if (_isPlaying)
+        if (_playing is { IsLoaded: true })
             Waiting.Add(this);
         else
             NotifySuccess();

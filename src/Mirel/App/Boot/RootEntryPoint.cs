@@ -4,7 +4,9 @@ using Kernova.Analytics;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Match3.Windows;
+using Mirel.Crafting;
 using Mirel.Economy;
+using Mirel.Location;
 using UI.Drop;
 
 namespace Mirel.App;
@@ -21,6 +23,7 @@ public sealed class RootEntryPoint : Component
         var level = new LevelInterface();
         (Neighbours.Match3, EventNeighbours.Level) = (level, level);
         (LevelNeighbours.Stages, LevelNeighbours.Bonuses) = (MultitaskSessions.Instance, new LevelBonuses());
+        (LocationNeighbours.Crafting, LocationNeighbours.Modifiers) = (new ObjectCrafting(), new CraftingStates());
         SpecialEvents.Install();
 
         var start = StartQueue.Create();

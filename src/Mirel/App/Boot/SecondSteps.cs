@@ -4,6 +4,7 @@ using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.Config;
 using Mirel.Content;
+using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
@@ -57,6 +58,7 @@ public sealed class RunQuestLinesCommand() : AbstractPhaseCommand(M3PhaseName.RU
         var manager = GlobalQuestManager.Instance;
         (ContentNeighbours.Course, EventNeighbours.Questlines, EconomyNeighbours.Quests) = (manager, manager, manager);
         (LevelNeighbours.Quests, QuestNeighbours.Panels) = (new StageQuests(), QuestLineVisualStateController.Instance);
+        NotificationManager.Sources = new NotificationSources();
         manager.InitAndRunQuestLines();
         NotifySuccess();
     }
@@ -95,6 +97,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
     {
         GameState.GetInstance();
         AbilitiesManager.Instance.Init();
+        RecipesManager.Instance.Init();
         NotificationManager.DisableNotifications();
         M3LevelController.Instance.Init();
         ClustersLoadingManager.Instance.Init();

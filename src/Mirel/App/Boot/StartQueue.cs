@@ -5,6 +5,7 @@ using Kernova.Connection;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Statistics;
+using Mirel.Tutorial;
 
 namespace Mirel.App;
 
@@ -123,7 +124,7 @@ public sealed class StartQueue : ProgressQueueCommand
     {
         queue.AddProgress(new InitInterfaceControllerCommand());
         queue.AddProgress(new InitializeFeaturesCommand());
-        // Tutorials.
+        queue.AddProgress(new InitializeTutorialsManagerCommand());
         queue.AddProgress(new PreloadUIBundlesCommand());
     }
 

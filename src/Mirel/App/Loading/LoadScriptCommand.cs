@@ -3,7 +3,7 @@ using Scripts.Scripting;
 
 namespace Mirel.App;
 
-/// <summary>Starts the script of the place. Not every place has one.</summary>
+/// <summary>Loads the script of the place. Not every place has one. It starts when the player can see what it shows.</summary>
 public sealed class LoadScriptCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_SCRIPTING)
 {
     protected override void ExecInternal()
@@ -13,7 +13,7 @@ public sealed class LoadScriptCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_
         if (ObjectScene.GetCurrentQuestlineName()?.Replace(ObjectScene.QuestlineFolder, "") is { Length: > 0 } cluster)
         {
             engine.LoadForLocation(cluster, ObjectScene.GetCurrentLocationName().Split('/')[^1]);
-            engine.Start();
+            SceneEvent.Ready.AddOnce(engine.Start);
         }
         NotifySuccess();
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using AutoFix;
 using Engine;
 using GameCore.Scripting;
 using Kernova.Bundles;
@@ -7,6 +8,7 @@ using Kernova.UI;
 using Mirel.Content;
 using Mirel.Location;
 using Mirel.Quests;
+using Mirel.Tutorial;
 using Scripts.Scripting;
 
 namespace Mirel.App;
@@ -86,6 +88,7 @@ public sealed class FinalizeLocationLoadingCommand() : AbstractPhaseCommand(M3Ph
     {
         if (ObjectScene.CurrentLocation is { } place)
             CameraController.Instance?.ShowLocation(place);
+        TutorialsManager.Instance.TryStart();
         NotifySuccess();
     }
 }
@@ -99,6 +102,7 @@ public sealed class PostLoadingActionsCommand(string location) : AbstractPhaseCo
         SignalsContext.Pause = false;
         GlobalQuestManager.Instance.CheckActiveQuestsForComplete();
         ClustersLoadingManager.Instance.WaitForSceneLoadingForCheck();
+        AutoFixScript.Execute();
         LoadLockFile.Delete();
         SceneEvent.FinishLoad.Dispatch(location);
         NotifySuccess();

@@ -14,6 +14,7 @@ namespace Events;
 [Union(1, typeof(TokenAndListEvents))]
 [Union(2, typeof(TokenEventSegment))]
 [Union(3, typeof(TokenActivationEvent))]
+[Union(4, typeof(TokenTemplateEvent))]
 [Union(5, typeof(TokenNotEvent))]
 public abstract class TokenEvent : TokenBase, ICloneable
 {

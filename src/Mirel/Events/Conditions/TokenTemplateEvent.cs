@@ -4,15 +4,16 @@ using Newtonsoft.Json;
 namespace Events;
 
 /// <summary>A condition that several configs share under a name.</summary>
+[MessagePackObject]
 public sealed class TokenTemplateEvent : TokenEvent
 {
     private bool _isResolved;
 
-    [JsonProperty("template")]
+    [Key(0), JsonProperty("template")]
     public string? Template { get; set; }
 
     /// <summary>This use's own copy of the condition, with its progress. Null when no template has the name.</summary>
-    [JsonProperty("Event", NullValueHandling = NullValueHandling.Ignore)]
+    [IgnoreMember, JsonProperty("Event", NullValueHandling = NullValueHandling.Ignore)]
     public TokenEvent? Event
     {
         get

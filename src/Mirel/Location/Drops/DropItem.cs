@@ -34,7 +34,7 @@ public sealed class DropItem : Component
         ItemName = item;
         _amount = PortfolioManager.Instance.ItemsCount(item);
         _dropAcceptor = target as IDropAcceptor;
-        Owner.LocalPosition = position - Vector3.UnitZ;
+        (Owner.LocalPosition, Owner.LocalScale) = (position - Vector3.UnitZ, Vector3.One);
         var settings = new ImageSettingsVO(new TokenLibObject(iconName, ""), _icon) { isGUIItem = false, iconSize = iconSize };
         _sprite = ImageLoader.Instance.CreateIconObject(settings, new TokenLibObject(defaultName, ""));
         _collider.Size = new Vector2(iconSize);

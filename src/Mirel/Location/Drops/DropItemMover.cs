@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
@@ -33,13 +32,7 @@ public abstract class DropItemMover
     public abstract void ForceMoving();
 
     /// <summary>The counter, as seen from the location; its own place when no counter shows.</summary>
-    protected Vector3 CalculateTargetPosition()
-    {
-        if (Target?.GetDropPosition() is not { } place || InterfaceController.Instance.InterfaceCamera is not { } screen || Camera.Main.Alive() is not { } world)
-            return Item.Owner.LocalPosition;
-        var pixel = screen.WorldToScreen(new Vector3(place, 0));
-        return world.ScreenToWorld(new Vector2(pixel.X, pixel.Y));
-    }
+    protected Vector3 CalculateTargetPosition() => Drops.FindInWorld(Target) ?? Item.Owner.LocalPosition;
 }
 
 /// <summary>Bounces on the ground, rests a moment and flies.</summary>

@@ -19,6 +19,15 @@ public static partial class Drops
 
     private const float AnimatedDropZ = -100;
 
+    /// <summary>Where a counter of the interface lies in the place; null while it does not show.</summary>
+    public static Vector3? FindInWorld(IDropTarget? counter)
+    {
+        if (counter?.GetDropPosition() is not { } place || InterfaceController.Instance.InterfaceCamera is not { } screen || Camera.Main.Alive() is not { } world)
+            return null;
+        var pixel = screen.WorldToScreen(new Vector3(place, 0));
+        return world.ScreenToWorld(new Vector2(pixel.X, pixel.Y));
+    }
+
     /// <summary>The item has been credited already.</summary>
     public static void Show(string item, int amount)
     {

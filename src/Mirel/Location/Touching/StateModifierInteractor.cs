@@ -134,7 +134,10 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
         if (BalanceManager.Instance.GetLocationCraftRecipes().Find(recipe => recipe.Result == itemName) is not { } recipe)
             return;
         if (recipe.CanStartCrafting())
-            LocationNeighbours.Crafting.ShowAnimated(recipe, TryContinueClickAfterCraft);
+        {
+            SaveFacade.UserInfo.PreferCraftableItem = itemName;
+            LocationNeighbours.Crafting.ShowAnimated(TryContinueClickAfterCraft);
+        }
         else if (_object.Location.Avatar.GetAvatarObject() is { } avatar)
             LocationNeighbours.Bubbles.ShowIngredientsLack(avatar, recipe);
     }

@@ -1,11 +1,11 @@
 using Kernova.UI;
-using Match3.ECS.Extensions;
+using Match3.Hud;
 using Mirel.App;
 using UI.Setup.Match3;
 
 namespace Match3.Infrastructure;
 
-/// <summary>What the game's interface knows of levels. The window's title tells how the level stands until there is a display beside the board.</summary>
+/// <summary>What the game's interface knows of levels. </summary>
 public sealed class LevelInterface : IMatch3Interface, ILevelState
 {
     public bool IsLevelCurrent => ObjectScene.CurrentM3Level is not null && ObjectScene.IsInsideM3Level();
@@ -16,22 +16,22 @@ public sealed class LevelInterface : IMatch3Interface, ILevelState
 
     public void Open()
     {
-        if (UIBorder.Instance is not { IsUIExist: false } border)
+        if (UIBorder.Instance is not { } border)
             return;
-        border.OnUICreated();
+        bool isNew = !border.IsUIExist;
+        InterfaceController.Instance.ShowWindow(Match3Game.Create());
+        if (!isNew)
+            return;
         border.Owner.Add<LevelTitle>();
         if (Environment.GetCommandLineArgs().Contains("--tell-moves"))
             border.Owner.Add<MoveTeller>();
     }
 
-    /// <summary>Leaves the level. After the first move that costs a life, so the player is asked.</summary>
-    public void OnBackButtonPressed()
-    {
-        if (ObjectScene.IsSceneLoading || UIBorder.IsGameComplete || Contexts.sharedInstance.state.isTargetsReached || ObjectScene.CurrentM3Level is not { } level)
-            return;
-        if (!level.IsFirstMoveMade)
-            level.Terminate();
-        else
-            InterfaceController.Instance.ShowWindow(Match3Pause.Create());
-    }
+    public void CloseInterface() => InterfaceController.Instance.CloseWindow<Match3Game>();
+
+    public void HideMatch3() => SectionMatch3Game.Instance?.HideMatch3();
+
+    public void ShowMatch3() => SectionMatch3Game.Instance?.ShowMatch3();
+
+    public void OnBackButtonPressed() => SectionMatch3Game.Instance?.OnExitButtonClick();
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Match3.ECS.Listeners;
+using Match3.Hud;
 using Match3.Windows;
 using Mirel.Config;
 using Mirel.Economy;
@@ -14,11 +15,11 @@ public static class LevelNeighbours
 {
     public static ILevelWindows Windows { get; set; } = new LevelWindows();
 
-    public static ILevelDisplay Display { get; set; } = new Nobody();
+    public static ILevelDisplay Display { get; set; } = ILevelDisplay.None;
 
-    public static ILevelGuide Guide { get; set; } = new Nobody();
+    public static ILevelGuide Guide { get; set; } = new LevelGuide();
 
-    public static ILevelBoosters Boosters { get; set; } = new Nobody();
+    public static ILevelBoosters Boosters { get; set; } = new PlayerBoosters();
 
     public static ILevelStages Stages { get; set; } = new Nobody();
 
@@ -33,10 +34,10 @@ public static class LevelNeighbours
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Windows, Display, Guide, Boosters, Stages, Quests, Reactions, MagicScroll, Bonuses) = (new LevelWindows(), nobody, nobody, nobody, nobody, nobody, nobody, nobody, nobody);
+        (Windows, Display, Guide, Boosters, Stages, Quests, Reactions, MagicScroll, Bonuses) = (new LevelWindows(), ILevelDisplay.None, new LevelGuide(), new PlayerBoosters(), nobody, nobody, nobody, nobody, nobody);
     }
 
-    private sealed class Nobody : ILevelDisplay, ILevelGuide, ILevelBoosters, ILevelStages, IStageQuests, ILevelReactions, IMagicScroll, ILevelBonuses;
+    private sealed class Nobody : ILevelStages, IStageQuests, ILevelReactions, IMagicScroll, ILevelBonuses;
 }
 
 /// <summary>The windows around a level. Each answers once.</summary>
@@ -70,6 +71,8 @@ public interface ILevelWindows
 /// <summary>What stands beside the board.</summary>
 public interface ILevelDisplay
 {
+    static ILevelDisplay None { get; } = new NoDisplay();
+
     /// <summary>Seconds until all that flies to the counters has arrived.</summary>
     float TimeToFlyingsArrive => 0;
 
@@ -92,6 +95,8 @@ public interface ILevelDisplay
 
     /// <summary>Counts have changed.</summary>
     void UpdateSection() { }
+
+    private sealed class NoDisplay : ILevelDisplay;
 }
 
 /// <summary>Leads the player into a level.</summary>
@@ -101,36 +106,34 @@ public interface ILevelGuide
     IReadOnlyCollection<IntVector2> GetUsedCells(M3Level level) => [];
 
     /// <summary>Ends by starting gameplay.</summary>
-    void ShowStartInfo(Match3Controller controller, M3Level level)
-    {
-        UIBorder.Instance?.ShowRandomStartEffect();
-        UIBorder.Instance?.StartGameplay();
-    }
+    void ShowStartInfo(Match3Controller controller, M3Level level);
 }
 
 /// <summary>The boosters that the player owns.</summary>
 public interface ILevelBoosters
 {
-    bool AllM3BoostersAreLocked => true;
+    bool AllM3BoostersAreLocked { get; }
 
     /// <param name="isDebug">Unlocks them all.</param>
-    void UpdateUnlock(bool isDebug) { }
+    void UpdateUnlock(bool isDebug);
 
-    void SpendBooster(BOOSTER_TYPE booster) { }
+    void SpendBooster(BOOSTER_TYPE booster);
 
     /// <summary>What was won or bought during the level comes on the board.</summary>
-    void AddOnBoard() { }
+    void AddOnBoard();
 
     /// <summary>Keeps a booster ready that the player may buy.</summary>
     /// <param name="place">Shows it now; it flies from there.</param>
-    void Prepare(TokenReward reward, Area place) { }
+    void Prepare(TokenReward reward, Area place);
 
     /// <summary>Those that were kept ready are not wanted.</summary>
-    void Clear() { }
+    void Clear();
 
-    void OnInGameBoosterPrepared(ECS.BoosterType booster, IntVector2 cell, float delay) { }
+    /// <summary>The board has found a place.</summary>
+    /// <param name="delay">Seconds until it lies there.</param>
+    void OnInGameBoosterPrepared(ECS.BoosterType booster, IntVector2 cell, float delay);
 
-    void OnInGameBoosterPrepareFailed(ECS.BoosterType booster, float delay) { }
+    void OnInGameBoosterPrepareFailed(ECS.BoosterType booster, float delay);
 }
 
 /// <summary>Objects of a place that take several levels in a row.</summary>

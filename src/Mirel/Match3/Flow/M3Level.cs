@@ -50,6 +50,9 @@ public sealed partial class M3Level
 
     public string Title { get; }
 
+    /// <summary>"Level 5".</summary>
+    public string FullTitle => Localization.String("level_#").Replace("#", Title, StringComparison.Ordinal);
+
     /// <summary>The level's file; null when there is none.</summary>
     public JConfigTiledLevel? TiledConfig { get; }
 

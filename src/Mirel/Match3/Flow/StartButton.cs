@@ -13,7 +13,7 @@ namespace Match3.Infrastructure;
 /// wins fly there; it can't be pressed until they have settled.
 /// </summary>
 public sealed class UIMatch3StartButtonController
-    : UnlockableMainUIPanelController<UIMatch3StartButtonController, StartMatch3ButtonSetup>, IPlayButton, IDropAcceptor
+    : UnlockableMainUIPanelController<UIMatch3StartButtonController, StartMatch3ButtonSetup>, IPlayButton, IPassiveCounter, IDropAcceptor
 {
     private const float TimeToSettle = 1;
 

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Engine;
+using Kernova.UI;
+using UI;
 
 namespace Match3.Windows;
 
@@ -10,7 +12,12 @@ public sealed class ObjectiveItem : Component
     [Authored] private Text _objectiveNonReachedText = null!;
     [Authored] private SceneObject? _objectiveReachedPanel;
 
+    /// <summary>Jumps when something is collected.</summary>
+    [Authored] private UIScaleBounce? _bump;
+
     private int _targetAmount;
+
+    public Sprite? TargetSprite => _objectiveImage.Sprite;
 
     public void Show(Sprite? sprite, int count)
     {
@@ -27,5 +34,12 @@ public sealed class ObjectiveItem : Component
         bool isReached = count >= _targetAmount;
         _objectiveNonReachedText.Value = isReached ? "" : (_targetAmount - count).ToString(CultureInfo.InvariantCulture);
         _objectiveReachedPanel.Alive()?.Active = isReached;
+    }
+
+    /// <summary>One has arrived, or was lost again.</summary>
+    public void ChangeCount(int count)
+    {
+        SetCurrentCount(count);
+        _bump.Alive()?.Impulse();
     }
 }

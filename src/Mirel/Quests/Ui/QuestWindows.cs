@@ -1,13 +1,16 @@
 using Kernova.UI;
+using Mirel.Story;
+using Scripts.Scripting;
+using UI.Setup.Match3;
 using UI.Setup.Message;
+using UI.Setup.Questline;
 using UI.Setup.Quests;
 
 namespace Mirel.Quests.Ui;
 
-/// <summary>Opens the windows that quests and questlines ask for.</summary>
-public sealed class QuestWindows : IQuestWindows
+/// <summary>Opens the windows that quests, questlines and scripts ask for.</summary>
+public sealed class QuestWindows : IQuestWindows, IScriptWindows
 {
-    /// <summary>The quest that the player has in this place; without one, the last that was completed.</summary>
     public void ShowQuest(bool showReward, bool showNextQuest, Action? onClosed)
     {
         var manager = GlobalQuestManager.Instance;
@@ -19,7 +22,31 @@ public sealed class QuestWindows : IQuestWindows
             onClosed?.Invoke();
     }
 
-    public void ShowDailyReward(JConfigQuest quest) => Show(RewardItemList.Create(quest.RewardList, static () => { }));
+    public void ShowAutostart(GlobalQuestLine questLine) => Show(Autostart.Create(questLine));
+
+    public void ShowStart(GlobalQuestLine questLine) => Show(Start.Create(questLine));
+
+    public void ShowFinish(GlobalQuestLine questLine) => Show(Finish.Create(questLine.QuestLine));
+
+    public void ShowAllSideQuestlinesCompleted() => Show(AllSideQueslinesCompleted.Create(null));
+
+    public void ShowQuestlineEnd(JConfigGlobalQuestLine questLine, Action? onClosed) => Show(QuestlineEnd.Create(questLine, onClosed));
+
+    public void ShowExpiredCanProlong(GlobalQuestLine questLine, Action<bool> onAnswer) => Show(ExpiredCanProlong.Create(questLine, onAnswer));
+
+    public void ShowExpiredForever(GlobalQuestLine questLine, Action onClosed) => Show(ExpiredForever.Create(questLine, onClosed));
+
+    public void ShowDailyQuestExpired() => Show(DailyQuestExpired.Create());
+
+    /// <summary>A cutscene that is missing takes the window with it.</summary>
+    public void ShowDailyReward(JConfigQuest quest)
+    {
+        var rewards = RewardItemList.Create(quest.RewardList, static () => { });
+        if (!quest.FinishWithCutScene.IsFilled())
+            Show(rewards);
+        else if (ConfigManager.IsConfigExist(quest.FinishWithCutScene))
+            UIQueueCutscene.AddCutscene(InterfaceController.Instance.UIQueue, ConfigManager.GetConfig<JConfigCutScene>(quest.FinishWithCutScene), () => Show(rewards));
+    }
 
     private static void Show(Kernova.UI.Setup.AbstractSetup? setup) => InterfaceController.Instance.ShowWindow(setup);
 }

@@ -1,5 +1,8 @@
+using GameCommands.KontagentCustomEvents;
 using GameCore.Scripting;
+using Kernova.UI;
 using Match3.Infrastructure;
+using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
@@ -7,19 +10,29 @@ using Mirel.Quests;
 
 namespace Scripts.Scripting;
 
-/// <summary>The locations of the game. Of those that are not on screen, scripts see only the variables yet.</summary>
+/// <summary>The locations of the game, on screen or not.</summary>
 internal sealed class MirelLocatonProvider(LocationScripts scripts) : ILocationProvider
 {
     private readonly ScriptingCurrentLocation _current = new(scripts);
 
+    /// <summary>Those that are not on screen, from the first time that a script has asked for them.</summary>
+    private readonly Dictionary<string, ILocation> _cache = [];
+
     public string GetCurrentLocationName() => LocationController.Current?.Name ?? "";
 
-    public ILocation? GetLocation(string? name) =>
-        LocationController.Current is { } current && (!name.IsFilled() || name == current.Name) ? _current : null;
-
-    public void DropCachedLocation(string name)
+    public ILocation? GetLocation(string? name)
     {
+        string current = GetCurrentLocationName();
+        if (current.Length > 0 && (!name.IsFilled() || name == current))
+            return _current;
+        if (!name.IsFilled())
+            return null;
+        if (!_cache.TryGetValue(name, out var location) && ScriptingCachedLocation.CreateForName(name) is { } created)
+            _cache[name] = location = created;
+        return location;
     }
+
+    public void DropCachedLocation(string name) => _cache.Remove(name);
 
     /// <summary>The location on screen gets its record with its first variable.</summary>
     public Dictionary<string, int>? GetVarsMapForLocaton(string? name)
@@ -34,6 +47,8 @@ internal sealed class MirelLocatonProvider(LocationScripts scripts) : ILocationP
 
 internal sealed class MirelInventoryProvider : IInvetoryProvider
 {
+    private const string SubSource = "0";
+
     public int GetNumObjects(string? name) => SaveFacade.Inventory.CountItem(name);
 
     public int GetNumObjectStartWith(string prefix) => FindItems(prefix).Sum(static item => item.Count);
@@ -48,14 +63,29 @@ internal sealed class MirelInventoryProvider : IInvetoryProvider
 
     public IReadOnlyList<IInventoryObject>? GetObjectsStartWith(string prefix) => FindItems(prefix) is { Count: > 0 } items ? items : null;
 
-    public void AddObjects(string name, int count) =>
-        PortfolioManager.Instance.AddItemToInventory(name, int.Max(count, 1), ItemTypeEnum.PRIZE);
+    public void AddObjects(string name, int count)
+    {
+        var prize = new TokenReward(name, int.Max(count, 1));
+        PortfolioManager.Instance.AddItemToInventory(name, prize.Value, ItemTypeEnum.PRIZE);
+        Neighbours.Tracking.ReceivePrizes([prize], "Autofix", SubSource);
+    }
 
     public void DeleteObjects(string name, int count)
     {
         int held = GetNumObjects(name);
         if (held > 0)
-            PortfolioManager.Instance.RemoveItemFromInventory(name, count == 0 || count > held ? held : count);
+            SpendItem(name, count == 0 || count > held ? held : count);
+    }
+
+    private void SpendItem(string name, int count)
+    {
+        // Currencies leave no record of what was taken.
+        if (PortfolioManager.Instance.SpendResource(name, count))
+            return;
+        if (PortfolioManager.Instance.RemoveItemFromInventory(name, count) is { } spent)
+            Neighbours.Tracking.ItemSpent(spent, "autofix", SubSource);
+        else
+            BugTrack.NotifyError(BugData.Get(this).Add($"Autofix error: spent ({name}) is nil, Can't remove item from portfolio."));
     }
 
     private static List<TokenInventoryItem> FindItems(string prefix)
@@ -98,13 +128,28 @@ internal sealed class MirelMatch3Provider : IMatch3Provider
 
     private const string Levels = "match3/levels/";
 
+    private static bool IsM3Running => ObjectScene.IsInsideM3Level() || ObjectScene.CurrentM3Level is not null;
+
     public bool IsM3Level(string? name) => name == CURRENT_LEVEL || name?.StartsWith(Levels, StringComparison.Ordinal) == true;
 
     public bool IsLevelWon(string name) => SaveFacade.Match3.IsLevelCompleted(GetLevelId(name));
 
-    public bool IsLevelLose(string name) => SaveFacade.Match3.IsLevelStarted(GetLevelId(name)) && !IsLevelWon(name);
+    /// <summary>As long as it is played, it is not lost.</summary>
+    public bool IsLevelLose(string name) => SaveFacade.Match3.IsLevelStarted(GetLevelId(name)) && !IsLevelWon(name) && !IsM3Running;
 
-    public void StartLevel(string name, bool immediately) => throw new NotImplementedException("Scripts can't start levels yet: " + name);
+    public void StartLevel(string name, bool immediately)
+    {
+        bool isCurrent = name == CURRENT_LEVEL;
+        string id = isCurrent ? M3LevelController.CurrentLevel?.LevelName ?? "" : GetLevelId(name);
+        string title = isCurrent ? $"{M3LevelController.CurrentLevelId}" : id;
+        if (id.Length == 0)
+            return;
+        var source = new TrackParams(Match3LevelSource.Scripting);
+        if (immediately)
+            M3LevelController.StartLevelImmediately(id, title, source);
+        else
+            StartMatch3Command.Execute(id, title, source);
+    }
 
     private static string GetLevelId(string name) => name.Replace(Levels, "");
 }

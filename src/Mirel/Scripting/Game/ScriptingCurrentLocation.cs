@@ -6,28 +6,28 @@ using Mirel.Location.Config;
 namespace Scripts.Scripting;
 
 /// <summary>The location on screen. What scripts change in it is drawn and saved as if the player had done it.</summary>
-internal sealed class ScriptingCurrentLocation(LocationScripts scripts) : ILocation
+internal sealed class ScriptingCurrentLocation(LocationScripts scripts) : AbstractScriptingLocation("")
 {
-    public string LocationName => Current.Name ?? "";
+    public override string LocationName => Current.Name ?? "";
 
     private static LocationController Current => LocationController.Current!;
 
     private LocationObjectsCollection Objects => scripts.Objects;
 
-    public ILocationAvatar? GetAvatar() => Objects.GetObjectsByName(nameof(TypeEnum.AVATAR)) is [ILocationAvatar avatar, ..] ? avatar : null;
+    public override ILocationAvatar? GetAvatar() => Objects.GetObjectsByName(nameof(TypeEnum.AVATAR)) is [ILocationAvatar avatar, ..] ? avatar : null;
 
-    public IReadOnlyList<ILocationObject> GetAllObjects() => Objects.GetAllObjects();
+    public override IReadOnlyList<ILocationObject> GetAllObjects() => Objects.GetAllObjects();
 
-    public IReadOnlyList<ILocationObject> GetObjectsByPos(Vector2IntSys pos) => Objects.GetObjectsByPos(pos);
+    public override IReadOnlyList<ILocationObject> GetObjectsByPos(Vector2IntSys pos) => Objects.GetObjectsByPos(pos);
 
-    public IReadOnlyList<ILocationObject> GetObjectsByName(string name) =>
+    public override IReadOnlyList<ILocationObject> GetObjectsByName(string name) =>
         Objects.GetObjectsByName(name == LocationFilter.AVATAR ? nameof(TypeEnum.AVATAR) : name);
 
-    public IReadOnlyList<ILocationObject> GetObjectsStartWith(string prefix) => Objects.GetObjectsStartWith(prefix);
+    public override IReadOnlyList<ILocationObject> GetObjectsStartWith(string prefix) => Objects.GetObjectsStartWith(prefix);
 
-    public bool CanPutObjectHere(Vector2IntSys pos) => Current.CanPutObjectHere(pos);
+    public override bool CanPutObjectHere(Vector2IntSys pos) => Current.CanPutObjectHere(pos);
 
-    public void CreateObjects(LocationObjectsSetup setup)
+    public override void CreateObjects(LocationObjectsSetup setup)
     {
         if (setup.Positions is null)
             Log.Error(this, "Can't create object " + setup.Name + " on current location without positions!");
@@ -38,35 +38,42 @@ internal sealed class ScriptingCurrentLocation(LocationScripts scripts) : ILocat
         }
     }
 
-    public void ChangeObjectState(ILocationObject obj, string state)
+    public override void ChangeObjectFrame(ILocationObject obj, int frame) => LiveOf(obj)?.SetFrame(frame);
+
+    public override void ChangeObjectFrame(ILocationObject obj, string frame) => LiveOf(obj)?.Animate(frame);
+
+    public override void MoveObject(ILocationObject obj, MoveBehavior behavior)
     {
-        if (state == ObjectState.DESTROY)
-            DeleteObject(obj);
-        else if (obj.State != state)
-            LiveOf(obj)?.ChangeState(state);
-    }
-
-    public void ChangeObjectFrame(ILocationObject obj, int frame) => LiveOf(obj)?.SetFrame(frame);
-
-    public void ChangeObjectFrame(ILocationObject obj, string frame) => LiveOf(obj)?.Animate(frame);
-
-    /// <summary>Nobody walks yet: everyone is there at once.</summary>
-    public void MoveObject(ILocationObject obj, MoveBehavior behavior)
-    {
-        if (LiveOf(obj) is { } live)
+        if (LiveOf(obj) is not { } live)
         {
-            if (behavior.Positions.Next() is { } cell)
-                live.SetPosition(cell);
-            live.SetFlip(behavior.Flip ?? live.Flip);
+            behavior.OnWalkFinished?.Invoke();
+            return;
         }
-        behavior.OnWalkFinished?.Invoke();
+        var cell = behavior.Positions.Next();
+        if (cell is null && behavior is { Flip: null, FlipTo: null })
+            Log.Error(this, "null positions in moveBehavior!");
+        live.MoveController.AddTargetToQueue(new MoveTarget
+        {
+            targetPoint = cell ?? live.Position,
+            speed = behavior.WalkSpeed,
+            isCameraFocusedOnObject = live.IsAvatar,
+            IsAsyncMove = behavior.IsAsync,
+            isInstantly = !behavior.IsWalk,
+            isInterruptible = false,
+            isAutopath = behavior.IsAutopath,
+            turnFlip = behavior.Flip is { } flip && flip != live.Flip,
+            flipTo = behavior.FlipTo,
+            OnComplete = behavior.OnWalkFinished,
+        });
     }
 
-    public void DeleteObject(ILocationObject obj)
+    public override void DeleteObject(ILocationObject obj)
     {
         if (LiveOf(obj) is { } live)
             Current.DestroyObject(live, delay: 0);
     }
+
+    protected override void ChangeObjectStateInternal(ILocationObject obj, string state) => LiveOf(obj)?.ChangeState(state);
 
     private static LocationObject? LiveOf(ILocationObject obj) => (obj as LocationObjectScriptingAdapter)?.Object;
 

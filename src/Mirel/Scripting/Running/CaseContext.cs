@@ -35,8 +35,18 @@ public sealed class CaseContext
 
     public string? EventItem { get; set; }
 
+    /// <summary>Nothing may be kept from the player any more on behalf of this run.</summary>
+    internal bool IsOver { get; set; }
+
+    /// <summary>Comes once, however the run ends: whoever keeps something from the player gives it back.</summary>
+    internal event Action? Ended;
+
     public void CleanUp()
     {
+        IsOver = true;
+        var ended = Ended;
+        Ended = null;
+        ended?.Invoke();
         SelectedObjects.Clear();
         VarsMap.Clear();
         ActiveObject = null;

@@ -47,6 +47,7 @@ public class ScriptCase<TOperation> : AbstractReusableCommand where TOperation :
     {
         Reset();
         (_context, _ended) = (context, ended);
+        context.IsOver = false;
         Execute();
     }
 

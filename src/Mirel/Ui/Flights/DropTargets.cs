@@ -17,3 +17,12 @@ public interface IDropAcceptor
     /// <param name="amount">All that the player has of it now.</param>
     void DropFinished(string item, int amount);
 }
+
+/// <summary>A counter that shows, but can't be pressed, while something is on its way to it over an open window.</summary>
+public interface IPassiveCounter : IDropTarget
+{
+    void ShowPassiveButton();
+
+    /// <summary>All has arrived: it is as it would be without.</summary>
+    void ShowButtonActiveIfNeed();
+}

@@ -1,6 +1,7 @@
 using Engine;
 using Mirel.Economy;
 using Mirel.Persistence;
+using Mirel.Tutorial;
 using UI.Setup.Changes;
 
 namespace Kernova.UI;
@@ -41,7 +42,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _isReskinNewsReadyToShow;
     private bool _needToShowQuestlinesNavigation;
 
-    public bool IsReadyToShowNewWindow => !Neighbours.Story.IsAnyTutorialActive && Neighbours.Course.IsLocationActive
+    public bool IsReadyToShowNewWindow => !TutorialsManager.Instance.IsAnyTutorialActive() && Neighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
 
     /// <summary>Once, after the main bar is there.</summary>
@@ -66,7 +67,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     public void ProcessAutoShowingWindows()
     {
-        if (!Neighbours.Story.IsAnyTutorialActive)
+        if (!TutorialsManager.Instance.IsAnyTutorialActive())
             StartRoutine(CheckAutoShowingWindows());
     }
 

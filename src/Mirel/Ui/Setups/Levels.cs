@@ -1,6 +1,15 @@
+using Kernova.UI.Setup;
 using Match3.Infrastructure;
 
 namespace UI.Setup.Match3;
+
+/// <summary>What stands beside the board of the current level.</summary>
+public sealed class Match3Game : AbstractSetup
+{
+    public override bool CreateWhileLoading => true;
+
+    public static Match3Game Create() => new();
+}
 
 /// <summary>All levels are won; more will come.</summary>
 public sealed class LevelsEnded(TokenEndLevelsMessage message) : AbstractTextMessage(null)

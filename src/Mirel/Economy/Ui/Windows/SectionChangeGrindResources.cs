@@ -2,6 +2,7 @@ using Engine;
 using Kernova.UI;
 using Mirel.Config;
 using Mirel.Content;
+using Mirel.Economy;
 using Newtonsoft.Json;
 using UI.Setup.Changes;
 
@@ -24,17 +25,6 @@ public sealed class JConfigChangeGrindResources(
 
     [JsonProperty("epic")]
     public List<TokenChangedIcon> EpicResources { get; } = epicResources ?? [];
-}
-
-/// <summary>Ids of pictures.</summary>
-[method: JsonConstructor]
-public sealed class TokenChangedIcon([JsonProperty("old_icon")] string oldIcon, [JsonProperty("new_icon")] string newIcon) : TokenBase
-{
-    [JsonProperty("old_icon")]
-    public string OldIcon { get; } = oldIcon;
-
-    [JsonProperty("new_icon")]
-    public string NewIcon { get; } = newIcon;
 }
 
 /// <summary>Shows old looks beside the new ones, as many as there is room for.</summary>

@@ -41,7 +41,7 @@ public sealed class TokenStateScript : TokenStateModifier
     [JsonProperty("title")]
     public string? Title { get; set; }
 
-    [JsonProperty("icon")]
+    [JsonProperty("icon"), JsonConverter(typeof(TokenLibObjectConverter))]
     public TokenLibObject? Icon { get; set; }
 
     /// <summary>Seconds of crafting or repair as they are right now.</summary>

@@ -67,4 +67,9 @@ public sealed class TokenTutorialStep : TokenBase
 
     [JsonProperty("gui")]
     public SelectableElement Gui { get; set; }
+
+    /// <summary>There is nothing to show: the player plays at once.</summary>
+    [JsonIgnore]
+    public bool IsOnlyFreeMoves => WaitForTurns > 0 && Swipe is null && Touch is null && DoubleTouch is null && DefaultHelpPhrase is null
+        && PositionedHelpPhrase is null && Gui == SelectableElement.None;
 }

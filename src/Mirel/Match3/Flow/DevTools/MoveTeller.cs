@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 using Match3.ECS.Extensions;
-using Match3.Infrastructure.View;
+using Match3.Hud;
 
 namespace Match3.Infrastructure;
 
@@ -15,6 +15,12 @@ public sealed class MoveTeller : Component
 
     protected override void OnFrame()
     {
+        if (Get<M3GuiHelper>()?.WantedGesture is { } wanted)
+        {
+            if (_restingFrames++ % 90 == 60)
+                Tell(wanted.From, wanted.To);
+            return;
+        }
         var contexts = Contexts.sharedInstance;
         if (!contexts.state.isGameplayStarted || contexts.input.IsBlocked() || !contexts.IsBoardCalmed())
         {
@@ -24,13 +30,9 @@ public sealed class MoveTeller : Component
         // Told again after a while, in case the first one came to nothing.
         if (_restingFrames++ % 120 != 5 || MoveAdviser.Find(contexts) is not { } move)
             return;
-        var (from, to) = (PixelOf(move.From), PixelOf(move.To));
-        EngineLog.Info($"Move {from.X:0} {from.Y:0} {to.X:0} {to.Y:0}");
+        Tell(BoardPlaces.ToScreen(move.From), BoardPlaces.ToScreen(move.To));
     }
 
-    private static Vector2 PixelOf(IntVector2 cell)
-    {
-        var pixel = Camera.Main!.WorldToScreen(ViewFacade.PositionToWorld(cell));
-        return new Vector2(pixel.X, Screen.Height - pixel.Y);
-    }
+    private static void Tell(Vector2 from, Vector2 to) =>
+        EngineLog.Info($"Move {from.X:0} {Screen.Height - from.Y:0} {to.X:0} {Screen.Height - to.Y:0}");
 }

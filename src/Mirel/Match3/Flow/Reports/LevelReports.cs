@@ -99,3 +99,11 @@ public sealed class TrackM3ConfirmScrollBuffLoseCommand(UserAction action, strin
     protected override void BaseFillEventVO(CustomEventVO evtVO) =>
         (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ($"{action}", "ui", "scroll_bonus", level);
 }
+
+/// <summary>The player was led through what a level teaches.</summary>
+public sealed class TrackMatch3TutorialViewedCommand(string level) : AbstractTrackCommand
+{
+    protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("tutorial_viewed", "ui", "match3");
+
+    protected override void BaseFillData(AnalyticsGameDataVO data) => data.SubSource = level;
+}

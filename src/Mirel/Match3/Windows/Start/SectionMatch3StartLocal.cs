@@ -57,7 +57,7 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         (_isDecided, _isLossUnseen) = (false, setup is { IsLoseWindow: true });
         ProcessAdditionalAnimation();
         base.InitWith(setup);
-        _normalTitle.Value = _hardTitle.Value = Localization.String("level_#").Replace("#", _m3Level?.Title, StringComparison.Ordinal);
+        _normalTitle.Value = _hardTitle.Value = _m3Level?.FullTitle ?? "";
         bool isHard = M3LevelController.CurrentLevel is { IsHardLevel: true } next && next.LevelName == _m3Level?.Name;
         _normalTitle.Owner.Parent!.Active = !isHard;
         _hardTitle.Owner.Parent!.Active = isHard;

@@ -1,0 +1,20 @@
+using Mirel.Config;
+using Mirel.Quests;
+
+namespace Mirel.App;
+
+/// <summary>Asks the features what will happen while the game is away.</summary>
+public sealed class NotificationSources : INotificationSources
+{
+    public bool IsFirstSideQuestLineWaiting
+    {
+        get
+        {
+            if (!GlobalQuestManager.HasInstance())
+                return false;
+            var sideLines = GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.SideQuestLine);
+            return sideLines.Exists(static line => line.IsAvailable)
+                && sideLines.TrueForAll(static line => line.CurrentState is QuestLineStateEnum.Locked or QuestLineStateEnum.Available);
+        }
+    }
+}

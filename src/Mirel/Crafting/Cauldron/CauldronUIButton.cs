@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine;
+using GameCore.Scripting;
+using Kernova.UI;
+using Mirel.Crafting;
+using Mirel.Location;
+using Scripts.Scripting;
+using UI.Setup.MainUI;
+
+namespace UI;
+
+/// <summary>Leads to the cauldron of the place. Before it is there, the avatar says so.</summary>
+public sealed class CauldronUIButton : UIMainButton<CauldronButton>
+{
+    public const string CAULDRON_INACTIVE_TEXT_KEY = "cauldron.inactive";
+
+    private const float HintSeconds = 2;
+
+    [Authored] private SceneObject _hotBudge = null!;
+    [Authored] private Button _button = null!;
+    [Authored] private Image _imageIcon = null!;
+    [Authored] private Sprite? _activeCauldronSprite;
+    [Authored] private Sprite? _inactiveCauldronSprite;
+    [Authored] private UIScaleBounce _bounce = null!;
+
+    private bool _isAvailable;
+
+    private static bool IsScriptExecuting => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance is { IsExecuting: true };
+
+    public void RefreshBudge(bool isHot) => _hotBudge.Active = isHot;
+
+    public void SetAvailable(bool isAvailable)
+    {
+        _isAvailable = isAvailable;
+        _imageIcon.Sprite = isAvailable ? _activeCauldronSprite : _inactiveCauldronSprite;
+    }
+
+    public Vector2? GetDropPosition() => RestingPlaceOf(_imageIcon.Owner);
+
+    public void BounceImpulse() => _bounce.Impulse();
+
+    public void SetButtonEnabled(bool isEnabled) => _button.Enabled = isEnabled;
+
+    protected override void OnButtonClickWhenReady()
+    {
+        if (LocationController.Current is not { } location)
+            return;
+        var avatar = location.Avatar.GetAvatarObject();
+        if (!_isAvailable)
+        {
+            if (avatar is not null)
+                LocationNeighbours.Bubbles.Say(avatar, CAULDRON_INACTIVE_TEXT_KEY, HintSeconds);
+            return;
+        }
+        if (avatar is { IsInteracting: true } || !InterfaceController.Instance.IsMainUIActive || IsScriptExecuting)
+            return;
+        LocationNeighbours.Bubbles.ResetTouchFocus(null);
+        location.Avatar.AbortMovement();
+        LocationCraftAnimationProcessor.Instance.ShowAnimated(null);
+    }
+}

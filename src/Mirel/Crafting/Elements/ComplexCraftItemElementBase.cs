@@ -1,0 +1,168 @@
+using Engine;
+using GameCommands.KontagentCustomEvents;
+using Kernova.UI;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Persistence;
+using UI;
+using UI.Setup.Repair;
+
+namespace Mirel.Crafting;
+
+/// <summary>A needed thing with the ways to get it: buying, the shop, the cauldron, or a level that enchants it.</summary>
+public abstract class ComplexCraftItemElementBase : AbstractCraftElement
+{
+    [Authored] private UIButtonHolder _blueButtonHolder = null!;
+    [Authored] private UIButtonHolder _greenButtonHolder = null!;
+
+    /// <summary>These two stand alone.</summary>
+    [Authored] private UIButtonHolder _blueButtonCenteredHolder = null!;
+    [Authored] private UIButtonHolder _greenButtonCenteredHolder = null!;
+
+    /// <summary>Templates of the button that calls for something to be done: one of them stands out.</summary>
+    [Authored] private SceneObject? _mainButton;
+    [Authored] private SceneObject? _otherButton;
+
+    private bool _isMainChoice = true;
+
+    public enum ButtonTypeEnum
+    {
+        HiddenType = 0,
+        DirectBuyType = 1,
+        CraftType = 2,
+        ShopType = 3,
+        EnchanceType = 6,
+    }
+
+    /// <summary>The window that it stands in.</summary>
+    public IViralSectionController? SectionController { get; set; }
+
+    /// <summary>Kind of the object that the window is about.</summary>
+    public string CurrentObjectName { get; set; } = "";
+
+    /// <summary>The player can make it, or win its level.</summary>
+    public bool IsCallingForAction { get; private set; }
+
+    /// <summary>Of what is missing, in crystals; 0 when it can't be bought.</summary>
+    public float Price => GetPrice(ItemLack);
+
+    public int PriceToInt => Price.RoundToInt1But0();
+
+    /// <summary>Of all that is needed.</summary>
+    public float StartPrice => GetPrice(ItemNeed);
+
+    private bool HasMultiplePrices => SectionController?.GetBundledPrices().HasMultiplePrices(ItemName) == true;
+
+    private bool HasSingleBundledPrice => SectionController?.GetBundledPrices().HasSinglePrice(ItemName) == true;
+
+    private bool HasDynamicPrice => SectionController is { IsNeedUseDynamicPrices: true } section && section.ItemHasDynamicPrice(ItemName);
+
+    /// <summary>The price of the smallest pack that is large enough, for as many as are wanted; else of the largest.</summary>
+    public float GetPrice(int count)
+    {
+        if (ItemName.Length == 0 || count <= 0 || SectionController is not { } section)
+            return 0;
+        if (HasDynamicPrice && section.GetDynamicPrices()!.TryGetPrices(ItemName, out var dynamicPrice))
+            return dynamicPrice.Calculate(count);
+        if (!section.GetBundledPrices().TryGetPrices(ItemName, out var packs) || packs.Count == 0)
+            return 0;
+        var best = packs.Where(pack => pack.Count >= count).MinBy(static pack => pack.Count) ?? packs.MaxBy(static pack => pack.Count)!;
+        return (float)count * best.Value / Math.Max(best.Count, 1);
+    }
+
+    protected override void ProcessUI()
+    {
+        if (SectionController is null)
+        {
+            Log.Error(this, "SectionController is null for " + Owner.Path);
+            return;
+        }
+        bool isEnough = DoWeHaveEnoughItems;
+        ToggleGameObject(OkGreenObject, isEnough && IsEnchanted);
+        ToggleGameObject(ItemBack, !isEnough || !IsEnchanted);
+        var (blue, green) = isEnough
+            ? (ButtonTypeEnum.HiddenType, IsEnchanted ? ButtonTypeEnum.HiddenType : ButtonTypeEnum.EnchanceType)
+            : FindWaysToGet();
+        IsCallingForAction = green != ButtonTypeEnum.HiddenType;
+        bool isPair = blue != ButtonTypeEnum.HiddenType && green != ButtonTypeEnum.HiddenType;
+        SetUp(_blueButtonHolder, isPair ? blue : ButtonTypeEnum.HiddenType);
+        SetUp(_greenButtonHolder, isPair ? green : ButtonTypeEnum.HiddenType);
+        SetUp(_blueButtonCenteredHolder, isPair ? ButtonTypeEnum.HiddenType : blue);
+        SetUp(_greenButtonCenteredHolder, isPair ? ButtonTypeEnum.HiddenType : green);
+    }
+
+    /// <summary>Of all that the player can do for a repair, only the first thing stands out.</summary>
+    protected void SetMainChoice(bool isMain)
+    {
+        if (_isMainChoice == isMain)
+            return;
+        _isMainChoice = isMain;
+        _greenButtonHolder.ReplaceElement(isMain ? _mainButton : _otherButton);
+        _greenButtonCenteredHolder.ReplaceElement(isMain ? _mainButton : _otherButton);
+    }
+
+    /// <summary>Buys what is missing.</summary>
+    protected abstract void BuyHandler();
+
+    private (ButtonTypeEnum Blue, ButtonTypeEnum Green) FindWaysToGet()
+    {
+        if (ItemObject?.Condition is null)
+            return (HasMultiplePrices ? ButtonTypeEnum.ShopType : PriceToInt > 0 ? ButtonTypeEnum.DirectBuyType : ButtonTypeEnum.HiddenType, ButtonTypeEnum.HiddenType);
+        var blue = HasDynamicPrice || HasSingleBundledPrice ? ButtonTypeEnum.DirectBuyType
+            : HasMultiplePrices || ItemObject.CanBePurchased ? ButtonTypeEnum.ShopType
+            : ButtonTypeEnum.HiddenType;
+        return (blue, ItemObject.CanBeCrafted ? ButtonTypeEnum.CraftType : ButtonTypeEnum.HiddenType);
+    }
+
+    private void SetUp(UIButtonHolder holder, ButtonTypeEnum type)
+    {
+        holder.SetActive(type != ButtonTypeEnum.HiddenType);
+        if (type == ButtonTypeEnum.HiddenType || holder.GetOrInstantiate() is not { } button)
+            return;
+        switch (type)
+        {
+            case ButtonTypeEnum.DirectBuyType:
+                button.InitWith(BuyHandler, "");
+                button.SetIconAndCount(PriceToInt, withDescription: false, iconIndex: 0);
+                break;
+            case ButtonTypeEnum.CraftType:
+                button.InitWith(CraftHandler, Localization.String("mobile.button.hard.craft.title"));
+                break;
+            case ButtonTypeEnum.ShopType:
+                button.InitWith(GoToShopHandler, Localization.String("mobile.complexcraft.shoplabel"));
+                break;
+            case ButtonTypeEnum.EnchanceType:
+                button.InitWith(EnchanceHandler, Localization.String("match3.craft.enchance"));
+                break;
+        }
+    }
+
+    /// <summary>The window makes room for the level and comes back after it, however it ends.</summary>
+    private void EnchanceHandler()
+    {
+        InterfaceController.Instance.CloseWindow<Repair>();
+        var source = new TrackParams(Match3LevelSource.Enchance, ObjectScene.GetCurrentLocationName());
+        StartMatch3Command.Execute(new M3Level(M3Level, M3Level, source, static _ => ShowRepairAgain()) { Dropped = ShowRepairAgain });
+    }
+
+    private void GoToShopHandler()
+    {
+        SignalsContext.Dispatch(EventEnum.CraftPackPurchaseOpened);
+        SignalsContext.Dispatch(EventEnum.CraftPackPurchaseItemRequested, ItemName);
+        if (HasMultiplePrices)
+            CraftingNeighbours.Packs.Open(ItemName);
+    }
+
+    /// <summary>The window makes room for the cauldron and comes back.</summary>
+    private void CraftHandler()
+    {
+        SaveFacade.UserInfo.PreferCraftableItem = ItemName;
+        CraftingNeighbours.Reports.CauldronWanted();
+        InterfaceController.Instance.CloseWindow<Repair>();
+        LocationNeighbours.Crafting.ShowAnimated(ShowRepairAgain);
+    }
+
+    private static void ShowRepairAgain() => InterfaceController.Instance.ShowWindow(Repair.LastSetup);
+}

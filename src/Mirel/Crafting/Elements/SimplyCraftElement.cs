@@ -1,0 +1,42 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Content;
+using Mirel.Economy;
+
+namespace Mirel.Crafting;
+
+/// <summary>An ingredient: its picture, and how many of it the player has and needs.</summary>
+public sealed class SimplyCraftElement : RootObject
+{
+    private const string ANIM_INGREDIENT_LEAK = "leak";
+
+    [Authored] private Image _iconHolder = null!;
+    [Authored] private Text _counterEnoughText = null!;
+    [Authored] private Text _counterNotEnoughText = null!;
+    [Authored] private StateAnimator? _animator;
+
+    public bool IsEnough { get; private set; }
+
+    public void SetupIngredient(TokenStateItemNeeded needed)
+    {
+        LoadIcon(needed.Item);
+        int have = PortfolioManager.Instance.ItemsCount(needed.Item);
+        IsEnough = have >= needed.Value;
+        _counterEnoughText.Value = _counterNotEnoughText.Value = $"{have}/{needed.Value}";
+        (_counterEnoughText.Owner.Active, _counterNotEnoughText.Owner.Active) = (IsEnough, !IsEnough);
+    }
+
+    public void TryAnimateNotEnough()
+    {
+        if (!IsEnough)
+            _animator.Alive()?.SetTrigger(ANIM_INGREDIENT_LEAK);
+    }
+
+    private void LoadIcon(string? item)
+    {
+        if (JConfigResource.Find(item)?.Lib?.Icon is { } icon)
+            ImageLoader.Instance.SetSpriteToImage(_iconHolder, icon);
+        else
+            Log.Error(this, "Craft ingredient not found:", item);
+    }
+}

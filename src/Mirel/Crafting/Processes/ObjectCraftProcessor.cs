@@ -1,0 +1,194 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Config;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Location.Config;
+using Mirel.Persistence;
+using UI.Setup.Repair;
+
+namespace Mirel.Crafting;
+
+/// <summary>An object on which recipes can be made.</summary>
+public interface ICraftController
+{
+    void StartCrafting(JConfigRecipe recipe);
+
+    /// <summary>Whose recipes hold here; without its folder.</summary>
+    string GetQuestlineName();
+}
+
+/// <summary>
+/// Crafts and repairs one object. What is paid, when it ends and which state the object is in go into the save together, so
+/// the game can end at any moment.
+/// </summary>
+public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
+{
+    private CraftProgress? _craftAdapter;
+    private RepairProgress? _repairAdapter;
+    private bool _isUpdateRunning;
+
+    /// <summary>Of the state that waits for the repair, and what leads out of it.</summary>
+    private (ObjectState State, TokenStateScript Script)? _awaited;
+
+    public bool IsCraftInProgress => _craftAdapter is { IsInProgress: true } || _repairAdapter is { IsInProgress: true };
+
+    private CraftProgress CraftAdapter
+    {
+        get
+        {
+            if (_craftAdapter is not null)
+                return _craftAdapter;
+            _craftAdapter = new CraftProgress(this, obj.Name);
+            _craftAdapter.Finished += ShowBubble;
+            _craftAdapter.Collected += OnCraftComplete;
+            return _craftAdapter;
+        }
+    }
+
+    private RepairProgress RepairAdapter
+    {
+        get
+        {
+            if (_repairAdapter is not null)
+                return _repairAdapter;
+            _repairAdapter = new RepairProgress(obj.Config!);
+            _repairAdapter.Finished += OnRepairFinished;
+            return _repairAdapter;
+        }
+    }
+
+    public string GetQuestlineName()
+    {
+        string location = obj.Location.Name ?? "";
+        if (JConfigContentMap.GetQuestlineForLocation(location) is { } questline)
+            return questline.Replace(App.ObjectScene.QuestlineFolder, "", StringComparison.Ordinal);
+        BugTrack.NotifyError(BugData.Get(this).Add($"QuestLine for Location = {location} not found!"));
+        return "";
+    }
+
+    /// <summary>In Unix seconds; null when nothing takes time now.</summary>
+    public int? GetCraftOrRepairEndTime() => GetEnd(_craftAdapter) ?? GetEnd(_repairAdapter);
+
+    public void TryOpenCraftWindow(TokenStateScript script)
+    {
+        TryLoadCraft(script);
+        if (CraftAdapter.IsInProgress)
+            CraftAdapter.ShowProgressWindow();
+        else if (CraftAdapter.CraftResult.Length > 0)
+            CraftAdapter.CompleteCraft();
+        else
+            Log.Error(this, "Soryan, token.RecipeList was deleted");
+    }
+
+    public void TryOpenRepairWindow(TokenStateScript script)
+    {
+        var state = obj.State;
+        _awaited = (state, script);
+        TryLoadCraft(script);
+        // It has ended while the player was away.
+        if (obj.State != state)
+            return;
+        if (RepairAdapter.IsInProgress)
+            RepairAdapter.ShowProgressWindow();
+        else if (Repair.Create(obj.Config!, GetQuestlineName(), () => StartRepair(script), () => LeaveUnpaid(state, script), state.Name, script) is { } setup)
+            InterfaceController.Instance.ShowWindow(setup);
+        else
+            LeaveUnpaid(state, script);
+    }
+
+    public void StartRepair(TokenStateScript script)
+    {
+        RepairAdapter.StartRepair(script);
+        Begin(RepairAdapter);
+    }
+
+    public void StartCrafting(JConfigRecipe recipe) => SaveFacade.Instance.KeepTogether(() =>
+    {
+        if (!CraftAdapter.StartCrafting(recipe))
+            return;
+        Begin(CraftAdapter);
+        SignalsContext.Dispatch(EventEnum.CraftingBegined, recipe.Self);
+    });
+
+    /// <summary>The object goes, or the player leaves the place. The save knows all that is needed to go on.</summary>
+    public void Clean()
+    {
+        _craftAdapter?.Abandon();
+        _repairAdapter?.Abandon();
+    }
+
+    private static int? GetEnd(BaseProgress? progress) =>
+        progress is { IsInProgress: true, TimeLeft: >= 1 } ? SynchronousDateTime.GetSecondsTsFromTiksTs(progress.TimeEnd) : null;
+
+    private void Begin(BaseProgress progress)
+    {
+        SaveCraft();
+        progress.ShowProgressWindow();
+        ShowBubble();
+        TryRunCraftUpdate();
+    }
+
+    /// <summary>Goes on with what has begun in an earlier game.</summary>
+    private void TryLoadCraft(TokenStateScript script)
+    {
+        if (SaveFacade.Machines.GetObject(obj.Name) is not { } machine)
+            return;
+        if (machine.CraftEnd != TokenCachedMachine.NoTime && machine.CraftItem.IsFilled())
+            CraftAdapter.Load(machine.CraftItem, machine.CraftEnd);
+        // Older saves have 0 for a repair that has never begun.
+        if (machine.RepairEnd > 0)
+            RepairAdapter.Load(machine.RepairEnd, script);
+        TryRunCraftUpdate();
+    }
+
+    private void SaveCraft() => SaveFacade.Machines.SaveProgress(
+        obj.Name, _craftAdapter?.TimeEnd ?? TokenCachedMachine.NoTime, _craftAdapter?.CraftItem, _repairAdapter?.TimeEnd ?? TokenCachedMachine.NoTime);
+
+    private void TryRunCraftUpdate()
+    {
+        if (_isUpdateRunning || !IsCraftInProgress)
+            return;
+        _isUpdateRunning = true;
+        Loom.QueueOnMainThread(Update());
+    }
+
+    private IEnumerator<Wait> Update()
+    {
+        while (IsCraftInProgress)
+        {
+            _craftAdapter?.Update();
+            _repairAdapter?.Update();
+            yield return Wait.NextFrame;
+        }
+        _isUpdateRunning = false;
+    }
+
+    /// <summary>The repair is no longer in the save in the same moment as the object enters its next state.</summary>
+    private void OnRepairFinished() => SaveFacade.Instance.KeepTogether(() =>
+    {
+        BalanceManager.Instance.FinishRecipe(obj.Name, obj.StateName);
+        SaveCraft();
+        SignalsContext.Dispatch(EventEnum.MachineRestored, obj.Name);
+        if (_awaited is { } awaited && awaited.State == obj.State)
+            obj.State.HandleModifier(awaited.Script, awaited.Script.State);
+        else
+            ShowBubble();
+    });
+
+    private void OnCraftComplete(string recipe)
+    {
+        BalanceManager.Instance.FinishRecipe(recipe, obj.StateName);
+        SaveCraft();
+        ShowBubble();
+    }
+
+    /// <summary>The player has changed their mind: the object can be tapped again. Nothing was paid, so nothing is given.</summary>
+    private void LeaveUnpaid(ObjectState state, TokenStateScript script)
+    {
+        if (obj.State == state && !obj.IsDestroyed && !IsCraftInProgress && script.FailState is { Length: > 0 } back)
+            obj.ChangeState(back);
+    }
+
+    private void ShowBubble() => LocationNeighbours.Bubbles.ShowByState(obj);
+}

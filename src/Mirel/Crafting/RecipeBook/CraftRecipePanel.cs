@@ -1,0 +1,54 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Economy;
+
+namespace Mirel.Crafting;
+
+/// <summary>A recipe of an object: what it gives, what it takes and how long, and the button that begins.</summary>
+public sealed class CraftRecipePanel : ListCell
+{
+    [Authored] private Text _recipeName = null!;
+    [Authored] private List<SimplyCraftElement> _itemList = [];
+    [Authored] private ItemWithCount _currentRecipeResult = null!;
+    [Authored] private UITimerPanelHolder _currentRecipeTimer = null!;
+    [Authored] private UIButtonHolder _createButton = null!;
+    [Authored] private SceneObject _lockedHolder = null!;
+    [Authored] private Text _lockM3LevelText = null!;
+
+    private RecipePanelSetup? _setup;
+
+    public void SetData(RecipePanelSetup setup)
+    {
+        _setup = setup;
+        var recipe = setup.Recipe;
+        string title = Localization.String(JConfigResource.Find(recipe.Result)?.Title ?? recipe.Result);
+        _recipeName.Value = recipe.Value > 1 ? $"{title} (x{recipe.Value})" : title;
+        ShowIngredients(recipe);
+        _currentRecipeResult.SetImageAndCount(new TokenReward(recipe.Result, recipe.Value), isNeedShowCount: recipe.Value > 1);
+        _currentRecipeTimer.GetOrInstantiate()?.SetText(StringFormatter.GetFormattedTime(recipe.Time, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays));
+        string? level = recipe.GetLockingM3Level();
+        _lockedHolder.Active = level is not null;
+        _lockM3LevelText.Value = level is null ? "" : RecipeTexts.GetLock(level);
+        if (_createButton.GetOrInstantiate() is not { } button)
+            return;
+        button.InitWith(StartCraft, Localization.String("mobile.cauldrons.create.button"));
+        button.Interactable = level is null && recipe.IsEnoughIngredients();
+    }
+
+    private void ShowIngredients(JConfigRecipe recipe)
+    {
+        var ingredients = recipe.Components.FindAll(static needed => needed.Item.IsFilled());
+        for (int i = 0; i < _itemList.Count; i++)
+        {
+            _itemList[i].Owner.Active = i < ingredients.Count;
+            if (i < ingredients.Count)
+                _itemList[i].SetupIngredient(ingredients[i]);
+        }
+    }
+
+    private void StartCraft()
+    {
+        _setup?.SectionController.Close();
+        _setup?.CraftController.StartCrafting(_setup.Recipe);
+    }
+}

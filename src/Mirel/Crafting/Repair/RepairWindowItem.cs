@@ -1,0 +1,60 @@
+using Kernova.UI;
+using Mirel.Economy;
+using UI.Setup.Choice;
+using UI.Setup.Error;
+using UI.Setup.Repair;
+
+namespace Mirel.Crafting;
+
+/// <summary>One thing that a repair needs.</summary>
+public sealed class RepairWindowItem : ComplexCraftItemElementBase
+{
+    public TokenStateItemNeeded? TokenNeeded { get; private set; }
+
+    /// <param name="isMainChoice">Nothing before it is left to be done.</param>
+    public void SetObject(TokenStateItemNeeded needed, bool isMainChoice)
+    {
+        SetMainChoice(isMainChoice);
+        TokenNeeded = needed;
+        SetObject(needed.Item, needed.Value, needed.M3Level);
+    }
+
+    protected override void BuyHandler()
+    {
+        int price = PriceToInt;
+        int shortage = price - PortfolioManager.Instance.CrystalsCount;
+        if (shortage > 0)
+        {
+            InterfaceController.Instance.ShowWindow(NotEnoughCrystalsToBuy.Create(() => GoToBank(shortage)));
+            return;
+        }
+        int count = ItemLack;
+        InterfaceController.Instance.ShowWindow(ConfirmPurchase.Create(isSure =>
+        {
+            if (isSure)
+                Buy(count, price);
+        }));
+    }
+
+    private void GoToBank(int shortage)
+    {
+        if (!Neighbours.Bank.IsOpen)
+            return;
+        InterfaceController.Instance.CloseWindow<Repair>();
+        Neighbours.Bank.ExecuteShortage(new ShortageSource(CurrentObjectName, $"{UI.Drop.Drops.GetResourceType(ItemName)}", ItemName), shortage);
+    }
+
+    private void Buy(int count, int price)
+    {
+        // Another answer may have come first.
+        if (count != ItemLack || PortfolioManager.Instance.PurchaseForCrystals(ItemName, count, price, showRewardWindow: false) is not { } spent)
+            return;
+        CraftingNeighbours.Reports.ItemBought(ItemName, count, spent, CurrentObjectName);
+        CraftingNeighbours.Reports.CurrencySpent(spent, CurrentObjectName, "BROKEN", null, ItemName);
+        (SectionController as SectionRepair)?.AddPay(price);
+        SectionController?.UpdateSection();
+    }
+}
+
+/// <summary>For what the player was short of crystals.</summary>
+public sealed record ShortageSource(string Source, string Subject, string SubSubject);

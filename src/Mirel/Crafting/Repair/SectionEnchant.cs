@@ -1,0 +1,48 @@
+using Engine;
+using Kernova.UI;
+using Match3.Infrastructure;
+using Mirel.Economy;
+using UI.Setup.Repair;
+
+namespace Mirel.Crafting;
+
+/// <summary>A repair that asks for every thing and every level by itself: there is no buying of all at once.</summary>
+public sealed class SectionEnchant : RepairSectionBase
+{
+    [Authored] private SceneObject _equalIcon = null!;
+
+    /// <summary>For developers: gives what is missing, then wins the levels, then repairs.</summary>
+    [Authored] private UIButtonHolder _passButton = null!;
+
+    public override void UpdateSection()
+    {
+        base.UpdateSection();
+        _equalIcon.Active = Setup.ItemNeededList.Count > 0;
+        if (RepairButtonHolder.GetOrInstantiate() is { } repair)
+        {
+            repair.InitWith(PayAndFinish, Localization.String(Setup.Script.Title is { Length: > 0 } key ? key : "custom.159"));
+            repair.Interactable = HasAll;
+        }
+        _passButton.SetActive(SysConsts.IsDebug);
+        if (SysConsts.IsDebug)
+            _passButton.GetOrInstantiate()?.InitWith(OnPassButtonPressed, "Pass");
+    }
+
+    private void OnPassButtonPressed()
+    {
+        if (HasAll)
+        {
+            PayAndFinish();
+            return;
+        }
+        var lacking = Rows.Where(static row => !row.DoWeHaveEnoughItems).ToArray();
+        foreach (var row in lacking)
+            PortfolioManager.Instance.AddItemWithoutDrop(row.TokenNeeded!.Item, row.ItemLack, ItemTypeEnum.GRIND);
+        if (lacking.Length == 0)
+        {
+            foreach (var row in Rows.Where(static row => !row.IsEnchanted).ToArray())
+                M3Level.CompleteM3Level(row.TokenNeeded!.M3Level!);
+        }
+        UpdateSection();
+    }
+}

@@ -1,0 +1,197 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Persistence;
+using Mirel.Statistics;
+using UI.Setup.Error;
+using UI.Setup.Repair;
+using TimeFormat = Kernova.Localizations.StringFormatter.TimeFormat;
+
+namespace Mirel.Crafting;
+
+/// <summary>The window of a repair. What is missing can be bought one by one, or all at once, at times at a discount.</summary>
+public sealed class SectionRepair : RepairSectionBase
+{
+    [Authored] private UIButtonHolder _buyAllButtonHolder = null!;
+    [Authored] private SceneObject _timer = null!;
+    [Authored] private Text _timerText = null!;
+
+    /// <summary>Makes room for the offer.</summary>
+    [Authored] private Area _iconHolder = null!;
+    [Authored] private Vector2 _offerIconHolderOffset;
+
+    /// <summary>All that shows only with a discount.</summary>
+    [Authored] private List<SceneObject> _offerBlock = [];
+    [Authored] private Button _offerBuyAllButton = null!;
+    [Authored] private Text _offerDiscountText = null!;
+    [Authored] private Text _offerDiscountValue = null!;
+    [Authored] private Text _offerTimerText = null!;
+    [Authored] private Text _offerTimeLeft = null!;
+    [Authored] private Text _offerBuyAllButtonText = null!;
+    [Authored] private Text _offerBuyAllOldValueText = null!;
+    [Authored] private Text _offerBuyAllNewValueText = null!;
+
+    private RepairDiscount _discount = null!;
+
+    /// <summary>For all that is missing and can be bought.</summary>
+    private int _buyAllCost;
+    private int _buyAllOldCost;
+
+    /// <summary>Something is missing that can't be bought.</summary>
+    private bool _isQuestItemsPresent;
+    private bool _isActiveOffer;
+    private int _shownSeconds;
+
+    public override void InitWith(Repair? setup)
+    {
+        if (setup is not null)
+            _discount = new RepairDiscount(setup.Config.Self ?? "", setup.Config.Type == TypeEnum.MACHINE, setup.isDiscountActive);
+        base.InitWith(setup);
+    }
+
+    public void AddPay(int crystals) => _discount.AddPay(crystals);
+
+    public override void UpdateSection()
+    {
+        base.UpdateSection();
+        CalcBuyAllData();
+        if (_discount.Data.Discount > 0)
+            SetupOfferBuyAll();
+        else
+            SetupSimpleBuyAll();
+        int time = Setup.Script.Time;
+        _timer.Active = time != 0;
+        _timerText.Value = StringFormatter.GetFormattedTime(time, TimeFormat.VeryCompactLocalizedTimeTwoDays);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _offerBuyAllButton.Click.Clear();
+        _offerBuyAllButton.Click.Add(BuyAndRepair);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isActiveOffer)
+            UpdateOfferTimer();
+    }
+
+    protected override void OnPaid() => _discount.Complete();
+
+    private void CalcBuyAllData()
+    {
+        (float startCost, float missingCost, _isQuestItemsPresent) = (0, 0, false);
+        foreach (var row in Rows)
+        {
+            startCost += row.StartPrice;
+            if (row.DoWeHaveEnoughItems)
+                _isQuestItemsPresent |= !row.IsEnchanted;
+            else if (row.PriceToInt < 1)
+                _isQuestItemsPresent = true;
+            else
+                missingCost += row.Price;
+        }
+        _buyAllOldCost = missingCost.FloorToInt1But0();
+        _buyAllCost = _discount.Apply(startCost, missingCost);
+    }
+
+    private void SetupSimpleBuyAll()
+    {
+        _isActiveOffer = false;
+        _offerBlock.ForEach(static part => part.Active = false);
+        _iconHolder.AnchoredPosition = Vector2.Zero;
+        string title = Setup.Script.Title is { Length: > 0 } key ? key : "custom.159";
+        bool isBuying = _buyAllCost > 0;
+        _buyAllButtonHolder.SetActive(isBuying);
+        RepairButtonHolder.SetActive(!isBuying);
+        if (isBuying && _buyAllButtonHolder.GetOrInstantiate() is { } buyAll)
+        {
+            buyAll.InitWith(BuyAndRepair, Localization.String("mobile.repairfor"));
+            buyAll.SetIconAndCount(_buyAllCost, withDescription: true, iconIndex: 0);
+        }
+        else if (RepairButtonHolder.GetOrInstantiate() is { } repair)
+        {
+            repair.InitWith(PayAndFinish, Localization.String(title));
+            repair.Interactable = !_isQuestItemsPresent;
+        }
+    }
+
+    private void SetupOfferBuyAll()
+    {
+        _isActiveOffer = true;
+        _offerBlock.ForEach(static part => part.Active = true);
+        _iconHolder.AnchoredPosition = _offerIconHolderOffset;
+        _buyAllButtonHolder.SetActive(false);
+        RepairButtonHolder.SetActive(false);
+        _offerDiscountText.Value = $"{Localization.String("mobile.craftwindow.sale.title")} - {_discount.Percent}%";
+        _offerDiscountValue.Value = $"-{_discount.Percent}%";
+        _offerTimerText.Value = Localization.String("mobile.repair.left");
+        _offerBuyAllButtonText.Value = Localization.String("mobile.repairfor");
+        _offerBuyAllOldValueText.Value = $"{_buyAllOldCost}";
+        _offerBuyAllNewValueText.Value = $"{_buyAllCost}";
+        _shownSeconds = 0;
+        UpdateOfferTimer();
+    }
+
+    private void UpdateOfferTimer()
+    {
+        if (!_discount.IsRunning)
+        {
+            _discount.End();
+            _buyAllCost = _buyAllOldCost;
+            SetupSimpleBuyAll();
+            return;
+        }
+        int left = _discount.SecondsLeft;
+        if (left == _shownSeconds)
+            return;
+        _shownSeconds = left;
+        _offerTimeLeft.Value = StringFormatter.GetFormattedTime(left, TimeFormat.VeryCompactLocalizedTimeTwoDays);
+    }
+
+    private void BuyAndRepair()
+    {
+        int cost = _buyAllCost;
+        int shortage = cost - PortfolioManager.Instance.CrystalsCount;
+        if (shortage > 0)
+        {
+            var source = new ShortageSource(ObjectName, _discount.Subject, $"{_discount.Data.Discount.ToString(CultureInfo.InvariantCulture)}");
+            InterfaceController.Instance.ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(source, shortage)));
+            return;
+        }
+        InterfaceController.Instance.ShowWindow(BuyAllConfirm.Create(_isQuestItemsPresent, isSure =>
+        {
+            if (isSure && cost == _buyAllCost)
+                BuyEverything();
+        }));
+    }
+
+    private void BuyEverything() => SaveFacade.Instance.KeepTogether(() =>
+    {
+        if (_buyAllCost < 1 || PortfolioManager.Instance.Spend(ECurrency.Crystals, _buyAllCost) is not { } spend)
+            return;
+        _discount.AddPay(_buyAllCost);
+        _discount.ReportSpent(_buyAllCost);
+        CraftingNeighbours.Reports.CurrencySpent(spend, ObjectName, Setup.CurrentState, _discount.Subject, $"{_discount.Data.Discount.ToString(CultureInfo.InvariantCulture)}");
+        Stats.Increment(StatParam.buy_all, 1);
+        int paid = 0;
+        foreach (var row in Rows.Where(static row => row is { DoWeHaveEnoughItems: false, PriceToInt: >= 1 }).ToArray())
+        {
+            var (item, count, price) = (row.TokenNeeded!.Item!, row.ItemLack, row.PriceToInt);
+            // Each thing remembers its share of what was paid.
+            int share = _buyAllCost - paid < 1 ? 0 : Math.Max(1, price * spend.Count / (_buyAllCost - paid));
+            var part = spend.Substract(ECurrency.Crystals, share);
+            paid += price;
+            PortfolioManager.Instance.AddItemWithoutDrop(item, count, ItemTypeEnum.BUY, part);
+            CraftingNeighbours.Reports.ItemBought(item, count, part, ObjectName);
+        }
+        if (HasAll)
+            PayAndFinish();
+        else
+            UpdateSection();
+    });
+}

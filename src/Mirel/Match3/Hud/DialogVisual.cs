@@ -1,0 +1,71 @@
+using System.Numerics;
+using Engine;
+using Match3.Windows;
+
+namespace Match3.Hud;
+
+/// <summary>Ilvie, or somebody else, says something about the level, or what is to be collected. A new phrase comes when the one before has gone.</summary>
+public sealed class DialogVisual : Component
+{
+    private const float AnimationTime = 0.4f;
+
+    [Authored] private AlphaGroup _canvas = null!;
+    [Authored] private Text _dialogText = null!;
+    [Authored] private LevelTargets _targets = null!;
+    [Authored] private SceneObject _ilvie = null!;
+    [Authored] private Image _avatar = null!;
+
+    private Phrase? _next;
+    private bool _isShow;
+    private float _timer;
+    private Vector2 _defaultPosition;
+
+    /// <param name="position">On the frame of the level; null for the usual place.</param>
+    /// <param name="avatarSprite">Null for Ilvie.</param>
+    public void Show(string text, Sprite? avatarSprite = null, Vector2? position = null) => Show(new Phrase(text, avatarSprite, position ?? _defaultPosition));
+
+    public void ShowTargets() => Show(new Phrase(null, null, _defaultPosition with { Y = 0 }));
+
+    private void Show(Phrase phrase)
+    {
+        Owner.Active = true;
+        if (_timer <= 0)
+        {
+            Begin(phrase);
+            return;
+        }
+        (_next, _isShow) = (phrase, false);
+    }
+
+    public void Hide() => (_next, _isShow) = (null, false);
+
+    protected override void OnCreated() => _defaultPosition = Owner.Area!.AnchoredPosition;
+
+    protected override void OnFrame()
+    {
+        _timer = Math.Clamp(_timer + (_isShow ? Time.RealDelta : -Time.RealDelta), 0, AnimationTime);
+        if (_timer <= 0 && !_isShow)
+        {
+            if (_next is { } next)
+                Begin(next);
+            else
+                Owner.Active = false;
+        }
+        PopIn.Show(_canvas, _timer / AnimationTime);
+    }
+
+    private void Begin(Phrase phrase)
+    {
+        (_next, _isShow) = (null, true);
+        _dialogText.Value = phrase.Text ?? "";
+        _targets.Owner.Active = phrase.Text is null;
+        if (phrase.Text is null)
+            _targets.ShowProgress();
+        (_avatar.Sprite, _avatar.Owner.Active, _ilvie.Active) = (phrase.Avatar, phrase.Avatar is not null, phrase.Avatar is null);
+        Owner.Area!.AnchoredPosition = phrase.Position;
+        PopIn.Show(_canvas, 0);
+    }
+
+    /// <param name="Text">Null for the targets.</param>
+    private sealed record Phrase(string? Text, Sprite? Avatar, Vector2 Position);
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Engine;
+using Match3.ECS;
+using Match3.ECS.Components.Listeners;
+using Match3.ECS.Extensions;
+using Match3.ECS.Listeners;
+using Match3.Infrastructure;
+using Match3.Windows;
+using Mirel.App;
+using UI.Drop;
+
+namespace Match3.Hud;
+
+/// <summary>What happens on the board arrives at the counters: mostly it flies there.</summary>
+public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener, ICoinCollectedListener
+{
+    private const float CoinFlight = 1;
+    private const float CoinDelayOfColumn = 0.1f;
+    private const float CoinSpread = 128;
+    private const float LotusFlight = 1.6f;
+
+    /// <summary>By number of the target: what has been collected and hasn't arrived yet.</summary>
+    private readonly Dictionary<int, int> _flying = [];
+
+    private double _lastFlyingItemArriveTime;
+
+    private static Sprite[] TurningCoin => Configuration.ViewPrefabs.Coin1Rotation;
+
+    public void SubscribeListeners()
+    {
+        _listenersHolder?.Dispose();
+        _listenersHolder = new ListenersHolder(Contexts.sharedInstance.listeners);
+        _listenersHolder.Subscribe<IMovesListener>(this);
+        _listenersHolder.Subscribe<ITargetListener>(this);
+        _listenersHolder.Subscribe<ICoinCollectedListener>(this);
+    }
+
+    public void OnMovesChanged(int amount) => _moves.ChangeTo(amount);
+
+    public void OnMoveMade()
+    {
+    }
+
+    public void OnNoMovesLeft()
+    {
+    }
+
+    public void OnTargetCollected(int targetIndex, Vector2 itemPosition, IntVector2 size, Target targetType)
+    {
+        if (FindItem(targetIndex) is not { } item)
+            return;
+        PlayCollected(targetType);
+        if (targetType is Target.BOX or Target.CHAIN or Target.SLUDGE or Target.CAULDRON or Target.MIST
+            || (targetType == Target.COIN && LevelNeighbours.Bonuses.CollectCoinsAtGametime))
+        {
+            Arrive(targetIndex, item);
+            return;
+        }
+        _flying[targetIndex] = _flying.GetValueOrDefault(targetIndex) + 1;
+        var flight = MakeFlight(itemPosition, size, targetType, item);
+        _lastFlyingItemArriveTime = Math.Max(_lastFlyingItemArriveTime, Time.Now + flight.FlyTimeSeconds);
+        FlyingItem.Create(flight, () =>
+        {
+            _flying[targetIndex]--;
+            if (this.IsAlive())
+                Arrive(targetIndex, item);
+        });
+    }
+
+    public void OnTargetMissed(int targetIndex) => FindItem(targetIndex)?.ChangeCount(GetArrived(targetIndex));
+
+    /// <summary>Bonus time pays in coins.</summary>
+    public void OnCoinCollected(int coinAmount, IntVector2 position)
+    {
+        if (LevelNeighbours.Bonuses.CollectCoinsAtGametime)
+            return;
+        var start = BoardPlaces.Of(position);
+        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        FlyingItem.Create(new FlyingItemConfig
+        {
+            Sprite = TurningCoin.FirstOrDefault(),
+            SpriteSequence = TurningCoin,
+            FlyTimeSeconds = CoinFlight + CoinDelayOfColumn * position.x,
+            StartImageSize = Configuration.ViewStyles.DefaultSpriteSize,
+            WayPoints = [start, start + new Vector2(cos, sin) * (CoinSpread * MathF.Sqrt(Random.Shared.NextSingle())), _targetCoinsItem.GetDropPosition()!.Value],
+        }, () =>
+        {
+            if (!this.IsAlive())
+                return;
+            _targetCoinsItem.IncreaseCurrentCount(coinAmount);
+            AudioManager.PlaySound(SoundEnum.CoinPay);
+        });
+    }
+
+    /// <summary>From now on coins count.</summary>
+    public void ToggleCoinsTarget()
+    {
+        _objectivesPanel.Active = false;
+        _objectiveItems.ForEach(static item => item.Hide());
+        _targetCoinsItem.Show(M3Level.GetCoinsRewardAmount(isWin: true));
+    }
+
+    private static void PlayCollected(Target type)
+    {
+        if (type is Target.SPIRIT)
+            AudioManager.PlaySound(M3SoundEnum.MirelGet);
+        else if (type is Target.LOTUS)
+            AudioManager.PlaySound(M3SoundEnum.CollectLotus);
+        else if (type is Target.MASK)
+            AudioManager.PlaySound(M3SoundEnum.CollectMask);
+    }
+
+    private static FlyingItemConfig MakeFlight(Vector2 cell, IntVector2 size, Target type, ObjectiveItem item)
+    {
+        var habits = Configuration.ViewHabits.targetDlyParams;
+        var (start, end) = (BoardPlaces.Of(cell), item.Owner.Position.AsVector2());
+        var way = start - end;
+        var imageSize = Configuration.ViewStyles.DefaultSpriteSize * new Vector2(size.x, size.y);
+        float delay = habits.RowDelay * cell.X + habits.ColumnDelay * cell.Y;
+        bool turns = type is Target.BOOK or Target.MASK or Target.SPIRIT;
+        return new FlyingItemConfig
+        {
+            Sprite = type == Target.MASK ? Configuration.ViewPrefabs.GetMaskSprite(size) : item.TargetSprite,
+            SpriteSequence = type == Target.COIN ? TurningCoin : null,
+            StartImageSize = imageSize,
+            ScaleAnimationUsed = true,
+            ScaleCurve = habits.ScaleCurve,
+            MovingSpeedCurve = habits.MovingSpeedCurve,
+            RotationAnimationUsed = turns,
+            TurnBy90DegreesOnStart = turns && imageSize.X > imageSize.Y,
+            IsLotusFly = type == Target.LOTUS,
+            FlyTimeSeconds = (type == Target.LOTUS ? LotusFlight : habits.BaseFlyTime) + delay,
+            WayPoints = [start, end + way * habits.CurveStartControlPoint, end + way * habits.CurveEndControlPoint, end],
+        };
+    }
+
+    private static int GetCollected(int targetIndex)
+    {
+        foreach (var target in State.GetGroup(StateMatcher.Target))
+        {
+            if (target.target.OrderId == targetIndex)
+                return target.counter.Value;
+        }
+        return 0;
+    }
+
+    private ObjectiveItem? FindItem(int targetIndex) => _objectiveItems.ElementAtOrDefault(targetIndex) is { Owner.Active: true } item ? item : null;
+
+    private int GetArrived(int targetIndex) => GetCollected(targetIndex) - _flying.GetValueOrDefault(targetIndex);
+
+    private void Arrive(int targetIndex, ObjectiveItem item)
+    {
+        item.ChangeCount(GetArrived(targetIndex));
+        AudioManager.PlaySound(M3SoundEnum.CollectTarget);
+    }
+
+    private void ShowCounts()
+    {
+        for (int i = 0; i < _objectiveItems.Count; i++)
+            _objectiveItems[i].SetCurrentCount(GetArrived(i));
+    }
+}

@@ -1,0 +1,224 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Kernova.UI.Setup;
+using Match3.ECS;
+using Match3.ECS.Extensions;
+using Match3.ECS.Listeners;
+using Match3.Infrastructure;
+using Match3.Windows;
+using Mirel.App;
+using UI.Setup.Match3;
+
+namespace Match3.Hud;
+
+/// <summary>
+/// What stands beside the board: the title, the moves that are left, what is still to be collected, the wand and the way out. One
+/// stands for each level; windows over the level hide it.
+/// </summary>
+public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDisplay
+{
+    private const float ShownDarkness = 0.5f;
+    private const float PlateHeight = 66;
+    private const float TargetHeight = 60;
+
+    [Authored] private Text _levelName = null!;
+    [Authored] private PanelBackgroundChanger _titleRibbon = null!;
+    [Authored] private Button _exitButton = null!;
+    [Authored] private SceneObject _objectivesPanel = null!;
+    [Authored] private List<ObjectiveItem> _objectiveItems = [];
+    [Authored] private TargetCoinsItem _targetCoinsItem = null!;
+    [Authored] private MovesCounter _moves = null!;
+    [Authored] private WandToolButton _wandToolButton = null!;
+    [Authored] private PopupVisual _popupVisual = null!;
+    [Authored] private Image _fader = null!;
+
+    /// <summary>Keeps the player from the board and from the buttons.</summary>
+    [Authored] private SceneObject _fullscreenHelpHolder = null!;
+
+    private ListenersHolder? _listenersHolder;
+
+    /// <summary>Of the current level.</summary>
+    [AlwaysAlive]
+    public static SectionMatch3Game? Instance { get => field.Alive(); private set; }
+
+    [Authored]
+    public DialogVisual HelperDialog { get; private set; } = null!;
+
+    [Authored]
+    public HelperHandController HelperHand { get; private set; } = null!;
+
+    /// <summary>Darkens everything but what the guide speaks of.</summary>
+    [Authored]
+    public HelpFaderInterface GuideFader { get; private set; } = null!;
+
+    /// <summary>Darkens only the board and the sky, behind what stands beside them.</summary>
+    [Authored]
+    public HelpFaderInterface BoardFader { get; private set; } = null!;
+
+    public Vector2 MovesPosition => _moves.Owner.Position.AsVector2();
+
+    public Area ObjectivesRect => _objectivesPanel.Area!;
+
+    public float TimeToFlyingsArrive => (float)Math.Max(0, _lastFlyingItemArriveTime - Time.Now);
+
+    private static StateContext State => Contexts.sharedInstance.state;
+
+    public override void InitWith(Match3Game? setup)
+    {
+        base.InitWith(setup);
+        if (UIBorder.Instance is not { } border)
+            return;
+        if (!border.IsUIExist)
+        {
+            Instance = this;
+            LevelNeighbours.Display = this;
+            FillData();
+            border.OnUICreated();
+        }
+        InterfaceController.Instance.ShowCanvas(true);
+        UpdateSection();
+        BoardFader.Hide();
+        _targetCoinsItem.Hide();
+        HelperHand.Hide();
+        HelperDialog.Hide();
+        ToggleFading(isOn: false, 0);
+        ToggleButtons(true);
+    }
+
+    /// <summary>Where something is at which the guide points.</summary>
+    public Vector2 GetElementPosition(SelectableElement element)
+    {
+        SceneObject? target = element switch
+        {
+            >= SelectableElement.Target1 and <= SelectableElement.Target4 => _objectiveItems[element - SelectableElement.Target1].Owner,
+            >= SelectableElement.Tool1 and <= SelectableElement.Tool4 => _wandToolButton.Owner,
+            _ => null,
+        };
+        return target?.Position.AsVector2() ?? default;
+    }
+
+    public void HideMatch3()
+    {
+        Owner.Active = false;
+        UIBorder.Instance?.ShowBoard(false);
+    }
+
+    /// <summary>The last window over the level has gone.</summary>
+    public void ShowMatch3()
+    {
+        if (UIBorder.IsGameComplete || ObjectScene.IsSceneLoading)
+            return;
+        _popupVisual.ResetPopup();
+        Owner.Active = true;
+        UIBorder.Instance?.ShowBoard(true);
+        UpdateSection();
+    }
+
+    /// <summary>The guide leads: the player can only do what it shows.</summary>
+    public void LockActions() => _fullscreenHelpHolder.Active = true;
+
+    public void UnlockActions() => _fullscreenHelpHolder.Active = false;
+
+    public void ShowPopup(PopupType type) => _popupVisual.ShowPopup(type);
+
+    public void ShowBonusTime() => ShowPopup(PopupType.BonusTime);
+
+    public void ToggleButtons(bool isInteractable)
+    {
+        _exitButton.Interactable = isInteractable;
+        _wandToolButton.SetInteractable(isInteractable);
+    }
+
+    /// <summary>Darkens the board a little.</summary>
+    public void ToggleFading(bool isOn, float time)
+    {
+        Tween.Cancel(_fader.Owner);
+        if (time <= 0)
+        {
+            (_fader.Owner.Active, _fader.Alpha) = (isOn, isOn ? ShownDarkness : 0);
+            return;
+        }
+        if (isOn)
+            _fader.Owner.Active = true;
+        Tween.Alpha(_fader, isOn ? ShownDarkness : 0, time).Then(() => _fader.Owner.Active = isOn);
+    }
+
+    /// <summary>Counts have changed.</summary>
+    public void UpdateSection()
+    {
+        ShowCounts();
+        _moves.Show(State.hasMoves ? State.moves.Count : 0);
+        _wandToolButton.SetSelected(UIBorder.Instance is { IsWandSelected: true });
+    }
+
+    /// <summary>Only while nothing moves on the board.</summary>
+    public void SelectWand(bool isSelected)
+    {
+        if (UIBorder.Instance is not { } border || border.IsWandSelected == isSelected)
+            return;
+        if (isSelected && !Contexts.sharedInstance.IsBoardCalmed())
+        {
+            AudioManager.PlaySound(M3SoundEnum.SwapBack);
+            return;
+        }
+        border.IsWandSelected = isSelected;
+        _wandToolButton.SetSelected(isSelected);
+        if (!isSelected)
+        {
+            BoardFader.Hide();
+            return;
+        }
+        // The guide darkens by itself.
+        if (!_fullscreenHelpHolder.Active)
+            BoardFader.ShowCells(border.GetFieldMask());
+        AudioManager.PlaySound(M3SoundEnum.SingleBoosterSelect);
+    }
+
+    /// <summary>Until it has been used, the player can't put it back.</summary>
+    public void SelectWandForTutorial()
+    {
+        SelectWand(true);
+        _wandToolButton.SetInteractable(false);
+    }
+
+    public void UnlockWandFromTutorial() => _wandToolButton.SetInteractable(true);
+
+    /// <summary>Bound to the house; the back key does the same.</summary>
+    public void OnExitButtonClick()
+    {
+        if (_fullscreenHelpHolder.Active || UIBorder.Instance is null or { IsBonusTime: true } || UIBorder.IsGameComplete || State.isTargetsReached
+            || ObjectScene.IsSceneLoading || ObjectScene.CurrentM3Level is not { } level)
+        {
+            return;
+        }
+        if (UIBorder.Instance.IsWandSelected)
+            SelectWand(false);
+        else if (!level.IsFirstMoveMade)
+            level.Terminate();
+        else
+            InterfaceController.Instance.ShowWindow(Match3Pause.Create());
+    }
+
+    protected override void OnDestroyed()
+    {
+        _listenersHolder?.Dispose();
+        if (LevelNeighbours.Display == this)
+            LevelNeighbours.Display = ILevelDisplay.None;
+    }
+
+    private void FillData()
+    {
+        _levelName.Value = ObjectScene.CurrentM3Level?.FullTitle ?? "";
+        _titleRibbon.SetBackgroundOnHardLevel(M3LevelController.IsCurrentLevelHard);
+        var targets = State.GetTargetsSortedByPriority();
+        for (int i = 0; i < _objectiveItems.Count; i++)
+        {
+            if (i < targets.Length)
+                _objectiveItems[i].Show(Configuration.ViewPrefabs.GetTargetSprite(targets[i]), targets[i].target.TargetAmount);
+            else
+                _objectiveItems[i].Hide();
+        }
+        _objectivesPanel.Area!.Size = _objectivesPanel.Area.Size with { Y = PlateHeight + TargetHeight * targets.Length };
+    }
+}

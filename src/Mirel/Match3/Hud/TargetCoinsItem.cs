@@ -1,0 +1,39 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using UI;
+using UI.Drop;
+
+namespace Match3.Hud;
+
+/// <summary>In bonus time: the crystals that the level pays.</summary>
+public sealed class TargetCoinsItem : Component, IDropTarget
+{
+    [Authored] private Text _countText = null!;
+    [Authored] private UIScaleBounce _bump = null!;
+
+    private int _currentAmount;
+
+    public void Show(int count)
+    {
+        Owner.Active = true;
+        SetCurrentCount(count);
+    }
+
+    public void Hide() => Owner.Active = false;
+
+    public void IncreaseCurrentCount(int amount)
+    {
+        SetCurrentCount(_currentAmount + amount);
+        _bump.Impulse();
+    }
+
+    public Vector2? GetDropPosition() => Owner.Position.AsVector2();
+
+    private void SetCurrentCount(int count)
+    {
+        _currentAmount = count;
+        _countText.Value = count.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Engine;
+using Kernova.UI;
+using Match3.Infrastructure;
+using Match3.Windows;
+
+namespace Match3.Hud;
+
+/// <summary>The magic wand: it clears one cell without a move. It is locked, ready, chosen, or used up.</summary>
+public sealed class WandToolButton : M3AbstractToolSelectButton
+{
+    [Authored] private Button _selectButton = null!;
+    [Authored] private Button _deselectButton = null!;
+    [Authored] private SceneObject _lockPanel = null!;
+    [Authored] private SceneObject _unlockPanel = null!;
+    [Authored] private Text _counter = null!;
+    [Authored] private SceneObject _counterBackground = null!;
+
+    /// <summary>More can be bought.</summary>
+    [Authored] private SceneObject _buyBackground = null!;
+
+    [Authored] private UITipBubbleHolder _wandTipBubble = null!;
+
+    public void SetInteractable(bool isInteractable) => _selectButton.Interactable = _deselectButton.Interactable = isInteractable;
+
+    public void SetSelected(bool isSelected) => UpdateState(isSelected);
+
+    public override State UpdateState(bool selected)
+    {
+        int count = Boosters.GetBoosterAmount(Type);
+        CurrentState = !Boosters.IsReadyToUnlock(Type) ? State.Locked : selected ? State.Selected : count > 0 ? State.Available : State.UnAvailable;
+        _lockPanel.Active = CurrentState == State.Locked;
+        _unlockPanel.Active = CurrentState != State.Locked;
+        _selectButton.Owner.Active = !selected;
+        _deselectButton.Owner.Active = selected;
+        _counterBackground.Active = CurrentState == State.Available;
+        _buyBackground.Active = CurrentState == State.UnAvailable;
+        _counter.Value = count.ToString(CultureInfo.InvariantCulture);
+        return CurrentState;
+    }
+
+    /// <summary>Without a shop, an empty one does nothing.</summary>
+    public void OnWandSelectClick()
+    {
+        if (Boosters.GetBoosterAmount(Type) > 0)
+            SectionMatch3Game.Instance?.SelectWand(true);
+        else
+            Neighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type));
+    }
+
+    public void OnWandDeselectClick() => SectionMatch3Game.Instance?.SelectWand(false);
+
+    protected override void OnCreated()
+    {
+        if (ConfigMatch3.Instance.BoosterLockedText?.GetValueOrDefault(Type) is { } key)
+            _wandTipBubble.SetTipKey(key);
+    }
+}

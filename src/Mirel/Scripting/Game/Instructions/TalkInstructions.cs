@@ -1,0 +1,192 @@
+using System.Numerics;
+using Engine;
+using GameCore.Scripting;
+using GameCore.Scripting.Instructions;
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Config;
+using Mirel.Location;
+using Mirel.Location.Drawables;
+using Mirel.Story;
+using UI.Setup.Choice;
+
+namespace Scripts.Scripting;
+
+/// <summary>Somebody in the place says something, or shows with a clip over the head how it feels.</summary>
+public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
+{
+    private readonly ScriptHold _hold;
+    private FigureClip? _effectObject;
+
+    public TalkMirelsInstruction() => _hold = new ScriptHold(this);
+
+    public IEnumerable<AssetInfo> GetUsedAssets() =>
+        Effect?.GetValue() is { Length: > 0 } effect && JConfigTalkEffects.GetTokenFor(effect)?.BundleName is { Length: > 0 } bundle ? [new AssetInfo(bundle, AssetType.AnimationBundle)] : [];
+
+    public override void ExecInstruction()
+    {
+        AutoNotify = true;
+        if (Neighbours.Debug.AreDialogsSkipped || GetFilteredObjects() is not [LocationObjectScriptingAdapter { Object: var speaker }, ..])
+            return;
+        AutoNotify = false;
+        bool waits = Async != true;
+        if (waits)
+            ObjectScene.CurrentLocation?.Avatar.AbortMovement();
+        if (Effect?.GetValue() is { Length: > 0 } effect)
+        {
+            PlayEffect(speaker, JConfigTalkEffects.GetTokenFor(effect));
+        }
+        else if (Text?.GetValue() is not { Length: > 0 } text)
+        {
+            LogError("Unknown type of 'talk' instruction:", this);
+            NotifySuccess();
+        }
+        else if (waits)
+        {
+            InterfaceController.Instance.UIQueue.Add(new CutsceneBubbleData(text, null, speaker), OnSaid);
+        }
+        else
+        {
+            InterfaceController.CreateBubble(UI.Setup.Bubbles.TalkBubble.Create(speaker, text, Time!.Value));
+            NotifySuccess();
+        }
+    }
+
+    public override void NotifyComplete()
+    {
+        _effectObject.Alive()?.Owner.Destroy();
+        _hold.Release();
+        base.NotifyComplete();
+    }
+
+    private void OnSaid(string? answer)
+    {
+        if (Executing)
+            NotifySuccess();
+    }
+
+    private void PlayEffect(LocationObject speaker, JConfigTalkEffects.TalkEffectToken? effect)
+    {
+        if (effect?.BundleName is not { Length: > 0 } bundle || speaker.SceneObject is not { } view)
+        {
+            NotifySuccess();
+            return;
+        }
+        _hold.Take(Context);
+        int run = RunNumber;
+        var clip = _effectObject = FigureClip.Create(bundle, view, loops: false, material: null);
+        clip.Owner.Position = speaker.GetBubblePosition() + new Vector3((Vector2)effect.PositionOffset, 0);
+        clip.LoadClip(bundle, isLoaded =>
+        {
+            if (run != RunNumber || !Executing)
+                return;
+            if (!isLoaded || !clip.IsAlive())
+            {
+                NotifySuccess();
+                return;
+            }
+            clip.Owner.Active = true;
+            clip.Play(phase: 0);
+            CameraController.Instance?.MoveCameraTo(new Vector2(view.Position.X, view.Position.Y), allowInteraction: false, onFinished: null, seconds: -1);
+            Loom.DelayCall(() => EndEffect(run), Neighbours.Debug.AreAnimationsSkipped ? 99 : (long)(clip.Duration * 1000));
+        });
+    }
+
+    private void EndEffect(int run)
+    {
+        if (run == RunNumber && Executing)
+            NotifySuccess();
+    }
+}
+
+/// <summary>
+/// A talk of persons, shown large. Lines that follow each other in a case become one talk; a line with answers stands for
+/// itself.
+/// </summary>
+public sealed class TalkWindowMirelsInstruction : TalkWindowInstruction, IJoinable
+{
+    private readonly CutsceneDialogDataQueue _messages = [];
+
+    private bool HasAnswers => Answers is { Count: > 0 };
+
+    public IJoinable GetJointContent() => this;
+
+    public bool TryJoin(IJoinable joint)
+    {
+        if (joint.GetJointContent() is not TalkWindowMirelsInstruction next || HasAnswers || next.HasAnswers)
+            return false;
+        if (_messages.IsEmpty())
+            _messages.Add(this);
+        _messages.Add(next);
+        return true;
+    }
+
+    public override void ExecInstruction()
+    {
+        AutoNotify = true;
+        if (Neighbours.Debug.AreDialogsSkipped)
+        {
+            _messages.Clear();
+            if (HasAnswers)
+                OnChoice(null);
+            return;
+        }
+        AutoNotify = false;
+        if (_messages.IsEmpty())
+            _messages.Add(this);
+        AbstractUIInstructionData[] lines = [.. _messages];
+        _messages.Clear();
+        LogInfo("A talk begins:", Text?.GetValue());
+        foreach (var line in lines)
+            InterfaceController.Instance.UIQueue.Add(line, OnChoice);
+    }
+
+    /// <param name="answerKey">Null for a player who has skipped the question: then the first answer counts.</param>
+    public override void OnChoice(string? answerKey)
+    {
+        base.OnChoice(answerKey ?? Answers?.FirstOrDefault()?.Key);
+        if (HasAnswers)
+            Neighbours.Tracking.ChoiceMade(Text?.GetValue(), answerKey ?? "skip");
+    }
+
+    protected override string GetPersonIconPath(string person) => TokenLibObject.GetPath(CutsceneDialogDataQueue.DEFAULT_SWF, person);
+
+    protected override IEnumerable<AssetInfo> GetImplUsedAssets()
+    {
+        if (CutsceneDialogDataQueue.GetJsonToken(Metadata, CutsceneDialogDataQueue.SLIDE_META_KEY) is { Length: > 0 } slide)
+            yield return new AssetInfo("slides/" + slide, AssetType.Icon);
+        if (CutsceneDialogDataQueue.GetJsonToken(Metadata, CutsceneDialogDataQueue.BACK_META_KEY) is { Length: > 0 } background)
+            yield return new AssetInfo("backgrounds/" + background, AssetType.Icon);
+    }
+}
+
+/// <summary>Asks the player something in a window of its own; without answers, yes or no.</summary>
+public sealed class DialogMirelsInstruction : DialogInstruction
+{
+    public override void ExecInstruction()
+    {
+        AutoNotify = false;
+        string question = Text?.GetValue() ?? "";
+        InterfaceController.Instance.ShowWindow(Answers is { Count: > 0 } answers
+            ? CustomChoice.Create(
+                Title, question, CutsceneDialogDataQueue.GetJsonToken(Metadata, CutsceneDialogDataQueue.BACK_META_KEY) ?? "",
+                answers.ConvertAll(static answer => new AnswerData(answer.Key ?? "", answer.Text ?? "", answer.Color)), OnChoice)
+            : SimpleChoice.CreateYesNO(Title, question, OnChoice));
+    }
+
+    public override void OnChoice(string? answerKey)
+    {
+        base.OnChoice(answerKey);
+        Neighbours.Tracking.ChoiceMade(Text?.GetValue(), answerKey ?? "");
+    }
+}
+
+/// <summary>Tells the player something in a small window.</summary>
+public sealed class MessageMirelsInstruction : MessageInstruction
+{
+    public override void ExecInstruction()
+    {
+        AutoNotify = false;
+        InterfaceController.Instance.ShowWindow(SimpleChoice.CreateYes(Title, Text ?? "", _ => NotifySuccess()));
+    }
+}

@@ -1,0 +1,127 @@
+using Engine;
+using Kernova.UI;
+
+namespace Mirel.Story;
+
+/// <summary>Leads through the pages of a comics that is a scene of its own: a tap turns the page, the skip button or the back key ends it.</summary>
+public abstract class AbstractComicsController : RootObject
+{
+    private const float FadeTime = 0.5f;
+
+    [Authored] private CanvasGroup _group = null!;
+    [Authored] private List<SceneObject> _comicsPages = [];
+    [Authored] private Button _tapArea = null!;
+    [Authored] private Button? _skipButton;
+    [Authored] private Text? _pageText;
+
+    private int _pageIdx;
+    private bool _isComplete;
+
+    /// <summary>Key of the page's text; {0} is its number from 0.</summary>
+    protected abstract string TextKey { get; }
+
+    protected override void OnStart()
+    {
+        foreach (var page in _comicsPages)
+            page.Active = false;
+        SignalsContext.Dispatch(EventEnum.StartComix);
+        Begin();
+        _group.Alpha = 0;
+        Tween.Alpha(_group, 1, FadeTime).InRealTime();
+        _tapArea.Click.Add(ShowNextPage);
+        _skipButton.Alive()?.Click.Add(CompleteComics);
+        ShowNextPage();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Game.Current.Touches.WantsBack)
+            CompleteComics();
+    }
+
+    protected abstract void Begin();
+
+    protected virtual void OnPage(int page) { }
+
+    /// <summary>The last thing that it does. <see cref="ComicsSignal.Complete"/> takes the scene away.</summary>
+    /// <param name="page">The one that the player has seen last.</param>
+    protected abstract void End(int page);
+
+    private void ShowNextPage()
+    {
+        if (_pageIdx == _comicsPages.Count)
+        {
+            CompleteComics();
+            return;
+        }
+        if (_pageIdx > 0)
+            HideLater(_comicsPages[_pageIdx - 1]);
+        if (_pageText.Alive() is { } text)
+            text.Value = Localization.String(string.Format(TextKey, _pageIdx));
+        _comicsPages[_pageIdx].Active = true;
+        OnPage(_pageIdx);
+        _pageIdx++;
+    }
+
+    private void CompleteComics()
+    {
+        if (_isComplete)
+            return;
+        _isComplete = true;
+        _tapArea.Click.Clear();
+        Tween.Alpha(_group, 0, FadeTime).InRealTime().Then(() => End(_pageIdx - 1));
+    }
+
+    /// <summary>The next page comes in over it.</summary>
+    private static void HideLater(SceneObject page) => Tween.Delay(FadeTime, page).InRealTime().Then(() => page.Active = false);
+}
+
+/// <summary>The story before the first place. It lies over the loading that goes on meanwhile.</summary>
+public sealed class ComicsController : AbstractComicsController
+{
+    [Authored] private bool _isNeedTrackStartComix;
+
+    protected override string TextKey => "mobile.comics.page{0}";
+
+    protected override void Begin()
+    {
+        if (InterfaceController.HasInstance())
+            InterfaceController.Instance.HideMainUI();
+        App.LoadingScreen.SetComicsMode(true);
+    }
+
+    protected override void OnPage(int page)
+    {
+        if (_isNeedTrackStartComix)
+            Neighbours.Tracking.IntroPageStarted(page);
+    }
+
+    protected override void End(int page)
+    {
+        if (_isNeedTrackStartComix)
+            Neighbours.Tracking.IntroFinished(page);
+        App.LoadingScreen.SetComicsMode(false);
+        ComicsSignal.Complete.Dispatch();
+    }
+}
+
+/// <summary>A short one between two places. The place waits behind it.</summary>
+public sealed class TemporaryComicsController : AbstractComicsController
+{
+    protected override string TextKey => "mobile.comics.bridge.{0}.description";
+
+    protected override void Begin()
+    {
+        InterfaceController.Instance.ShowMainUI(isShow: false, force: false);
+        InterfaceController.Instance.TimePause(true);
+    }
+
+    protected override void End(int page)
+    {
+        InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
+        InterfaceController.Instance.TimePause(false);
+        Owner.Active = false;
+        Loom.CallInNextFrame(ComicsSignal.Complete.Dispatch);
+        Location.LocationMusicManager.PlayCurrentLocationTheme();
+    }
+}

@@ -1,0 +1,45 @@
+using Engine;
+using Kernova.UI;
+
+namespace UI.Setup.Message
+{
+    /// <summary>A page with a few words, and a button to go on.</summary>
+    public sealed class Comix00(string text, Action? onAccept) : AbstractTextMessage(onAccept)
+    {
+        public override string WindowText { get; } = text;
+
+        /// <param name="text">In the player's language.</param>
+        public static Comix00 Create(string text, Action? onAccept) => new(text, onAccept);
+    }
+}
+
+namespace Mirel.Story
+{
+    public sealed class Comix00Message : BaseAlert<UI.Setup.Message.Comix00>
+    {
+        [Authored] private Text? ComixText;
+        [Authored] private Button? _okButton;
+
+        private Action? onAccept;
+
+        public override void InitWith(UI.Setup.Message.Comix00? setup)
+        {
+            base.InitWith(setup);
+            onAccept = setup?.OnAccept;
+            if (ComixText.Alive() is { } text)
+                text.Value = setup?.WindowText ?? "";
+            _okButton.Alive()?.Click.Add(OnCloseButtonPressed);
+        }
+
+        /// <summary>Whoever closes it, the story goes on.</summary>
+        public override void Close()
+        {
+            base.Close();
+            var accept = onAccept;
+            onAccept = null;
+            accept?.Invoke();
+        }
+
+        protected override void CleanUpListeners() => _okButton.Alive()?.Click.Clear();
+    }
+}

@@ -1,0 +1,36 @@
+using Engine;
+
+namespace Mirel.Story;
+
+/// <summary>Shows the comics that stands in the scene of that name, until its end.</summary>
+public sealed class ShowComicsCommand(string name) : AbstractCommand
+{
+    private SceneRequest? _request;
+
+    protected override void ExecInternal()
+    {
+        if (!Game.Current.Scenes.CanLoad(name))
+        {
+            Terminate();
+            return;
+        }
+        // A player in a hurry ends it in its first frame.
+        ComicsSignal.Complete.AddListener(OnComplete);
+        _request = Game.Current.Scenes.Load(name, scene =>
+        {
+            if (scene is not null)
+                return;
+            LogError($"Can't load comics '{name}'");
+            ComicsSignal.Complete.RemoveListener(OnComplete);
+            Terminate();
+        });
+    }
+
+    private void OnComplete()
+    {
+        ComicsSignal.Complete.RemoveListener(OnComplete);
+        if (_request?.Scene is { } scene)
+            Game.Current.Scenes.Unload(scene);
+        NotifySuccess();
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine;
+using Kernova.Utils.Math;
+
+namespace Mirel.Story;
+
+/// <summary>
+/// The place of one of the two who talk. Who comes slides in from the side, who leaves slides out, and who only listens steps
+/// back into the shade. All of it in real time.
+/// </summary>
+public sealed class DialogCharacter : Component
+{
+    private const int HIDE_OFFSET = 500;
+    private const float HIDE_TIME = 0.6f;
+    private const float EmphasisTime = 0.2f;
+    private const float ListenerScale = 0.93f;
+
+    private static readonly Vector2 UsualPosition = new(45, 0);
+
+    /// <summary>Only the one on the left can read magic aloud.</summary>
+    [Authored] private DialogEmotionEffect? _emotionEffect;
+    [Authored] private Color _inactiveCharacterColor = Color.Gray;
+
+    /// <summary>What slides. On the left it is mirrored.</summary>
+    [Authored] private SceneObject _csCharacter = null!;
+    [Authored] private PersonFigure _figure = null!;
+
+    private Vector2? _usualSize;
+    private float _emphasis = 1;
+    private Tween _emphasisTween;
+
+    /// <summary>Who stands here; empty for nobody.</summary>
+    public string PersonName { get; private set; } = "";
+
+    private bool IsLeft => _csCharacter.LocalScale.X < 0;
+
+    private Vector2 Outside => new(IsLeft ? -HIDE_OFFSET : HIDE_OFFSET, 0);
+
+    /// <param name="isActive">It is this one who speaks.</param>
+    public void SetAnimated(string personName, bool isActive)
+    {
+        if (personName.Length == 0)
+        {
+            HideAnimated();
+            return;
+        }
+        Emphasise(isActive);
+        if (isActive)
+            _emotionEffect.Alive()?.SetEmotionEffect(DialogEmotionEffect.ParseEffect(personName));
+        if (PersonName == personName)
+            return;
+        bool isNew = PersonFigure.GetName(PersonName) != PersonFigure.GetName(personName);
+        if (isNew && PersonName.Length > 0)
+            SendAwayCopy();
+        PersonName = personName;
+        _csCharacter.Active = true;
+        _usualSize ??= _csCharacter.Area!.Size;
+        var placement = JConfigDialogPersonsPlacement.GetPlacementFor(personName);
+        var area = _csCharacter.Area!;
+        area.Size = placement is null ? _usualSize.Value : (Vector2)placement.Size;
+        _figure.Show(personName);
+        if (isNew)
+            SlideIn(area, placement is null ? UsualPosition : (Vector2)placement.Position);
+    }
+
+    public void SetTalking(bool isTalking) => _figure.SetTalking(isTalking);
+
+    public void HideAnimated()
+    {
+        if (PersonName.Length == 0)
+            return;
+        PersonName = "";
+        Tween.Cancel(_csCharacter);
+        Tween.Move(_csCharacter.Area!, Outside, HIDE_TIME).Ease(Ease.InQuad).InRealTime().Then(ClearCharacterSprite);
+    }
+
+    /// <summary>Nobody stands here, at once.</summary>
+    public void ClearCharacterSprite()
+    {
+        Tween.Cancel(_csCharacter);
+        PersonName = "";
+        _figure.Show("");
+        _csCharacter.Active = false;
+    }
+
+    private void SlideIn(Area area, Vector2 place)
+    {
+        Tween.Cancel(_csCharacter);
+        area.AnchoredPosition = place + Outside;
+        Tween.Move(area, place, HIDE_TIME).Ease(Ease.OutCubic).InRealTime();
+    }
+
+    /// <summary>The one before goes while the new one comes.</summary>
+    private void SendAwayCopy()
+    {
+        var leaving = _csCharacter.Copy(Owner);
+        Tween.Move(leaving.Area!, Outside, HIDE_TIME).Ease(Ease.InQuad).InRealTime().Then(leaving.Destroy);
+    }
+
+    private void Emphasise(bool isActive)
+    {
+        _emphasisTween.Cancel();
+        _emphasisTween = Tween.Value(this, _emphasis, isActive ? 1 : 0, EmphasisTime, ShowEmphasis).InRealTime();
+    }
+
+    private void ShowEmphasis(float emphasis)
+    {
+        _emphasis = emphasis;
+        Owner.LocalScale = new Vector3(float.Lerp(ListenerScale, 1, emphasis));
+        _figure.Color = Color.Lerp(_inactiveCharacterColor, Color.White, emphasis);
+    }
+}

@@ -1,0 +1,85 @@
+using Bundles;
+using Engine;
+using Kernova.UI;
+using Mirel.App;
+using UI.Setup.Message;
+
+namespace Mirel.Story;
+
+/// <summary>Plays a template of an effect for as long as it says.</summary>
+public sealed class FullscreenPrefabEffectWindow : FullscreenWindow<FullscreenPrefabEffect>
+{
+    private const float DefaultLifetime = 3;
+
+    [Authored] private SceneObject _animationObject = null!;
+
+    public override void InitWith(FullscreenPrefabEffect? setup)
+    {
+        base.InitWith(setup);
+        Begin(setup?.OnFinished);
+        var load = new LoadPrefabCommand(setup?.Name ?? "");
+        load.ExecuteThen(_ =>
+        {
+            if (IsDestroyed)
+                return;
+            if (load is { Success: true, PrefabAsset: { } template })
+                Play(template);
+            else
+                Close();
+        });
+    }
+
+    protected override void CleanUp() => AudioManager.Instance.ChangeMusicVolume(1);
+
+    private void Play(SceneObject template)
+    {
+        var effect = template.Copy(_animationObject);
+        var lifetime = effect.Get<EffectLifetime>();
+        if (lifetime is null)
+        {
+            BugTrack.NotifyError(BugData.Get(this).Add(
+                $"GD Error: playing effect from prefab '{template.Name}' without '{nameof(EffectLifetime)}' component!\nSet duration to default ({DefaultLifetime})"));
+        }
+        Tween.Delay(lifetime?.Lifetime ?? DefaultLifetime, this).InRealTime().Then(Close);
+        if (effect.Get<EffectSound>() is not { } sound)
+            return;
+        AudioManager.Instance.PlayAudioClip(sound.Sound);
+        if (sound.MusicVolume != 1)
+            AudioManager.Instance.ChangeMusicVolume(sound.MusicVolume);
+    }
+}
+
+/// <summary>Plays the first animation of a skeleton.</summary>
+public sealed class FullscreenSpineEffectWindow : FullscreenWindow<FullscreenSpineEffect>
+{
+    [Authored] private Skeleton _animationObject = null!;
+
+    public override void InitWith(FullscreenSpineEffect? setup)
+    {
+        base.InitWith(setup);
+        Begin(setup?.OnFinished);
+        var load = new LoadSkeletonCommand(setup?.Name ?? "");
+        load.ExecuteThen(_ =>
+        {
+            if (IsDestroyed)
+                return;
+            if (load is { Success: true, SkeletonAsset: { } data })
+                Play(data);
+            else
+                Close();
+        });
+    }
+
+    private void Play(SkeletonData data)
+    {
+        _animationObject.Data = data;
+        if (data.Animations is [var first, ..])
+        {
+            _animationObject.Completed += (_, _) => Close();
+            _animationObject.Play(first.Name, loop: false);
+            return;
+        }
+        Log.Error("No animations in loaded bundle!", data.Name);
+        Close();
+    }
+}

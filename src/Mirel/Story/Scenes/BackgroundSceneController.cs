@@ -1,0 +1,67 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Config;
+using Mirel.Content;
+
+namespace Mirel.Story;
+
+/// <summary>Covers the place with a picture of the group "backgrounds", over which scripts go on.</summary>
+public static class BackgroundSceneController
+{
+    public const string SCENE_NAME = "bg_scene";
+
+    public static string BackgroundImageName { get; private set; } = "";
+
+    /// <param name="onLoaded">Comes in any case; a missing picture is reported.</param>
+    public static void LoadScene(string backgroundImageName, Action onLoaded)
+    {
+        BackgroundImageName = backgroundImageName;
+        BackgroundScene.OnSceneAndImageLoaded += onLoaded;
+        if (Game.Current.Scenes.Get(SCENE_NAME) is { } shown)
+            Game.Current.Scenes.Unload(shown);
+        Game.Current.Scenes.Load(SCENE_NAME, static scene =>
+        {
+            if (scene is null)
+                BackgroundScene.TellLoaded();
+        });
+    }
+
+    public static void UnloadScene(Action? onUnloaded)
+    {
+        if (Game.Current.Scenes.Get(SCENE_NAME) is { } scene)
+            Game.Current.Scenes.Unload(scene, _ => onUnloaded?.Invoke());
+        else
+            onUnloaded?.Invoke();
+    }
+}
+
+/// <summary>Stands in the scene and fills it with its picture.</summary>
+public sealed class BackgroundScene : RootObject
+{
+    private const string Folder = "backgrounds";
+
+    [Authored] private Image? _background;
+
+    /// <summary>For the next time only.</summary>
+    public static event Action? OnSceneAndImageLoaded;
+
+    public static void TellLoaded()
+    {
+        var waiting = OnSceneAndImageLoaded;
+        OnSceneAndImageLoaded = null;
+        waiting?.Invoke();
+    }
+
+    protected override void OnCreated()
+    {
+        _background!.KeepsAspect = true;
+        ImageLoader.Instance.SetSpriteToImage(_background, new TokenLibObject(BackgroundSceneController.BackgroundImageName, Folder), OnImageLoaded);
+    }
+
+    private void OnImageLoaded(string error, Image? image)
+    {
+        TellLoaded();
+        if (error.Length > 0 || IsDestroyed)
+            BugTrack.NotifyError(BugData.Get(typeof(BackgroundScene)).Add("Failed to set background picture. Error: " + error));
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine;
+using Mirel.Config;
+using Mirel.Content;
+using Mirel.Tutorial.Configs;
+using Variants;
+
+namespace UI.Tutorial;
+
+/// <summary>Somebody in a corner of the screen says what to do. Its variants keep away from the target.</summary>
+public sealed class TutorialFixedBubble : Component
+{
+    [Authored] private Text bubbleText = null!;
+    [Authored] private Text tooltipText = null!;
+    [Authored] private LayoutVariantsManager variantsManager = null!;
+    [Authored] private Image _personImage = null!;
+
+    private int? _variant;
+
+    public void Setup(TokenTutorialHighlight token)
+    {
+        Owner.Active = token.WindowType == WindowType.Fixed;
+        _variant = null;
+        if (!Owner.Active)
+            return;
+        BubbleTexts.Fill(token, bubbleText, tooltipText);
+        SetPersonImage(token.CharacterImage);
+    }
+
+    /// <param name="person">A name, or the whole path of another picture.</param>
+    public void SetPersonImage(string person)
+    {
+        var picture = new TokenLibObject(person, person.Contains('/') ? "" : "characters");
+        ImageLoader.Instance.SetSpriteToImage(_personImage, picture, (error, image) => OnPersonLoaded(person, picture, error, image), overrideRotation: true);
+    }
+
+    public void SetLayout(int variant)
+    {
+        if (_variant == variant || !Owner.Active)
+            return;
+        _variant = variant;
+        variantsManager.SetVariant(variant);
+    }
+
+    private static void OnPersonLoaded(string person, TokenLibObject picture, string error, Image? image)
+    {
+        if (image.Alive() is not { } shown)
+            return;
+        if (error.Length > 0)
+        {
+            Log.Error(nameof(TutorialFixedBubble), $"Can't load tutorial person sprite {picture.GetUrl()}\n{error}");
+            return;
+        }
+        var pos = JConfigTutorialCharactersPos.Instance.GetPersonPos(person);
+        shown.SetNativeSize();
+        shown.Owner.Area!.AnchoredPosition = (Vector2)pos.Offset;
+        shown.Owner.LocalScale = new Vector3(pos.Scale, pos.Scale, 1);
+    }
+}
+
+/// <summary>Its tip lies on the target.</summary>
+public sealed class TutorialFloatingBubble : Component
+{
+    [Authored] private Text bubbleText = null!;
+    [Authored] private Text tooltipText = null!;
+    [Authored] private LayoutVariantsManager variantsManager = null!;
+    [Authored] private SceneObject bubbleTransform = null!;
+
+    /// <summary>Below the bubble.</summary>
+    [Authored] private SceneObject tipTransform = null!;
+
+    public void Setup(TokenTutorialHighlight token)
+    {
+        Owner.Active = token.WindowType == WindowType.Floating;
+        if (Owner.Active)
+            BubbleTexts.Fill(token, bubbleText, tooltipText);
+    }
+
+    public void SetLayout(Vector2 anchor, int variant)
+    {
+        if (!Owner.Active)
+            return;
+        variantsManager.SetVariant(variant);
+        var tip = tipTransform.LocalPosition;
+        bubbleTransform.Area!.AnchoredPosition = anchor - new Vector2(tip.X, tip.Y);
+    }
+}
+
+internal static class BubbleTexts
+{
+    public static void Fill(TokenTutorialHighlight token, Text bubbleText, Text tooltipText)
+    {
+        Show(bubbleText, token.BubbleText);
+        Show(tooltipText, token.BubbleTooltip);
+    }
+
+    private static void Show(Text text, string? key)
+    {
+        text.Owner.Active = key.IsFilled();
+        text.Value = key.IsFilled() ? Localization.String(key) : "";
+    }
+}

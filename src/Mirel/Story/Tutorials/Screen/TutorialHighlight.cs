@@ -1,0 +1,95 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Mirel.Tutorial.Configs;
+using UI.Custom;
+
+namespace UI.Tutorial;
+
+/// <summary>The shadow with its bright zone, what catches taps, and the hand.</summary>
+public sealed class TutorialHighlight : Component
+{
+    [Authored] private CustomUiSlice _shadowHighlight = null!;
+    [Authored] private MovingHandController _pointingHand = null!;
+
+    private bool _hidePointerWithHud;
+    private bool _haveShadow;
+    private bool _usesPointer;
+
+    /// <summary>Lies over the whole screen.</summary>
+    [Authored]
+    public Button ScreenButton { get; private set; } = null!;
+
+    /// <summary>Lies over the bright zone.</summary>
+    [Authored]
+    public Button TargetButton { get; private set; } = null!;
+
+    public void Bind(Action onScreenClick, Action onTargetClick)
+    {
+        ScreenButton.Click.Clear();
+        TargetButton.Click.Clear();
+        ScreenButton.Click.Add(onScreenClick);
+        TargetButton.Click.Add(onTargetClick);
+    }
+
+    public void Setup(TokenTutorialHighlight token)
+    {
+        _haveShadow = token.WindowType != WindowType.Transparent;
+        _shadowHighlight.SetRoundness(token.ShadowRoundness);
+        ScreenButton.Owner.Active = _haveShadow;
+        SetReacting(ScreenButton, token.ClickMode != ClickMode.Through, catches: token.ClickMode != ClickMode.Through);
+        SetReacting(TargetButton, token.ClickMode == ClickMode.Transfer, catches: token.ClickMode != ClickMode.Through);
+        _usesPointer = token.UsePointer;
+        _pointingHand.SetFlip(token.FlipPointer);
+        FollowHud(!token.UiSetup.IsFilled() && (token.ObjectName.IsFilled() || token.Tag.IsFilled() || token.TilePos is not null));
+    }
+
+    /// <summary>Once the player has moved the target off the screen, nothing is darkened any more.</summary>
+    public void HighlightTarget(Vector2 center, Vector2 size)
+    {
+        var visible = Rect.Around(center, size).Intersect(new Rect(0, 0, Owner.Area!.Size.X, Owner.Area.Size.Y));
+        _shadowHighlight.Owner.Active = _haveShadow && visible is { Width: > 0, Height: > 0 };
+        _shadowHighlight.SetInnerRect(visible);
+        var zone = TargetButton.Owner.Area!;
+        (zone.AnchoredPosition, zone.Size) = (center, size);
+    }
+
+    /// <param name="end">Where the hand drags to; null for a mere tap.</param>
+    public void ProcessPointerAnimation(Vector2 position, Vector2? end)
+    {
+        if (end is { } aim)
+            _pointingHand.AnimateMove(position, aim);
+        else
+            _pointingHand.AnimateClick(position);
+    }
+
+    public void Stop()
+    {
+        _pointingHand.StopAnimations();
+        FollowHud(false);
+    }
+
+    protected override void OnDestroyed() => FollowHud(false);
+
+    private static void SetReacting(Button button, bool reacts, bool catches)
+    {
+        button.Interactable = reacts;
+        button.Get<Graphic>()!.CatchesTouches = catches;
+    }
+
+    /// <summary>While the main bar is away the player can't use the place, so nothing points there.</summary>
+    private void FollowHud(bool follows)
+    {
+        if (PanelsVisiblityManager.HasInstance() && _hidePointerWithHud != follows)
+        {
+            if (follows)
+                PanelsVisiblityManager.Instance.OnActivityChange += ShowPointer;
+            else
+                PanelsVisiblityManager.Instance.OnActivityChange -= ShowPointer;
+            _hidePointerWithHud = follows;
+        }
+        ShowPointer(!follows || PanelsVisiblityManager.Instance.IsActive);
+    }
+
+    private void ShowPointer(bool isShown) => _pointingHand.Owner.Active = _usesPointer && isShown;
+}

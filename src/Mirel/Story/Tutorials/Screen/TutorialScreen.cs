@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Kernova.UI.Setup;
+using Mirel.Tutorial;
+using Mirel.Tutorial.Configs;
+using UI.Setup.Tutorial;
+
+namespace UI.Tutorial;
+
+/// <summary>Where on the screen the target lies.</summary>
+public enum LayoutVariant
+{
+    AtTopLeft = 0,
+    AtTopRight = 1,
+    AtBottomLeft = 2,
+    AtBottomRight = 3,
+}
+
+/// <summary>
+/// Darkens all but the target of a tutorial, points at it and says what to do. It asks in every frame where the target is, and
+/// hides while that can't be seen.
+/// </summary>
+public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
+{
+    private const int InFront = 10;
+    private const int BehindWindows = -10;
+
+    [Authored] private TutorialHighlight _highlight = null!;
+    [Authored] private TutorialFixedBubble _fixedBubble = null!;
+    [Authored] private TutorialFloatingBubble _floatingBubble = null!;
+
+    private Canvas _canvas = null!;
+    private TokenTutorialHighlight? _token;
+    private TargetRectProvider? _rectProvider;
+    private TargetRectProvider? _rectMovingProvider;
+    private bool _breakOnTargetLost;
+    private bool _cameraHasFocused;
+
+    public override bool IsReusable => true;
+
+    public override void InitWith(TutorialScreenSetup? setup)
+    {
+        if (setup is null)
+            return;
+        ReleaseCamera();
+        _canvas = Get<Canvas>()!;
+        _highlight.Bind(OnScreenButtonClick, OnTargetZoneClick);
+        (_token, _rectProvider, _breakOnTargetLost) = (setup.HighlightToken, setup.RectSource, setup.BreakOnTargetLost);
+        _rectMovingProvider = CreateMovingProvider(_token);
+        _highlight.Setup(_token);
+        _fixedBubble.Setup(_token);
+        _floatingBubble.Setup(_token);
+        _canvas.Order = _token.IsBehindUi ? BehindWindows : InFront;
+        _canvas.Enabled = false;
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        _highlight.Stop();
+        ReleaseCamera();
+        _rectProvider = null;
+    }
+
+    public void OnScreenButtonClick() => SignalsContext.Dispatch(EventEnum.TutorialWindowClicked);
+
+    public void OnTargetZoneClick()
+    {
+        _rectProvider?.OnHighlightedZoneClick();
+        SignalsContext.Dispatch(EventEnum.TutorialHighlightClicked);
+    }
+
+    /// <summary>By now camera, windows and walkers have moved.</summary>
+    protected override void OnLateFrame()
+    {
+        if (_token is not { } token || Neighbours.Course.IsSkippingNow)
+            return;
+        if (_rectProvider is not { } provider || Neighbours.Course.IsSceneLoading || provider.IsOutOfReach)
+        {
+            _canvas.Enabled = false;
+            return;
+        }
+        var zone = provider.GetRectForCanvas(_canvas);
+        _canvas.Enabled = zone != default;
+        if (zone != default)
+            Place(token, provider, zone);
+        else if (_breakOnTargetLost)
+            TutorialsManager.Instance.BreakCurrent();
+    }
+
+    private static TargetFromUi? CreateMovingProvider(TokenTutorialHighlight token) => token.UiSetup.IsFilled() && token.PointerMoveToUiElementPath.IsFilled()
+        ? new TargetFromUi(token.UiSetup, token.PointerMoveToUiElementPath, token.GetSizeProvider(), token.PointerMoveToOffset)
+        : null;
+
+    private static LayoutVariant ChooseVariant(Vector2 anchor, Vector2 screen) => (anchor.Y >= screen.Y / 2, anchor.X < screen.X / 2) switch
+    {
+        (true, true) => LayoutVariant.AtTopLeft,
+        (true, false) => LayoutVariant.AtTopRight,
+        (false, true) => LayoutVariant.AtBottomLeft,
+        (false, false) => LayoutVariant.AtBottomRight,
+    };
+
+    private void Place(TokenTutorialHighlight token, TargetRectProvider provider, Rect zone)
+    {
+        if (!_cameraHasFocused)
+        {
+            _cameraHasFocused = true;
+            provider.FocusCamera(token.NeedCameraFocus, token.CameraFocusOffset);
+        }
+        var anchor = zone.Center + token.DialogOffset;
+        int variant = token.LayoutVariant ?? (int)ChooseVariant(anchor, _canvas.Owner.Area!.Size);
+        _fixedBubble.SetLayout(variant);
+        _floatingBubble.SetLayout(anchor, variant);
+        Vector2? dragEnd = _rectMovingProvider?.GetRectForCanvas(_canvas) is { } end && end != default ? end.Center + token.PointerMoveToOffset : null;
+        _highlight.ProcessPointerAnimation(zone.Center + token.PointerOffset, dragEnd);
+        _highlight.HighlightTarget(zone.Center, zone.Size);
+    }
+
+    private void ReleaseCamera()
+    {
+        _rectProvider?.FocusCamera(focus: false, Vector2.Zero);
+        _cameraHasFocused = false;
+    }
+}

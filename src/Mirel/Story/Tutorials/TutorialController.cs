@@ -1,0 +1,211 @@
+using System.Text;
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Persistence;
+using Mirel.Tutorial.Configs;
+using UI.Setup.Tutorial;
+
+namespace Mirel.Tutorial;
+
+/// <summary>One tutorial on its way from state to state. Whichever way it ends, the overlay goes and the main bar comes back.</summary>
+[LogSegment(LogSegment.ui)]
+public sealed class TutorialController : ToStringWithFlags
+{
+    private const string START = "start";
+    private const string DESTROY = "destroy";
+
+    private readonly TutorialsManager _manager;
+    private readonly JConfigTutorial _config;
+    private readonly EventChecker _activationChecker = new();
+    private readonly EventChecker _closureChecker = new();
+
+    /// <summary>One for each way out of the current state.</summary>
+    private readonly List<EventChecker> _stateEventCheckers = [];
+
+    private bool _isStarted;
+    private string _stateName = "";
+    private TokenTutorialState? _stateToken;
+    private bool _wereWallpapersPrepared;
+
+    private TutorialController(JConfigTutorial config, TutorialsManager manager) => (_config, _manager) = (config, manager);
+
+    public string Name => _config.Self ?? "";
+
+    public bool IsCompleted => SaveFacade.Tutorials.GetTutorialPassed(Name);
+
+    /// <returns>Null when the player has passed it, or there is none.</returns>
+    public static TutorialController? TryCreate(string configName, TutorialsManager manager) =>
+        !SaveFacade.Tutorials.GetTutorialPassed(configName) && ConfigManager.IsConfigExist(configName) && ConfigManager.GetConfig<JConfigTutorial>(configName) is { } config
+            ? new TutorialController(config, manager)
+            : null;
+
+    /// <summary>Waits for what makes the tutorial needless.</summary>
+    public void CheckFinish()
+    {
+        if (IsCompleted || _config.ClosureEvents.Count == 0)
+            return;
+        if (GetClonedCheckedEvents(_config.ClosureEvents) is { Count: > 0 } left)
+            _closureChecker.Init(left, Finish);
+        else
+            Finish();
+    }
+
+    /// <summary>Waits for the moment to begin.</summary>
+    public void CheckActivation()
+    {
+        if (IsCompleted || _isStarted)
+            return;
+        if (GetClonedCheckedEvents(_config.ActivationEvents) is { Count: > 0 } left)
+            _activationChecker.Init(left, Start);
+        else
+            Start();
+    }
+
+    public void Start()
+    {
+        if (Neighbours.Course.IsSkippingNow)
+        {
+            Finish();
+            return;
+        }
+        _activationChecker.CleanUp();
+        if (IsCompleted)
+            return;
+        if (_manager.ActiveTutorialName() is { } active)
+        {
+            Log.Info(this, $"Tutorial {Name} did not start because {active} was active!");
+            return;
+        }
+        _isStarted = true;
+        _manager.OnTutorialStart(this);
+        Log.Info("Leading the player:", Name);
+        SetState(START);
+        ObjectScene.CurrentLocation?.Avatar.AbortMovement();
+    }
+
+    public void SetState(string? stateName)
+    {
+        if (stateName == DESTROY)
+        {
+            Finish();
+            return;
+        }
+        TryExitCurrentState();
+        if (stateName is null || !_config.States.TryGetValue(stateName, out var state))
+        {
+            Log.Error(this, $"Can't find state '{stateName}' in tutorial: {Name}");
+            Finish();
+            return;
+        }
+        (_stateName, _stateToken) = (stateName, state);
+        RunStateEventCheckers(state);
+        if (state.Target is not { } target)
+            return;
+        _wereWallpapersPrepared = Match3.LoadingScreen.IsPrepared;
+        Match3.LoadingScreen.Unprepare(null);
+        CreateUIHighlight(state, target);
+    }
+
+    /// <summary>The player has passed it.</summary>
+    public void Finish()
+    {
+        Stop();
+        SaveFacade.Tutorials.SetTutorialPassed(Name);
+        SignalsContext.Dispatch(EventEnum.TutorialCompleted, Name);
+    }
+
+    public void Stop()
+    {
+        if (_wereWallpapersPrepared)
+            Match3.LoadingScreen.Prepare();
+        _wereWallpapersPrepared = false;
+        TryExitCurrentState();
+        StopWaiting();
+        _manager.OnTutorialStop(this);
+    }
+
+    /// <summary>No event reaches it any more.</summary>
+    public void StopWaiting()
+    {
+        _activationChecker.CleanUp();
+        _closureChecker.CleanUp();
+        _stateEventCheckers.ForEach(static checker => checker.CleanUp());
+        _stateEventCheckers.Clear();
+    }
+
+    /// <summary>It can't go on. Where its config wants that, it comes again in the next game.</summary>
+    public void Break()
+    {
+        if (!_config.NeedRestartOnFail)
+        {
+            Finish();
+            return;
+        }
+        Stop();
+        CheckFinish();
+    }
+
+    protected override string ToStringWithoutParenthesis(EToString flags) => new StringBuilder(base.ToStringWithoutParenthesis(flags))
+        .AppendProperty("Config", Name, flags)
+        .AppendProperty("State", _stateName, flags)
+        .ToString();
+
+    /// <summary>Those that don't hold yet. Waiting changes them, so the config keeps its own.</summary>
+    private static List<TokenEvent> GetClonedCheckedEvents(List<TokenEvent>? events)
+    {
+        var copies = Copy(events);
+        ChangeEventContext.CheckActivationEvent(copies);
+        return copies;
+    }
+
+    private static List<TokenEvent> Copy(List<TokenEvent>? events) => events?.ConvertAll(static evt => evt.Clone()) ?? [];
+
+    private void RunStateEventCheckers(TokenTutorialState state)
+    {
+        foreach (var transition in state.StateTransitions ?? [])
+        {
+            var checker = new EventChecker();
+            _stateEventCheckers.Add(checker);
+            checker.Init(Copy(transition.ActivationEvents), () => SetState(transition.TargetState));
+        }
+    }
+
+    private void TryExitCurrentState()
+    {
+        if (_stateToken is null)
+            return;
+        _stateToken = null;
+        RemoveUIHighlight();
+        _stateEventCheckers.ForEach(static checker => checker.CleanUp());
+        _stateEventCheckers.Clear();
+    }
+
+    private void CreateUIHighlight(TokenTutorialState state, TokenTutorialHighlight target)
+    {
+        RemoveUIHighlight();
+        InterfaceController.Instance.ShowWindow(TutorialScreenSetup.Create(target, TargetRectProviderFactory.Create(target), !state.HoldOnTargetLost));
+        if (target.NeedUiLock && target.UiSetup.IsFilled())
+            (InterfaceController.Instance.GetActiveWindow(target.UiSetup) as ILockableByTutorial)?.LockUiExit();
+        if (target.NeedHideHud)
+            HideMainUI();
+    }
+
+    private void RemoveUIHighlight()
+    {
+        Neighbours.Course.Ready -= HideMainUI;
+        InterfaceController.Instance.CloseWindow<TutorialScreenSetup>();
+        InterfaceController.Instance.RemoveFromQueue<TutorialScreenSetup>();
+        // Whoever keeps the player from the world shows the bar again at the end.
+        if (!Neighbours.World.HasWorldInteractionOccupants)
+            InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
+    }
+
+    private void HideMainUI()
+    {
+        Neighbours.Course.Ready -= HideMainUI;
+        if (Neighbours.Course.IsSceneLoading || !Neighbours.Course.IsReady)
+            Neighbours.Course.Ready += HideMainUI;
+        else
+            InterfaceController.Instance.HideMainUI();
+    }
+}

@@ -1,0 +1,78 @@
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Tutorial.Configs;
+
+namespace Mirel.Tutorial;
+
+/// <summary>Leads the player by the hand through what is new in the places. At most one tutorial runs at a time.</summary>
+public sealed class TutorialsManager : MBSingleton<TutorialsManager>
+{
+    /// <summary>Those that the player had not passed when the game began.</summary>
+    private readonly List<TutorialController> _controllers = [];
+
+    private bool _isInitialized;
+    private TutorialController? _activeTutorial;
+    private JConfigTutorialsList? _tutorialsConfig;
+
+    public JConfigTutorialsList? TutorialsConfig => _tutorialsConfig ??= ConfigManager.IsConfigExist(JConfigTutorialsList.CONFIG_NAME)
+        ? ConfigManager.GetConfig<JConfigTutorialsList>(JConfigTutorialsList.CONFIG_NAME)
+        : null;
+
+    public bool IsAnyTutorialActive() => _activeTutorial is not null;
+
+    public string? ActiveTutorialName() => _activeTutorial?.Name;
+
+    /// <summary>Only the first call counts.</summary>
+    public void Initialize()
+    {
+        if (_isInitialized || TutorialsConfig is not { } config)
+            return;
+        foreach (string name in config.Tutorials)
+        {
+            if (TutorialController.TryCreate(PathExtension.CombineForEngine(config.Folder, name)!, this) is { } tutorial)
+                _controllers.Add(tutorial);
+        }
+        _isInitialized = true;
+    }
+
+    /// <summary>The player has come to a place: what can begin does, the rest waits for its events.</summary>
+    public void TryStart()
+    {
+        Initialize();
+        if (Neighbours.Course.IsSkippingNow)
+            return;
+        foreach (var tutorial in _controllers)
+        {
+            tutorial.CheckFinish();
+            tutorial.CheckActivation();
+        }
+    }
+
+    /// <summary>The player can't be led on.</summary>
+    public void BreakCurrent() => _activeTutorial?.Break();
+
+    internal void OnTutorialStart(TutorialController tutorial)
+    {
+        if (_activeTutorial is { } active)
+            Log.Error(this, $"Started tutorial {tutorial} while tutorial {active} is already active!");
+        _activeTutorial = tutorial;
+    }
+
+    /// <summary>One that has only waited leaves the running one alone.</summary>
+    internal void OnTutorialStop(TutorialController tutorial)
+    {
+        if (_activeTutorial == tutorial)
+            _activeTutorial = null;
+    }
+
+    protected override void OnDestroyed() => _controllers.ForEach(static tutorial => tutorial.StopWaiting());
+}
+
+public sealed class InitializeTutorialsManagerCommand() : AbstractPhaseCommand(M3PhaseName.INIT_TUTORIALS)
+{
+    protected override void ExecInternal()
+    {
+        TutorialsManager.Instance.Initialize();
+        NotifySuccess();
+    }
+}

@@ -1,0 +1,84 @@
+using Engine;
+using Mirel.Crafting;
+using Mirel.Economy;
+using Mirel.Persistence;
+using Mirel.Tests.Ui;
+using UI.Setup.Craft;
+using static Mirel.Tests.Crafting.CraftingPlace;
+
+namespace Mirel.Tests.Crafting;
+
+public sealed class CauldronTests : IDisposable
+{
+    private readonly CraftingPlace _place = new();
+    private int _closed;
+
+    public CauldronTests()
+    {
+        RecipesManager.Instance.OnLocationChanged();
+        RecipesManager.Instance.MarkRecipesShown();
+    }
+
+    private static SectionLocationCraft? Window => Game.Current.Scenes.FindAll<SectionLocationCraft>(inactive: true).Find(static window => window.IsAlive());
+
+    public void Dispose() => _place.Dispose();
+
+    [Fact]
+    public void However_often_it_is_dropped_a_thing_is_made_once()
+    {
+        var plank = Open();
+        for (int i = 0; i < 3; i++)
+            Window!.AcceptRecipeCraft(plank);
+        _place.Step(1);
+        Assert.Equal((4, 0), (Count("wood"), Count("plank")));
+        Window!.OnCloseButtonPressed();
+        _place.Step(8);
+        Assert.Equal((2, 3, 1), (Count("wood"), Count("iron"), Count("plank")));
+        Assert.Equal(1, _closed);
+        Assert.Empty(_place.Faults);
+    }
+
+    [Fact]
+    public void Who_leaves_while_it_boils_has_paid_nothing()
+    {
+        Window?.Close();
+        var plank = Open();
+        Window!.AcceptRecipeCraft(plank);
+        _place.Step(1);
+        InterfaceUnderTest.Windows.CloseAllWindows();
+        _place.Step(8);
+        Assert.Equal((4, 0, 1), (Count("wood"), Count("plank"), _closed));
+        Assert.Empty(_place.Faults);
+    }
+
+    [Fact]
+    public void What_is_locked_or_lacking_stays_in_the_list()
+    {
+        Open();
+        var recipes = RecipesManager.Instance.GetAvailableRecipes();
+        Assert.DoesNotContain(recipes, static recipe => recipe.Result is null or "");
+        var potion = recipes.Find(static recipe => recipe.Result == Id("potion"))!;
+        Window!.AcceptRecipeCraft(potion);
+        _place.Step(6);
+        Assert.Equal((4, 0), (Count("herb"), Count("potion")));
+    }
+
+    [Fact]
+    public void A_won_level_unlocks_its_recipes_once()
+    {
+        var recipes = RecipesManager.Instance;
+        Assert.Equal([Id("plank"), Id("rope")], recipes.GetUnlockedRecipes().Select(static recipe => recipe.Result));
+        Match3.Infrastructure.M3Level.CompleteM3Level("4");
+        Match3.Infrastructure.M3Level.CompleteM3Level("4");
+        recipes.RefreshRecipesActivators();
+        Assert.Equal([Id("plank"), Id("rope"), Id("potion")], recipes.GetUnlockedRecipes().Select(static recipe => recipe.Result));
+        Assert.Equal([Id("potion")], recipes.UnshownRecipesNames);
+    }
+
+    private JConfigRecipe Open()
+    {
+        InterfaceUnderTest.Windows.ShowWindow(LocationCraft.Create(null, () => _closed++));
+        _place.Step(0.5f);
+        return RecipesManager.Instance.GetAvailableRecipes()[0];
+    }
+}

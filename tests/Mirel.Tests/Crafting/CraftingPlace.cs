@@ -1,0 +1,87 @@
+using Engine;
+using Kernova.Utils;
+using Mirel.App;
+using Mirel.Crafting;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Persistence;
+using Mirel.Tests.Ui;
+
+namespace Mirel.Tests.Crafting;
+
+/// <summary>The grandfather's place with the game's own windows, and a player with some of everything.</summary>
+internal sealed class CraftingPlace : IDisposable
+{
+    private const string Name = "location/grandfather";
+
+    public static readonly string[] Found = ["wood", "iron", "cloth", "herb", "glass", "stone"];
+
+    private readonly InterfaceUnderTest _interface = new();
+
+    public CraftingPlace()
+    {
+        var place = new CurrentPlace();
+        (EconomyNeighbours.Place, global::Events.EventNeighbours.Place) = (place, place);
+        (LocationNeighbours.Crafting, LocationNeighbours.Modifiers) = (new ObjectCrafting(), new CraftingStates());
+        SaveFacade.Instance.CreateEmptySave();
+        foreach (string item in Found)
+            Give(item, 4);
+        Open();
+    }
+
+    public static PortfolioManager Portfolio => PortfolioManager.Instance;
+
+    public List<string> Faults => _interface.Faults;
+
+    private static LocationController Location => LocationController.Current!;
+
+    public static string Id(string item) => "craft_items/grandfather/" + item;
+
+    public static int Count(string item) => Portfolio.ItemsCount(Id(item));
+
+    public static void Give(string item, int count) => Portfolio.AddItemWithoutDrop(Id(item), count, ItemTypeEnum.GRIND);
+
+    public static LocationObject Find(string name) => Location.Objects.FindByName("objects/grandfather/" + name)!;
+
+    /// <summary>The player leaves and comes back, as after a restart.</summary>
+    public void Reopen()
+    {
+        InterfaceUnderTest.Windows.CloseAllWindows();
+        Location.DestroyLocation();
+        Step(0.1f);
+        Open();
+    }
+
+    public void Use(string name)
+    {
+        Find(name).StartInteraction(null);
+        Step(1);
+    }
+
+    /// <summary>Presses what lies below an object of this name, if the player can.</summary>
+    public static void Press(string name)
+    {
+        var buttons = Game.Current.Scenes.FindAll<Button>();
+        buttons.FindLast(button => button is { Interactable: true, Owner.ActiveInTree: true } && $"{button.Owner.Path}/".Contains($"/{name}/", StringComparison.Ordinal))?.Press();
+    }
+
+    public void Step(float seconds) => _interface.Step(0.05f, (int)(seconds / 0.05f));
+
+    public void Dispose()
+    {
+        SynchronousDateTime.DebugTimeShift = 0;
+        Location.DestroyLocation();
+        _interface.Dispose();
+        LocationNeighbours.Reset();
+        EconomyNeighbours.Reset();
+        global::Events.EventNeighbours.Reset();
+    }
+
+    private static void Open()
+    {
+        var location = LocationScene.Build(Name);
+        ObjectScene.CurrentLocation = location;
+        location.Setup(Name);
+        LocationScene.Arrange(location);
+    }
+}

@@ -1,0 +1,120 @@
+using Events;
+using Kernova.Utils;
+using Mirel.Crafting;
+using Mirel.Economy;
+using Mirel.Persistence;
+using static Mirel.Tests.Crafting.CraftingPlace;
+
+namespace Mirel.Tests.Crafting;
+
+/// <summary>What is paid is repaired, once; what isn't, isn't.</summary>
+public sealed class RepairTests : IDisposable
+{
+    private readonly CraftingPlace _place = new();
+
+    public void Dispose() => _place.Dispose();
+
+    [Theory]
+    [InlineData("Go", true)]
+    [InlineData("Go Go Go", true)]
+    [InlineData("Go Close", true)]
+    [InlineData("Close Go", false)]
+    [InlineData("Close Close", false)]
+    public void Two_logs_mend_the_workbench_once(string presses, bool isRepaired)
+    {
+        _place.Use("workbench");
+        foreach (string name in presses.Split(' '))
+            Press(name);
+        _place.Step(1);
+        Assert.Equal((isRepaired ? 2 : 4, isRepaired ? "repair" : "start"), (Count("wood"), Find("workbench").StateName));
+        _place.Step(6);
+        Assert.Equal((isRepaired ? 2 : 4, isRepaired ? "repaired" : "start"), (Count("wood"), Find("workbench").StateName));
+        Assert.Empty(_place.Faults);
+    }
+
+    [Fact]
+    public void A_repair_goes_on_and_ends_while_the_player_is_away()
+    {
+        var heard = Location.PlaceUnderTest.Listen(EventEnum.MachineRestored);
+        _place.Use("workbench");
+        Press("Go");
+        _place.Step(0.5f);
+        _place.Reopen();
+        Assert.Equal("repair", Find("workbench").StateName);
+        Assert.NotNull(Mirel.Location.LocationNeighbours.Crafting.GetCraftOrRepairEndTime(Find("workbench")));
+        SynchronousDateTime.DebugTimeShift = 60;
+        _place.Reopen();
+        Assert.Equal(("repaired", 2), (Find("workbench").StateName, Count("wood")));
+        Assert.Equal(["MachineRestored objects/grandfather/workbench 1"], heard);
+        Assert.False(Ui.InterfaceUnderTest.Windows.HasActiveWindows);
+    }
+
+    [Fact]
+    public void Older_saves_have_repairs_that_never_began()
+    {
+        SaveFacade.Machines.SaveProgress("objects/grandfather/workbench", 0, "", repairEnd: 0);
+        _place.Use("workbench");
+        Assert.Equal("repair", Find("workbench").StateName);
+        Press("Close");
+        _place.Step(1);
+        Assert.Equal("start", Find("workbench").StateName);
+    }
+
+    [Theory]
+    [InlineData("BuyAllForLess Yes", 72, true)]
+    [InlineData("BuyAllForLess Yes Yes Yes", 72, true)]
+    [InlineData("BuyAllForLess BuyAllForLess Yes Yes", 72, true)]
+    [InlineData("BuyAllForLess Cancel", 100, false)]
+    [InlineData("Second/Buy Yes", 70, false)]
+    [InlineData("Second/Buy Yes Yes Second/Buy Third/Buy Yes", 60, false)]
+    public void Missing_things_are_paid_once(string presses, int crystals, bool isRepaired)
+    {
+        _place.Use("roof-hole");
+        foreach (string name in presses.Split(' '))
+        {
+            Press(name);
+            // The second press of a pair comes before anything has moved.
+            if (name != "Yes" || !presses.Contains("Yes Yes", StringComparison.Ordinal))
+                _place.Step(0.6f);
+        }
+        _place.Step(1);
+        Assert.Equal((crystals, isRepaired ? 0 : 4), (Portfolio.CrystalsCount, Count("stone")));
+        Assert.Equal(isRepaired, SaveFacade.Machines.GetRepairEnd("objects/grandfather/roof-hole") > 0);
+        Assert.Empty(_place.Faults);
+    }
+
+    [Fact]
+    public void Bought_and_own_things_together_are_enough_only_with_the_level()
+    {
+        (string Item, int Count)[] all = [("plank", 2), ("rope", 1)];
+        foreach (var (item, count) in all)
+            Give(item, count);
+        _place.Use("boat");
+        Press("Go");
+        _place.Step(0.5f);
+        Assert.Equal(2, Count("plank"));
+        SaveFacade.Match3.AddCompletedLevel("12");
+        Press("Close");
+        _place.Step(1);
+        _place.Use("boat");
+        Press("Go");
+        _place.Step(0.5f);
+        Assert.Equal((0, 0), (Count("plank"), Count("rope")));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0.3f, 28)]
+    [InlineData(2, 0, 0.3f, 28)]
+    [InlineData(2, 30, 0.2f, 32)]
+    [InlineData(2, 60, 0.1f, 36)]
+    public void Who_has_paid_much_for_earlier_repairs_gets_less_off(int repairs, int paidOfHundred, float discount, int cost)
+    {
+        for (int i = 0; i < repairs; i++)
+            SaveFacade.UserInfo.MonetizationPointList.Add(new TokenMonetizationPointData { FullCost = 100, Payed = paidOfHundred });
+        var offer = new RepairDiscount("objects/grandfather/roof-hole", isRemembered: true, isAllowed: true);
+        Assert.Equal(cost, offer.Apply(startCost: 80, missingCost: 40));
+        Assert.Equal(discount, offer.Data.Discount);
+        SynchronousDateTime.DebugTimeShift = 4000;
+        Assert.Equal(40, offer.Apply(80, 40));
+    }
+}

@@ -1,0 +1,60 @@
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Persistence;
+using Mirel.Tests.App;
+using Mirel.Tutorial;
+
+namespace Mirel.Tests.Scripting;
+
+/// <summary>A new player in the first place.</summary>
+public sealed class GuideTests : IDisposable
+{
+    public GuideTests() => Dispose();
+
+    public void Dispose()
+    {
+        if (!Directory.Exists(Engine.Storage.DataFolder))
+            return;
+        foreach (string file in Directory.GetFiles(Engine.Storage.DataFolder, "save*"))
+            File.Delete(file);
+    }
+
+    [Fact]
+    public void A_player_who_leaves_the_first_scene_can_play_and_is_led_on_from_one_thing_to_the_next()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace(isGreeted: true);
+        game.Until(static () => Neighbours.World.HasWorldInteractionOccupants, "The first scene");
+        LoadLocationCommand.CreateAndExecute("grandfather");
+        game.EnterPlace(isGreeted: true);
+        Assert.False(Neighbours.World.HasWorldInteractionOccupants);
+
+        var guide = TutorialsManager.Instance;
+        Assert.Equal("tutorials/first_trash", guide.ActiveTutorialName());
+        ObjectScene.CurrentLocation!.Objects.First(static obj => obj.Tags.Contains("trash")).IncAndDispatchInteractions();
+        Assert.Equal("tutorials/first_repair", guide.ActiveTutorialName());
+        Assert.True(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_trash"));
+
+        // One that can't go on leaves, and comes again in the next game.
+        guide.BreakCurrent();
+        Assert.False(guide.IsAnyTutorialActive());
+        Assert.False(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_repair"));
+    }
+
+    [Fact]
+    public void The_next_quest_begins_with_a_talk_that_comes_once()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        game.Step(60);
+        Assert.True(InterfaceController.Instance.UIQueue.IsIdle);
+        SaveFacade.Quests.ChangeQuest("quest_lines/grandfather", "quests/grandfather/quest_1", completed: true);
+        SaveFacade.Quests.ChangeQuest("quest_lines/grandfather", "quests/grandfather/quest_2", completed: false);
+        game.Until(static () => !InterfaceController.Instance.UIQueue.IsIdle, "The talk");
+        InterfaceController.Instance.UIQueue.SkipQueueByMigration();
+        InterfaceController.Instance.CloseAllWindows();
+        game.Step(120);
+        Assert.True(InterfaceController.Instance.UIQueue.IsIdle);
+        Assert.Empty(game.Faults);
+    }
+}

@@ -1,0 +1,241 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Story;
+using Mirel.Tests.Ui;
+using UI.Setup.Choice;
+using UI.Setup.Info;
+using UI.Setup.Message;
+
+namespace Mirel.Tests.Story;
+
+/// <summary>However something ends that the story tells, the next follows and whoever waits is told once.</summary>
+public sealed class StoryTests : IDisposable
+{
+    private readonly InterfaceUnderTest _interface = new();
+    private readonly List<string> _ends = [];
+
+    private static UIQueue Queue => InterfaceUnderTest.Windows.UIQueue;
+
+    private static AnswerData[] Answers { get; } = [new("first", "mobile.yes"), new("second", "mobile.ok")];
+
+    public void Dispose() => _interface.Dispose();
+
+    [Fact]
+    public void LinesShareAWindowAndTheirCallback()
+    {
+        Tell("talk", Line(), Line(speaker: 1), Line(answers: Answers));
+        Tell("other", Line());
+        Finish();
+        Read();
+        Read();
+        Assert.Empty(_ends);
+        _interface.Press("Answers/Answer");
+        Finish();
+        Assert.Equal(["talk second"], _ends);
+        Read();
+        Assert.Equal(["talk second", "other "], _ends);
+        Assert.Single(_interface.Opened, static key => key == "Quests.CutsceneDialog");
+        AssertOver();
+    }
+
+    /// <summary>Whatever comes in between, early or late.</summary>
+    [Theory]
+    [InlineData(Interruption.None)]
+    [InlineData(Interruption.Skip)]
+    [InlineData(Interruption.Escape)]
+    [InlineData(Interruption.Loading)]
+    [InlineData(Interruption.AnotherWindow)]
+    [InlineData(Interruption.QuickClicks)]
+    [InlineData(Interruption.CloseAll)]
+    public void EachEndIsToldOnce(Interruption interruption)
+    {
+        var effect = new CutsceneDialogEffectData("remove_mask theatre", new PersonData("odette", null), null);
+        foreach (AbstractUIInstructionData item in (AbstractUIInstructionData[])
+            [Line(), Line(answers: Answers), new CutsceneBubbleData("mobile.ok", null, null), new ComixChapterData("mobile.ok", speed: 4), effect])
+        {
+            foreach (int steps in (int[])[0, 1, 5, 12, 30])
+            {
+                string when = $"{item} after {steps} steps";
+                _ends.Clear();
+                Tell("a", item, Line());
+                Tell("b", new CutsceneBubbleData("mobile.ok", null, null));
+                Tell("c", Line());
+                _interface.Step(0.05f, steps);
+                Interrupt(interruption);
+                for (int i = 0; i < 12 && !Queue.IsIdle; i++)
+                {
+                    Finish();
+                    Tap();
+                }
+                Finish();
+                Assert.True(_ends.Select(static end => end.Split(' ')[0]) is var ends && ends.SequenceEqual(["a", "b", "c"]), $"{when}: {string.Join(", ", ends)}");
+                Assert.True(!InterfaceUnderTest.Windows.HasActiveWindows, when + " a window stays");
+            }
+        }
+        AssertOver();
+    }
+
+    [Fact]
+    public void ASkipTakesWhatIsAddedOnTheWay()
+    {
+        Queue.Add(Line(), _ =>
+        {
+            _ends.Add("first");
+            Tell("added", Line(answers: Answers));
+        });
+        Finish();
+        _interface.Press("Skip");
+        Assert.Equal(["first", "added "], _ends);
+        Finish();
+        AssertOver();
+    }
+
+    [Fact]
+    public void WhatComesWhileTheWindowLeavesIsShownOnce()
+    {
+        Tell("first", Line());
+        Finish();
+        _interface.Press("Screen");
+        _interface.Step();
+        Tell("second", Line());
+        Finish();
+        Assert.Equal(["first "], _ends);
+        Read();
+        Assert.Equal(["first ", "second "], _ends);
+        AssertOver();
+    }
+
+    [Fact]
+    public void WhatHasNoWindowEndsAtOnce()
+    {
+        Tell("strange", new Strange());
+        Assert.Equal(["strange "], _ends);
+        Assert.True(Queue.IsIdle);
+        _interface.Faults.Clear();
+    }
+
+    [Theory]
+    [InlineData("question", "no")]
+    [InlineData("choice", "first")]
+    [InlineData("pictures", "")]
+    [InlineData("page", "")]
+    [InlineData("effect", "")]
+    public void ALoadingEndsOtherWindowsToo(string kind, string answer)
+    {
+        AbstractWindowSetup(kind);
+        Finish();
+        _interface.Load(true);
+        Finish();
+        _interface.Load(false);
+        Finish();
+        Assert.Equal([kind + " " + answer], _ends);
+        AssertOver();
+
+        void AbstractWindowSetup(string name) => InterfaceUnderTest.Windows.ShowWindow(name switch
+        {
+            "question" => SimpleChoice.CreateYesNO("mobile.ok", "mobile.ok", End(name)),
+            "choice" => CustomChoice.Create("ilvie.title", "mobile.ok", null, [.. Answers], End(name)),
+            "pictures" => FullscreenPicture.Create(["castle"], () => End(name)("")),
+            "page" => Comix00.Create("Far away", () => End(name)("")),
+            _ => FullscreenSpineEffect.Create("mirel_returns", () => End(name)("")),
+        });
+    }
+
+    [Theory]
+    [InlineData("../outside", false)]
+    [InlineData("..", false)]
+    [InlineData("a\\b", false)]
+    [InlineData("", false)]
+    [InlineData("storm", true)]
+    [InlineData("frame.1.png", true)]
+    public void ComicsStayInTheirFolder(string name, bool isAllowed) => Assert.Equal(isAllowed, JConfigComics.IsBareName(name));
+
+    public enum Interruption
+    {
+        None,
+        Skip,
+        Escape,
+        Loading,
+        AnotherWindow,
+        QuickClicks,
+        CloseAll,
+    }
+
+    private static CutsceneDialogData Line(int speaker = 0, AnswerData[]? answers = null) =>
+        new("mobile.ok", speaker, [new PersonData("ilvie", null), new PersonData("alfred", null)], answers: answers);
+
+    private Action<string?> End(string name) => answer => _ends.Add($"{name} {answer}");
+
+    private void Tell(string name, params AbstractUIInstructionData[] items)
+    {
+        var end = End(name);
+        foreach (var item in items)
+            Queue.Add(item, end);
+    }
+
+    /// <summary>Long enough for everything that moves by itself.</summary>
+    private void Finish() => _interface.Step(0.05f, times: 30);
+
+    private void Read()
+    {
+        _interface.Press("Screen");
+        Finish();
+    }
+
+    /// <summary>Where the player would: an answer, or anywhere.</summary>
+    private void Tap()
+    {
+        var top = InterfaceUnderTest.Windows.InterfaceCamera!.Owner.Parent!;
+        var buttons = top.GetAllInChildren<Button>();
+        (buttons.FindLast(static button => button.Owner.Path.Contains("/Answers/", StringComparison.Ordinal))
+            ?? buttons.FindLast(static button => button.Owner.Name is "Screen" or "Tap"))?.Press();
+    }
+
+    private void Interrupt(Interruption interruption)
+    {
+        switch (interruption)
+        {
+            case Interruption.Skip when InterfaceUnderTest.Windows.InterfaceCamera!.Owner.Parent!.GetAllInChildren<Button>().Exists(static button => button.Owner.Name == "Skip"):
+                _interface.Press("Skip");
+                break;
+            case Interruption.Escape:
+                InterfaceUnderTest.Windows.BackButtonPressed();
+                _interface.Step();
+                InterfaceUnderTest.Windows.BackButtonPressed();
+                break;
+            case Interruption.Loading:
+                _interface.Load(true);
+                Finish();
+                _interface.Load(false);
+                break;
+            case Interruption.AnotherWindow:
+                InterfaceUnderTest.Windows.ShowWindow(CoinsInfo.Create(null));
+                Finish();
+                InterfaceUnderTest.Windows.CloseWindow<CoinsInfo>();
+                break;
+            case Interruption.QuickClicks:
+                for (int i = 0; i < 8; i++)
+                {
+                    Tap();
+                    Tap();
+                    _interface.Step();
+                }
+                break;
+            case Interruption.CloseAll:
+                InterfaceUnderTest.Windows.CloseAllWindows();
+                break;
+        }
+    }
+
+    private void AssertOver()
+    {
+        Assert.True(Queue.IsIdle);
+        Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.Empty(_interface.Faults);
+    }
+
+    private sealed class Strange() : AbstractUIInstructionData(isSkipable: true)
+    {
+        public override string GetAnalyticsId() => "strange";
+    }
+}
