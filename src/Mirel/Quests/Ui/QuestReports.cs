@@ -39,3 +39,23 @@ public sealed class TrackOpenAutoStartQuestLineCommand(string questLineName) : A
     protected override void BaseFillEventVO(CustomEventVO evtVO) =>
         (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ("start_offer", "ui", "sq", questLineName);
 }
+
+/// <summary>The player wants to know more.</summary>
+public sealed class TrackOpenInfoWindowCommand(string info) : AbstractTrackCommand
+{
+    protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("help", "ui", info);
+}
+
+/// <summary>The player has chosen a questline among all.</summary>
+public sealed class TrackClickOnQuestLineInNavigationCommand(string categoryName, GlobalQuestLine questLine, int index, int totalCount) : AbstractTrackCommand
+{
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ("click", "ui", "sq", questLine.Name);
+
+    protected override void BaseFillData(AnalyticsGameDataVO data)
+    {
+        data["category"] = categoryName;
+        data["cat_pos"] = $"{index + 1}/{totalCount}";
+        data["status"] = questLine.IsNew ? "new" : $"{questLine.CurrentState}".ToLowerInvariant();
+    }
+}
