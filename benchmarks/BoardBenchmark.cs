@@ -14,11 +14,16 @@ internal static class BoardBenchmark
     public static void Run()
     {
         using var game = new Engine.Game();
+        if (int.TryParse(Environment.GetCommandLineArgs()[^1], out int number))
+        {
+            PlayLevels(number, number);
+            return;
+        }
         var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(Level)!);
         var random = new Random(1);
         Measure.Median(600, Start); // warm
         Measure.Print("board.start", Measure.Median(300, Start), "ms");
-        PlayLevels();
+        PlayLevels(1, 10);
         PlayAllElements();
 
         void Start()
@@ -29,17 +34,17 @@ internal static class BoardBenchmark
     }
 
     /// <summary>A bot plays every level with many seeds. Equal hashes mean equal games.</summary>
-    private static void PlayLevels()
+    private static void PlayLevels(int first, int last)
     {
-        const int Seeds = 40;
+        const int Seeds = 100;
         var calmTicks = new List<double>();
         var busyTicks = new List<double>();
         long calmBytes = 0, ticks = 0, wholeHash = 0;
         var played = TimeSpan.Zero;
-        for (int number = 1; number <= 10; number++)
+        for (int number = first; number <= last; number++)
         {
             var level = ReadLevel($"content/configs/match3/levels/{number}.json");
-            int wins = 0, moves = 0;
+            int wins = 0, moves = 0, movesLeft = 0;
             ulong hash = 0;
             for (int seed = 1; seed <= Seeds; seed++)
             {
@@ -57,12 +62,13 @@ internal static class BoardBenchmark
                         busyTicks.Add(time.TotalMicroseconds);
                 }
                 wins += bot.IsWon ? 1 : 0;
+                movesLeft += bot.IsWon ? level.Moves - bot.MovesMade : 0;
                 moves += bot.MovesMade;
                 ticks += bot.Ticks;
                 hash = (hash * 31) + bot.Hash;
             }
             wholeHash = (wholeHash * 31) + (long)hash;
-            Console.WriteLine($"level {number}: {wins} of {Seeds} won, {(double)moves / Seeds:0.0} moves, {hash:x16}");
+            Console.WriteLine($"level {number}: {100.0 * wins / Seeds:0} % won, {(double)moves / Seeds:0.0} moves, {(double)movesLeft / Math.Max(wins, 1):0.0} left after a win, {hash:x16}");
         }
         Measure.Print("board.calm", Median(calmTicks), "us");
         Measure.Print("board.busy", Median(busyTicks), "us");

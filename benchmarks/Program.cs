@@ -9,7 +9,8 @@ var benchmarks = new SortedDictionary<string, Action>(
      where run is not null
      select (Name: type.Name[..^"Benchmark".Length].ToLowerInvariant(), run.CreateDelegate<Action>())).ToDictionary());
 
-foreach (var name in args)
+// A number belongs to the benchmark before it: "board 6" plays level 6 alone.
+foreach (var name in args.Where(static word => !int.TryParse(word, out _)))
 {
     if (!benchmarks.TryGetValue(name, out var run))
     {

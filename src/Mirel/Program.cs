@@ -5,7 +5,9 @@ try
 {
     using var folder = Storage.Claim();
     using var game = new Game();
-    game.OpenWindow("Mirel", 1280, 720);
+    var window = game.OpenWindow("Mirel", 1280, 720);
+    window.Limit(640, 480, narrowest: 1, widest: 2.5f);
+    window.FitScreen();
     var splash = Boot.ShowSplash();
     using var services = GameServices.Bind();
     Boot.Begin(splash);

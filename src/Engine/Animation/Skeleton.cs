@@ -8,6 +8,12 @@ namespace Engine;
 /// </summary>
 public sealed class Skeleton : Graphic, IMoving
 {
+    /// <summary>Half the width of a streak of light, as a part of its way.</summary>
+    private const float GleamReach = 0.2f;
+    private const int GleamSquares = 8;
+
+    private static readonly Vector2[] Corners = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
+
     private readonly Track[] _tracks = new Track[2];
     private BonePose[] _poses = [];
     private Matrix3x2[] _bones = [];
@@ -153,7 +159,11 @@ public sealed class Skeleton : Graphic, IMoving
             if (look.Sprite is not { } sprite || look.Color.W <= 0 || _hidden.Contains(i))
                 continue;
             var picture = Data.Pictures[i];
-            AddPicture(mesh, sprite, picture.Place * _bones[picture.Bone], Tint.From(Color.FromVector(look.Color), additive: picture.Additive));
+            var place = picture.Place * _bones[picture.Bone];
+            if (look.Gleam is { } gleam)
+                AddGleam(mesh, sprite, place, look.Color, gleam, picture.Additive);
+            else
+                AddPicture(mesh, sprite, place, Tint.From(Color.FromVector(look.Color), additive: picture.Additive));
         }
     }
 
@@ -241,16 +251,50 @@ public sealed class Skeleton : Graphic, IMoving
     private static void AddPicture(Mesh mesh, Sprite sprite, in Matrix3x2 place, Tint tint)
     {
         mesh.Use(sprite.Texture);
-        var kept = sprite.Kept;
-        var pivot = sprite.Pivot * sprite.Size;
-        var vertex = new Vertex { Tint = tint, Layer = (ushort)sprite.Layer };
-        ReadOnlySpan<Vector2> corners = [kept.Min, new(kept.Right, kept.Y), new(kept.Right, kept.Top), new(kept.X, kept.Top)];
-        foreach (var corner in corners)
-        {
-            vertex.Position = new Vector3(Vector2.Transform((corner - pivot) / sprite.PixelsPerUnit, place), 0);
-            vertex.Uv = sprite.ToTexture(corner);
-            mesh.Add(vertex);
-        }
+        foreach (var corner in Corners)
+            AddCorner(mesh, sprite, place, corner, tint);
         mesh.CloseQuad();
+    }
+
+    /// <summary>
+    /// The streak runs along the diagonal at which squares are parted into triangles, so that its edges stay straight and soft
+    /// with a few of them.
+    /// </summary>
+    private static void AddGleam(Mesh mesh, Sprite sprite, in Matrix3x2 place, Vector4 color, float gleam, bool isAdditive)
+    {
+        if (gleam is <= 0 or >= 1)
+            return;
+        float middle = gleam * (1 + 2 * GleamReach) - GleamReach;
+        mesh.Use(sprite.Texture);
+        for (int i = 0; i < GleamSquares * GleamSquares; i++)
+        {
+            var square = new Vector2(i % GleamSquares, i / GleamSquares);
+            if (MathF.Abs(Along(square / GleamSquares) - middle) > GleamReach + 1f / GleamSquares)
+                continue;
+            foreach (var corner in Corners)
+            {
+                var at = (square + corner) / GleamSquares;
+                float light = Math.Max(1 - MathF.Abs(Along(at) - middle) / GleamReach, 0);
+                AddCorner(mesh, sprite, place, at, Tint.From(Color.FromVector(color), light, isAdditive));
+            }
+            mesh.CloseQuad();
+        }
+
+        // 0 at the upper left, 1 at the lower right.
+        static float Along(Vector2 at) => (at.X - at.Y + 1) / 2;
+    }
+
+    /// <param name="at">From (0, 0) at the lower left of what is kept of the picture to (1, 1).</param>
+    private static void AddCorner(Mesh mesh, Sprite sprite, in Matrix3x2 place, Vector2 at, Tint tint)
+    {
+        var kept = sprite.Kept;
+        var pixel = kept.Min + at * kept.Size;
+        mesh.Add(new Vertex
+        {
+            Position = new Vector3(Vector2.Transform((pixel - sprite.Pivot * sprite.Size) / sprite.PixelsPerUnit, place), 0),
+            Uv = sprite.ToTexture(pixel),
+            Tint = tint,
+            Layer = (ushort)sprite.Layer,
+        });
     }
 }

@@ -27,6 +27,9 @@ internal struct PictureLook
 {
     public Sprite? Sprite;
     public Vector4 Color;
+
+    /// <summary>Only a streak of light of the picture shows: at 0 it is about to enter at the upper left, at 1 it has left. Null shows the whole picture.</summary>
+    public float? Gleam;
 }
 
 /// <summary>Bones, the pictures on them, skins and animations. One is shared by all skeletons that show it.</summary>
@@ -72,8 +75,16 @@ internal enum BoneMember
     ScaleY,
 }
 
+internal enum LookMember
+{
+    Sprite,
+    Color,
+    Alpha,
+    Gleam,
+}
+
 /// <summary>A clip tied to bones and pictures by number. Bones move, turn and grow from where the setup has them.</summary>
-internal sealed class SkeletonClip(Clip clip, (ClipTrack Track, int Bone, BoneMember Member)[] bones, (ClipTrack Track, int Picture, Sprite?[]? Sprites, bool IsAlpha)[] pictures)
+internal sealed class SkeletonClip(Clip clip, (ClipTrack Track, int Bone, BoneMember Member)[] bones, (ClipTrack Track, int Picture, LookMember Member, Sprite?[] Sprites)[] pictures)
 {
     public Clip Clip { get; } = clip;
 
@@ -109,15 +120,24 @@ internal sealed class SkeletonClip(Clip clip, (ClipTrack Track, int Bone, BoneMe
                     break;
             }
         }
-        foreach (var (track, picture, sprites, isAlpha) in pictures)
+        foreach (var (track, picture, member, sprites) in pictures)
         {
             ref var look = ref looks[picture];
-            if (sprites is not null)
-                look.Sprite = sprites[track.KeyAt(time)];
-            else if (isAlpha)
-                look.Color.W = track.At(time).X;
-            else
-                look.Color = track.At(time);
+            switch (member)
+            {
+                case LookMember.Sprite:
+                    look.Sprite = sprites[track.KeyAt(time)];
+                    break;
+                case LookMember.Color:
+                    look.Color = track.At(time);
+                    break;
+                case LookMember.Alpha:
+                    look.Color.W = track.At(time).X;
+                    break;
+                case LookMember.Gleam:
+                    look.Gleam = track.At(time).X;
+                    break;
+            }
         }
     }
 }

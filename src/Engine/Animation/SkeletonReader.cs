@@ -12,7 +12,8 @@ namespace Engine;
 ///   "animations": { "idle": { "wrap": "loop", "length": 2, "tracks": { "body": { "angle": [[0, 0], [1, 3], [2, 0]] } } } } }
 /// </code>
 /// Pictures stand from back to front. Animations are clips: of bones they move "position", "x", "y", "angle", "scale",
-/// "scaleX" and "scaleY", counted from the rest pose; of pictures they set "sprite", "color" and "alpha".
+/// "scaleX" and "scaleY", counted from the rest pose; of pictures they set "sprite", "color" and "alpha",
+/// and with "gleam" they let a streak of light run over it, from 0 to 1: nothing else of the picture shows then.
 /// The name of another animation in place of a clip makes this one the same.
 /// </summary>
 public static class SkeletonReader
@@ -87,13 +88,13 @@ public static class SkeletonReader
         private SkeletonClip Bind(Clip clip)
         {
             var bones = new List<(ClipTrack, int, BoneMember)>();
-            var pictures = new List<(ClipTrack, int, Sprite?[]?, bool)>();
+            var pictures = new List<(ClipTrack, int, LookMember, Sprite?[])>();
             foreach (var track in clip.Tracks)
             {
-                if (track.Member is "sprite" or "color" or "alpha")
+                if (track.Member is "sprite" or "color" or "alpha" or "gleam")
                 {
-                    Sprite?[]? sprites = track.Member == "sprite" ? [.. track.Texts.Select(FindSprite)] : null;
-                    pictures.Add((track, IndexOf(_pictures, track.Part, "picture"), sprites, track.Member == "alpha"));
+                    var member = ClipReader.ParseEnum<LookMember>(track.Member, $"Skeleton {name}, {clip}");
+                    pictures.Add((track, IndexOf(_pictures, track.Part, "picture"), member, member == LookMember.Sprite ? [.. track.Texts.Select(FindSprite)] : []));
                 }
                 else
                 {

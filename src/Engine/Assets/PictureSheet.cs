@@ -1,10 +1,11 @@
+using System.Numerics;
 using StbImageSharp;
 
 namespace Engine;
 
 /// <summary>
 /// The packed pictures and the fonts of one package, all in one texture, so that they are drawn together.
-/// Packages carry their pictures in several sizes; the one that fits the screen is taken.
+/// Packages carry their pictures in several sizes; the one that fits the whole screen is taken, so that a window can grow.
 /// </summary>
 internal sealed class PictureSheet : IDisposable
 {
@@ -63,7 +64,8 @@ internal sealed class PictureSheet : IDisposable
 
     private static AtlasIndex? ChooseAtlas(AssetPackage package)
     {
-        float wanted = Math.Min(Screen.Width / 960f, Screen.Height / 640f);
+        var size = Vector2.Max(Screen.Size, Screen.Largest);
+        float wanted = Math.Min(size.X / 960, size.Y / 640);
         AtlasIndex? chosen = null;
         foreach (var file in package.Files.Where(static file => file.Extension == ".atlas").OrderBy(static file => file.Path, StringComparer.Ordinal))
         {

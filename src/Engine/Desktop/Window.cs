@@ -61,6 +61,36 @@ public sealed unsafe class Window : IDisposable
 
     internal SDL_Window* Handle => _handle;
 
+    /// <summary>Keeps the player from making it smaller or of another shape than the game can fill. Sizes are for plain screens.</summary>
+    /// <param name="narrowest">Width by height.</param>
+    /// <param name="widest">Width by height.</param>
+    public void Limit(int smallestWidth, int smallestHeight, float narrowest, float widest)
+    {
+        SDL_SetWindowMinimumSize(_handle, smallestWidth, smallestHeight);
+        SDL_SetWindowAspectRatio(_handle, narrowest, widest);
+    }
+
+    /// <summary>As large as it was asked for, by the scale of its screen, and less where that leaves no room. Its shape stays.</summary>
+    public void FitScreen()
+    {
+        var display = SDL_GetDisplayForWindow(_handle);
+        SDL_Rect room;
+        int top = 0, left = 0, bottom = 0, right = 0;
+        if (!SDL_GetDisplayUsableBounds(display, &room))
+            return;
+        // Not every system tells how wide its frames are.
+        SDL_GetWindowBordersSize(_handle, &top, &left, &bottom, &right);
+        int width, height;
+        SDL_GetWindowSize(_handle, &width, &height);
+        float scale = Math.Min(Math.Max(SDL_GetDisplayContentScale(display), 1), Math.Min((float)(room.w - left - right) / width, (float)(room.h - top - bottom) / height));
+        if (scale == 1)
+            return;
+        SDL_SetWindowSize(_handle, (int)(width * scale), (int)(height * scale));
+        SDL_SetWindowPosition(_handle, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+        SDL_SyncWindow(_handle);
+        Measure();
+    }
+
     /// <summary>Hands on everything that has happened since the last frame, in its order.</summary>
     internal void ReadEvents()
     {
@@ -200,7 +230,15 @@ public sealed unsafe class Window : IDisposable
         (Width, Height) = (width, height);
         PixelDensity = SDL_GetWindowPixelDensity(_handle);
         Scale = SDL_GetWindowDisplayScale(_handle);
+        Screen.Largest = MeasureDisplay();
         Screen.Resize(Width, Height, Scale);
+    }
+
+    /// <summary>The whole screen in pixels.</summary>
+    private Vector2 MeasureDisplay()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_handle));
+        return mode == null ? default : new Vector2(mode->w, mode->h) * mode->pixel_density;
     }
 
     /// <summary>From the system's window units, which count from the top, to pixels from the lower left.</summary>

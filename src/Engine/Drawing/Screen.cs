@@ -16,6 +16,9 @@ public static class Screen
 
     public static Vector2 Size => new(Width, Height);
 
+    /// <summary>What it can grow to; nothing where that isn't known.</summary>
+    public static Vector2 Largest { get; internal set; }
+
     /// <summary>Raised when the size in pixels has changed.</summary>
     public static event Action? Changed;
 

@@ -2,12 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Gives way softly under a touch and springs back, within the frame of the touch.</summary>
-public sealed class Squash : Component, ITouchDown, ITouchUp
+/// <summary>Rises a little under the mouse, gives way softly under a touch and springs back, within the frame of the touch.</summary>
+public sealed class Squash : Component, ITouchDown, ITouchUp, ITouchEnter, ITouchExit
 {
     private const float Stiffness = 900;
     private const float Damping = 26;
 
+    private bool _isHovered;
     private Vector2 _pressure;
     private Vector2 _speed;
     private Vector2 _aim;
@@ -18,21 +19,40 @@ public sealed class Squash : Component, ITouchDown, ITouchUp
     [Authored]
     public Vector2 By { get; set; } = new(-0.02f, -0.09f);
 
+    /// <summary>How much larger it is under the mouse.</summary>
+    [Authored]
+    public float Rise { get; set; } = 0.04f;
+
     /// <summary>What gives way; the object itself without one.</summary>
     [Authored]
     public SceneObject? Target { get; set; }
 
+    private bool IsUsable => Get<Control>() is not { IsInteractable: false };
+
+    private Vector2 RestingAim => _isHovered ? new Vector2(Rise) : Vector2.Zero;
+
     public void OnTouchDown(TouchEvent touch)
     {
-        if (Get<Control>() is { IsInteractable: false })
-            return;
-        _aim = By;
-        // The first step shows at once, the spring does the rest.
-        _pressure += By * 0.4f;
-        Apply();
+        if (IsUsable)
+            Aim(By);
     }
 
-    public void OnTouchUp(TouchEvent touch) => _aim = Vector2.Zero;
+    public void OnTouchUp(TouchEvent touch) => _aim = RestingAim;
+
+    public void OnTouchEnter(TouchEvent touch)
+    {
+        // Fingers don't hover.
+        _isHovered = touch.Id == Touch.MouseId && IsUsable;
+        if (_isHovered && !touch.IsDown)
+            Aim(RestingAim);
+    }
+
+    public void OnTouchExit(TouchEvent touch)
+    {
+        _isHovered = false;
+        if (!touch.IsDown)
+            _aim = RestingAim;
+    }
 
     protected internal override void OnFrame()
     {
@@ -51,8 +71,17 @@ public sealed class Squash : Component, ITouchDown, ITouchUp
 
     protected internal override void OnDisabled()
     {
+        _isHovered = false;
         if (_rest is not null)
             Rest();
+    }
+
+    /// <summary>The first step shows at once, the spring does the rest.</summary>
+    private void Aim(Vector2 pressure)
+    {
+        _aim = pressure;
+        _pressure += (pressure - _pressure) * 0.4f;
+        Apply();
     }
 
     private void Apply()

@@ -208,6 +208,7 @@ public sealed class LevelRoadTests : IDisposable
 
     private static void Play(GameUnderTest game)
     {
+        SaveFacade.Tutorials.SetTutorialPassed("1");
         M3LevelController.StartCurrentM3Level();
         M3LevelController.StartCurrentM3Level();
         game.Until(CanStart, "The start window");

@@ -52,6 +52,8 @@ internal sealed class MoveScout(Contexts contexts)
             return 0;
         if ((item.isBook && contexts.board.IsBookCollector(to)) || (other.isBook && contexts.board.IsBookCollector(from)))
             return 2 * WantedValue;
+        if ((item.IsRainbow && other.isGem) || (item.isGem && other.IsRainbow))
+            return 2 * WantedValue;
         _matched.Clear();
         AddLines(item, to, from);
         AddLines(other, from, to);

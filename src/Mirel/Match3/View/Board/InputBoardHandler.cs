@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Match3.ECS.Extensions;
+using Match3.ECS.View;
 
 namespace Match3.ECS.EngineBorder;
 
@@ -10,6 +11,9 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
     private Vector2 _touchBeginPoint;
     private bool _isTouchProcessed;
     private float _cellSize;
+
+    [AlwaysAlive]
+    private ItemStretchable? Held { get => field.Alive(); set; }
 
     /// <summary>How many pixels a touch must travel to be a drag.</summary>
     public static int DragThreshold { get; set; } = 25;
@@ -29,6 +33,7 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
     {
         _touchBeginPoint = touch.Position;
         _isTouchProcessed = false;
+        Hold(GetBoardPosition(touch));
     }
 
     /// <summary>The board has a threshold of its own.</summary>
@@ -49,15 +54,33 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
             : way.Y > 0 ? Direction4.Up : Direction4.Down;
         Input.CreateDrag(GetBoardPosition(touch), direction);
         _isTouchProcessed = true;
+        LetGo();
     }
 
     public void OnTouchUp(TouchEvent touch)
     {
         OnDrag(touch);
+        LetGo();
         if (_isTouchProcessed)
             return;
         Input.CreateClick(GetBoardPosition(touch));
         _isTouchProcessed = true;
+    }
+
+    /// <summary>Shows at once that the touch has reached the item. What it means is decided when it ends.</summary>
+    private void Hold(IntVector2 cell)
+    {
+        LetGo();
+        if (Input.IsBlocked() || Contexts.sharedInstance.items.GetItemIn(cell) is not { hasView: true } item || !item.CanSwap())
+            return;
+        Held = item.view.SceneObject.Alive()?.Get<ItemStretchable>();
+        Held?.SetHeld(true);
+    }
+
+    private void LetGo()
+    {
+        Held?.SetHeld(false);
+        Held = null;
     }
 
     /// <summary>The cell where the touch began.</summary>

@@ -17,6 +17,7 @@ public enum ScaleDims
 public sealed class ItemStretchable : Component
 {
     private readonly List<IScaleData> _scalers = [];
+    private HeldScaleData? _held;
     private bool _isFallingScaleEnabled;
 
     /// <summary>One reason to be of another size.</summary>
@@ -93,6 +94,17 @@ public sealed class ItemStretchable : Component
     public void StretchByCurve(CurveScaleData data)
     {
         _scalers.Add(data);
+        UpdateScale();
+    }
+
+    /// <summary>Lifts it under the player's finger, from this frame on, until it is let go.</summary>
+    public void SetHeld(bool isHeld)
+    {
+        _held?.IsHeld = false;
+        _held = null;
+        if (!isHeld)
+            return;
+        _scalers.Add(_held = new HeldScaleData());
         UpdateScale();
     }
 
@@ -201,6 +213,29 @@ public sealed class ItemStretchable : Component
         public bool IsCompleted { get; set; }
 
         public Vector3 CurrentValue { get; } = new(value);
+    }
+
+    private sealed class HeldScaleData : IScaleData
+    {
+        private const float LiftedScale = 1.12f;
+        private const float FirstScale = 1.05f;
+        private const float Speed = 22;
+        private const float Unseen = 0.004f;
+
+        private float _scale = FirstScale;
+
+        public bool IsHeld { get; set; } = true;
+
+        public bool IsCompleted => !IsHeld && _scale < 1 + Unseen;
+
+        public Vector3 CurrentValue
+        {
+            get
+            {
+                _scale += ((IsHeld ? LiftedScale : 1) - _scale) * Math.Min(Time.Delta * Speed, 1);
+                return new Vector3(_scale, _scale, 1);
+            }
+        }
     }
 
     private sealed class ShakeScaleData(float shakeFactor, Curve speed, float time) : IScaleData

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Engine;
+using Match3;
+using Match3.ECS;
+using Match3.ECS.Extensions;
+using Match3.Hud;
+using Match3.Infrastructure;
+using Match3.Infrastructure.View;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Persistence;
+
+namespace Mirel.Tests.App;
+
+/// <summary>What stands beside the board, and who leads a new player there.</summary>
+public sealed class LevelGuideTests : IDisposable
+{
+    private readonly GameUnderTest _game = new();
+
+    private static StateContext State => Contexts.sharedInstance.state;
+
+    private static M3GuiHelper? Guide => UIBorder.Instance!.Owner.Get<M3GuiHelper>();
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
+            File.Delete(file);
+    }
+
+    [Fact]
+    public void The_first_level_takes_only_the_move_it_shows_then_two_free_ones_and_never_teaches_again()
+    {
+        EnterLevel();
+        var (from, to) = AwaitGesture();
+        Drag(from, 2 * from - to);
+        Drag(from + new Vector2(300, 0), to + new Vector2(300, 0));
+        _game.Step(30);
+        Assert.Equal((20, (from, to)), (State.moves.Count, Guide!.WantedGesture!.Value));
+
+        Drag(from, to);
+        _game.Until(static () => UIBorder.IsGameStarted, "The free moves");
+        Assert.Equal(19, State.moves.Count);
+        for (int moves = 18; moves >= 17; moves--)
+            Swap(moves);
+
+        var anywhere = AwaitGesture().From;
+        _game.Step(40);
+        Drag(anywhere, anywhere);
+        _game.Until(static () => !Guide!.IsTutorialActive, "The end of the lesson");
+        Swap(16);
+        Assert.Equal(1, SaveFacade.Tutorials.GetTutorialCompletedCount("1"));
+
+        ObjectScene.RestartMatch3();
+        _game.Until(static () => ObjectScene.IsSceneLoading, "The way back");
+        _game.Until(static () => !ObjectScene.IsSceneLoading && UIBorder.IsGameStarted, "The second attempt");
+        Assert.Empty(_game.Faults);
+    }
+
+    [Fact]
+    public void What_is_bought_during_a_level_comes_once_whatever_lies_in_between()
+    {
+        EnterLevel(isTaught: true);
+        _game.Until(static () => UIBorder.IsGameStarted && Contexts.sharedInstance.IsBoardCalmed(), "The board");
+        var (boosters, place) = (LevelNeighbours.Boosters, SectionMatch3Game.Instance!.ObjectivesRect);
+        foreach (string item in new[] { "add3moves", "frogs", "ingame_bomb" })
+            boosters.Prepare(new TokenReward("craft_items/m3/" + item, 1), place);
+        _game.Step(120);
+        Assert.Equal(20, State.moves.Count);
+
+        boosters.AddOnBoard();
+        boosters.AddOnBoard();
+        _game.Until(static () => State.moves.Count > 20, "The moves");
+        _game.Until(static () => CountBombs() > 0, "The bomb");
+        _game.Step(200);
+        Assert.Equal((23, 1), (State.moves.Count, CountBombs()));
+        Assert.StartsWith("Undefined booster type: BEGIN_2FROGS_BREAKER", Assert.Single(_game.Faults), StringComparison.Ordinal);
+    }
+
+    private static Vector2 PixelOf(IntVector2 cell)
+    {
+        var pixel = Camera.Main!.WorldToScreen(ViewFacade.PositionToWorld(cell));
+        return new Vector2(pixel.X, pixel.Y);
+    }
+
+    private static int CountBombs() =>
+        Contexts.sharedInstance.board.AllPositions.Count(static cell => Contexts.sharedInstance.items.GetItemIn(cell) is { hasBooster: true, booster.Type: BoosterType.Bomb });
+
+    private void EnterLevel(bool isTaught = false)
+    {
+        _game.EnterPlace();
+        if (isTaught)
+            SaveFacade.Tutorials.SetTutorialPassed("1");
+        M3LevelController.StartCurrentM3Level();
+        _game.Until(static () => GameUnderTest.Find("LevelStart/Whole/Go") is not null, "The start window");
+        _game.Tap("Go");
+        _game.Until(static () => ObjectScene.CurrentM3Level is not null && UIBorder.Instance is not null && !ObjectScene.IsSceneLoading, "The level");
+    }
+
+    private (Vector2 From, Vector2 To) AwaitGesture()
+    {
+        _game.Until(static () => Guide?.WantedGesture is not null, "A lesson");
+        _game.Step(60);
+        return Guide!.WantedGesture!.Value;
+    }
+
+    private void Drag(Vector2 from, Vector2 to)
+    {
+        Input.Press(from);
+        _game.Step();
+        Input.Move(to);
+        _game.Step();
+        Input.Release(to);
+        _game.Step();
+    }
+
+    private void Swap(int movesAfter)
+    {
+        _game.Until(static () => Contexts.sharedInstance.IsBoardCalmed() && MoveAdviser.Find(Contexts.sharedInstance) is not null, "A move");
+        var (from, to) = MoveAdviser.Find(Contexts.sharedInstance)!.Value;
+        Drag(PixelOf(from), PixelOf(to));
+        _game.Until(() => State.moves.Count == movesAfter, $"Move {movesAfter}");
+    }
+}
