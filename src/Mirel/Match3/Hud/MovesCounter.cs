@@ -1,10 +1,10 @@
 using System.Globalization;
 using Engine;
 using Kernova.UI;
-using UI;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Mirel.App;
+using UI;
 
 namespace Match3.Hud;
 

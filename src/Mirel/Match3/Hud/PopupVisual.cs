@@ -59,7 +59,7 @@ internal static class PopIn
     /// <param name="part">1 for all of it.</param>
     public static void Show<T>(T shown, float part) where T : Component, IFaded
     {
-        shown.Alpha = part;
+        shown.Alpha = MathF.Min(1, part * 3);
         shown.Owner.LocalScale = new(Scale.At(part), Scale.At(part), 1);
     }
 }
