@@ -59,7 +59,7 @@ public sealed class QuestWindowTests : IDisposable
         Windows.ShowWindow(QuestlineEnd.Create(line.QuestLine, () => _answers++));
         _interface.Wait();
         Do("Go");
-        Do("Close");
+        Do("leave");
         _interface.Step(0.1f, times: 60);
         Assert.Equal((1, crystals + 50, true), (_answers, PortfolioManager.Instance.CrystalsCount, SaveFacade.UserInfo.IsHouseEnded(line.Name)));
     }
@@ -90,9 +90,9 @@ public sealed class QuestWindowTests : IDisposable
     [Fact]
     public void Conditions_that_were_met_stay_met_and_the_config_keeps_them()
     {
-        var conditions = new List<TokenEvent> { new TokenActivationEvent { Event = nameof(EventEnum.HasResource), Item = PortfolioManager.RESOURCES_CRYSTAL, OriginalValue = 5 } };
+        var conditions = new List<TokenEvent> { new TokenActivationEvent { Event = nameof(EventEnum.HasResource), Item = PortfolioManager.RESOURCES_ENERGY, OriginalValue = 5 } };
         Assert.True(PendingConditions.AreMet(conditions));
-        PortfolioManager.Instance.Spend(ECurrency.Crystals, PortfolioManager.Instance.CrystalsCount);
+        PortfolioManager.Instance.RemoveItemFromInventory(PortfolioManager.RESOURCES_ENERGY, PortfolioManager.Instance.ItemsCount(PortfolioManager.RESOURCES_ENERGY));
         Assert.True(PendingConditions.AreMet(conditions));
         Assert.Single(conditions);
     }
