@@ -43,7 +43,7 @@ else
 {
     game.Run();
 }
-return 0;
+return Environment.ExitCode;
 
 string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;
 

@@ -24,6 +24,7 @@ public sealed class LevelGuideTests : IDisposable
     public void Dispose()
     {
         _game.Dispose();
+        Screen.Resize(1280, 720);
         foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
             File.Delete(file);
     }
@@ -38,7 +39,9 @@ public sealed class LevelGuideTests : IDisposable
         _game.Step(30);
         Assert.Equal((20, (from, to)), (State.moves.Count, Guide!.WantedGesture!.Value));
 
-        Drag(from, to);
+        Screen.Resize(900, 900);
+        _game.Step();
+        Drag(PixelOf(new IntVector2(4, 3)), PixelOf(new IntVector2(4, 2)));
         _game.Until(static () => UIBorder.IsGameStarted, "The free moves");
         Assert.Equal(19, State.moves.Count);
         for (int moves = 18; moves >= 17; moves--)

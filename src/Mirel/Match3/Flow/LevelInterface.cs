@@ -23,7 +23,7 @@ public sealed class LevelInterface : IMatch3Interface, ILevelState
         if (!isNew)
             return;
         border.Owner.Add<LevelTitle>();
-        if (Environment.GetCommandLineArgs().Contains("--tell-moves"))
+        if (MoveTeller.IsWanted)
             border.Owner.Add<MoveTeller>();
     }
 

@@ -1,9 +1,13 @@
 using System.Numerics;
 using Engine;
+using Match3.Hud;
 
 namespace Match3.Infrastructure;
 
-/// <summary>What the player is to do now: anything at all, a tap in one place, or a drag from one place to another.</summary>
+/// <summary>
+/// What the player is to do now: anything at all, a tap in one place, or a drag from one place to another. Places are those of the
+/// interface: they stay where they are when the window changes.
+/// </summary>
 internal sealed class AwaitedGesture
 {
     /// <summary>Seconds in which nobody can have read a new phrase.</summary>
@@ -18,7 +22,7 @@ internal sealed class AwaitedGesture
 
     /// <summary>One way to do it, from where to where on the screen.</summary>
     public (Vector2 From, Vector2 To) Example => _availableActions is [var action, ..]
-        ? (action.Place.Center, action.Place.Center + action.Way)
+        ? (BoardPlaces.ToScreen(action.Place.Center), BoardPlaces.ToScreen(action.Place.Center + action.Way))
         : (new Vector2(Screen.Width, Screen.Height) / 2, new Vector2(Screen.Width, Screen.Height) / 2);
 
     public void AwaitAnything()
@@ -71,8 +75,9 @@ internal sealed class AwaitedGesture
         _whenDone = whenDone;
     }
 
-    private bool Fits(Vector2 start, Vector2 end)
+    private bool Fits(Vector2 startPixel, Vector2 endPixel)
     {
+        var (start, end) = (BoardPlaces.FromScreen(startPixel), BoardPlaces.FromScreen(endPixel));
         foreach (var action in _availableActions)
         {
             if (action.Fits(start, end))

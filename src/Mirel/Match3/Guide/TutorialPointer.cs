@@ -60,31 +60,31 @@ internal sealed class TutorialPointer(SectionMatch3Game display, AwaitedGesture 
 
     private void ShowGesture(TokenTutorialStep step)
     {
-        float size = TapSize * Vector2.Distance(BoardPlaces.ToScreen(IntVector2.Zero), BoardPlaces.ToScreen(IntVector2.Right));
+        float size = TapSize * BoardPlaces.CellSize;
         if (step.Swipe is [var first, var second])
         {
             var (from, to) = (TutorialCells.Read(first), TutorialCells.Read(second));
             display.HelperHand.ShowSwipe(BoardPlaces.Of(from), BoardPlaces.Of(to));
-            gesture.AwaitDrag(BoardPlaces.ToScreen(from), BoardPlaces.ToScreen(to), size, () => SwapGems(from, to));
+            gesture.AwaitDrag(BoardPlaces.Of(from), BoardPlaces.Of(to), size, () => SwapGems(from, to));
         }
         else if (step.Touch is { } touched)
         {
             var cell = TutorialCells.Read(touched);
             display.HelperHand.ShowClick(BoardPlaces.Of(cell));
-            gesture.AwaitTap(BoardPlaces.ToScreen(cell), size, () => UIBorder.Instance?.UseWandFromTutorial(cell));
+            gesture.AwaitTap(BoardPlaces.Of(cell), size, () => UIBorder.Instance?.UseWandFromTutorial(cell));
         }
         else if (step.DoubleTouch is { } doubleTouched)
         {
             var cell = TutorialCells.Read(doubleTouched);
             display.HelperHand.ShowDoubleClick(BoardPlaces.Of(cell));
-            gesture.AwaitTap(BoardPlaces.ToScreen(cell), size, () =>
-                gesture.AwaitTap(BoardPlaces.ToScreen(cell), size, () => UIBorder.Instance?.UseDoubleTouchFromTutorial(cell)));
+            gesture.AwaitTap(BoardPlaces.Of(cell), size, () =>
+                gesture.AwaitTap(BoardPlaces.Of(cell), size, () => UIBorder.Instance?.UseDoubleTouchFromTutorial(cell)));
         }
         else if (GetTool(step.Gui) is not null)
         {
             var place = display.GetElementPosition(step.Gui);
             display.HelperHand.ShowClick(place);
-            gesture.AwaitTap(BoardPlaces.ToScreen(place), size, display.SelectWandForTutorial);
+            gesture.AwaitTap(place, size, display.SelectWandForTutorial);
         }
     }
 

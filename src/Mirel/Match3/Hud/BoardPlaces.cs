@@ -17,7 +17,10 @@ internal static class BoardPlaces
     public static Vector2 Of(Vector2 cell) => ToInterface(UIBorder.Instance!.BoardPositionToWorld(cell));
 
     public static Vector2 ToInterface(Vector3 world) =>
-        InterfaceController.Instance.InterfaceCamera!.ScreenToWorld(Camera.Main!.WorldToScreen(world)).AsVector2();
+        FromScreen(Camera.Main!.WorldToScreen(world).AsVector2());
+
+    /// <param name="pixel">As touches are.</param>
+    public static Vector2 FromScreen(Vector2 pixel) => InterfaceController.Instance.InterfaceCamera!.ScreenToWorld(new Vector3(pixel, 0)).AsVector2();
 
     /// <summary>In pixels, as touches are.</summary>
     public static Vector2 ToScreen(Vector2 place) => InterfaceController.Instance.InterfaceCamera!.WorldToScreen(new Vector3(place, 0)).AsVector2();

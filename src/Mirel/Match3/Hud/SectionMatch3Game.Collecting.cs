@@ -98,6 +98,8 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
         _objectivesPanel.Active = false;
         _objectiveItems.ForEach(static item => item.Hide());
         _targetCoinsItem.Show(M3Level.GetCoinsRewardAmount(isWin: true));
+        // However few moves are left, they are no worry any more.
+        _moves.Show(State.moves.Count);
     }
 
     private static void PlayCollected(Target type)

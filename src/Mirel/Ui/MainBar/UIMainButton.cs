@@ -73,8 +73,12 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
     /// <summary>A reusable button stays.</summary>
     public void Remove() => InterfaceController.Instance.RemoveUIButton(this);
 
-    /// <summary>Bound to the click in the template.</summary>
-    public virtual void OnButtonClick() => OnButtonClickWhenReady();
+    /// <summary>Bound to the click in the template. A button that is already leaving does nothing any more.</summary>
+    public virtual void OnButtonClick()
+    {
+        if (IsShowed)
+            OnButtonClickWhenReady();
+    }
 
     protected virtual void Init() { }
 

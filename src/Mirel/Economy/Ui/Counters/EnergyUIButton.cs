@@ -55,7 +55,12 @@ public sealed class EnergyUIButton : UIMainButton<EnergyButton>
         ShowScale(_dynamicValueCharge.CurrentScale);
     }
 
-    protected override void OnButtonClickWhenReady() => InterfaceController.Instance.ShowWindow(EnergyGameLoopInfo.Create(null));
+    protected override void OnButtonClickWhenReady()
+    {
+        // The counter shows over windows, over this one as well.
+        if (!InterfaceController.Instance.IsWindowSetuped<EnergyGameLoopInfo>())
+            InterfaceController.Instance.ShowWindow(EnergyGameLoopInfo.Create(null));
+    }
 
     protected override void OnFrame()
     {

@@ -7,11 +7,19 @@ namespace Match3.Infrastructure;
 
 /// <summary>
 /// Writes a good move to the log whenever the board waits for one, in pixels from the upper left as mice count them. A program
-/// that holds the mouse can play by it: <c>Move 512 300 586 300</c>. Where both points are the same, a booster is to be tapped twice.
+/// that holds the mouse can play by it: <c>Move 512 300 586 300</c>. Where both points are the same, something is to be tapped twice.
+/// Whoever leads the player through a place tells the same way.
 /// </summary>
 public sealed class MoveTeller : Component
 {
     private int _restingFrames;
+
+    /// <summary>Somebody listens.</summary>
+    public static bool IsWanted { get; } = Environment.GetCommandLineArgs().Contains("--tell-moves");
+
+    /// <param name="from">In pixels from the lower left, as touches are.</param>
+    public static void Tell(Vector2 from, Vector2 to) =>
+        EngineLog.Info($"Move {from.X:0} {Screen.Height - from.Y:0} {to.X:0} {Screen.Height - to.Y:0}");
 
     protected override void OnFrame()
     {
@@ -32,7 +40,4 @@ public sealed class MoveTeller : Component
             return;
         Tell(BoardPlaces.ToScreen(move.From), BoardPlaces.ToScreen(move.To));
     }
-
-    private static void Tell(Vector2 from, Vector2 to) =>
-        EngineLog.Info($"Move {from.X:0} {Screen.Height - from.Y:0} {to.X:0} {Screen.Height - to.Y:0}");
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Kernova.UI;
 using Kernova.UI.Setup;
+using Match3.Infrastructure;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;
 using UI.Setup.Tutorial;
@@ -25,6 +26,9 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
 {
     private const int InFront = 10;
     private const int BehindWindows = -10;
+
+    /// <summary>In frames.</summary>
+    private const int ToldEvery = 120;
 
     [Authored] private TutorialHighlight _highlight = null!;
     [Authored] private TutorialFixedBubble _fixedBubble = null!;
@@ -115,6 +119,15 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         Vector2? dragEnd = _rectMovingProvider?.GetRectForCanvas(_canvas) is { } end && end != default ? end.Center + token.PointerMoveToOffset : null;
         _highlight.ProcessPointerAnimation(zone.Center + token.PointerOffset, dragEnd);
         _highlight.HighlightTarget(zone.Center, zone.Size);
+        if (MoveTeller.IsWanted && Time.Frame % ToldEvery == 0)
+            TellTarget(zone.Center);
+    }
+
+    private void TellTarget(Vector2 target)
+    {
+        var area = _canvas.Owner.Area!;
+        var place = _canvas.TouchCamera!.WorldToScreen(_canvas.Owner.LocalToWorld(new Vector3(target + area.Rect.Min, 0))).AsVector2();
+        MoveTeller.Tell(place, place);
     }
 
     private void ReleaseCamera()

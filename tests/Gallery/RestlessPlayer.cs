@@ -1,0 +1,168 @@
+using System.Numerics;
+using Engine;
+using Match3;
+using Match3.ECS.Extensions;
+using Match3.Infrastructure;
+using Match3.Infrastructure.View;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.App;
+
+namespace Gallery;
+
+/// <summary>One run of the game with somebody who can't sit still.</summary>
+internal sealed class RestlessPlayer : IDisposable
+{
+    /// <summary>So many deeds without any change on the screen, and the player is stuck.</summary>
+    private const int Patience = 600;
+
+    /// <summary>Deeds between two looks at the memory; the first ones fill caches.</summary>
+    private const int Measured = 3000;
+
+    private const long AllowedGrowth = 40_000_000;
+
+    private static readonly (int Width, int Height)[] Sizes = [(1280, 720), (1920, 1080), (900, 900), (2560, 1024)];
+
+    private readonly Random _random;
+    private readonly Game _game = new();
+    private readonly ServiceProvider _services;
+    private readonly List<string> _log = [];
+    private string? _fault;
+    private long _size;
+
+    public RestlessPlayer(Random random)
+    {
+        _random = random;
+        var (width, height) = Sizes[random.Next(Sizes.Length)];
+        Screen.Resize(width, height);
+        EngineLog.Written += Hear;
+        var splash = Boot.ShowSplash();
+        _services = GameServices.Bind();
+        Boot.Begin(splash);
+    }
+
+    public int Deeds { get; private set; }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        EngineLog.Written -= Hear;
+        _services.Dispose();
+    }
+
+    /// <returns>What went wrong; null when the player has had enough, or has quit, or pulled the plug.</returns>
+    public string? Play(Func<bool> isEnough)
+    {
+        string scene = "";
+        for (int unchanged = 0; _fault is null && !_game.HasQuit && !isEnough(); unchanged++)
+        {
+            Act();
+            Deeds++;
+            for (int frames = _random.Next(3, 40); frames > 0 && !_game.HasQuit; frames--)
+                _game.Step();
+            if (scene != (scene = Describe()))
+                unchanged = 0;
+            // What loads on other threads needs real time.
+            if (!Buttons().Any())
+                Thread.Sleep(20);
+            if (unchanged == Patience)
+                _fault = "Nothing leads on from " + scene;
+            if (Deeds % Measured == 0)
+                Measure();
+            if (_random.Next(4000) == 0)
+                break;
+        }
+        return _fault is null ? null : $"{_fault}\nBefore:\n  {string.Join("\n  ", _log.TakeLast(25))}";
+    }
+
+    /// <summary>What the player sees changes with it.</summary>
+    private static string Describe()
+    {
+        var state = Contexts.sharedInstance.state;
+        string board = ObjectScene.CurrentM3Level is not null && state.hasMoves ? $"level with {state.moves.Count} moves" : $"{ObjectScene.CurrentSceneType}";
+        return $"{board}: {string.Join(", ", Buttons().Select(static button => button.Owner.Path).Order(StringComparer.Ordinal))}";
+    }
+
+    private static IEnumerable<Button> Buttons() => Game.Current.Scenes.FindAll<Button>().Where(static button => button is { Interactable: true, Owner.ActiveInTree: true });
+
+    private void Measure()
+    {
+        long size = GC.GetTotalMemory(forceFullCollection: true);
+        if (_size == 0)
+            _size = size;
+        else if (size > _size + AllowedGrowth)
+            _fault ??= $"The memory grew from {_size >> 20} to {size >> 20} MB";
+    }
+
+    private void Act()
+    {
+        // Who is led by the hand mostly follows.
+        if (UIBorder.Instance?.Owner.Get<M3GuiHelper>()?.WantedGesture is var (start, end) && _random.Next(3) == 0)
+        {
+            Drag("Follows", start, end);
+            return;
+        }
+        switch (_random.Next(20))
+        {
+            case 0 when _random.Next(4) == 0:
+                Note("Escape");
+                Input.Press(Key.Escape);
+                Input.Release(Key.Escape);
+                break;
+            case <= 3:
+                Drag("Drags", SomePlace(), SomePlace());
+                break;
+            case <= 6:
+                Tap("Taps", SomePlace());
+                break;
+            case <= 13 when IsBoardWaiting() && MoveAdviser.Find(Contexts.sharedInstance) is var (from, to):
+                Drag("Swaps", PixelOf(from), PixelOf(to));
+                break;
+            default:
+                if (Buttons().ToList() is { Count: > 0 } buttons && buttons[_random.Next(buttons.Count)] is var button && Canvas.Around(button.Owner)?.TouchCamera is { } camera)
+                    Tap(button.Owner.Path, Flat(camera.WorldToScreen(button.Owner.Position)));
+                break;
+        }
+    }
+
+    private static bool IsBoardWaiting() =>
+        UIBorder.IsGameStarted && ObjectScene.CurrentM3Level is not null && !ObjectScene.IsSceneLoading && Contexts.sharedInstance.IsBoardCalmed();
+
+    private static Vector2 PixelOf(IntVector2 cell) => Flat(Camera.Main!.WorldToScreen(ViewFacade.PositionToWorld(cell)));
+
+    private static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
+
+    private Vector2 SomePlace() => new(_random.Next(Screen.Width), _random.Next(Screen.Height));
+
+    private void Tap(string what, Vector2 place)
+    {
+        Note($"{what} at {place.X:0} {place.Y:0}");
+        for (int times = _random.Next(8) == 0 ? 2 : 1; times > 0; times--)
+        {
+            Input.Press(place);
+            _game.Step();
+            Input.Release(place);
+            _game.Step();
+        }
+    }
+
+    private void Drag(string what, Vector2 from, Vector2 to)
+    {
+        Note($"{what} from {from.X:0} {from.Y:0} to {to.X:0} {to.Y:0}");
+        Input.Press(from);
+        _game.Step();
+        Input.Move((from + to) / 2);
+        _game.Step();
+        Input.Move(to);
+        _game.Step();
+        Input.Release(to);
+    }
+
+    private void Note(string deed) => _log.Add(deed);
+
+    private void Hear(LogEntry entry)
+    {
+        if (entry.Kind is LogKind.Info or LogKind.Warning)
+            return;
+        _fault ??= entry.Text;
+    }
+}
