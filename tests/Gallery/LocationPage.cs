@@ -13,7 +13,7 @@ namespace Gallery;
 /// <summary>
 /// A place as it lives in the game: `location grandfather --at 16,16 --zoom 340 --mood 1 --done 0.5`. Taps send the avatar, drags
 /// and the wheel move the view, and the next start finds everything as it was left. R brings all back to the beginning, S
-/// brings every object to its next state, E fills up energy and materials, F finds crystals, M lets evening or dusk come, D shows who covers whom, G the cells. With
+/// brings every object to its next state, E fills up energy and materials, F finds crystals, M lets evening or dusk come, C lets the cat talk, L the avatar about a level, D shows who covers whom, G the cells. With
 /// `--done` the objects, or that part of them, are in their last state. `--taps "30 14,23; 200 12,14"` taps on cells in these frames.
 /// </summary>
 internal static class LocationPage
@@ -25,6 +25,7 @@ internal static class LocationPage
         string name = words.SkipWhile(static word => word is not ("location" or "story" or "questlines")).Skip(1).FirstOrDefault(static word => !word.StartsWith('-')) ?? "grandfather";
         GameInterface.Start();
         EconomyNeighbours.Drops = new WorldDrops();
+        LivingObjects.Install();
 
         Assets.Get<SceneObject>("Location/View")!.Copy();
         WorldInteraction.Instance.IsWorldInteractionEnabled = true;
@@ -81,6 +82,7 @@ internal static class LocationPage
     private sealed class Visitor : Component
     {
         private const int PlentyOf = 50;
+        private const float SecondsOfTalk = 4;
 
         private readonly (long Frame, Vector2 Cell)[] _taps =
             [.. (PlayPage.Option("--taps") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static tap => tap.Trim().Split(' ')).Select(static tap => (long.Parse(tap[0]), CellOf(tap[1])))];
@@ -105,6 +107,10 @@ internal static class LocationPage
                 FillUp();
             if (Input.WasPressed(Key.F))
                 PortfolioManager.Instance.AddItemWithDrop(PortfolioManager.RESOURCES_CRYSTAL, 5, ItemTypeEnum.PRIZE);
+            if (Input.WasPressed(Key.C) && Location.Objects.FirstOrDefault(static obj => obj.ShortName == "cat") is { } cat)
+                LocationNeighbours.Bubbles.Say(cat, $"grandfather.cat.{Random.Shared.Next(1, 5)}", SecondsOfTalk);
+            if (Input.WasPressed(Key.L))
+                M3ResultReaction.Instance.M3LevelComplete("", isWin: Random.Shared.Next(2) == 0);
             if (Input.WasPressed(Key.M) && Game.Current.Scenes.Find<LocationMood>() is { } mood)
                 mood.Progress = 1 - mood.Progress;
             if (Input.WasPressed(Key.D) || Input.WasPressed(Key.G))

@@ -1,5 +1,6 @@
 using ContentBuilder.Configs;
 using ContentBuilder.Fonts;
+using ContentBuilder.Models;
 using ContentBuilder.Packs;
 using ContentBuilder.Pictures;
 using ContentBuilder.Sounds;
@@ -64,6 +65,16 @@ public static class Build
         {
             var name = workshop.NameOf(file, "sounds");
             workshop.Make("sounds/" + name, [file, .. voices], written => SoundBuilder.Build(file, voices, name, written));
+        }
+
+        foreach (var file in workshop.Files("models", "*.model"))
+        {
+            var name = "models/" + workshop.NameOf(file, "models");
+            workshop.Make(name, [file], written =>
+            {
+                using var output = written.Create(name + ".gltf");
+                ModelBuilder.Build(file, output);
+            });
         }
 
         var records = ConfigSources.Files(workshop);

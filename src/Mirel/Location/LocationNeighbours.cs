@@ -1,4 +1,5 @@
 using Kernova.Utils.Math;
+using Match3.Infrastructure;
 using Mirel.Economy;
 using Mirel.Location.Config;
 using UI.Drop;
@@ -76,6 +77,9 @@ public interface IObjectBubbles
     /// <param name="text">Key of what is said.</param>
     void Say(LocationObject speaker, string text, float seconds) { }
 
+    /// <summary>Whatever somebody was about to say is forgotten.</summary>
+    void ClearTalks(LocationObject speaker) { }
+
     /// <summary>Nobody says anything any more.</summary>
     void ClearAllTalks() { }
 
@@ -144,4 +148,7 @@ public interface ILocationReports
 {
     /// <param name="state">The one that the object was in.</param>
     void InventorySpent(TokenInventoryItem spent, LocationObject obj, string state) { }
+
+    /// <summary>An object that takes several levels has got one of them.</summary>
+    void StageWon(MultitaskSession session) { }
 }

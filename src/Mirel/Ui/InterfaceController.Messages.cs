@@ -10,6 +10,7 @@ namespace Kernova.UI;
 public sealed partial class InterfaceController
 {
     [Authored] private FlyingText? _errorMessage;
+    [Authored] private FlyingText? _energySpentMessage;
 
     public void ShowNotEnoughWindow(object? trackingData, TokenPriceCurrency price)
     {
@@ -31,5 +32,5 @@ public sealed partial class InterfaceController
     /// <param name="position">In the world.</param>
     public static void ShowErrorMessage(string text, Vector3 position) => Instance._errorMessage.Alive()?.ShowNotification(text, position);
 
-    public static void ShowEnergySpentMessage(int count, Vector3 position) => Neighbours.Messages.ShowEnergySpent(count, position);
+    public static void ShowEnergySpentMessage(int count, Vector3 position) => Instance._energySpentMessage.Alive()?.ShowNotification($"-{count}", position);
 }

@@ -21,8 +21,6 @@ public static class Neighbours
 
     public static IBank Bank { get; set; } = new Nobody();
 
-    public static IFlyingMessages Messages { get; set; } = new Nobody();
-
     public static IDebugSwitches Debug { get; set; } = new Nobody();
 
     public static ISupport Support { get; set; } = new Nobody();
@@ -48,11 +46,11 @@ public static class Neighbours
         (PlayButton, Cauldron, Questlines) = (nowhere, nowhere, nowhere);
         var nobody = new Nobody();
         (Course, World, Match3, News) = (nobody, nobody, nobody, nobody);
-        (Bank, Messages, Debug, Support, Networks, Tracking, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
+        (Bank, Debug, Support, Networks, Tracking, Changes) = (nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody
-        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IBank, IFlyingMessages, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
+        : IGameCourse, IWorldInteraction, IMatch3Interface, INews, IBank, IDebugSwitches, ISupport, IPlayerNetworks, ITracking,
             IChangeNotices;
 
     private sealed class NoCounter : IPlayButton
@@ -162,12 +160,6 @@ public interface IBank
 
     /// <param name="trackingData">Where the player ran short.</param>
     void ExecuteShortage(object? trackingData, int shortage) { }
-}
-
-/// <summary>What flies up from a place in the world.</summary>
-public interface IFlyingMessages
-{
-    void ShowEnergySpent(int count, Vector3 position) { }
 }
 
 /// <summary>What developers can switch off.</summary>

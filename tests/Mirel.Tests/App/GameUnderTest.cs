@@ -38,6 +38,7 @@ internal sealed class GameUnderTest : IDisposable
         global::Events.EventNeighbours.Reset();
         Mirel.Economy.EconomyNeighbours.Reset();
         Match3.Infrastructure.LevelNeighbours.Reset();
+        Mirel.Location.LocationNeighbours.Reset();
     }
 
     public void Step(int frames = 1)

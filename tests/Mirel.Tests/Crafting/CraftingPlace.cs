@@ -22,7 +22,7 @@ internal sealed class CraftingPlace : IDisposable
     {
         var place = new CurrentPlace();
         (EconomyNeighbours.Place, global::Events.EventNeighbours.Place) = (place, place);
-        (LocationNeighbours.Crafting, LocationNeighbours.Modifiers) = (new ObjectCrafting(), new CraftingStates());
+        (LocationNeighbours.Crafting, LocationNeighbours.Modifiers) = (new ObjectCrafting(), new StateModifiers());
         SaveFacade.Instance.CreateEmptySave();
         foreach (string item in Found)
             Give(item, 4);

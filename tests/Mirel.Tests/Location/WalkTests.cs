@@ -48,17 +48,18 @@ public class WalkTests
     {
         using var place = new PlaceUnderTest().Kind("rock", """{ "state": { "start": {} } }""").Kind("chest", Chest).Walkable(1, 5);
         for (int y = 1; y < 12; y++)
-            place.Put("rock", 4, y);
+            place.Put("rock", 4, y).Put("rock", 6, y - 1);
         place.Put("chest", 8, 5).Open();
         Give(5);
         var (chest, avatar) = (place.Find("chest"), place.Find("avatar"));
         var tiles = PlaceUnderTest.Listen(EventEnum.TileEntered);
 
         Tap(chest);
-        place.Step(8);
+        place.Step(14);
 
         Assert.Equal(("open", 2), (chest.StateName, PortfolioManager.Instance.ItemsCount(Energy)));
         Assert.Contains("TileEntered 4/0 1", tiles);
+        Assert.Contains("TileEntered 6/11 1", tiles);
         Assert.True(Math.Abs(avatar.Position.X - 8) <= 1 && avatar.Position != chest.Position);
         Assert.Equal(1, place.Saved.Interactions["objects/chest"].Interaction);
         Assert.False(place.Location.CellBlocks.IsBlocked(8, 5) || place.Location.CellBlocks.IsBlocked(9, 5));

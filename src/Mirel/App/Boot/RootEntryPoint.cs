@@ -23,7 +23,8 @@ public sealed class RootEntryPoint : Component
         var level = new LevelInterface();
         (Neighbours.Match3, EventNeighbours.Level) = (level, level);
         (LevelNeighbours.Stages, LevelNeighbours.Bonuses) = (MultitaskSessions.Instance, new LevelBonuses());
-        (LocationNeighbours.Crafting, LocationNeighbours.Modifiers) = (new ObjectCrafting(), new CraftingStates());
+        LocationNeighbours.Crafting = new ObjectCrafting();
+        LivingObjects.Install();
         SpecialEvents.Install();
 
         var start = StartQueue.Create();

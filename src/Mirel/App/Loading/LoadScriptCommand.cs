@@ -1,4 +1,6 @@
 using GameCore.Scripting;
+using GameCore.Scripting.Conditions;
+using Mirel.Location;
 using Scripts.Scripting;
 
 namespace Mirel.App;
@@ -6,6 +8,8 @@ namespace Mirel.App;
 /// <summary>Loads the script of the place. Not every place has one. It starts when the player can see what it shows.</summary>
 public sealed class LoadScriptCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_SCRIPTING)
 {
+    private const string Levels = "match3/levels/";
+
     protected override void ExecInternal()
     {
         var engine = ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
@@ -15,6 +19,16 @@ public sealed class LoadScriptCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_
             engine.LoadForLocation(cluster, ObjectScene.GetCurrentLocationName().Split('/')[^1]);
             SceneEvent.Ready.AddOnce(engine.Start);
         }
+        M3ResultReaction.Instance.SetSkippingLevels(engine.GetScript() is { } script ? FindLevels(script) : []);
         NotifySuccess();
+    }
+
+    /// <summary>Levels after which the script has something to tell.</summary>
+    private static IEnumerable<string> FindLevels(Script<MirelsScriptCase, MirelOperationsAgregator> script)
+    {
+        var conditions = new List<AfterCondition>();
+        script.Cases.ForEach(one => one.Condition?.FillListWithConditionsOfType(conditions));
+        return conditions.Select(static after => after.Name?.GetValue() ?? "")
+            .Where(static name => name.StartsWith(Levels, StringComparison.Ordinal)).Select(static name => name[Levels.Length..]).Distinct();
     }
 }

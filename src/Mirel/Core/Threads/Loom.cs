@@ -6,7 +6,7 @@ namespace Kernova.Utils;
 /// <summary>The way back to the main thread, and the home of routines that have no scene object of their own.</summary>
 public sealed class Loom : MBSingleton<Loom>
 {
-    private static readonly ConcurrentQueue<IEnumerator<Wait>> Routines = new();
+    private static readonly ConcurrentQueue<(Game Game, IEnumerator<Wait> Routine)> Routines = new();
 
     /// <summary>Runs the action in the next frame. From any thread.</summary>
     public static void QueueOnMainThread(Action action) => MainThread.Post(action);
@@ -14,7 +14,7 @@ public sealed class Loom : MBSingleton<Loom>
     /// <summary>Starts the routine in the next frame that steps this component. From any thread.</summary>
     public static void QueueOnMainThread(IEnumerator<Wait> routine)
     {
-        Routines.Enqueue(routine);
+        Routines.Enqueue((Game.Current, routine));
         if (!HasInstance())
             MainThread.Post(static () => GetInstance());
     }
@@ -58,8 +58,12 @@ public sealed class Loom : MBSingleton<Loom>
 
     protected override void OnFrame()
     {
-        while (Routines.TryDequeue(out var routine))
-            StartRoutine(routine);
+        while (Routines.TryDequeue(out var queued))
+        {
+            // One that a game has left behind is not for the next.
+            if (queued.Game == Game.Current)
+                StartRoutine(queued.Routine);
+        }
     }
 
     private static IEnumerator<Wait> AtEndOfFrame(Action? action)

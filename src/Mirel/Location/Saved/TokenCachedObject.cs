@@ -27,6 +27,10 @@ public sealed class TokenCachedObject : TokenBase, ICloneable
     [JsonProperty("stateEndTime")]
     public int? StateEndTime { get; set; }
 
+    /// <summary>How many seconds the state lasts as a whole.</summary>
+    [JsonProperty("stateLength", NullValueHandling = NullValueHandling.Ignore)]
+    public int? StateLength { get; set; }
+
     [JsonProperty("flip")]
     public bool Flip { get; set; }
 

@@ -51,7 +51,8 @@ public static class AStarPathFinder
     private static int _search;
 
     /// <returns>The cells to enter one after another; empty when there is no way. Who is there already gets the goal itself.</returns>
-    public static List<Vector2IntSys> FindPath(CellTypes[,] field, Vector2IntSys start, Vector2IntSys goal)
+    /// <param name="mayPassObjects">Otherwise they are as good as walls.</param>
+    public static List<Vector2IntSys> FindPath(CellTypes[,] field, Vector2IntSys start, Vector2IntSys goal, bool mayPassObjects = true)
     {
         if (start == goal)
             return [start];
@@ -74,8 +75,11 @@ public static class AStarPathFinder
             foreach (var (stepX, stepY) in Steps)
             {
                 int nextX = x + stepX, nextY = y + stepY;
-                if ((uint)nextX >= (uint)field.GetLength(0) || (uint)nextY >= (uint)height || !IsCanMove(field, x, y, nextX, nextY))
+                if ((uint)nextX >= (uint)field.GetLength(0) || (uint)nextY >= (uint)height || !IsCanMove(field, x, y, nextX, nextY)
+                    || (!mayPassObjects && field[nextX, nextY] == CellTypes.SOFT_BLOCK))
+                {
                     continue;
+                }
                 int next = nextX * height + nextY;
                 ref var neighbour = ref _nodes[next];
                 int length = node.PathLengthFromStart + GetDistanceBetweenNeighbours(field[nextX, nextY], stepX != 0 && stepY != 0);

@@ -58,12 +58,16 @@ public static class LocationPathFinder
         return graph;
     }
 
-    private static List<Vector2IntSys> GetShortestPath(CellTypes[,] graph, Vector2IntSys from, List<Vector2IntSys> targets)
+    /// <summary>Walks end at the first object in their way, so a free way is better, however long it is.</summary>
+    private static List<Vector2IntSys> GetShortestPath(CellTypes[,] graph, Vector2IntSys from, List<Vector2IntSys> targets) =>
+        GetShortestPath(graph, from, targets, mayPassObjects: false) is { Count: > 0 } free ? free : GetShortestPath(graph, from, targets, mayPassObjects: true);
+
+    private static List<Vector2IntSys> GetShortestPath(CellTypes[,] graph, Vector2IntSys from, List<Vector2IntSys> targets, bool mayPassObjects)
     {
         List<Vector2IntSys> shortest = [];
         foreach (var target in targets)
         {
-            var path = AStarPathFinder.FindPath(graph, from, target);
+            var path = AStarPathFinder.FindPath(graph, from, target, mayPassObjects);
             if (path.Count > 0 && (shortest.Count == 0 || path.Count < shortest.Count))
                 shortest = path;
         }

@@ -21,6 +21,7 @@ public sealed partial class LocationObject
             IsExist = !_isDestroying,
             State = StateName,
             StateEndTime = TimerProcessor.EndTime,
+            StateLength = TimerProcessor.Length,
             Flip = Flip,
         });
     }
@@ -57,7 +58,7 @@ public sealed partial class LocationObject
             return;
         if (saved.State.IsFilled())
             SetState(saved.State);
-        TimerProcessor.EndTime = saved.StateEndTime;
+        TimerProcessor.SetSavedEndTime(saved.StateEndTime, saved.StateLength);
         if (saved.Position is { } cell && cell != Position)
             SetPosition(cell);
         SetFlip(saved.Flip);

@@ -25,6 +25,7 @@ public sealed partial class LocationObject : ISpeaker
     public LocationObject(LocationObjectSeed seed, DrawableBase drawable, LocationController location)
     {
         (_seed, Drawable, Location, Position) = (seed, drawable, location, seed.Position);
+        (TimerProcessor, Match3Processor) = (new ObjectTimerProcessor(this), new ObjectMatch3Processor(this));
         Config = ConfigManager.GetConfig<JConfigLocationObject>(seed.Name);
         ShortName = Name[(Name.LastIndexOf('/') + 1)..];
         ScriptingObject = new LocationObjectScriptingAdapter(this);
@@ -44,7 +45,9 @@ public sealed partial class LocationObject : ISpeaker
 
     public ObjectState State { get; private set; }
 
-    public ObjectTimerProcessor TimerProcessor { get; } = new();
+    public ObjectTimerProcessor TimerProcessor { get; }
+
+    public ObjectMatch3Processor Match3Processor { get; }
 
     public AbstractMoveController MoveController =>
         _moveController ??= IsAvatar ? new AvatarMoveController(this, Drawable.Visual.Type) : new ObjectMoveController(this, Drawable.Visual.Type);
@@ -112,6 +115,8 @@ public sealed partial class LocationObject : ISpeaker
     /// <summary>The object begins to live: it shows its state and enters it.</summary>
     public void Init()
     {
+        if (Drawable is Drawable3DModel model)
+            model.IdleStateEntered += () => SetFrame(1);
         SetFrameByState();
         _isInitialized = true;
         ActivateState();

@@ -15,6 +15,9 @@ public static class LocationViewBuilder
         [nameof(TypeObject.GAFCHAR)] = static owner => owner.Add<DrawableGAFCharacter>(),
         [nameof(TypeObject.GAFASSEMBLY)] = static owner => owner.Add<DrawableGAFAssembly>(),
         [nameof(TypeObject.GAFAVATAR)] = static owner => owner.Add<DrawableGAFAvatar>(),
+        [nameof(TypeObject.SPINE)] = static owner => owner.Add<DrawableSpine>(),
+        [nameof(TypeObject.MECHANIM)] = static owner => owner.Add<DrawableMecanim>(),
+        [nameof(TypeObject.MODEL_3D)] = static owner => owner.Add<Drawable3DModel>(),
     };
 
     public static LocationObjectSerialized CreateGameObject(

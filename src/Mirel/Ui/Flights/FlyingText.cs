@@ -14,6 +14,9 @@ public sealed class FlyingText : RootObject
     /// <summary>Seconds of the rise.</summary>
     [Authored] private float _speed = 1;
 
+    /// <summary>Flies with the text.</summary>
+    [Authored] private SpriteRenderer? _icon;
+
     private Vector3 _target;
     private double _startTime;
     private bool _isActive;
@@ -26,7 +29,7 @@ public sealed class FlyingText : RootObject
         if (Message is not { } text)
             return;
         text.Value = message;
-        text.Alpha = 1;
+        SetAlpha(text, 1);
         _target = position with { Z = DepthOverLocation };
         Owner.Position = _target;
         _startTime = Time.Now;
@@ -40,9 +43,16 @@ public sealed class FlyingText : RootObject
             return;
         float t = _speed > 0 ? (float)(Time.Now - _startTime) / _speed : float.PositiveInfinity;
         Owner.Position = _target + new Vector3(0, _verticalDistance * Math.Clamp(t, 0, 1), 0);
-        text.Alpha = Math.Clamp(1 - t, 0, 1);
+        SetAlpha(text, Math.Clamp(1 - t, 0, 1));
         if (t > 1)
             _isActive = Owner.Active = false;
+    }
+
+    private void SetAlpha(Text text, float alpha)
+    {
+        text.Alpha = alpha;
+        if (_icon.Alive() is { } icon)
+            icon.Alpha = alpha;
     }
 
     private IEnumerator<Wait> Rise()

@@ -72,7 +72,7 @@ namespace UI.Setup.Bubbles
 
 namespace Kernova.UI
 {
-    public interface IBubble
+    public interface IBubble : IMortal
     {
         void Init(AbstractSetup? setup);
 

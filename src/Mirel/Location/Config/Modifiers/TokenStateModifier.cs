@@ -26,6 +26,7 @@ public abstract class TokenStateModifier : TokenBase
 }
 
 /// <summary>An event of the game, or a call by name.</summary>
+[JsonConverter(typeof(PlainObjectConverter))]
 public sealed class TokenStateDispatch : TokenActivationEvent
 {
     /// <summary>When given, the call goes out and the event doesn't.</summary>
@@ -34,4 +35,18 @@ public sealed class TokenStateDispatch : TokenActivationEvent
 
     protected override string ToStringWithoutParenthesis(EToString flags) =>
         base.ToStringWithoutParenthesis(flags).AddProperty("call", Call, flags) ?? "";
+}
+
+/// <summary>Reads a record member by member where its base class would choose another class by its keys.</summary>
+public sealed class PlainObjectConverter : JsonConverter
+{
+    public override bool CanRead => false;
+
+    public override bool CanWrite => false;
+
+    public override bool CanConvert(Type objectType) => true;
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, Newtonsoft.Json.JsonSerializer serializer) => throw new NotSupportedException();
+
+    public override void WriteJson(JsonWriter writer, object? value, Newtonsoft.Json.JsonSerializer serializer) => throw new NotSupportedException();
 }

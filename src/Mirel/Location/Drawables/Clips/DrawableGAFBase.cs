@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 namespace Mirel.Location.Drawables;
 
 /// <summary>An object that moves by itself: it shows one of its clips at a time.</summary>
-public abstract class DrawableGAFBase : DrawableBase
+public abstract class DrawableGAFBase : DrawableMeasuredByCollider
 {
     private const float FadeSeconds = 0.5f;
     private const float AlphaSpeed = 6;
@@ -14,7 +14,6 @@ public abstract class DrawableGAFBase : DrawableBase
     private static readonly Color Gone = Color.White with { A = 0 };
 
     private readonly ColorTransition _colorTransition = new(Color.White, FadeSeconds, AlphaSpeed);
-    private int? _shadowHeight;
     private FigureClip? _shownClip;
 
     public override JConfigVisualBase Visual => VisualAnimated;
@@ -23,9 +22,6 @@ public abstract class DrawableGAFBase : DrawableBase
 
     /// <summary>Where clips stand: on the middle of the object's first cell.</summary>
     protected static Vector3 ClipPosition => new(0, -Iso.CellY * 0.5f, 0);
-
-    [AlwaysAlive]
-    private Collider? Shape => Get<Collider>();
 
     public override void TransitAlpha(float alpha, float duration)
     {
@@ -36,14 +32,6 @@ public abstract class DrawableGAFBase : DrawableBase
     public override float StartDestroying() => _colorTransition.LerpToColorDurable(Gone, withDelay: true, instant: false);
 
     public override string GetFrameName(int frame) => VisualAnimated.AnimsList.ElementAtOrDefault(frame - 1) ?? "";
-
-    public override int GetShadowHeight() =>
-        _shadowHeight ??= Shape is { } shape ? Iso.CellY + (int)shape.Bounds.Size.Y : Iso.CellY * 4;
-
-    public override float GetRenderersMaxY() => (int)(Owner.Position.Y + (Shape?.Bounds.Size.Y ?? Iso.CellY * 2.5f));
-
-    public override float GetRenderersMaxHeight() =>
-        Owner.GetAllInChildren<Graphic>(inactive: true).Select(static graphic => graphic.Bounds.Size.Y).DefaultIfEmpty().Max();
 
     protected override void InitInternal(JToken visual) => VisualAnimated = ConfigManager.GetFromRaw<JConfigVisualGAF>(visual)!;
 

@@ -68,6 +68,9 @@ public sealed class JConfigVisualSpine(
 
     [JsonProperty("highlight_outline_anim")]
     public string? HighlightAnimationName { get; set; }
+
+    [JsonProperty("outline")]
+    public TokenOutlineGlow? Outline { get; set; }
 }
 
 /// <summary>An object made of a template with an animator.</summary>
@@ -82,6 +85,9 @@ public sealed class JConfigVisualMechanim(
 
     [JsonProperty("prefab")]
     public string? PrefabName { get; set; }
+
+    [JsonProperty("outline")]
+    public TokenOutlineGlow? Outline { get; set; }
 }
 
 [method: JsonConstructor]

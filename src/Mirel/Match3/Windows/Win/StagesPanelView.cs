@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Kernova.UI;
 using Mirel.App;
 using UI.Drop;
 
@@ -14,7 +15,7 @@ public sealed class QuestItemProgressPoint : Component
 }
 
 /// <summary>One star for each level that an object takes. Below two levels there is none.</summary>
-public sealed class StagesPanelView : Component
+public sealed class StagesPanelView : Component, IStagesPanel
 {
     private const int BurstParticles = 50;
     private const float WaveTime = 1;

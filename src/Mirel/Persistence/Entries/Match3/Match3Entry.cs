@@ -165,6 +165,15 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
         SetChanged();
     }
 
+    /// <summary>The object's last run is settled, or counts no more.</summary>
+    public void ForgetSession(string objectId)
+    {
+        if (Data.LastSession?.LocationObjectId != objectId)
+            return;
+        Data.LastSession = null;
+        SetChanged();
+    }
+
     private TokenM3Session? FindSession(string level) => Data.LastSession is { } session && session.M3levelName == level ? session : null;
 
     private TokenM3Session? FindSession(string objectId, string state, int stage) =>

@@ -31,7 +31,10 @@ public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
         AutoNotify = false;
         bool waits = Async != true;
         if (waits)
+        {
             ObjectScene.CurrentLocation?.Avatar.AbortMovement();
+            LocationNeighbours.Bubbles.ClearTalks(speaker);
+        }
         if (Effect?.GetValue() is { Length: > 0 } effect)
         {
             PlayEffect(speaker, JConfigTalkEffects.GetTokenFor(effect));
@@ -47,7 +50,7 @@ public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
         }
         else
         {
-            InterfaceController.CreateBubble(UI.Setup.Bubbles.TalkBubble.Create(speaker, text, Time!.Value));
+            LocationNeighbours.Bubbles.Say(speaker, text, Time!.Value);
             NotifySuccess();
         }
     }

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Kernova.UI.Setup;
+using Mirel.App;
+
+namespace UI.Setup.Interaction
+{
+    /// <summary>An object is being used, which takes a moment.</summary>
+    public sealed class Progress : AbstractWindow, ISkippable
+    {
+        /// <summary>Several objects can be in use at once.</summary>
+        public override bool AllowMultipleWindows => true;
+
+        /// <summary>From 1.</summary>
+        public int CurrentHits { get; private init; }
+
+        public int TotalHits { get; private init; }
+
+        /// <summary>Over which it stands.</summary>
+        public SceneObject? Target { get; private init; }
+
+        /// <summary>A text key.</summary>
+        public string? InteractionText { get; private init; }
+
+        /// <summary>In seconds.</summary>
+        public float? InteractionTime { get; private init; }
+
+        public Action? OnClose { get; private init; }
+
+        public static Progress Create(SceneObject? target, int currentHits, int totalHits, string? text, float? time, Action? onClose) =>
+            new() { Target = target, CurrentHits = currentHits, TotalHits = totalHits, InteractionText = text, InteractionTime = time, OnClose = onClose };
+
+        public static Progress Create(SceneObject? target, string? text, float? time, Action? onClose) => Create(target, 1, 1, text, time, onClose);
+
+        public void Skip() => OnClose?.Invoke();
+    }
+}
+
+namespace Mirel.Location
+{
+    using UI.Setup.Interaction;
+
+    /// <summary>A small bar over an object, with a segment for each hit that its use takes. Its end is the end of the use.</summary>
+    public sealed class InteractionProgressLabel : UIPanel<Progress>
+    {
+        private const float DEFAULT_TIMEOUT = 1;
+
+        [Authored] private Vector2 _offset = new(0, 100);
+        [Authored] private Slider _actionProgressBar = null!;
+        [Authored] private Text _action = null!;
+
+        /// <summary>Copied for each further one.</summary>
+        [Authored] private Area _separator = null!;
+
+        private Progress? _setup;
+        private float _step;
+
+        public override void InitWith(Progress? setup)
+        {
+            _setup = setup;
+            if (setup?.Target.Alive() is not { } target)
+            {
+                Close();
+                return;
+            }
+            Owner.SetParent(LocationController.Current?.Owner);
+            Owner.LocalPosition = ObjectsZSorter.GetPosForUIOnLocation(target.Position + new Vector3(_offset, 0));
+            Owner.LocalScale = CameraController.Instance?.GetCurrentCameraScale() ?? Vector3.One;
+            _action.Value = setup.InteractionText.IsFilled() ? Localization.String(setup.InteractionText) : "";
+            PlaceSeparators(setup.TotalHits);
+            ShowStep(0);
+        }
+
+        /// <summary>Whoever waits for the end is told, unless the player is leaving the place.</summary>
+        public override void Close()
+        {
+            var onClose = _setup?.OnClose;
+            _setup = null;
+            Destroy();
+            if (!ObjectScene.IsSceneLoading)
+                onClose?.Invoke();
+        }
+
+        protected override void OnFrame()
+        {
+            if (_setup is not { } setup)
+                return;
+            float seconds = setup.InteractionTime ?? DEFAULT_TIMEOUT;
+            ShowStep(seconds > 0 ? Math.Clamp(_step / seconds, 0, 1) : 1);
+            _step += Time.Delta;
+            if (_step > seconds || Neighbours.Debug.AreAnimationsSkipped)
+                Close();
+        }
+
+        private void ShowStep(float part) => _actionProgressBar.Value = (_setup!.CurrentHits - 1 + part) / Math.Max(_setup.TotalHits, 1);
+
+        private void PlaceSeparators(int totalHits)
+        {
+            float length = _actionProgressBar.Owner.Area!.Size.X;
+            _separator.Owner.Active = totalHits > 1;
+            for (int i = 1; i < totalHits; i++)
+            {
+                var separator = i == 1 ? _separator.Owner : _separator.Owner.Copy(_separator.Owner.Parent);
+                separator.LocalPosition = new Vector3(length * i / totalHits - length / 2, 0, 0);
+            }
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Engine;
+
+namespace Mirel.Location.Drawables;
+
+/// <summary>A copy of a skeleton behind it, of which only a coloured rim can be seen, and a soft light behind both.</summary>
+public sealed class SpineOutlineGlow
+{
+    private const string OutlineShader = "Unlit/OutlineBorderShader";
+    private const string GlowSprite = "Glowing/characters_glow";
+
+    private readonly Skeleton _skeletonRenderer;
+
+    private SpineOutlineGlow(TokenOutlineGlow record, SceneObject parent, SkeletonData? data)
+    {
+        var outline = new SceneObject("spine_outline", parent) { LocalPosition = new Vector3(0, 0, 1) };
+        _skeletonRenderer = outline.Add<Skeleton>();
+        (_skeletonRenderer.Data, _skeletonRenderer.Material) = (data, new Material(OutlineShader));
+        _skeletonRenderer.Material.SetFloat("_outline", record.Thickness);
+        _skeletonRenderer.Material.SetColor("_color", record.Color);
+        if (Assets.Get<Sprite>(GlowSprite) is not { } sprite)
+            return;
+        var glow = new SceneObject("character_glow", parent)
+        {
+            LocalPosition = new Vector3(record.GlowPosition.X, record.GlowPosition.Y, 2),
+            LocalScale = new Vector3(record.GlowScale),
+        };
+        glow.Add<SpriteRenderer>().Sprite = sprite;
+    }
+
+    /// <returns>Null when the record wants none.</returns>
+    public static SpineOutlineGlow? Create(TokenOutlineGlow? record, SceneObject parent, SkeletonData? data) =>
+        record is { Enabled: true } ? new SpineOutlineGlow(record, parent, data) : null;
+
+    public void Play(string animation) => _skeletonRenderer.Play(animation, loop: true);
+
+    public void SetSkin(string skin) => _skeletonRenderer.Skin = skin;
+}

@@ -1,0 +1,51 @@
+using Engine;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Location.Config;
+
+namespace Mirel.Location;
+
+/// <summary>The avatar says something about the level from which the player comes back.</summary>
+public sealed class M3ResultReaction : Singleton<M3ResultReaction>, ILevelReactions
+{
+    private List<string> _skipLevels = [];
+
+    /// <summary>Waits for its moment. There is never more than one, also after several levels in a row.</summary>
+    private object? _waiting;
+
+    private static LocationObject? Avatar => LocationController.Current?.Avatar.GetAvatarObject();
+
+    /// <param name="levels">Those of which the place's script has something to tell.</param>
+    public void SetSkippingLevels(IEnumerable<string> levels) => _skipLevels = [.. levels];
+
+    public void M3LevelComplete(string level, bool isWin)
+    {
+        var config = JConfigM3Reactions.Instance;
+        var phrases = isWin ? config.WinPhrases : config.LosePhrases;
+        if (Avatar is null || _skipLevels.Contains(level) || phrases.Count == 0)
+            return;
+        object remark = _waiting = new();
+        Loom.QueueOnMainThread(TalkAvatar(remark, phrases[Random.Shared.Next(phrases.Count)], config));
+    }
+
+    /// <summary>The player goes on: the moment has passed.</summary>
+    public void TryBreakWaitingBubble() => _waiting = null;
+
+    private IEnumerator<Wait> TalkAvatar(object remark, string messageKey, JConfigM3Reactions config)
+    {
+        float remaining = config.Delay;
+        while (_waiting == remark && (remaining > 0 || IsAway()))
+        {
+            if (!IsAway())
+                remaining -= Time.Delta;
+            yield return Wait.NextFrame;
+        }
+        if (_waiting != remark)
+            yield break;
+        _waiting = null;
+        if (Avatar is { } avatar)
+            LocationNeighbours.Bubbles.Say(avatar, messageKey, config.Duration);
+    }
+
+    private static bool IsAway() => ObjectScene.IsSceneLoading || ObjectScene.CurrentM3Level is not null;
+}

@@ -1,0 +1,106 @@
+using Engine;
+using Match3;
+using Match3.ECS.Listeners;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Persistence;
+
+namespace Mirel.Tests.App;
+
+/// <summary>An object that asks for a level, and a game that can be killed at any moment of it.</summary>
+public sealed class LevelObjectTests : IDisposable
+{
+    private static LocationObject Lamp => ObjectScene.CurrentLocation!.Objects.First(static obj => obj.ShortName == "star-lamp");
+
+    private static (string State, int Level, int Crystals, int Lives) Course =>
+        (Lamp.StateName, M3LevelController.CurrentLevelId, PortfolioManager.Instance.CrystalsCount, PortfolioManager.Instance.LivesAmount);
+
+    public void Dispose()
+    {
+        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
+            File.Delete(file);
+    }
+
+    [Fact]
+    public void A_won_level_leads_the_object_on_and_one_that_is_left_leads_it_back()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var before = Course;
+        Lamp.StartInteraction(null);
+        game.Until(CanStart, "The start window");
+        game.Tap("LevelStart/Whole/Close");
+        game.Until(static () => Lamp.StateName == "start", "The first state");
+
+        Begin(game);
+        End();
+        game.Until(IsWon, "The win window");
+        game.Tap("LevelWin/Tap");
+        game.Until(IsBack, "The place");
+        Assert.Equal(("less", before.Level + 1, before.Crystals + 50, before.Lives), Course);
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>When the game is killed: after the first move, after the last one, and at the window of the win.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void What_a_killed_game_has_left_behind_is_settled_once(int moment)
+    {
+        (string State, int Level, int Crystals, int Lives) before;
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            before = Course;
+            Begin(game);
+            ((IMovesListener)UIBorder.Instance!).OnMoveMade();
+            if (moment > 0)
+                End();
+            if (moment > 1)
+                game.Until(IsWon, "The win window");
+        }
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            if (moment == 0)
+            {
+                game.Until(CanStart, "The start window");
+                Assert.Equal(("first-level", before.Level, before.Crystals, before.Lives - 1), Course);
+                game.Tap("LevelStart/Whole/Close");
+                game.Until(static () => Lamp.StateName == "start", "The first state");
+                return;
+            }
+            if (moment == 1)
+            {
+                game.Until(IsWon, "The win window");
+                game.Tap("LevelWin/Tap");
+            }
+            game.Until(static () => Lamp.StateName == "less", "The next state");
+            Assert.Equal(("less", before.Level + 1, before.Crystals + 50, before.Lives), Course);
+            // It asks for another level, not for the same win again.
+            Lamp.ChangeState("first-level");
+            game.Until(CanStart, "The start window");
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    private static void Begin(GameUnderTest game)
+    {
+        SaveFacade.Tutorials.SetTutorialPassed("1");
+        Lamp.StartInteraction(null);
+        game.Until(CanStart, "The start window");
+        game.Tap("Go");
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+    }
+
+    private static void End() => ((IGameCompleteListener)UIBorder.Instance!).OnGameComplete(true);
+
+    private static bool CanStart() => GameUnderTest.Find("LevelStart/Whole/Go") is not null;
+
+    private static bool IsWon() => GameUnderTest.Find("LevelWin/Tap") is { Interactable: true };
+
+    private static bool IsBack() => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading;
+}

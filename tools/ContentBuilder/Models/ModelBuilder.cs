@@ -1,0 +1,161 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Newtonsoft.Json.Linq;
+
+namespace ContentBuilder.Models;
+
+/// <summary>
+/// Makes a 3D model (glTF) of a few lines, each a part with its colour. Sizes are in pixels, y is up. <code>
+/// lathe post #8a5a34 0 0,0 5,0 4,80 0,86      # turned around its axis: how high it stands, then radius and height from below
+/// box   wing #e85a6a 12,30,2 0,20,0 0,25,0    # its size, the place of its middle, and how it is turned, in degrees
+/// </code>
+/// Lines whose part has been named before belong to the same part.
+/// </summary>
+public static class ModelBuilder
+{
+    private const int Sides = 20;
+    private const int FloatNumbers = 5126;
+
+    public static void Build(string file, Stream output)
+    {
+        var parts = new OrderedDictionary<string, List<(Vector4 Color, List<Vector3> Corners)>>();
+        int number = 0;
+        foreach (string line in File.ReadLines(file))
+        {
+            number++;
+            string[] words = line.Split(" #  ")[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0 || words[0] == "#")
+                continue;
+            try
+            {
+                if (!parts.TryGetValue(words[1], out var shapes))
+                    parts.Add(words[1], shapes = []);
+                shapes.Add((Color.Parse(words[2]).ToVector(), words[0] switch
+                {
+                    "lathe" => Turn(Number(words[3]), [.. words[4..].Select(Numbers)]),
+                    "box" => Box(Vector(words[3]), Vector(words[4]), words.Length > 5 ? Vector(words[5]) : Vector3.Zero),
+                    _ => throw new FormatException($"There is no shape \"{words[0]}\"."),
+                }));
+            }
+            catch (Exception e) when (e is FormatException or IndexOutOfRangeException)
+            {
+                throw new ContentError(file, number, e is FormatException ? e.Message : "The line is too short.");
+            }
+        }
+        using var writer = new StreamWriter(output);
+        writer.Write(Write(parts).ToString(Newtonsoft.Json.Formatting.None));
+    }
+
+    private static JObject Write(OrderedDictionary<string, List<(Vector4 Color, List<Vector3> Corners)>> parts)
+    {
+        var bytes = new MemoryStream();
+        var binary = new BinaryWriter(bytes);
+        var (nodes, meshes, materials, views, accessors) = (new JArray(), new JArray(), new JArray(), new JArray(), new JArray());
+        foreach (var (name, shapes) in parts)
+        {
+            nodes.Add(new JObject { ["name"] = name, ["mesh"] = meshes.Count });
+            var primitives = new JArray();
+            foreach (var (color, corners) in shapes)
+            {
+                int positions = Add(corners), normals = Add([.. corners.Select((_, i) => NormalOf(corners, i))]);
+                primitives.Add(new JObject { ["attributes"] = new JObject { ["POSITION"] = positions, ["NORMAL"] = normals }, ["material"] = materials.Count });
+                materials.Add(new JObject { ["pbrMetallicRoughness"] = new JObject { ["baseColorFactor"] = new JArray(color.X, color.Y, color.Z, color.W) } });
+            }
+            meshes.Add(new JObject { ["primitives"] = primitives });
+        }
+        return new JObject
+        {
+            ["asset"] = new JObject { ["version"] = "2.0" },
+            ["scene"] = 0,
+            ["scenes"] = new JArray(new JObject { ["nodes"] = new JArray(Enumerable.Range(0, nodes.Count)) }),
+            ["nodes"] = nodes,
+            ["meshes"] = meshes,
+            ["materials"] = materials,
+            ["accessors"] = accessors,
+            ["bufferViews"] = views,
+            ["buffers"] = new JArray(new JObject
+            {
+                ["byteLength"] = bytes.Length,
+                ["uri"] = "data:application/octet-stream;base64," + Convert.ToBase64String(bytes.ToArray()),
+            }),
+        };
+
+        int Add(List<Vector3> vectors)
+        {
+            views.Add(new JObject { ["buffer"] = 0, ["byteOffset"] = bytes.Length, ["byteLength"] = vectors.Count * 12 });
+            foreach (var v in vectors)
+            {
+                binary.Write(v.X);
+                binary.Write(v.Y);
+                binary.Write(v.Z);
+            }
+            var (low, high) = (vectors.Aggregate(Vector3.Min), vectors.Aggregate(Vector3.Max));
+            accessors.Add(new JObject
+            {
+                ["bufferView"] = views.Count - 1,
+                ["componentType"] = FloatNumbers,
+                ["count"] = vectors.Count,
+                ["type"] = "VEC3",
+                ["min"] = new JArray(low.X, low.Y, low.Z),
+                ["max"] = new JArray(high.X, high.Y, high.Z),
+            });
+            return accessors.Count - 1;
+        }
+    }
+
+    /// <summary>Each three corners are a triangle of its own, with a flat face.</summary>
+    private static Vector3 NormalOf(List<Vector3> corners, int index)
+    {
+        int first = index / 3 * 3;
+        return Vector3.Normalize(Vector3.Cross(corners[first + 1] - corners[first], corners[first + 2] - corners[first]));
+    }
+
+    private static List<Vector3> Turn(float y, float[][] profile)
+    {
+        var corners = new List<Vector3>();
+        for (int side = 0; side < Sides; side++)
+        {
+            for (int ring = 1; ring < profile.Length; ring++)
+                AddQuad(corners, At(side, ring - 1), At(side, ring), At(side + 1, ring), At(side + 1, ring - 1));
+        }
+        return corners;
+
+        Vector3 At(int side, int ring)
+        {
+            var (sin, cos) = MathF.SinCos(side % Sides * MathF.Tau / Sides);
+            return new Vector3(profile[ring][0] * cos, y + profile[ring][1], profile[ring][0] * sin);
+        }
+    }
+
+    private static List<Vector3> Box(Vector3 size, Vector3 middle, Vector3 degrees)
+    {
+        var corners = new List<Vector3>();
+        var turn = Quaternion.CreateFromYawPitchRoll(degrees.Y * MathF.PI / 180, degrees.X * MathF.PI / 180, degrees.Z * MathF.PI / 180);
+        foreach (var (out1, right, up) in ((Vector3, Vector3, Vector3)[])
+            [
+                (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY), (-Vector3.UnitZ, -Vector3.UnitX, Vector3.UnitY),
+                (Vector3.UnitX, -Vector3.UnitZ, Vector3.UnitY), (-Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY),
+                (Vector3.UnitY, Vector3.UnitX, -Vector3.UnitZ), (-Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ),
+            ])
+            AddQuad(corners, Corner(out1 - right - up), Corner(out1 + right - up), Corner(out1 + right + up), Corner(out1 - right + up));
+        return corners;
+
+        Vector3 Corner(Vector3 side) => middle + Vector3.Transform(side * size / 2, turn);
+    }
+
+    /// <summary>Seen from outside the corners go round against the clock. What has no area is left out.</summary>
+    private static void AddQuad(List<Vector3> corners, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    {
+        if (a != b && b != c && a != c)
+            corners.AddRange([a, b, c]);
+        if (a != c && c != d && a != d)
+            corners.AddRange([a, c, d]);
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    private static float[] Numbers(string text) => [.. text.Split(',').Select(Number)];
+
+    private static Vector3 Vector(string text) => Numbers(text) is [var x, var y, var z] ? new Vector3(x, y, z) : throw new FormatException($"\"{text}\" is not x,y,z.");
+}
