@@ -1,8 +1,8 @@
 using Engine;
 using Events;
 using Gallery;
-using Kernova.Utils;
 using Kernova.UI;
+using Kernova.Utils;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
