@@ -1,4 +1,7 @@
 using System.Diagnostics;
+using Engine;
+using Mirel.App;
+using Mirel.Persistence;
 
 namespace Benchmarks;
 
@@ -15,12 +18,23 @@ internal static class StartBenchmark
         string folder = Directory.CreateTempSubdirectory("start-").FullName;
         string program = Path.Combine(folder, "game");
         Publish(program);
+        CreatePlayer(Path.Combine(folder, "data"));
         Start(program, folder);
         var runs = Enumerable.Range(0, Runs).Select(_ => Start(program, folder)).ToArray();
         Measure.Print("start.picture", runs.Min(static run => run.Picture), "s");
         Measure.Print("start.ready", runs.Min(static run => run.Ready), "s");
         Measure.Print("start.memory", runs.Min(static run => run.Memory), "MB");
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>One who has seen the intro: that waits until it is tapped.</summary>
+    private static void CreatePlayer(string data)
+    {
+        Storage.Root = data;
+        using var game = new Game();
+        using var services = GameServices.Start();
+        SaveFacade.MiscInfo.NeedShowIntroComix = false;
+        SaveFacade.Instance.Save();
     }
 
     private static void Publish(string folder)

@@ -1,7 +1,6 @@
 using System.Numerics;
 using ContentBuilder.Pictures;
 using Engine;
-using StbImageSharp;
 
 public class PictureTests
 {
@@ -17,8 +16,8 @@ public class PictureTests
         {
             using var file = sources.Open($"atlas@{scale}x.atlas");
             var atlas = AtlasIndex.Read(file);
-            var page = ImageResult.FromStream(sources.Open(atlas.Pages[0]), ColorComponents.RedGreenBlueAlpha);
-            int Pixel(int x, int y) => BitConverter.ToInt32(page.Data, ((page.Height - 1 - y) * page.Width + x) * 4);
+            var page = ReadPage(sources, atlas.Pages[0], atlas.PageWidth, atlas.PageHeight);
+            int Pixel(int x, int y) => BitConverter.ToInt32(page, (y * atlas.PageWidth + x) * 4);
 
             // One clear pixel stays around the part that is kept.
             var dot = atlas.Frames["Board/DOT"];
@@ -61,9 +60,9 @@ public class PictureTests
 
         using var file = sources.Open("fonts/plain.font");
         var font = FontIndex.Read(file);
-        var page = ImageResult.FromStream(sources.Open("fonts/" + font.Pages[0]), ColorComponents.RedGreenBlueAlpha);
+        var page = ReadPage(sources, "fonts/" + font.Pages[0], font.PageWidth, font.PageHeight);
         var bar = font.Glyphs['I'];
-        var row = Enumerable.Range(bar.X, bar.Width).Select(x => page.Data[((page.Height - 1 - bar.Y - bar.Height / 2) * page.Width + x) * 4 + 3] / 255f).ToArray();
+        var row = Enumerable.Range(bar.X, bar.Width).Select(x => page[((bar.Y + bar.Height / 2) * font.PageWidth + x) * 4 + 3] / 255f).ToArray();
 
         // The stem of an I stands in the middle of its advance and is about 0.09 em wide.
         var inside = row.Count(distance => distance > 0.5f) / font.EmSize;
@@ -73,5 +72,14 @@ public class PictureTests
         Assert.True(row[0] < 0.1f && row.Zip(row.Skip(1)).Take(8).All(pair => pair.First <= pair.Second));
         Assert.Equal(-0.05f, font.Kerning[FontIndex.Pair('Ж', 'T')]);
         Assert.Equal((0, 28), (font.Glyphs[' '].Width, font.Glyphs.Count));
+    }
+
+    /// <summary>As the game does.</summary>
+    private static byte[] ReadPage(Sources sources, string name, int width, int height)
+    {
+        using var file = sources.Open(name);
+        var bytes = new byte[file.Length];
+        file.ReadExactly(bytes);
+        return PageFile.Read(bytes, width, height);
     }
 }

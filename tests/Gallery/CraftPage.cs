@@ -37,7 +37,7 @@ internal static class CraftPage
             {
                 if (!GameState.IsReady || ObjectScene.IsSceneLoading)
                 {
-                    Game.Current.Scenes.FindAll<Button>().Find(static button => button is { Interactable: true, Owner.ActiveInTree: true } && button.Owner.Path.Contains("/Start/", StringComparison.Ordinal))?.Press();
+                    Game.Current.Scenes.FindAll<Button>().Find(static button => button is { Interactable: true, Owner.ActiveInTree: true } && (button.Owner.Path.Contains("/Start/", StringComparison.Ordinal) || button.Owner.Path.Contains("/Skip", StringComparison.Ordinal)))?.Press();
                     return;
                 }
                 _opened = Time.RealNow;

@@ -22,7 +22,7 @@ internal static class LocationPage
     {
         GameServices.Start();
         string[] words = Environment.GetCommandLineArgs();
-        string name = words.SkipWhile(static word => word is not ("location" or "story")).Skip(1).FirstOrDefault(static word => !word.StartsWith('-')) ?? "grandfather";
+        string name = words.SkipWhile(static word => word is not ("location" or "story" or "questlines")).Skip(1).FirstOrDefault(static word => !word.StartsWith('-')) ?? "grandfather";
         GameInterface.Start();
         EconomyNeighbours.Drops = new WorldDrops();
         LivingObjects.Install();

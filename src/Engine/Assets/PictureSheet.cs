@@ -1,5 +1,4 @@
 using System.Numerics;
-using StbImageSharp;
 
 namespace Engine;
 
@@ -92,11 +91,15 @@ internal sealed class PictureSheet : IDisposable
             EngineLog.Error($"{_package.Name}/{page}: the page is missing.");
             return null;
         }
-        var picture = ImageResult.FromMemory(file.ReadBytes(), ColorComponents.RedGreenBlueAlpha);
-        if (picture.Width != _texture!.Width || picture.Height != _texture.Height)
-            return Texture.TurnOver(picture.Data, picture.Width, picture.Height, _texture.Width, _texture.Height);
-        Texture.TurnOver(picture.Data, picture.Width);
-        return picture.Data;
+        try
+        {
+            return PageFile.Read(file.ReadBytes(), _texture!.Width, _texture.Height);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            EngineLog.Error($"{file}: {e.Message}");
+            return null;
+        }
     }
 }
 

@@ -49,9 +49,9 @@ public class Texture : IMortal
         {
             throw new InvalidDataException($"This is no picture: {e.Message}", e);
         }
-        var pixels = TurnOver(picture.Data, picture.Width, picture.Height, picture.Width, picture.Height);
-        Premultiply(pixels);
-        return new Texture(picture.Width, picture.Height, pixels) { Wrap = wrap };
+        TurnOver(picture.Data, picture.Width);
+        Premultiply(picture.Data);
+        return new Texture(picture.Width, picture.Height, picture.Data) { Wrap = wrap };
     }
 
     public string Name { get; set; } = "";
@@ -108,17 +108,8 @@ public class Texture : IMortal
         return layers;
     }
 
-    /// <summary>From top row first to bottom row first, into the lower left of a page.</summary>
-    internal static byte[] TurnOver(ReadOnlySpan<byte> pixels, int width, int height, int pageWidth, int pageHeight)
-    {
-        var page = new byte[pageWidth * pageHeight * 4];
-        for (int y = 0; y < height; y++)
-            pixels.Slice((height - 1 - y) * width * 4, width * 4).CopyTo(page.AsSpan(y * pageWidth * 4));
-        return page;
-    }
-
-    /// <summary>The same in place.</summary>
-    internal static void TurnOver(Span<byte> pixels, int width)
+    /// <summary>From top row first to bottom row first.</summary>
+    private static void TurnOver(Span<byte> pixels, int width)
     {
         int row = width * 4;
         Span<byte> kept = new byte[row];

@@ -5,6 +5,7 @@ using Match3.Windows;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Quests;
+using Mirel.Quests.Ui;
 using UI;
 
 namespace Mirel.App;
@@ -32,6 +33,7 @@ public static class GameInterface
         panels.RegisterPanel(UISettingsController.Instance);
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
+        panels.RegisterPanel(UIQuestlineController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();

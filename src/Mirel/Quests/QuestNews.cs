@@ -1,14 +1,26 @@
 using Kernova.UI;
+using Mirel.Quests.Ui;
+using Scripts.Scripting;
 
 namespace Mirel.Quests;
 
 /// <summary>What quests have to tell when the player is free.</summary>
 public static class QuestNews
 {
-    public static void Register() => UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
+    public static void Register()
     {
-        GlobalQuestManager.CheckDailyQuestLine();
-        GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(endAction: null);
-        return InterfaceController.Instance.HasActiveWindows;
-    });
+        var windows = new QuestWindows();
+        (QuestNeighbours.Windows, ScriptingNeighbours.Windows, Neighbours.Questlines) = (windows, windows, UIQuestlineController.Instance);
+        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
+        {
+            GlobalQuestManager.CheckDailyQuestLine();
+            GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(endAction: null);
+            return InterfaceController.Instance.HasActiveWindows;
+        });
+        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlinesNavigation, static () =>
+        {
+            InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
+            return true;
+        });
+    }
 }

@@ -50,6 +50,33 @@ public sealed class RepairTests : IDisposable
     }
 
     [Fact]
+    public void A_repair_takes_no_longer_after_the_clock_was_set_back()
+    {
+        _place.Use("workbench");
+        Press("Go");
+        _place.Step(0.5f);
+        SynchronousDateTime.DebugTimeShift = -1_000_000;
+        _place.Reopen();
+        _place.Step(6);
+        Assert.Equal("repaired", Find("workbench").StateName);
+    }
+
+    [Fact]
+    public void Whoever_crafts_for_a_repair_comes_back_to_it()
+    {
+        _place.Use("boat");
+        Press("Make");
+        _place.Step(5);
+        Press("LocationCraft/Close");
+        _place.Step(5);
+        Assert.Equal(("repair", true), (Find("boat").StateName, Ui.InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Repair.Repair>()));
+        Press("Close");
+        _place.Step(1);
+        Assert.Equal("start", Find("boat").StateName);
+        Assert.Empty(_place.Faults);
+    }
+
+    [Fact]
     public void Older_saves_have_repairs_that_never_began()
     {
         SaveFacade.Machines.SaveProgress("objects/grandfather/workbench", 0, "", repairEnd: 0);

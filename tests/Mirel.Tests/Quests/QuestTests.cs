@@ -157,5 +157,16 @@ public sealed class QuestTests : Purse
         Assert.Equal((8, QuestLineStateEnum.Complete, false), (run.Completed.Count, Manager.FindQuestLine("quest_lines/grandfather")!.CurrentState, GlobalQuestManager.IsSkippingNow));
     }
 
+    [Fact]
+    public void A_skip_passes_a_quest_whose_config_is_lost()
+    {
+        using var run = new QuestRun(Start(
+            ("rules/quest_lines", """{ "main": [{ "item": "quest_lines/test" }] }"""),
+            ("quest_lines/test", """{ "born": ["quests/test/lost", "quests/test/one"], "location": "location/grandfather" }"""),
+            ("quests/test/one", Quest)));
+        GlobalQuestManager.SkipActiveMainlineByMigration();
+        Assert.Equal(["quests/test/one"], run.Completed);
+    }
+
     private const string Quest = """{ "duration": "1d", "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }], "reward": [{ "item": "resources/coin", "value": 7 }] }""";
 }

@@ -1,6 +1,7 @@
 using Kernova.UI;
 using Mirel.App;
 using Mirel.Persistence;
+using Mirel.Quests;
 using Mirel.Tests.App;
 using Mirel.Tutorial;
 
@@ -42,14 +43,16 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void The_next_quest_begins_with_a_talk_that_comes_once()
+    public void A_completed_quest_pays_and_the_next_one_begins_with_a_talk_that_comes_once()
     {
         using var game = new GameUnderTest();
         game.EnterPlace();
         game.Step(60);
         Assert.True(InterfaceController.Instance.UIQueue.IsIdle);
-        SaveFacade.Quests.ChangeQuest("quest_lines/grandfather", "quests/grandfather/quest_1", completed: true);
-        SaveFacade.Quests.ChangeQuest("quest_lines/grandfather", "quests/grandfather/quest_2", completed: false);
+        GlobalQuestManager.Instance.FindQuest("quests/grandfather/quest_1")!.Finish();
+        game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Quests.Quest"), "The reward");
+        Assert.True(InterfaceController.Instance.UIQueue.IsIdle);
+        InterfaceController.Instance.CloseAllWindows();
         game.Until(static () => !InterfaceController.Instance.UIQueue.IsIdle, "The talk");
         InterfaceController.Instance.UIQueue.SkipQueueByMigration();
         InterfaceController.Instance.CloseAllWindows();

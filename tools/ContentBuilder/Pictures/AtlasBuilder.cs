@@ -17,14 +17,16 @@ public static class AtlasBuilder
         var pictures = new Picture[drawings.Count];
         Parallel.For(0, drawings.Count, i => pictures[i] = Picture.Paint(drawings[i], scale));
         var pages = Pack(pictures);
+        // Pages share one size: a few pictures don't fill a whole one.
+        var (width, height) = (pictures.Max(static picture => picture.Right), pictures.Max(static picture => picture.Bottom));
 
         var files = Enumerable.Range(0, pages).Select(page => $"{name}_{page}.png").ToArray();
-        var frames = pictures.ToDictionary(picture => picture.Drawing.Name, picture => picture.Frame());
+        var frames = pictures.ToDictionary(picture => picture.Drawing.Name, picture => picture.Frame(height));
         using (var index = written.Create(name + ".atlas"))
-            new AtlasIndex(scale, PageSize, PageSize, files, frames).Write(index);
+            new AtlasIndex(scale, width, height, files, frames).Write(index);
         Parallel.For(0, pages, page =>
         {
-            using var bitmap = new SKBitmap(new SKImageInfo(PageSize, PageSize, SKColorType.Rgba8888, SKAlphaType.Premul));
+            using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
             using (var canvas = new SKCanvas(bitmap))
                 foreach (var picture in pictures.Where(picture => picture.Page == page))
                     picture.Draw(canvas);
@@ -75,6 +77,10 @@ public static class AtlasBuilder
         public int Y;
         public bool Turned;
 
+        public int Right => X + Width + Margin;
+
+        public int Bottom => Y + Height + Margin;
+
         private int Width => Turned ? kept.Height : kept.Width;
 
         private int Height => Turned ? kept.Width : kept.Height;
@@ -87,8 +93,8 @@ public static class AtlasBuilder
             return new Picture(drawing, bitmap, kept, scale);
         }
 
-        public AtlasFrame Frame() => new(
-            Page, X, PageSize - Y - Height, Width, Height, Turned,
+        public AtlasFrame Frame(int pageHeight) => new(
+            Page, X, pageHeight - Y - Height, Width, Height, Turned,
             new Vector2(bitmap.Width, bitmap.Height),
             new Vector2(kept.Left, bitmap.Height - kept.Bottom),
             new Vector2(drawing.Pivot.X / drawing.Size.X, 1 - drawing.Pivot.Y / drawing.Size.Y),

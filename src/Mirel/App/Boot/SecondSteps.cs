@@ -8,6 +8,7 @@ using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Quests.Ui;
 
 namespace Mirel.App;
 
@@ -56,7 +57,7 @@ public sealed class RunQuestLinesCommand() : AbstractPhaseCommand(M3PhaseName.RU
     {
         var manager = GlobalQuestManager.Instance;
         (ContentNeighbours.Course, EventNeighbours.Questlines, EconomyNeighbours.Quests) = (manager, manager, manager);
-        LevelNeighbours.Quests = new StageQuests();
+        (LevelNeighbours.Quests, QuestNeighbours.Panels) = (new StageQuests(), QuestLineVisualStateController.Instance);
         NotificationManager.Sources = new NotificationSources();
         manager.InitAndRunQuestLines();
         NotifySuccess();

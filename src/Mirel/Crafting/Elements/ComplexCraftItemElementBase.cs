@@ -142,9 +142,9 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     /// <summary>The window makes room for the level and comes back after it, however it ends.</summary>
     private void EnchanceHandler()
     {
-        InterfaceController.Instance.CloseWindow<Repair>();
+        var comeBack = LeaveRepair();
         var source = new TrackParams(Match3LevelSource.Enchance, ObjectScene.GetCurrentLocationName());
-        StartMatch3Command.Execute(new M3Level(M3Level, M3Level, source, static _ => ShowRepairAgain()) { Dropped = ShowRepairAgain });
+        StartMatch3Command.Execute(new M3Level(M3Level, M3Level, source, _ => comeBack()) { Dropped = comeBack });
     }
 
     private void GoToShopHandler()
@@ -160,9 +160,18 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     {
         SaveFacade.UserInfo.PreferCraftableItem = ItemName;
         CraftingNeighbours.Reports.CauldronWanted();
-        InterfaceController.Instance.CloseWindow<Repair>();
-        LocationNeighbours.Crafting.ShowAnimated(ShowRepairAgain);
+        LocationNeighbours.Crafting.ShowAnimated(LeaveRepair());
     }
 
-    private static void ShowRepairAgain() => InterfaceController.Instance.ShowWindow(Repair.LastSetup);
+    /// <returns>Opens the window again, unless the object has gone on without it.</returns>
+    private static Action LeaveRepair()
+    {
+        var setup = Repair.LastSetup;
+        InterfaceController.Instance.CloseWindow<Repair>();
+        return () =>
+        {
+            if (setup?.IsAwaited() == true && !InterfaceController.Instance.IsWindowSetuped<Repair>())
+                InterfaceController.Instance.ShowWindow(setup);
+        };
+    }
 }

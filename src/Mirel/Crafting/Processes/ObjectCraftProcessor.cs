@@ -92,9 +92,14 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         if (RepairAdapter.IsInProgress)
             RepairAdapter.ShowProgressWindow();
         else if (Repair.Create(obj.Config!, GetQuestlineName(), () => StartRepair(script), () => LeaveUnpaid(state, script), state.Name, script) is { } setup)
+        {
+            setup.IsAwaited = () => IsUnpaid(state);
             InterfaceController.Instance.ShowWindow(setup);
+        }
         else
+        {
             LeaveUnpaid(state, script);
+        }
     }
 
     public void StartRepair(TokenStateScript script)
@@ -138,7 +143,13 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
             CraftAdapter.Load(machine.CraftItem, machine.CraftEnd);
         // Older saves have 0 for a repair that has never begun.
         if (machine.RepairEnd > 0)
+        {
+            // No repair takes longer than its time, even after the clock was set back.
+            long latestEnd = SynchronousDateTime.UtcNow.AddSeconds(script.Time).Ticks;
+            if (machine.RepairEnd > latestEnd)
+                SaveFacade.Machines.SaveProgress(obj.Name, machine.CraftEnd, machine.CraftItem, latestEnd);
             RepairAdapter.Load(machine.RepairEnd, script);
+        }
         TryRunCraftUpdate();
     }
 
@@ -186,9 +197,11 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     /// <summary>The player has changed their mind: the object can be tapped again. Nothing was paid, so nothing is given.</summary>
     private void LeaveUnpaid(ObjectState state, TokenStateScript script)
     {
-        if (obj.State == state && !obj.IsDestroyed && !IsCraftInProgress && script.FailState is { Length: > 0 } back)
+        if (IsUnpaid(state) && script.FailState is { Length: > 0 } back)
             obj.ChangeState(back);
     }
+
+    private bool IsUnpaid(ObjectState state) => obj.State == state && !obj.IsDestroyed && !IsCraftInProgress;
 
     private void ShowBubble() => LocationNeighbours.Bubbles.ShowByState(obj);
 }

@@ -31,6 +31,9 @@ public sealed class Repair : AbstractWindow, ISkippable
     /// <summary>The player has closed it and paid nothing.</summary>
     public Action OnLeave { get; }
 
+    /// <summary>The object still waits for it.</summary>
+    public Func<bool> IsAwaited { get; set; } = static () => true;
+
     /// <summary>What is missing can be had at a discount at times.</summary>
     public bool isDiscountActive { get; }
 

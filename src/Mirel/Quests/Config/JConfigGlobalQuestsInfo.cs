@@ -25,6 +25,10 @@ public sealed class JConfigGlobalQuestsInfo() : JConfigInstance<JConfigGlobalQue
     [JsonProperty("auto_side_questline")]
     public bool MakeAutoSideQuestLineOffer { get; set; }
 
+    /// <summary>How the list of side and special questlines is divided.</summary>
+    [JsonProperty("navigation")]
+    public List<Ui.JNavigationCategory> Navigation { get; set; } = [];
+
     [JsonProperty("slots")]
     public TokenQuestPanelConfig SlotConfig { get; set; } = new(null, null, null, null);
 }

@@ -30,7 +30,7 @@ public sealed class DailyQuestLine : GlobalQuestLine
 
     private static DailyQuestsEntry Daily => SaveFacade.DailyQuests;
 
-    private ObjectQuest? CurrentQuest => QuestList.FirstOrDefault(static quest => !quest.IsCompleted);
+    private ObjectQuest? CurrentQuest => QuestList.FindOpen();
 
     private bool IsCanStartNextQuest =>
         QuestList.Count == 0 && _availableQuests.Count > 0 && !Daily.DelayedQuest.IsFilled() && (Daily.LastQuestStartTime < 1 || TimeLeft < 1);
@@ -46,6 +46,9 @@ public sealed class DailyQuestLine : GlobalQuestLine
     {
         if (!IsEnabled)
             return;
+        // No quest lasts longer than its time, even after the clock was set back.
+        if (Daily.LastQuestStartTime > SynchronousDateTime.UtcNowTimeStamp)
+            Daily.LastQuestStartTime = SynchronousDateTime.UtcNowTimeStamp;
         CheckQuestExpiration();
         if (IsCanStartNextQuest)
             StartNextQuest();

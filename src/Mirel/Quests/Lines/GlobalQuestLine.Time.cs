@@ -99,6 +99,7 @@ public partial class GlobalQuestLine
     private void Restart()
     {
         SaveFacade.Quests.ResetQuestline(Name);
+        CurrentState = QuestLineStateEnum.Locked;
         QuestList.Init();
         Accept();
         BugTrack.NotifyError(BugData.Get(this).Add("Try to prolong but no quest data in save, restart quest line = " + Name));

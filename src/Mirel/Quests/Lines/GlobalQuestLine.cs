@@ -113,9 +113,11 @@ public partial class GlobalQuestLine : IQuestLine
 
     public void Accept()
     {
-        if (IsActive && CheckIfExpired())
+        // A second press.
+        if (IsActive)
         {
-            CurrentState = QuestLineStateEnum.Expired;
+            if (CheckIfExpired())
+                CurrentState = QuestLineStateEnum.Expired;
             return;
         }
         SaveFacade.Quests.UpdateQuestLine(QuestLineSettings);

@@ -3,8 +3,10 @@ using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Config;
+using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Persistence;
+using Mirel.Tutorial;
 using Scripts.Scripting;
 
 namespace Mirel.Quests;
@@ -56,9 +58,14 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
             {
                 try
                 {
-                    isThere = Current is not { } current || current.Name == questline;
+                    var current = Current;
+                    isThere = current is null || current.Name == questline;
                     if (!isThere)
+                    {
                         SkipToNextQuestline();
+                        // It can't be finished.
+                        isThere = Current == current;
+                    }
                 }
                 catch (Exception problem)
                 {
@@ -102,6 +109,8 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
     private void SkipToNextQuestline()
     {
         DiscardWindows();
+        TutorialsManager.Instance.BreakCurrent();
+        LocationNeighbours.Bubbles.ClearAllTalks();
         FinishFirstActiveLine();
         DiscardWindows();
     }
@@ -113,7 +122,8 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
         if (SaveFacade.UserInfo.CurrentHouseName is { Length: > 0 } house)
             SaveFacade.UserInfo.EndHouse(house);
         M3LevelController.Instance.SetSequenceByMigration(questLine.ShortName);
-        while (questLine.GetActiveQuests() is { Count: > 0 } quests)
+        // Quests that have lost their config have nothing to finish.
+        while (questLine.GetActiveQuests().FindAll(static quest => quest.TaskList is not null) is { Count: > 0 } quests)
             quests.ForEach(FinishAllTasks);
         foreach (string location in JConfigContentMap.Instance.GetLocationsForQuestline(questLine.Name))
             DispatchImportantEvents(location);

@@ -59,6 +59,9 @@ public sealed class ObjectQuestList(JConfigGlobalQuestLine questLine) : IReadOnl
 
     public ObjectQuest? FindQuest(string name) => _quests.Find(quest => quest.Name == name);
 
+    /// <summary>The first one that is not completed.</summary>
+    public ObjectQuest? FindOpen() => _quests.Find(static quest => !quest.IsCompleted);
+
     public void Remove(ObjectQuest quest)
     {
         _quests.Remove(quest);

@@ -131,10 +131,8 @@ public sealed class DrawableGAFAvatar : DrawableGAFBase
                 yield return isLoading ? Wait.Until(() => !isLoading) : Wait.EndOfFrame;
             }
         }
-        if (!this.IsAlive() || _animations is null)
-            yield break;
         IsPreparingInProgress = false;
-        if (_isAnimationsLoaded)
+        if (!this.IsAlive() || _animations is null || _isAnimationsLoaded)
             yield break;
         _isAnimationsLoaded = true;
         TrySetRoleState(CharacterAnimation.idle, CurrentDirection is { } step ? GetAxisDirection(step) : Flip ? DirectionEnum.LowerLeft : DirectionEnum.LowerRight);

@@ -1,0 +1,239 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Mirel.Content;
+using Mirel.Economy;
+using Mirel.Persistence;
+using NewUISystem.Items;
+using UI;
+using UI.Setup.Quests;
+
+namespace Mirel.Quests.Ui;
+
+/// <summary>
+/// A quest: what it is about, its tasks with a way to each, and what it pays. A completed quest lets its reward fly to the
+/// counters; the player has had it since the completion.
+/// </summary>
+public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSource
+{
+    private const string StartRewardTrigger = "Reward";
+    private const string DisappearRewardTrigger = "DisappearReward";
+
+    /// <summary>Of a cell, in the list's own units.</summary>
+    private const float CellSize = 229.2f;
+
+    /// <summary>So many fit without scrolling.</summary>
+    private const int VisibleTasks = 3;
+
+    [Authored] private QuestsItem _cellTemplate = null!;
+    [Authored] private Area _progressRectTransform = null!;
+    [Authored] private Text _progressText = null!;
+    [Authored] private float _progressMaxWidth;
+    [Authored] private Text _description = null!;
+    [Authored] private Text _questlinePreviewText = null!;
+    [Authored] private Image _locationPreview = null!;
+    [Authored] private ListView _scroller = null!;
+    [Authored] private UIButtonHolder _collectRewardButton = null!;
+    [Authored] private SceneObject _questRewardsContainer = null!;
+    [Authored] private ItemRewardPrefabsCollection _rewardPrefabs = null!;
+
+    /// <summary>Hears "Reward" and "DisappearReward".</summary>
+    [Authored] private StateAnimator _rewardAnimator = null!;
+
+    private readonly List<RewardImageItem> _rewards = [];
+    private bool _canBeClosed;
+    private bool _isRewardMode;
+    private bool _isCollecting;
+    private int _rewardsCollected;
+    private Action? _callbackForQuestComplete;
+    private JConfigQuest? _questConfig;
+    private ObjectQuest? _showingQuest;
+
+    public override bool IsReusable => true;
+
+    protected override bool IsCanClose => _canBeClosed;
+
+    private static GlobalQuestManager Manager => GlobalQuestManager.Instance;
+
+    public override void InitWith(UI.Setup.Quests.Quest? setup)
+    {
+        // Whoever has asked before gets an answer, too.
+        WindowClosingCallback();
+        UseAnimation = true;
+        base.InitWith(setup);
+        if (setup is null)
+            return;
+        (_callbackForQuestComplete, _isCollecting, _rewardsCollected) = (setup.CallBack, false, 0);
+        _rewardAnimator.Reset();
+        _scroller.Source = this;
+        var type = setup.QuestObject.QuestLine.LineType;
+        new TrackBookActionCommand(type, setup.QuestObject.Name, TrackBookActionCommand.ActionType.open, TrackBookActionCommand.NoTask).Execute();
+        Show(Choose(setup.QuestObject, setup.Parameters));
+        if (!_isRewardMode)
+            SaveFacade.Quests.SetQuestShown(setup.QuestObject.QuestLine.Self ?? "", setup.QuestObject.Name, shown: true);
+        ShowRewards();
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        Manager.QuestLineExpired += OnQuestLineExpired;
+        if (_isRewardMode && !_isCollecting)
+            OnRewardsShown();
+        _scroller.Vertical = _questConfig?.TaskList.Count > VisibleTasks;
+        _canBeClosed = true;
+    }
+
+    public override void OnHide()
+    {
+        Manager.QuestLineExpired -= OnQuestLineExpired;
+        base.OnHide();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        WindowClosingCallback();
+    }
+
+    /// <summary>Also for clips of the window.</summary>
+    public void WindowClosingCallback()
+    {
+        var callback = _callbackForQuestComplete;
+        _callbackForQuestComplete = null;
+        callback?.Invoke();
+    }
+
+    /// <summary>For clips during which the player must not close it.</summary>
+    public void ToggleUserInteraction(bool isOn) => _canBeClosed = isOn;
+
+    public int GetNumberOfCells(ListView list) => _questConfig?.TaskList.Count ?? 0;
+
+    public float GetCellViewSize(ListView list, int dataIndex) => CellSize;
+
+    public ListCell GetCellView(ListView list, int dataIndex, int cellIndex)
+    {
+        var cell = list.TakeCell(_cellTemplate);
+        var tasks = _questConfig!.TaskList;
+        var task = tasks[dataIndex];
+        var live = _showingQuest!.TaskList?.FirstOrDefault(other => other.Config.Id == task.Id);
+        cell.SetTaskCellView(tasks.Find(other => other.Id == task.Id)!, task, _showingQuest, live, _showingQuest.QuestLine.LineType);
+        cell.SetNext(task == FindNextTask());
+        cell.OnDoItClick -= OnDoItClick;
+        cell.OnDoItClick += OnDoItClick;
+        return cell;
+    }
+
+    protected override void SetButtons()
+    {
+        base.SetButtons();
+        _collectRewardButton.GetOrInstantiate()?.InitWith(Collect, Localization.String("mobile.buttons.collectreward"));
+    }
+
+    protected override void SetText()
+    {
+        base.SetText();
+        WindowName = "QuestWindow";
+        if (_showingQuest is not { } quest)
+            return;
+        SetHeaderText(Localization.String(_questConfig?.Title ?? ""));
+        _questlinePreviewText.Value = Localization.String(quest.QuestLine.Title ?? "");
+        _description.Value = Localization.String(_questConfig?.Description ?? "");
+    }
+
+    /// <summary>The one that was asked for, or the completed one whose reward nobody has seen.</summary>
+    private ObjectQuest Choose(ObjectQuest given, QuestWindowParams? parameters)
+    {
+        _isRewardMode = false;
+        if (parameters is not { ShowReward: true })
+        {
+            if (parameters is { ShowNextQuest: true })
+                Report("GD Error: Window instruction with show_next is not allowed without show_reward.");
+            return given;
+        }
+        if (Manager.LastFinishedQuest is not { } last)
+        {
+            Report("Can't show quest reward: no finished quest data. It might be either a GD error or normal behaviour if the game has been reset.");
+            return given;
+        }
+        if (SaveFacade.Quests.GetQuest(last.QuestLine.Self ?? "", last.Name) is { IsRewardShown: true })
+        {
+            Report("GD Error: Tried to show a reward more than once for the same quest.");
+            return given;
+        }
+        _isRewardMode = true;
+        return last;
+    }
+
+    private void Report(string fault) => BugTrack.NotifyError(BugData.Get(this).Add(fault));
+
+    private void Show(ObjectQuest quest)
+    {
+        (_showingQuest, _questConfig) = (quest, quest.Config);
+        ImageLoader.Instance.SetSpriteToImageIfPresent(_locationPreview, _questConfig?.Lib?.Icon);
+        int total = _questConfig?.TaskList.Count ?? 0, finished = total == 0 ? 0 : quest.TaskList?.CompletedCount ?? 0;
+        _progressRectTransform.Owner.Active = finished > 0;
+        _progressRectTransform.SizeDelta = _progressRectTransform.SizeDelta with { X = total == 0 ? 0 : _progressMaxWidth * finished / total };
+        _progressText.Value = string.Create(CultureInfo.InvariantCulture, $"{finished}/{total}");
+        _scroller.Reload();
+    }
+
+    private TokenTask? FindNextTask() => _showingQuest?.TaskList?.FirstOrDefault(task => !task.IsComplete && task.IsOpened(_showingQuest))?.Config;
+
+    private void ShowRewards()
+    {
+        foreach (var old in _rewards)
+        {
+            if (old.IsAlive())
+                old.Owner.Destroy();
+        }
+        _rewards.Clear();
+        foreach (var reward in _questConfig?.RewardList ?? [])
+        {
+            if (_rewardPrefabs.GetPrefabForItem(reward.Item ?? "")?.Copy(_questRewardsContainer).Get<RewardImageItem>() is not { } view)
+                continue;
+            view.SetImageAndCount(reward, isNeedShowCount: true);
+            view.SetGlow(_isRewardMode);
+            view.Animate(null);
+            _rewards.Add(view);
+        }
+        _questRewardsContainer.Parent!.Active = _rewards.Count > 0 || _isRewardMode;
+    }
+
+    /// <summary>It never comes a second time, whatever happens now.</summary>
+    private void OnRewardsShown()
+    {
+        SaveFacade.Quests.SetQuestRewardShown(_showingQuest!.QuestLine.Self ?? "", _showingQuest.Name, shown: true);
+        SaveFacade.Quests.ClearMultitaskSessions();
+        _rewardAnimator.SetTrigger(StartRewardTrigger);
+    }
+
+    private void Collect()
+    {
+        if (_isCollecting || !_isRewardMode || IsAnimating)
+            return;
+        (_isCollecting, UseAnimation) = (true, false);
+        _rewardAnimator.SetTrigger(DisappearRewardTrigger);
+        if (_rewards.Count == 0)
+        {
+            Close();
+            return;
+        }
+        var opened = _showingQuest;
+        foreach (var view in _rewards.ToArray())
+        {
+            view.CollectAnimated(
+                () =>
+                {
+                    if (_isCollecting && opened == _showingQuest && ++_rewardsCollected == _rewards.Count)
+                        Close();
+                },
+                animationDelay: 0);
+        }
+    }
+
+    private void OnDoItClick(QuestsItem cell) => CloseWindowAnimated();
+
+    private void OnQuestLineExpired(GlobalQuestLine questLine) => CloseWindowAnimated();
+}

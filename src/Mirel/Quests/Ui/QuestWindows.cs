@@ -1,0 +1,52 @@
+using Kernova.UI;
+using Mirel.Story;
+using Scripts.Scripting;
+using UI.Setup.Match3;
+using UI.Setup.Message;
+using UI.Setup.Questline;
+using UI.Setup.Quests;
+
+namespace Mirel.Quests.Ui;
+
+/// <summary>Opens the windows that quests, questlines and scripts ask for.</summary>
+public sealed class QuestWindows : IQuestWindows, IScriptWindows
+{
+    public void ShowQuest(bool showReward, bool showNextQuest, Action? onClosed)
+    {
+        var manager = GlobalQuestManager.Instance;
+        if (manager.GetActiveQuest() is { } active)
+            Show(Quest.Create(active, onClosed, new QuestWindowParams(showNextQuest, showReward)));
+        else if (manager.LastFinishedQuest is { } last)
+            Show(Quest.Create(last, onClosed, new QuestWindowParams(ShowReward: showReward)));
+        else
+            onClosed?.Invoke();
+    }
+
+    public void ShowAutostart(GlobalQuestLine questLine) => Show(Autostart.Create(questLine));
+
+    public void ShowStart(GlobalQuestLine questLine) => Show(Start.Create(questLine));
+
+    public void ShowFinish(GlobalQuestLine questLine) => Show(Finish.Create(questLine.QuestLine));
+
+    public void ShowAllSideQuestlinesCompleted() => Show(AllSideQueslinesCompleted.Create(null));
+
+    public void ShowQuestlineEnd(JConfigGlobalQuestLine questLine, Action? onClosed) => Show(QuestlineEnd.Create(questLine, onClosed));
+
+    public void ShowExpiredCanProlong(GlobalQuestLine questLine, Action<bool> onAnswer) => Show(ExpiredCanProlong.Create(questLine, onAnswer));
+
+    public void ShowExpiredForever(GlobalQuestLine questLine, Action onClosed) => Show(ExpiredForever.Create(questLine, onClosed));
+
+    public void ShowDailyQuestExpired() => Show(DailyQuestExpired.Create());
+
+    /// <summary>A cutscene that is missing takes the window with it.</summary>
+    public void ShowDailyReward(JConfigQuest quest)
+    {
+        var rewards = RewardItemList.Create(quest.RewardList, static () => { });
+        if (!quest.FinishWithCutScene.IsFilled())
+            Show(rewards);
+        else if (ConfigManager.IsConfigExist(quest.FinishWithCutScene))
+            UIQueueCutscene.AddCutscene(InterfaceController.Instance.UIQueue, ConfigManager.GetConfig<JConfigCutScene>(quest.FinishWithCutScene), () => Show(rewards));
+    }
+
+    private static void Show(Kernova.UI.Setup.AbstractSetup? setup) => InterfaceController.Instance.ShowWindow(setup);
+}

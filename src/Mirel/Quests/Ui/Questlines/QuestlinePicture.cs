@@ -1,0 +1,42 @@
+using System.Numerics;
+using Engine;
+using Mirel.Config;
+using Mirel.Content;
+
+namespace Mirel.Quests.Ui;
+
+/// <summary>What a questline looks like: its picture, its ribbon, and somebody who stands for it.</summary>
+public sealed class QuestlinePicture : Component
+{
+    private const float ShadowAlpha = 0.3f;
+
+    [Authored] private Image _descriptionImage = null!;
+    [Authored] private Image _icon = null!;
+
+    /// <summary>Behind the person.</summary>
+    [Authored] private Image _iconShadow = null!;
+
+    [Authored] private Vector2 _defaultIconPosition = new(170, 70);
+    [Authored] private PanelRibbon _bottomRibbon = null!;
+
+    public void Show(JConfigGlobalQuestLine questLine)
+    {
+        ImageLoader.Instance.SetSpriteToImageIfPresent(_descriptionImage, questLine.Lib?.Foto);
+        _bottomRibbon.SetRibbon(questLine.Ribbon);
+        var person = questLine.Lib?.Person;
+        ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, person);
+        ImageLoader.Instance.SetSpriteToImageIfPresent(_iconShadow, person is { Visible: true } ? person : null, static (_, shadow) =>
+        {
+            if (shadow.Alive() is { } shown)
+                shown.Color = Color.Black.WithAlpha(ShadowAlpha);
+        });
+        if (person is { Visible: true })
+            Place(person);
+    }
+
+    private void Place(TokenLibPerson person)
+    {
+        _iconShadow.Owner.Area!.AnchoredPosition = _defaultIconPosition + new Vector2(person.Offset.X, person.Offset.Y);
+        _iconShadow.Owner.LocalScale = new Vector3(person.Scale);
+    }
+}

@@ -1,0 +1,45 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Economy;
+using UI.Setup;
+
+namespace Mirel.Quests.Ui;
+
+/// <summary>The common page of all windows about one questline.</summary>
+public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractWindow
+{
+    [Authored] private QuestlinePicture _picture = null!;
+    [Authored] private Text _subTitle = null!;
+    [Authored] private Text _description = null!;
+    [Authored] private Text _rewardTitle = null!;
+    [Authored] private QuestReward _rewardController = null!;
+    [Authored] private UIQuestsCounterHolder _questsCounter = null!;
+    [Authored] private UIButtonHolder _mainButtonHolder = null!;
+
+    protected static GlobalQuestManager Manager => GlobalQuestManager.Instance;
+
+    /// <param name="rewardTitle">Key of the text over the rewards.</param>
+    protected void ShowQuestline(JConfigGlobalQuestLine questLine, string description, string rewardTitle, List<TokenReward> rewards)
+    {
+        _picture.Show(questLine);
+        SetHeaderText(Localization.String(questLine.Title ?? ""));
+        _description.Value = description;
+        _rewardTitle.Value = rewards.Count > 0 ? Localization.String(rewardTitle) : "";
+        _rewardController.SetRewards(rewards);
+        _questsCounter.Show(questLine.QuestsCount > 0, onlyElement: false);
+        if (questLine.QuestsCount > 0)
+            _questsCounter.GetOrInstantiate()?.UpdateCounter(questLine);
+    }
+
+    protected void SetSubTitle(string text) => _subTitle.Value = text;
+
+    protected void SetRewardTitle(string text) => _rewardTitle.Value = text;
+
+    /// <param name="action">Null for no button.</param>
+    protected void SetMainButton(string caption, Action? action)
+    {
+        _mainButtonHolder.SetActive(action is not null);
+        if (action is not null)
+            _mainButtonHolder.GetOrInstantiate()?.InitWith(action, caption);
+    }
+}
