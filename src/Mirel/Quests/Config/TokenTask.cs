@@ -123,8 +123,13 @@ public sealed class TokenTaskTargetItem : TokenBase
     [JsonIgnore]
     public LocationObject? TargetLocationObject => Find(Item);
 
-    internal static LocationObject? Find(string? name) =>
-        name.IsFilled() ? LocationController.Current?.Objects.FindByName(name, LayerEnum.OBJECTS) : null;
+    /// <summary>Of several alike, one that still waits for the player.</summary>
+    internal static LocationObject? Find(string? name)
+    {
+        if (!name.IsFilled() || LocationController.Current?.Objects.FindAllByName(name, LayerEnum.OBJECTS) is not [var first, ..] alike)
+            return null;
+        return alike.Find(static obj => obj.IsActive) ?? first;
+    }
 }
 
 /// <summary>A target can be written as its name alone.</summary>
