@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
-using Kernova.Utils;
 using Kernova.UI;
+using Kernova.Utils;
 using Match3;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
