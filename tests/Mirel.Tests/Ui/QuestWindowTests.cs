@@ -52,6 +52,22 @@ public sealed class QuestWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_reward_that_nobody_saw_before_a_restart_still_shows()
+    {
+        var first = Manager.GetActiveQuests()[0];
+        SaveFacade.Quests.ChangeQuest(first.QuestLine.Self!, first.Name, completed: true);
+        var next = new ObjectQuest(new TokenQuest { Item = first.Config!.BornList![0] }, first.QuestLine);
+        next.Run();
+        Windows.ShowWindow(Quest.Create(next, () => _answers++, new QuestWindowParams(ShowReward: true)));
+        _interface.Step(0.1f, times: 15);
+        Assert.Equal(first.Config.TaskList.Count, CountTasks());
+        Do("Collect");
+        _interface.Step(0.1f, times: 60);
+        Assert.Equal((1, false, true), (_answers, Windows.HasActiveWindows, SaveFacade.Quests.GetQuest(first.Name)!.IsRewardShown));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
     public void A_completed_main_questline_pays_once_however_often_it_is_closed()
     {
         var line = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];

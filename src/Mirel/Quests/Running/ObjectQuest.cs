@@ -44,6 +44,18 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
 
     public string ShortName => Name.Replace(JConfigQuest.CONFIG_PATH, "");
 
+    /// <summary>The completed quest that this one follows, as the save has it. Null when its reward has been seen.</summary>
+    public ObjectQuest? FindPredecessorWithUnseenReward()
+    {
+        var saved = SaveFacade.Quests.GetQuestLine(QuestLine.Self ?? "")?.Quests ?? [];
+        foreach (var (name, record) in saved)
+        {
+            if (record is { Completed: true, IsRewardShown: false } && JConfigQuest.Find(name) is { } config && config.BornList?.Contains(Name) == true)
+                return Restore(new TokenQuest { Item = name }, config);
+        }
+        return null;
+    }
+
     public void Run()
     {
         if (IsStarted)
@@ -113,6 +125,15 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
     public void Destroy() => TaskList?.Destroy();
 
     public override string ToString() => Name;
+
+    /// <summary>Only to be looked at: nothing starts, and nobody hears of it.</summary>
+    private ObjectQuest Restore(TokenQuest completed, JConfigQuest config) => new(completed, QuestLine)
+    {
+        Config = config,
+        TaskList = new ObjectTaskList(config, QuestLine.Self ?? "", completed),
+        IsStarted = true,
+        IsCompleted = true,
+    };
 
     private void TaskCompleted(ObjectTask task)
     {
