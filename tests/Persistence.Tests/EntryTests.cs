@@ -72,6 +72,24 @@ public sealed class EntryTests : IDisposable
     }
 
     [Fact]
+    public void A_run_of_a_level_won_before_counts_for_its_object()
+    {
+        using (new Run())
+        {
+            var levels = SaveFacade.Match3;
+            levels.AddCompletedLevel("level_1");
+            levels.StartNewSession("lamp", "lit", "level_1", 0);
+            Assert.False(levels.IsSessionWon("lamp", "lit", 0));
+
+            levels.MarkTargetsReached("level_1", 3);
+            Assert.Equal((true, 3), (levels.IsSessionTargetsReached("lamp", "lit", 0), levels.GetLastSessionCollectedCoins()));
+
+            levels.AddCompletedLevel("level_1");
+            Assert.True(levels.IsSessionWon("lamp", "lit", 0));
+        }
+    }
+
+    [Fact]
     public void Older_forms_are_understood()
     {
         Write(

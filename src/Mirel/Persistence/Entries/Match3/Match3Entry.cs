@@ -64,10 +64,13 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
 
     public void AddCompletedLevel(string level)
     {
-        if (IsLevelCompleted(level))
+        var session = FindSession(level);
+        if (IsLevelCompleted(level) && session is null)
             return;
-        Data.CompletedLevels.Add(level);
-        if (FindSession(level) is { } session)
+        if (!IsLevelCompleted(level))
+            Data.CompletedLevels.Add(level);
+        // Also for a level won before: the object waits for this run.
+        if (session is not null)
             session.IsCompleted = true;
         SetChanged();
     }
@@ -139,10 +142,9 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
 
     public void MarkTargetsReached(string level, int coinsCollected)
     {
-        if (IsLevelCompleted(level))
+        if (FindSession(level) is not { } session || session.IsCompleted == true)
             return;
-        if (FindSession(level) is { } session)
-            (session.IsTargetsReached, session.CoinsCollected) = (true, coinsCollected);
+        (session.IsTargetsReached, session.CoinsCollected) = (true, coinsCollected);
         SetChanged();
     }
 
