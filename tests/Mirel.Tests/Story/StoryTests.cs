@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.UI;
+using Mirel.App;
 using Mirel.Story;
 using Mirel.Tests.Ui;
 using UI.Setup.Choice;
@@ -17,6 +18,8 @@ public sealed class StoryTests : IDisposable
     private static UIQueue Queue => InterfaceUnderTest.Windows.UIQueue;
 
     private static AnswerData[] Answers { get; } = [new("first", "mobile.yes"), new("second", "mobile.ok")];
+
+    public StoryTests() => AudioManager.Instance.MusicEnabled = true;
 
     public void Dispose() => _interface.Dispose();
 
@@ -232,6 +235,7 @@ public sealed class StoryTests : IDisposable
         Assert.True(Queue.IsIdle);
         Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
         Assert.Empty(_interface.Faults);
+        Assert.True(AudioManager.Instance.MusicEnabled, "the music stays off");
     }
 
     private sealed class Strange() : AbstractUIInstructionData(isSkipable: true)

@@ -27,6 +27,9 @@ public sealed class FullscreenChapterWindow : FullscreenWindow<Chapter>
 
     private float _speed = 1;
 
+    /// <summary>The player's switch, while the music is off for the title.</summary>
+    private bool? _musicEnabled;
+
     public override void InitWith(Chapter? setup)
     {
         base.InitWith(setup);
@@ -44,13 +47,18 @@ public sealed class FullscreenChapterWindow : FullscreenWindow<Chapter>
         StartRoutine(Reveal());
     }
 
-    protected override void CleanUp() => AudioManager.Instance.MuteMusic(false);
+    protected override void CleanUp()
+    {
+        RestoreMusic();
+        AudioManager.Instance.MuteMusic(false);
+    }
 
     private IEnumerator<Wait> Reveal()
     {
         _animator.Speed = _speed;
         _animator.Set(ANIM_SHOW, true);
-        AudioManager.Instance.MuteMusic(true);
+        _musicEnabled ??= AudioManager.Instance.MusicEnabled;
+        AudioManager.Instance.MusicEnabled = false;
         AudioManager.PlaySound(SoundEnum.Chapter);
         _mask.Enabled = true;
         _smoker.Emits = true;
@@ -63,12 +71,21 @@ public sealed class FullscreenChapterWindow : FullscreenWindow<Chapter>
         Uncover(1);
         _mask.Enabled = false;
         _smoker.Emits = false;
+        RestoreMusic();
+        AudioManager.Instance.MuteMusic(true);
         yield return Wait.RealSeconds(ADDITIONAL_PAUSE / _speed);
 
         _animator.Set(ANIM_SHOW, false);
         yield return Wait.RealSeconds(HideTime / _speed);
 
         Close();
+    }
+
+    private void RestoreMusic()
+    {
+        if (_musicEnabled is { } enabled)
+            AudioManager.Instance.MusicEnabled = enabled;
+        _musicEnabled = null;
     }
 
     /// <summary>The mask moves over the title, which stays in the middle of the screen.</summary>
