@@ -13,7 +13,7 @@ string page = args.Length > 0 ? args[0] : "";
 if (texts.TryGetValue(page, out var show))
 {
     show(args[1..]);
-    return 0;
+    return Environment.ExitCode;
 }
 if (!windows.TryGetValue(page, out var fill))
 {

@@ -25,7 +25,7 @@ internal sealed class RestlessPlayer : IDisposable
     private readonly Random _random;
     private readonly Game _game = new();
     private readonly ServiceProvider _services;
-    private readonly List<string> _log = [];
+    private readonly Queue<string> _log = [];
     private string? _fault;
     private long _size;
 
@@ -74,7 +74,7 @@ internal sealed class RestlessPlayer : IDisposable
             if (!Stays && _random.Next(4000) == 0)
                 break;
         }
-        return _fault is null ? null : $"{_fault}\nBefore:\n  {string.Join("\n  ", _log.TakeLast(25))}";
+        return _fault is null ? null : $"{_fault}\nBefore:\n  {string.Join("\n  ", _log)}";
     }
 
     /// <summary>What the player sees changes with it.</summary>
@@ -162,7 +162,12 @@ internal sealed class RestlessPlayer : IDisposable
         Input.Release(to);
     }
 
-    private void Note(string deed) => _log.Add(deed);
+    private void Note(string deed)
+    {
+        _log.Enqueue(deed);
+        if (_log.Count > 60)
+            _log.Dequeue();
+    }
 
     private void Hear(LogEntry entry)
     {

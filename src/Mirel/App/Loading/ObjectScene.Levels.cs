@@ -192,6 +192,9 @@ public sealed partial class ObjectScene
 
     private static void BeginLevel(Match3Controller? controller, M3Level level)
     {
+        // The player has left before it was in full view.
+        if (IsSceneLoading)
+            return;
         if (controller.Alive() is { IsPlayable: true } playable)
             LevelNeighbours.Guide.ShowStartInfo(playable, level);
         else

@@ -30,6 +30,10 @@ public static class LoadingScreen
     private const string WALLPAPERS_TEMPLATE = "match3/loading/wallpapers";
 
     private static ILoadingScreen? loadingScreen;
+    private static bool isHiding;
+
+    /// <summary>The player was quick: what to show once it has opened.</summary>
+    private static Action? showNext;
 
     public static bool IsPrepared => Controller.IsPrepared;
 
@@ -41,14 +45,33 @@ public static class LoadingScreen
 
     public static void Unprepare(Action? endAction) => Controller.Unprepare(endAction);
 
-    public static void Show(Action? endAction) => Controller.Show(endAction);
+    public static void Show(Action? endAction) => WhenOpen(() => Controller.Show(endAction));
 
-    public static void ShowTips(Action? endAction) => Controller.ShowTips(endAction);
+    public static void ShowTips(Action? endAction) => WhenOpen(() => Controller.ShowTips(endAction));
 
-    public static void Hide(Action? endAction) => Controller.Hide(endAction);
+    public static void Hide(Action? endAction)
+    {
+        isHiding = true;
+        Controller.Hide(() =>
+        {
+            isHiding = false;
+            endAction?.Invoke();
+            (var next, showNext) = (showNext, null);
+            next?.Invoke();
+        });
+    }
+
+    private static void WhenOpen(Action show)
+    {
+        if (isHiding)
+            showNext = show;
+        else
+            show();
+    }
 
     private static ILoadingScreen LoadTemplate(string path)
     {
+        (isHiding, showNext) = (false, null);
         var made = Assets.Get<SceneObject>(path)!.Copy();
         made.Active = false;
         Game.Current.Scenes.Keep(made);
