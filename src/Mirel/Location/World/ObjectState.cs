@@ -72,6 +72,9 @@ public sealed class ObjectState
 
     public int GetInteractionEnergyCost => _interactor?.EnergyCost ?? 0;
 
+    /// <summary>What its next use takes besides energy.</summary>
+    public IReadOnlyList<TokenStateItemNeeded> Materials => _interactor?.Materials ?? [];
+
     public bool IsEnoughNeededItems => _interactor is { IsEnoughNeededItems: true };
 
     public CharacterAnimation GetInteractionAnimation() => _interactor?.GetInteractionAnimation() ?? CharacterAnimation.none;
