@@ -63,6 +63,9 @@ public interface IObjectBubbles
     /// <returns>Whether it has opened.</returns>
     bool TryExpandByTouch(LocationObject obj) => false;
 
+    /// <summary>As if the player had tapped the object: the next tap uses it.</summary>
+    void ShowPrice(LocationObject obj) { }
+
     /// <summary>Closes the bubbles that taps have opened.</summary>
     /// <param name="except">Null for all.</param>
     void ResetTouchFocus(LocationObject? except) { }

@@ -134,15 +134,23 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             LoadLocationCommand.CreateAndExecute(main.GetActiveQuest().GetActualLocation());
     }
 
+    /// <summary>Shows what the task is about, with its price. A level that is to be won lies ready instead.</summary>
     public void FocusOnTaskTarget(TokenTask task)
     {
-        if (GetTargetLocationObject(task) is not { } target)
+        if (GetTargetLocationObject(task) is { } target)
+        {
+            var place = target.GetBubblePosition();
+            CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
+            LocationNeighbours.Bubbles.ShowPrice(target);
+        }
+        else if (task.IsAboutLevel)
+        {
+            M3LevelController.StartCurrentM3Level();
+        }
+        else
         {
             BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
-            return;
         }
-        var place = target.GetBubblePosition();
-        CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
     }
 
     public void StartImagesPreloading() => ImageLoader.Instance.QueueImagesToLoad(

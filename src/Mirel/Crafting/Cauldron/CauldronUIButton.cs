@@ -24,14 +24,20 @@ public sealed class CauldronUIButton : UIMainButton<CauldronButton>
     [Authored] private UIScaleBounce _bounce = null!;
 
     private bool _isAvailable;
+    private bool _isHot;
 
     private static bool IsScriptExecuting => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance is { IsExecuting: true };
 
-    public void RefreshBudge(bool isHot) => _hotBudge.Active = isHot;
+    public void RefreshBudge(bool isHot)
+    {
+        _isHot = isHot;
+        _hotBudge.Active = isHot && _isAvailable;
+    }
 
     public void SetAvailable(bool isAvailable)
     {
         _isAvailable = isAvailable;
+        RefreshBudge(_isHot);
         _imageIcon.Sprite = isAvailable ? _activeCauldronSprite : _inactiveCauldronSprite;
     }
 

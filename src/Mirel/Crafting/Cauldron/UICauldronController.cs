@@ -11,6 +11,9 @@ namespace Mirel.Crafting;
 /// <summary>The cauldron on the main bar: it opens the cauldron of the place, and materials fly to it.</summary>
 public sealed class UICauldronController : MBSingleton<UICauldronController>, IMainUIPanel, IPassiveCounter, IDropAcceptor
 {
+    /// <summary>Somebody has tapped the cauldron of the place itself.</summary>
+    private const string OpenCall = "open_cauldron";
+
     private const float TimeToSettle = 1;
 
     private CauldronUIButton? _cauldronButton;
@@ -26,6 +29,7 @@ public sealed class UICauldronController : MBSingleton<UICauldronController>, IM
     public void InitPanel()
     {
         CraftFeature.Changed += UpdatePanelState;
+        SignalsContext.GetCallSignalByKey(OpenCall).AddListener(OpenCauldron);
         if (JConfigCauldronUI.Instance.Availability is { } availability)
             _availability = new AvailabilityChecker(availability, SetButtonAvailability);
         UpdatePanelState();
@@ -100,7 +104,13 @@ public sealed class UICauldronController : MBSingleton<UICauldronController>, IM
         _cauldronButton.Alive()?.SetButtonEnabled(NeedToShow);
     }
 
-    protected override void OnDestroyed() => CraftFeature.Changed -= UpdatePanelState;
+    protected override void OnDestroyed()
+    {
+        CraftFeature.Changed -= UpdatePanelState;
+        SignalsContext.GetCallSignalByKey(OpenCall).RemoveListener(OpenCauldron);
+    }
+
+    private void OpenCauldron() => _cauldronButton.Alive()?.OnButtonClick();
 
     private void SetButtonAvailability(bool isAvailable) => _cauldronButton.Alive()?.SetAvailable(isAvailable);
 }

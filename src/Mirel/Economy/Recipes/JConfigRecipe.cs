@@ -49,6 +49,10 @@ public sealed class JConfigRecipe(
 
     public bool IsUnlocked => (Unlock?.Check(changeEventState: false) ?? true) && GetLockingM3Level() is null;
 
+    /// <summary>Things that are needed together and make nothing.</summary>
+    public static JConfigRecipe OfMaterials(IEnumerable<TokenStateItemNeeded> materials) =>
+        new(time: 0, result: null, value: null, [.. materials], availability: null, unlock: null, isDiscountActive: false, self: null);
+
     public string? GetLockingM3Level() =>
         Components.Find(static needed => needed.M3Level.IsFilled() && !SaveFacade.Match3.IsLevelCompleted(needed.M3Level))?.M3Level;
 

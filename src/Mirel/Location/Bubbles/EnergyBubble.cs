@@ -2,6 +2,8 @@ using System.Numerics;
 using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
+using Mirel.Config;
+using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Persistence;
 
@@ -14,10 +16,14 @@ namespace UI.Setup.Bubbles
 
         public int Cost { get; private init; }
 
+        /// <summary>What it takes besides energy.</summary>
+        public IReadOnlyList<TokenStateItemNeeded> Materials { get; private init; } = [];
+
         public bool IsDelayed { get; private init; }
 
-        public static EnergyBubble Create(Vector3 position, Mirel.Location.ObjectBubbleProcessor processor, int cost, bool isDelayed) =>
-            new() { Position = position, Processor = processor, Cost = cost, IsDelayed = isDelayed };
+        public static EnergyBubble Create(
+            Vector3 position, Mirel.Location.ObjectBubbleProcessor processor, int cost, IReadOnlyList<TokenStateItemNeeded> materials, bool isDelayed) =>
+            new() { Position = position, Processor = processor, Cost = cost, Materials = materials, IsDelayed = isDelayed };
     }
 }
 
@@ -34,6 +40,11 @@ namespace Mirel.Location
         [Authored] private Text _costTextEnough = null!;
         [Authored] private Text _costTextLack = null!;
 
+        /// <summary>Icon and number of the energy, beside the materials.</summary>
+        [Authored] private List<SceneObject> _energyParts = [];
+
+        [Authored] private List<PriceMaterial> _materials = [];
+
         private bool _isDestroying;
 
         public override void InitWith(UI.Setup.Bubbles.EnergyBubble? setup)
@@ -42,9 +53,11 @@ namespace Mirel.Location
             if (setup is null)
                 return;
             _costTextEnough.Value = _costTextLack.Value = $"{setup.Cost}";
-            UpdateViewByEnergyEnough();
+            _energyParts.ForEach(part => part.Active = setup.Cost > 0);
+            UpdateView();
             Owner.LocalScale = Vector3.Zero;
-            SaveFacade.Inventory.SubscribeOnChange(PortfolioManager.RESOURCES_ENERGY, OnEnergyChanged);
+            foreach (string item in GetPaidItems())
+                SaveFacade.Inventory.SubscribeOnChange(item, OnItemsChanged);
         }
 
         /// <summary>Bound to the button beside a price that is too high.</summary>
@@ -54,7 +67,11 @@ namespace Mirel.Location
             M3LevelController.StartCurrentM3Level();
         }
 
-        public void HoldViewForInteraction() => SaveFacade.Inventory.UnsubscribeOnChange(PortfolioManager.RESOURCES_ENERGY, OnEnergyChanged);
+        public void HoldViewForInteraction()
+        {
+            foreach (string item in GetPaidItems())
+                SaveFacade.Inventory.UnsubscribeOnChange(item, OnItemsChanged);
+        }
 
         /// <returns>False when it is leaving already.</returns>
         public bool TryRemoveAnimated()
@@ -84,12 +101,17 @@ namespace Mirel.Location
                 ScaleUp(SCALE_TIME, Ease.InQuint);
         }
 
-        private void OnEnergyChanged(int difference) => UpdateViewByEnergyEnough();
+        private IEnumerable<string> GetPaidItems() =>
+            Setup is null ? [] : Setup.Materials.Select(static needed => needed.Item).OfType<string>().Prepend(PortfolioManager.RESOURCES_ENERGY);
 
-        private void UpdateViewByEnergyEnough()
+        private void OnItemsChanged(int difference) => UpdateView();
+
+        private void UpdateView()
         {
             bool isEnough = PortfolioManager.Instance.ItemsCount(PortfolioManager.RESOURCES_ENERGY) >= Setup!.Cost;
             (_viewEnough.Active, _viewLack.Active) = (isEnough, !isEnough);
+            for (int i = 0; i < _materials.Count; i++)
+                _materials[i].Show(Setup.Materials.ElementAtOrDefault(i));
         }
 
         /// <summary>The player sees at once whether the price can be paid now.</summary>
@@ -97,6 +119,26 @@ namespace Mirel.Location
         {
             M3LevelController.OnLevelResult -= OnLevelResult;
             Setup!.Processor.TryExpandByTouch();
+        }
+    }
+
+    /// <summary>A material in a price: how many it takes, or how many of them the player has while there are too few.</summary>
+    public sealed class PriceMaterial : Component
+    {
+        [Authored] private Image _icon = null!;
+        [Authored] private Text _count = null!;
+
+        /// <param name="needed">Null for none.</param>
+        public void Show(TokenStateItemNeeded? needed)
+        {
+            Owner.Active = needed is not null;
+            if (needed is null)
+                return;
+            int owned = PortfolioManager.Instance.ItemsCount(needed.Item);
+            bool isEnough = owned >= needed.Value;
+            ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, TokenLibObject.GetFromConfig(needed.Item ?? ""));
+            _icon.Material = isEnough ? null : ShadersCollection.GrayscaleMaterial;
+            _count.Value = isEnough ? $"{needed.Value}" : $"{owned}/{needed.Value}";
         }
     }
 }

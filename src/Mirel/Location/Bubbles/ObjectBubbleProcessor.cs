@@ -50,7 +50,7 @@ public sealed class ObjectBubbleProcessor
     {
         RemoveBubble();
         _energyCost = _object.State.GetInteractionEnergyCost;
-        if (_energyCost != 0)
+        if (_energyCost != 0 || _object.State.Materials.Count > 0)
         {
             _isExpandable = true;
             if (NeedExpandWithHud && _isHudVisible)
@@ -157,7 +157,7 @@ public sealed class ObjectBubbleProcessor
         if (!IsReadyToExpand())
             return false;
         if (!IsShown)
-            Show(Setups.EnergyBubble.Create(GetTipPos(), this, _energyCost, isDelayed: !IsTouchFocused));
+            Show(Setups.EnergyBubble.Create(GetTipPos(), this, _energyCost, _object.State.Materials, isDelayed: !IsTouchFocused));
         _isExpanded = true;
         return true;
     }

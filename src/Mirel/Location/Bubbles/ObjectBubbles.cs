@@ -27,6 +27,13 @@ public sealed class ObjectBubbles : IObjectBubbles
 
     public bool TryExpandByTouch(LocationObject obj) => Get(obj).TryExpandByTouch();
 
+    public void ShowPrice(LocationObject obj)
+    {
+        ResetTouchFocus(obj);
+        if (IsWaitingForTouch(obj))
+            TryExpandByTouch(obj);
+    }
+
     public void ResetTouchFocus(LocationObject? except)
     {
         foreach (var (obj, processor) in _processors)

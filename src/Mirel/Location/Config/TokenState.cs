@@ -41,6 +41,10 @@ public sealed class TokenState : TokenBase
     [JsonProperty("script")]
     public TokenStateScript? Script { get; set; }
 
+    /// <summary>There is something to do for the avatar. What answers from afar, as a cat does, is never done.</summary>
+    [JsonIgnore]
+    public bool HasTask => Click is { IsRemoteInteractionEnabled: false } || Script is not null;
+
     /// <summary>1 for the usual speed.</summary>
     [JsonProperty("speed")]
     public float? MoveSpeed { get; set; }

@@ -26,6 +26,8 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
 
     public int EnergyCost { get; } = clickToken.EnergyCost;
 
+    public IReadOnlyList<TokenStateItemNeeded> Materials => _clickToken.Materials;
+
     /// <summary>Nobody else can use the object meanwhile.</summary>
     public bool IsInProgress { get; private set; }
 
@@ -122,23 +124,30 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
         }
     }
 
-    /// <summary>A single thing that is missing can be made on the spot.</summary>
+    /// <summary>A single thing that is missing can be made on the spot. Of all else the avatar thinks.</summary>
     private void TryHandleNeededItems()
     {
-        if (_clickToken.ItemNeededList is [{ Value: 1, Item: { } item }] && item.StartsWith(CraftItem, StringComparison.Ordinal))
-            HandleNeededItemCrafting(item);
+        if (_clickToken.ItemNeededList is [{ Value: 1, Item: { } item }] && item.StartsWith(CraftItem, StringComparison.Ordinal)
+            && BalanceManager.Instance.GetLocationCraftRecipes().Find(recipe => recipe.Result == item) is { } recipe)
+            HandleNeededItemCrafting(item, recipe);
+        else if (Materials.Any(static needed => PortfolioManager.Instance.ItemsCount(needed.Item) < needed.Value))
+            ShowLack(JConfigRecipe.OfMaterials(Materials));
     }
 
-    private void HandleNeededItemCrafting(string itemName)
+    private void HandleNeededItemCrafting(string itemName, JConfigRecipe recipe)
     {
-        if (BalanceManager.Instance.GetLocationCraftRecipes().Find(recipe => recipe.Result == itemName) is not { } recipe)
-            return;
         if (recipe.CanStartCrafting())
         {
             SaveFacade.UserInfo.PreferCraftableItem = itemName;
             LocationNeighbours.Crafting.ShowAnimated(TryContinueClickAfterCraft);
         }
-        else if (_object.Location.Avatar.GetAvatarObject() is { } avatar)
+        else
+            ShowLack(recipe);
+    }
+
+    private void ShowLack(JConfigRecipe recipe)
+    {
+        if (_object.Location.Avatar.GetAvatarObject() is { } avatar)
             LocationNeighbours.Bubbles.ShowIngredientsLack(avatar, recipe);
     }
 

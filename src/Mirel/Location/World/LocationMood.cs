@@ -41,7 +41,7 @@ public sealed class LocationMood : Component
     {
         _location = location;
         _tasks = location.Config!.ObjectsList.Count(static placed =>
-            ConfigManager.GetConfig<JConfigLocationObject>(placed.Path) is { Active: true } kind && kind.GetStateToken(LocationObjectSeed.START_STATE).Click is not null);
+            ConfigManager.GetConfig<JConfigLocationObject>(placed.Path) is { Active: true } kind && kind.GetStateToken(LocationObjectSeed.START_STATE).HasTask);
         Progress = _shown = GetFinishedPart();
         Show();
     }

@@ -63,7 +63,7 @@ public sealed class ObjectState
     public bool IsInteractive => _interactor is { IsInProgress: false };
 
     /// <summary>The player has something to do with the object.</summary>
-    public bool HasTask => _token.Click is not null || _token.Script is not null;
+    public bool HasTask => _token.HasTask;
 
     public bool IsInteractionInProgress => _interactor is { IsInProgress: true };
 
@@ -71,6 +71,9 @@ public sealed class ObjectState
     public bool CanBeInteractedRemotely => _interactor is not null && _token.Click!.IsRemoteInteractionEnabled;
 
     public int GetInteractionEnergyCost => _interactor?.EnergyCost ?? 0;
+
+    /// <summary>What its next use takes besides energy.</summary>
+    public IReadOnlyList<TokenStateItemNeeded> Materials => _interactor?.Materials ?? [];
 
     public bool IsEnoughNeededItems => _interactor is { IsEnoughNeededItems: true };
 
@@ -108,7 +111,11 @@ public sealed class ObjectState
     public void HandleModifier(TokenStateModifier modifier, string? newState)
     {
         if (newState.IsFilled())
+        {
+            if (HasTask && _object.Config?.GetStateToken(newState) is { HasTask: false } mended && mended != TokenState.Empty)
+                MendedFX.ApplyTo(_object);
             _object.ChangeState(newState);
+        }
         foreach (var dispatch in modifier.DispatchList)
         {
             if (dispatch.Call is { } call)

@@ -77,6 +77,10 @@ public sealed class TokenTask : TokenBase
 
     public TokenTaskTargetItem? GetTarget() => Target is { Item.Length: > 0 } ? Target : null;
 
+    /// <summary>A level must be won.</summary>
+    [JsonIgnore]
+    public bool IsAboutLevel => _conditions is [TokenActivationEvent first, ..] && first.IsEvent(EventEnum.Match3LevelCompleted);
+
     /// <summary>The object that must come into some state.</summary>
     public LocationObject? GetCompleteObject() =>
         _conditions is [TokenActivationEvent first, ..] ? TokenTaskTargetItem.Find(first.GetItemPart(0)) : null;
@@ -123,12 +127,15 @@ public sealed class TokenTaskTargetItem : TokenBase
     [JsonIgnore]
     public LocationObject? TargetLocationObject => Find(Item);
 
-    /// <summary>Of several alike, one that still waits for the player.</summary>
+    /// <summary>Of several alike the nearest one that still waits for the player.</summary>
     internal static LocationObject? Find(string? name)
     {
-        if (!name.IsFilled() || LocationController.Current?.Objects.FindAllByName(name, LayerEnum.OBJECTS) is not [var first, ..] alike)
+        if (!name.IsFilled() || LocationController.Current is not { } location)
             return null;
-        return alike.Find(static obj => obj.IsActive) ?? first;
+        var alike = location.Objects.FindAllByName(name, LayerEnum.OBJECTS);
+        if (alike.FindAll(static obj => obj.IsActive) is { Count: > 0 } waiting)
+            alike = waiting;
+        return location.Avatar.GetAvatarObject() is { } avatar ? LocationObjectsList.FindClosest(alike, avatar.Position) : alike.FirstOrDefault();
     }
 }
 

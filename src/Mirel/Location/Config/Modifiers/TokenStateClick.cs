@@ -46,6 +46,10 @@ public sealed class TokenStateClick : TokenStateModifier
 
     public int EnergyCost => ItemNeededList.Sum(static needed => needed.Item == Energy ? needed.Value : 0);
 
+    /// <summary>What one tap takes besides energy.</summary>
+    [JsonIgnore]
+    public IReadOnlyList<TokenStateItemNeeded> Materials => field ??= ItemNeededList.FindAll(static needed => needed.Item != Energy);
+
     protected override string ToStringWithoutParenthesis(EToString flags) => base.ToStringWithoutParenthesis(flags)
         .AddProperty("item_needed", ItemNeededList, flags)
         .AddProperty("avatarinteraction", AvatarInteraction, flags)

@@ -62,7 +62,7 @@ public sealed class DrawableGAFAssembly : DrawableGAFBase
     private void CreateClip(int index)
     {
         string name = VisualAnimated.AnimsList[index];
-        var clip = FigureClip.Create(name, Owner, loops: true, LocationLight.Things);
+        var clip = FigureClip.Create(name, Owner, loops: true, Light);
         (clip.Owner.LocalPosition, clip.Owner.LocalScale) = (ClipPosition, ScaleTransform);
         _animationFrames.Add(clip);
         if (_hasColliders && VisualAnimated.AnimsColliderParameters.ElementAtOrDefault(index) is { } collider)

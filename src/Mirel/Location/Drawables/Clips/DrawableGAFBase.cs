@@ -20,6 +20,8 @@ public abstract class DrawableGAFBase : DrawableMeasuredByCollider
 
     protected JConfigVisualGAF VisualAnimated { get; private set; } = null!;
 
+    protected Material? Light => VisualAnimated.IsBright ? null : LocationLight.Things;
+
     /// <summary>Where clips stand: on the middle of the object's first cell.</summary>
     protected static Vector3 ClipPosition => new(0, -Iso.CellY * 0.5f, 0);
 

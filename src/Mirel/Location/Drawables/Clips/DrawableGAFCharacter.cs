@@ -43,7 +43,7 @@ public sealed class DrawableGAFCharacter : DrawableGAFBase
     protected override void InitInternal(JToken visual)
     {
         base.InitInternal(visual);
-        _clip = FigureClip.Create(GafName, Owner, loops: true, LocationLight.Things);
+        _clip = FigureClip.Create(GafName, Owner, loops: true, Light);
         _clip.Owner.LocalPosition = ClipPosition;
     }
 

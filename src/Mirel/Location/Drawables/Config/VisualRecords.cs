@@ -45,6 +45,10 @@ public sealed class JConfigVisualGAF(
     Vector2IntSys? bubbleOffset, OffsetTypeEnum? bubbleOffsetType)
     : JConfigVisualBase(xlen, ylen, type, states, state_frames, colliderParameters, colliderSize, colliderCenter, bubbleOffset, bubbleOffsetType)
 {
+    /// <summary>Dusk doesn't dim it, as it doesn't dim the avatar.</summary>
+    [JsonProperty("bright")]
+    public bool IsBright { get; private set; }
+
     [JsonProperty("anims")]
     public List<string> AnimsList { get; } = FromArray(anims);
 

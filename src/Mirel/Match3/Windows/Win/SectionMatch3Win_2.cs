@@ -248,6 +248,8 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         _wonAnimator.SetTrigger("FadeOut");
         _wonLine.Enabled = false;
         yield return Wait.RealSeconds(_waitSecondsAnimationTakeReward);
+        // She stands on the rewards, which are about to go.
+        SetIlvieVisibleAnimated(false);
         if (_wonEnergyPanel is not null)
             Game.Current.Routines.Start(_wonEnergyPanel.SubtractResource());
         if (_wonCoinsPanel is not null)

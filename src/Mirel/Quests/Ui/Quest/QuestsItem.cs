@@ -49,7 +49,7 @@ public sealed class QuestsItem : ListCell
     {
         (_startStateOfTask, _currentStateOfTask, _questObject, _taskObject, _questLineType) = (startState, currentState, quest, taskObject, questLineType);
         (_questName, _taskId) = (quest.Name, startState.Id);
-        _description.Value = Localization.String(startState.Description ?? "");
+        _description.Value = Localization.String(startState.Description ?? "") + GetCount();
         SetIcon();
         SetStages();
         SetCompletion();
@@ -71,6 +71,11 @@ public sealed class QuestsItem : ListCell
             GlobalQuestManager.Instance.FocusOnTaskTarget(_startStateOfTask);
         OnDoItClick?.Invoke(this);
     }
+
+    /// <summary>How far a task has come that wants the same thing several times.</summary>
+    private string GetCount() => _taskObject is { IsComplete: false, Config.EventList: [TokenActivationEvent { Operator: null or "", OriginalValue: > 1 } left] }
+        ? $" ({left.OriginalValue - left.Value}/{left.OriginalValue})"
+        : "";
 
     private void SetIcon()
     {

@@ -13,7 +13,6 @@ public sealed class TutorialHighlight : Component
     [Authored] private MovingHandController _pointingHand = null!;
 
     private bool _hidePointerWithHud;
-    private bool _haveShadow;
     private bool _usesPointer;
 
     /// <summary>Lies over the whole screen.</summary>
@@ -34,9 +33,8 @@ public sealed class TutorialHighlight : Component
 
     public void Setup(TokenTutorialHighlight token)
     {
-        _haveShadow = token.WindowType != WindowType.Transparent;
         _shadowHighlight.SetRoundness(token.ShadowRoundness);
-        ScreenButton.Owner.Active = _haveShadow;
+        _shadowHighlight.Owner.Active = ScreenButton.Owner.Active = token.WindowType != WindowType.Transparent;
         SetReacting(ScreenButton, token.ClickMode != ClickMode.Through, catches: token.ClickMode != ClickMode.Through);
         SetReacting(TargetButton, token.ClickMode == ClickMode.Transfer, catches: token.ClickMode != ClickMode.Through);
         _usesPointer = token.UsePointer;
@@ -44,12 +42,9 @@ public sealed class TutorialHighlight : Component
         FollowHud(!token.UiSetup.IsFilled() && (token.ObjectName.IsFilled() || token.Tag.IsFilled() || token.TilePos is not null));
     }
 
-    /// <summary>Once the player has moved the target off the screen, nothing is darkened any more.</summary>
     public void HighlightTarget(Vector2 center, Vector2 size)
     {
-        var visible = Rect.Around(center, size).Intersect(new Rect(0, 0, Owner.Area!.Size.X, Owner.Area.Size.Y));
-        _shadowHighlight.Owner.Active = _haveShadow && visible is { Width: > 0, Height: > 0 };
-        _shadowHighlight.SetInnerRect(visible);
+        _shadowHighlight.SetInnerRect(Rect.Around(center, size).Intersect(new Rect(0, 0, Owner.Area!.Size.X, Owner.Area.Size.Y)));
         var zone = TargetButton.Owner.Area!;
         (zone.AnchoredPosition, zone.Size) = (center, size);
     }

@@ -30,6 +30,9 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
     /// <summary>In frames.</summary>
     private const int ToldEvery = 120;
 
+    /// <summary>In seconds. The player first sees what the last step has brought.</summary>
+    private const float PauseBefore = 2;
+
     [Authored] private TutorialHighlight _highlight = null!;
     [Authored] private TutorialFixedBubble _fixedBubble = null!;
     [Authored] private TutorialFloatingBubble _floatingBubble = null!;
@@ -40,6 +43,7 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
     private TargetRectProvider? _rectMovingProvider;
     private bool _breakOnTargetLost;
     private bool _cameraHasFocused;
+    private float _pauseLeft;
 
     public override bool IsReusable => true;
 
@@ -57,6 +61,7 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         _floatingBubble.Setup(_token);
         _canvas.Order = _token.IsBehindUi ? BehindWindows : InFront;
         _canvas.Enabled = false;
+        _pauseLeft = PauseBefore;
     }
 
     public override void Close()
@@ -85,8 +90,14 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
             _canvas.Enabled = false;
             return;
         }
+        if (_pauseLeft > 0)
+        {
+            _pauseLeft -= Time.RealDelta;
+            return;
+        }
         var zone = provider.GetRectForCanvas(_canvas);
-        _canvas.Enabled = zone != default;
+        // Once the player has moved the target off the screen, nobody insists on it.
+        _canvas.Enabled = zone.Overlaps(Rect.FromCorners(Vector2.Zero, _canvas.Owner.Area!.Size));
         if (zone != default)
             Place(token, provider, zone);
         else if (_breakOnTargetLost)

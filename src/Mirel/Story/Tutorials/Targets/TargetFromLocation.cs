@@ -53,6 +53,8 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
         camera.ReturnToAvatarLock.Lock(this);
         camera.ClearSwipeTime();
         camera.MoveCameraTo(Iso.FromLocationToWorld(_cellPosition) + offset, allowInteraction: true, onFinished: null, seconds: -1);
+        if (_locationObject is { IsDestroyed: false })
+            LocationNeighbours.Bubbles.ShowPrice(_locationObject);
     }
 
     public override void OnHighlightedZoneClick()
