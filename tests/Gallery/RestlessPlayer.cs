@@ -29,6 +29,9 @@ internal sealed class RestlessPlayer : IDisposable
     private string? _fault;
     private long _size;
 
+    /// <summary>Deeds since the screen has last changed.</summary>
+    private int _unchanged;
+
     public RestlessPlayer(Random random)
     {
         _random = random;
@@ -56,18 +59,18 @@ internal sealed class RestlessPlayer : IDisposable
     public string? Play(Func<bool> isEnough)
     {
         string scene = "";
-        for (int unchanged = 0; _fault is null && !_game.HasQuit && !isEnough(); unchanged++)
+        for (; _fault is null && !_game.HasQuit && !isEnough(); _unchanged++)
         {
             Act();
             Deeds++;
             for (int frames = _random.Next(3, 40); frames > 0 && !_game.HasQuit; frames--)
                 _game.Step();
             if (scene != (scene = Describe()))
-                unchanged = 0;
+                _unchanged = 0;
             // What loads on other threads needs real time.
             if (!Buttons().Any())
                 Thread.Sleep(20);
-            if (unchanged == Patience)
+            if (_unchanged == Patience)
                 _fault = "Nothing leads on from " + scene;
             if (Deeds % Measured == 0)
                 Measure();
@@ -162,8 +165,11 @@ internal sealed class RestlessPlayer : IDisposable
         Input.Release(to);
     }
 
+    /// <summary>What has led to a fault, not what was tried against it.</summary>
     private void Note(string deed)
     {
+        if (_unchanged > 20)
+            return;
         _log.Enqueue(deed);
         if (_log.Count > 60)
             _log.Dequeue();

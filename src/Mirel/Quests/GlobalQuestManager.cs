@@ -134,7 +134,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             LoadLocationCommand.CreateAndExecute(main.GetActiveQuest().GetActualLocation());
     }
 
-    /// <summary>Shows what the task is about, with its price. A level that is to be won lies ready instead.</summary>
+    /// <summary>Shows what the task is about, with its price. For what levels bring, the next one lies ready instead.</summary>
     public void FocusOnTaskTarget(TokenTask task)
     {
         if (GetTargetLocationObject(task) is { } target)
@@ -143,9 +143,10 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
             LocationNeighbours.Bubbles.ShowPrice(target);
         }
-        else if (task.IsAboutLevel)
+        else if (task.IsAboutLevels)
         {
-            M3LevelController.StartCurrentM3Level();
+            // The window that leads there closes first.
+            Loom.CallInNextFrame(static () => M3LevelController.StartCurrentM3Level());
         }
         else
         {

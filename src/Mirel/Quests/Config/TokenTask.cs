@@ -77,9 +77,10 @@ public sealed class TokenTask : TokenBase
 
     public TokenTaskTargetItem? GetTarget() => Target is { Item.Length: > 0 } ? Target : null;
 
-    /// <summary>A level must be won.</summary>
+    /// <summary>Levels bring what it wants.</summary>
     [JsonIgnore]
-    public bool IsAboutLevel => _conditions is [TokenActivationEvent first, ..] && first.IsEvent(EventEnum.Match3LevelCompleted);
+    public bool IsAboutLevels => GetTarget() is null && _conditions is [TokenActivationEvent first, ..]
+        && first.IsEvent(EventEnum.Match3LevelCompleted, EventEnum.DailyWinWithTurnsLeft, EventEnum.ResourceGained);
 
     /// <summary>The object that must come into some state.</summary>
     public LocationObject? GetCompleteObject() =>

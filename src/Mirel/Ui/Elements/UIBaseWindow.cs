@@ -32,6 +32,9 @@ public interface IBaseWindow
 
     void Close();
 
+    /// <summary>What is left of its farewell happens now.</summary>
+    void CompleteClosing();
+
     void OnCloseButtonPressed();
 
     void OnBackButtonPressed();

@@ -146,6 +146,9 @@ public sealed class UIWindowStack : IWindowCollection
             _isShowingNewWindows = true;
             try
             {
+                // One that is on its way out would come back later.
+                if (GetTopActiveWindow() is { IsDestroyed: false } top)
+                    top.CompleteClosing();
                 HideActiveWindow();
                 if (_incomingWindows.TryDequeue(out var next))
                     _windows.Add(next);

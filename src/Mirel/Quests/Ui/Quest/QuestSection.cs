@@ -234,7 +234,14 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
         }
     }
 
-    private void OnDoItClick(QuestsItem cell) => CloseWindowAnimated();
+    private void OnDoItClick(QuestsItem cell)
+    {
+        // Quick players don't wait until it stands.
+        if (IsAnimating)
+            Close();
+        else
+            CloseWindowAnimated();
+    }
 
     private void OnQuestLineExpired(GlobalQuestLine questLine) => CloseWindowAnimated();
 }
