@@ -128,6 +128,8 @@ public sealed class WindowStackTests : IDisposable
 
         public void Close() { }
 
+        public void CompleteClosing() { }
+
         public void OnCloseButtonPressed() { }
 
         public void OnBackButtonPressed() { }

@@ -97,6 +97,17 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_window_on_its_way_out_does_not_come_back_from_under_another()
+    {
+        Windows.ShowWindow(Settings.Create());
+        _interface.Wait();
+        Windows.BackButtonPressed();
+        Windows.ShowWindow(LanguageSelection.Create());
+        _interface.Wait();
+        Assert.Equal((false, true), (Windows.IsWindowSetuped<Settings>(), Windows.IsWindowSetuped<LanguageSelection>()));
+    }
+
+    [Fact]
     public void Settings_change_sounds_and_language_at_once()
     {
         Windows.ShowWindow(Settings.Create());
