@@ -133,9 +133,10 @@ internal sealed class DiligentPlayer(StoryLedger ledger)
         }
         _attempts++;
         var level = new M3Level(next.LevelName, next.LevelName, match3GameEnded: M3LevelController.OnResult);
-        using var bot = new LevelBot(level.Config!, new LevelRunParams { RandomSeed = Luck.Source.Next(), SkipBonusTime = true });
+        using var bot = new LevelBot(level.Config!, new LevelRunParams { RandomSeed = Luck.Source.Next() });
         bot.Play();
         ledger.PassLevel(bot.IsWon, bot.Ticks / 60f + bot.MovesMade * SecondsForMove + SecondsAroundLevel);
+        level.CollectedCoins = bot.Contexts.state.collectedCoins.Count;
         if (bot.IsWon)
             level.WinMatch3Silent();
         else

@@ -122,11 +122,17 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
         }
     }
 
-    /// <summary>A single thing that is missing can be made on the spot.</summary>
+    /// <summary>A single thing that is missing can be made on the spot. Of several the avatar thinks; energy stands in the price already.</summary>
     private void TryHandleNeededItems()
     {
         if (_clickToken.ItemNeededList is [{ Value: 1, Item: { } item }] && item.StartsWith(CraftItem, StringComparison.Ordinal))
+        {
             HandleNeededItemCrafting(item);
+            return;
+        }
+        var things = _clickToken.ItemNeededList.FindAll(static needed => needed.Item != PortfolioManager.RESOURCES_ENERGY);
+        if (things.Exists(static needed => PortfolioManager.Instance.ItemsCount(needed.Item) < needed.Value) && _object.Location.Avatar.GetAvatarObject() is { } avatar)
+            LocationNeighbours.Bubbles.ShowIngredientsLack(avatar, new JConfigRecipe(0, null, null, things, null, null, isDiscountActive: false, _object.Name));
     }
 
     private void HandleNeededItemCrafting(string itemName)
