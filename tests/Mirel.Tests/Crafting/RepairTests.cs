@@ -1,7 +1,9 @@
+using Engine;
 using Events;
 using Kernova.Utils;
 using Mirel.Crafting;
 using Mirel.Economy;
+using Mirel.Location;
 using Mirel.Persistence;
 using static Mirel.Tests.Crafting.CraftingPlace;
 
@@ -77,6 +79,18 @@ public sealed class RepairTests : IDisposable
     }
 
     [Fact]
+    public void The_avatar_thinks_of_missing_wood_until_the_next_tap()
+    {
+        LocationNeighbours.Bubbles = new ObjectBubbles();
+        Portfolio.RemoveItemFromInventory(Id("wood"), 4);
+        _place.Use("fence-gap");
+        Assert.Single(Game.Current.Scenes.FindAll<IngredientsLackBubble>());
+        LocationController.Current!.Interactor.TryInteractWith(null, default);
+        _place.Step(1);
+        Assert.Empty(Game.Current.Scenes.FindAll<IngredientsLackBubble>());
+    }
+
+    [Fact]
     public void Older_saves_have_repairs_that_never_began()
     {
         SaveFacade.Machines.SaveProgress("objects/grandfather/workbench", 0, "", repairEnd: 0);
@@ -87,15 +101,19 @@ public sealed class RepairTests : IDisposable
         Assert.Equal("start", Find("workbench").StateName);
     }
 
+    /// <param name="paid">As many times the price of a plank. A rope costs as much; all together are less.</param>
     [Theory]
-    [InlineData("BuyAllForLess Yes", 72, true)]
-    [InlineData("BuyAllForLess Yes Yes Yes", 72, true)]
-    [InlineData("BuyAllForLess BuyAllForLess Yes Yes", 72, true)]
-    [InlineData("BuyAllForLess Cancel", 100, false)]
-    [InlineData("Second/Buy Yes", 70, false)]
-    [InlineData("Second/Buy Yes Yes Second/Buy Third/Buy Yes", 60, false)]
-    public void Missing_things_are_paid_once(string presses, int crystals, bool isRepaired)
+    [InlineData("BuyAllForLess Yes", 4 * 0.7f, true)]
+    [InlineData("BuyAllForLess Yes Yes Yes", 4 * 0.7f, true)]
+    [InlineData("BuyAllForLess BuyAllForLess Yes Yes", 4 * 0.7f, true)]
+    [InlineData("BuyAllForLess Cancel", 0, false)]
+    [InlineData("Second/Buy Yes", 3, false)]
+    [InlineData("Second/Buy Yes Yes Second/Buy Third/Buy Yes", 4, false)]
+    public void Missing_things_are_paid_once(string presses, float paid, bool isRepaired)
     {
+        int price = BalanceManager.Instance.ParseBundledPrices()[Id("plank")][0].Value;
+        Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, 10 * price, ItemTypeEnum.PRIZE);
+        int before = Portfolio.CrystalsCount;
         _place.Use("roof-hole");
         foreach (string name in presses.Split(' '))
         {
@@ -105,7 +123,7 @@ public sealed class RepairTests : IDisposable
                 _place.Step(0.6f);
         }
         _place.Step(1);
-        Assert.Equal((crystals, isRepaired ? 0 : 4), (Portfolio.CrystalsCount, Count("stone")));
+        Assert.Equal(((int)MathF.Round(paid * price), isRepaired ? 0 : 4), (before - Portfolio.CrystalsCount, Count("stone")));
         Assert.Equal(isRepaired, SaveFacade.Machines.GetRepairEnd("objects/grandfather/roof-hole") > 0);
         Assert.Empty(_place.Faults);
     }

@@ -78,7 +78,7 @@ public sealed class BalanceTests : Purse
                 var record = ConfigManager.GetConfig<JConfigResource>(item!);
                 Assert.NotEqual(record!.Title, Localization.String(record.Title));
                 Assert.NotNull(Assets.Get<Sprite>(record.Lib!.Icon!.GetPath()));
-                Assert.True(item == PortfolioManager.RESOURCES_COIN || found.Contains(item) || recipes.Values.Any(recipe => recipe.Result == item), item);
+                Assert.True(item is PortfolioManager.RESOURCES_COIN or PortfolioManager.RESOURCES_CRYSTAL || found.Contains(item) || recipes.Values.Any(recipe => recipe.Result == item), item);
                 if (record.CanBePurchased)
                     Assert.True(prices.DynamicPrices!.ContainsKey(item!) || Balance.ParseBundledPrices().ContainsKey(item!), item);
             }

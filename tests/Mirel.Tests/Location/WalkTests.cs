@@ -96,6 +96,28 @@ public class WalkTests
         Assert.Equal((true, state, left), (isDone, chest.StateName, PortfolioManager.Instance.ItemsCount(Energy)));
     }
 
+    /// <summary>What is missing must not be a riddle. Energy is told by the price.</summary>
+    [Theory]
+    [InlineData(3, 0, "start", "wood x1")]
+    [InlineData(0, 0, "start", "wood x1")]
+    [InlineData(0, 1, "start", "")]
+    [InlineData(3, 1, "mended", "")]
+    public void TheAvatarThinksOfThingsThatAreMissing(int energy, int wood, string state, string thought)
+    {
+        using var place = new PlaceUnderTest().Kind("fence", """
+            { "active": true, "state": {
+                "start": { "click": { "item_needed": [{ "item": "resources/energy", "value": 3 }, { "item": "wood", "value": 1 }], "state": "mended" } },
+                "mended": { "active": false } } }
+            """).Walkable(1, 5).Put("fence", 2, 5).Open();
+        var thoughts = new Thoughts();
+        LocationNeighbours.Bubbles = thoughts;
+        Give(energy);
+        PortfolioManager.Instance.AddItemWithoutDrop("wood", wood, ItemTypeEnum.PRIZE);
+        place.Find("fence").StartInteraction(null);
+        place.Step(0.3f);
+        Assert.Equal((state, thought), (place.Find("fence").StateName, string.Join(", ", thoughts.Things)));
+    }
+
     [Fact]
     public void CellsAreFreeAgainAfterEveryTurnAndChange()
     {
@@ -229,4 +251,12 @@ public class WalkTests
         from y in Enumerable.Range(0, 12)
         where place.Location.CellBlocks.IsBlocked(x, y)
         select $"{x},{y}");
+
+    private sealed class Thoughts : IObjectBubbles
+    {
+        public List<string> Things { get; } = [];
+
+        void IObjectBubbles.ShowIngredientsLack(LocationObject avatar, JConfigRecipe recipe) =>
+            Things.AddRange(recipe.Components.Select(static needed => $"{needed.Item} x{needed.Value}"));
+    }
 }

@@ -14,6 +14,13 @@ public sealed class StatisticsTests : IDisposable
 {
     private const int Day = 24 * 60 * 60;
 
+    /// <summary>Whoever was here before may have left a save.</summary>
+    public StatisticsTests()
+    {
+        if (Directory.Exists(Storage.DataFolder))
+            Directory.Delete(Storage.DataFolder, recursive: true);
+    }
+
     public void Dispose()
     {
         SynchronousDateTime.DebugTimeShift = 0;

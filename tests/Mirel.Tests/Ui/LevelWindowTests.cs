@@ -68,12 +68,14 @@ public sealed class LevelWindowTests : IDisposable
         Tap("Go");
         Tap("Go");
         Play(40);
-        Assert.Equal((5, crystals - 50, 1), (Portfolio.LivesAmount, Portfolio.CrystalsCount, _answers));
+        Assert.Equal((5, crystals - ConfigMatch3.Instance.Lives.RestoreCost, 1), (Portfolio.LivesAmount, Portfolio.CrystalsCount, _answers));
     }
 
     [Fact]
     public void A_booster_for_the_last_life_is_bought_once_and_then_taken()
     {
+        int price = BalanceManager.Instance.ParseBundledPrices()[Boosters.GetBoosterConfigPath(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER)][0].Value;
+        Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, price, ItemTypeEnum.GRIND);
         int crystals = Portfolio.CrystalsCount;
         Open(4);
         Play(40);
@@ -86,7 +88,7 @@ public sealed class LevelWindowTests : IDisposable
         Assert.Equal((1, 0), (Boosters.GetBoosterAmount(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), _answers));
         Tap("Go");
         Play(40);
-        Assert.Equal((1, crystals - 60, 1), (Boosters.GetBoosterAmount(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), Portfolio.CrystalsCount, _answers));
+        Assert.Equal((1, crystals - price, 1), (Boosters.GetBoosterAmount(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), Portfolio.CrystalsCount, _answers));
     }
 
     [Fact]
