@@ -81,6 +81,10 @@ public sealed class TokenTask : TokenBase
     [JsonIgnore]
     public bool IsAboutLevel => _conditions is [TokenActivationEvent first, ..] && first.IsEvent(EventEnum.Match3LevelCompleted);
 
+    /// <summary>What must be made in the cauldron; null when that isn't the task.</summary>
+    [JsonIgnore]
+    public string? CraftedItem => _conditions is [TokenActivationEvent first, ..] && first.IsEvent(EventEnum.CraftingFinished) ? first.Item : null;
+
     /// <summary>The object that must come into some state.</summary>
     public LocationObject? GetCompleteObject() =>
         _conditions is [TokenActivationEvent first, ..] ? TokenTaskTargetItem.Find(first.GetItemPart(0)) : null;
