@@ -66,7 +66,7 @@ public interface IObjectBubbles
     /// <summary>As if the player had tapped the object: the next tap uses it.</summary>
     void ShowPrice(LocationObject obj) { }
 
-    /// <summary>Closes the bubbles that taps have opened.</summary>
+    /// <summary>Closes the bubbles that taps have opened, and what the avatar misses.</summary>
     /// <param name="except">Null for all.</param>
     void ResetTouchFocus(LocationObject? except) { }
 

@@ -134,9 +134,11 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             LoadLocationCommand.CreateAndExecute(main.GetActiveQuest().GetActualLocation());
     }
 
-    /// <summary>Shows what the task is about, with its price. For what levels bring, the next one lies ready instead.</summary>
+    /// <summary>Shows what the task is about, with its price. For what levels bring, the next one lies ready instead, and a recipe in the cauldron.</summary>
     public void FocusOnTaskTarget(TokenTask task)
     {
+        if (task.CraftedItem is { } wanted)
+            SaveFacade.UserInfo.PreferCraftableItem = wanted;
         if (GetTargetLocationObject(task) is { } target)
         {
             var place = target.GetBubblePosition();

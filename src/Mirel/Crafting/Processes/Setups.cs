@@ -47,7 +47,7 @@ namespace UI.Setup.Craft
         public override string WindowTitle => Localization.String("mobile.craftspeedup.title");
 
         public static CraftSpeedupConfirm Create(TokenPriceCurrency price, Action<bool>? onChoice) =>
-            new(onChoice, $"{Localization.String("mobile.craftspeedup.1")} {price.GetLocalizedPriceString()}?");
+            new(onChoice, RecipeTexts.GetSpeedupQuestion("mobile.craftspeedup", price));
     }
 }
 
@@ -69,6 +69,6 @@ namespace UI.Setup.Repair
         public override string WindowTitle => Localization.String("mobile.craftspeedup.title");
 
         public static RepairSpeedup Create(TokenPriceCurrency price, Action<bool>? onChoice) =>
-            new(onChoice, $"{Localization.String("mobile.repairspeedup.1")} {price.GetLocalizedPriceString()}?");
+            new(onChoice, RecipeTexts.GetSpeedupQuestion("mobile.repairspeedup", price));
     }
 }

@@ -134,6 +134,6 @@ public sealed class LocationObjectsList : IReadOnlyList<LocationObject>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    public static LocationObject? FindClosest(List<LocationObject> candidates, Vector2IntSys cell) =>
+    private static LocationObject? FindClosest(List<LocationObject> candidates, Vector2IntSys cell) =>
         candidates.MinBy(obj => Vector2.DistanceSquared((Vector2)obj.Position, (Vector2)cell));
 }

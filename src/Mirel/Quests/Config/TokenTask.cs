@@ -82,6 +82,10 @@ public sealed class TokenTask : TokenBase
     public bool IsAboutLevels => GetTarget() is null && _conditions is [TokenActivationEvent first, ..]
         && first.IsEvent(EventEnum.Match3LevelCompleted, EventEnum.DailyWinWithTurnsLeft, EventEnum.ResourceGained);
 
+    /// <summary>What must be made in the cauldron; null when that isn't the task.</summary>
+    [JsonIgnore]
+    public string? CraftedItem => _conditions is [TokenActivationEvent first, ..] && first.IsEvent(EventEnum.CraftingFinished) ? first.Item : null;
+
     /// <summary>The object that must come into some state.</summary>
     public LocationObject? GetCompleteObject() =>
         _conditions is [TokenActivationEvent first, ..] ? TokenTaskTargetItem.Find(first.GetItemPart(0)) : null;
@@ -128,15 +132,13 @@ public sealed class TokenTaskTargetItem : TokenBase
     [JsonIgnore]
     public LocationObject? TargetLocationObject => Find(Item);
 
-    /// <summary>Of several alike the nearest one that still waits for the player.</summary>
+    /// <summary>Of several alike, the nearest one that still waits for the player.</summary>
     internal static LocationObject? Find(string? name)
     {
-        if (!name.IsFilled() || LocationController.Current is not { } location)
+        if (!name.IsFilled() || LocationController.Current is not { } place || place.Objects.FindAllByName(name, LayerEnum.OBJECTS) is not [var first, ..] alike)
             return null;
-        var alike = location.Objects.FindAllByName(name, LayerEnum.OBJECTS);
-        if (alike.FindAll(static obj => obj.IsActive) is { Count: > 0 } waiting)
-            alike = waiting;
-        return location.Avatar.GetAvatarObject() is { } avatar ? LocationObjectsList.FindClosest(alike, avatar.Position) : alike.FirstOrDefault();
+        var avatar = place.Avatar.GetAvatarObject()?.Position ?? Vector2IntSys.Zero;
+        return alike.Where(static obj => obj.IsActive).MinBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar)) ?? first;
     }
 }
 

@@ -49,7 +49,7 @@ public sealed class QuestsItem : ListCell
     {
         (_startStateOfTask, _currentStateOfTask, _questObject, _taskObject, _questLineType) = (startState, currentState, quest, taskObject, questLineType);
         (_questName, _taskId) = (quest.Name, startState.Id);
-        _description.Value = Localization.String(startState.Description ?? "") + GetCount();
+        _description.Value = GetText(startState);
         SetIcon();
         SetStages();
         SetCompletion();
@@ -72,10 +72,12 @@ public sealed class QuestsItem : ListCell
         OnDoItClick?.Invoke(this);
     }
 
-    /// <summary>How far a task has come that wants the same thing several times.</summary>
-    private string GetCount() => _taskObject is { IsComplete: false, Config.EventList: [TokenActivationEvent { Operator: null or "", OriginalValue: > 1 } left] }
-        ? $" ({left.OriginalValue - left.Value}/{left.OriginalValue})"
-        : "";
+    /// <summary>What must be done several times tells how far it is.</summary>
+    private string GetText(TokenTask task)
+    {
+        string text = Localization.String(task.Description ?? "");
+        return task.Count() is { All: > 1, Left: > 0 } count ? $"{text} {count.All - count.Left}/{count.All}" : text;
+    }
 
     private void SetIcon()
     {
