@@ -31,7 +31,7 @@ public sealed class ObjectBubbles : IObjectBubbles
     {
         foreach (var (obj, processor) in _processors)
         {
-            if (obj != except && processor.IsTouchFocused)
+            if (obj != except)
                 processor.RemoveTouchFocus();
         }
     }
