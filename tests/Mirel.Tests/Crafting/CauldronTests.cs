@@ -1,6 +1,8 @@
 using Engine;
+using Kernova.UI;
 using Mirel.Crafting;
 using Mirel.Economy;
+using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Tests.Ui;
 using UI.Setup.Craft;
@@ -73,6 +75,23 @@ public sealed class CauldronTests : IDisposable
         recipes.RefreshRecipesActivators();
         Assert.Equal([Id("plank"), Id("rope"), Id("potion")], recipes.GetUnlockedRecipes().Select(static recipe => recipe.Result));
         Assert.Equal([Id("potion")], recipes.UnshownRecipesNames);
+    }
+
+    [Fact]
+    public void What_a_recipe_lacks_shows_until_the_next_tap()
+    {
+        LocationNeighbours.Bubbles = new ObjectBubbles();
+        Match3.Infrastructure.M3Level.CompleteM3Level("8");
+        PanelsVisiblityManager.Instance.ShowMainUI();
+        _place.Use("door-lamp");
+        Assert.Single(Game.Current.Scenes.FindAll<IngredientsLackBubble>());
+        Assert.False(UITipBubblesController.Instance.IsBubblesVisible);
+
+        LocationNeighbours.Bubbles.ResetTouchFocus(null);
+        _place.Step(0.5f);
+        Assert.Empty(Game.Current.Scenes.FindAll<IngredientsLackBubble>());
+        Assert.True(UITipBubblesController.Instance.IsBubblesVisible);
+        Assert.Empty(_place.Faults);
     }
 
     private JConfigRecipe Open()

@@ -48,6 +48,7 @@ public sealed class StoryTests : IDisposable
     [InlineData(Interruption.Escape)]
     [InlineData(Interruption.Loading)]
     [InlineData(Interruption.AnotherWindow)]
+    [InlineData(Interruption.AnotherWindowAfterATap)]
     [InlineData(Interruption.QuickClicks)]
     [InlineData(Interruption.CloseAll)]
     public void EachEndIsToldOnce(Interruption interruption)
@@ -160,6 +161,7 @@ public sealed class StoryTests : IDisposable
         Escape,
         Loading,
         AnotherWindow,
+        AnotherWindowAfterATap,
         QuickClicks,
         CloseAll,
     }
@@ -211,7 +213,9 @@ public sealed class StoryTests : IDisposable
                 Finish();
                 _interface.Load(false);
                 break;
-            case Interruption.AnotherWindow:
+            case Interruption.AnotherWindow or Interruption.AnotherWindowAfterATap:
+                if (interruption == Interruption.AnotherWindowAfterATap)
+                    Tap();
                 InterfaceUnderTest.Windows.ShowWindow(CoinsInfo.Create(null));
                 Finish();
                 InterfaceUnderTest.Windows.CloseWindow<CoinsInfo>();

@@ -57,10 +57,16 @@ namespace Mirel.Location
             if (_isLeaving || IsDestroyed || Time.Frame < _holdTillFrame)
                 return false;
             _isLeaving = true;
-            UITipBubblesController.Instance.SetVisibility(true);
             ScaleDown(SCALE_TIME, Ease.InQuint);
             Loom.DelayCall(Destroy, SCALE_TIME);
             return true;
+        }
+
+        public override void Destroy()
+        {
+            if (!IsDestroyed)
+                UITipBubblesController.Instance.SetVisibility(PanelsVisiblityManager.Instance.IsActive);
+            base.Destroy();
         }
 
         protected override void OnEnabled()

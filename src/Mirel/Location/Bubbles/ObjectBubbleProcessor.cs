@@ -75,10 +75,12 @@ public sealed class ObjectBubbleProcessor
         return TryExpand();
     }
 
+    /// <summary>Also closes what the last tap has opened without a focus.</summary>
     public void RemoveTouchFocus()
     {
+        if (IsTouchFocused)
+            LocationNeighbours.Energy.Update();
         IsTouchFocused = false;
-        LocationNeighbours.Energy.Update();
         TryCollapse();
     }
 
@@ -93,7 +95,7 @@ public sealed class ObjectBubbleProcessor
 
     public void ShowIngredientsLack(JConfigRecipe recipe)
     {
-        if (_bubble is IngredientsLackBubble shown && shown.IsAlive())
+        if (_isExpanded && _bubble is IngredientsLackBubble shown && shown.IsAlive())
         {
             shown.HoldForRecipe(recipe);
             return;

@@ -72,6 +72,13 @@ public sealed class DialogBubbleController : Component
             Enter(_state == State.Hiding ? State.Hidden : State.Visible);
     }
 
+    /// <summary>Something covers it. What should have followed its leaving must not follow that of another text.</summary>
+    protected override void OnDisabled()
+    {
+        _actionsAfterHide.Clear();
+        Enter(State.Hidden);
+    }
+
     private void Animate()
     {
         float part = _stateTimer / _showTime;

@@ -26,9 +26,10 @@ public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
             LoadingScreenFader.Instance.EnableFader(true);
             LoadingScreen.Instance.ShowImmediately();
             LoadingScreenFader.Instance.Unfade(1);
-            base.Show();
             if (_isLoaded)
                 OpenGates();
+            else
+                base.Show();
         });
     }
 
