@@ -89,6 +89,11 @@ public sealed class ElementsOnScreenTests : IDisposable
     }
 
     [Fact]
+    public void EverythingThatALevelCanAskForHasAPicture() =>
+        Assert.All(Enum.GetValues<Target>().Except([Target.NONE]), static target =>
+            Assert.NotNull(Configuration.ViewPrefabs.GetTargetSprite(target, target == Target.GEM ? (int)ElementColor.Water : 0)));
+
+    [Fact]
     public void TheBoardComesAndGoesAsAWhole()
     {
         var level = new LevelOnScreen(new LevelSample(6, 6).Record, usesFade: true);
