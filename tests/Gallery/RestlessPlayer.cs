@@ -42,6 +42,9 @@ internal sealed class RestlessPlayer : IDisposable
 
     public int Deeds { get; private set; }
 
+    /// <summary>Neither gives up nor quits, and tells now and then how large the game is.</summary>
+    public bool Stays { get; init; }
+
     public void Dispose()
     {
         _game.Dispose();
@@ -68,7 +71,7 @@ internal sealed class RestlessPlayer : IDisposable
                 _fault = "Nothing leads on from " + scene;
             if (Deeds % Measured == 0)
                 Measure();
-            if (_random.Next(4000) == 0)
+            if (!Stays && _random.Next(4000) == 0)
                 break;
         }
         return _fault is null ? null : $"{_fault}\nBefore:\n  {string.Join("\n  ", _log.TakeLast(25))}";
@@ -87,6 +90,8 @@ internal sealed class RestlessPlayer : IDisposable
     private void Measure()
     {
         long size = GC.GetTotalMemory(forceFullCollection: true);
+        if (Stays)
+            Console.WriteLine($"{DateTime.Now:T} {Deeds} deeds, {size >> 20} MB in use, {Environment.WorkingSet >> 20} MB in all");
         if (_size == 0)
             _size = size;
         else if (size > _size + AllowedGrowth)
@@ -103,7 +108,7 @@ internal sealed class RestlessPlayer : IDisposable
         }
         switch (_random.Next(20))
         {
-            case 0 when _random.Next(4) == 0:
+            case 0 when !Stays && _random.Next(4) == 0:
                 Note("Escape");
                 Input.Press(Key.Escape);
                 Input.Release(Key.Escape);

@@ -142,7 +142,12 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             return;
         }
         var place = target.GetBubblePosition();
-        CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
+        CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: () =>
+        {
+            // Its price tells which one is meant.
+            if (!target.IsDestroyed && LocationNeighbours.Bubbles.IsWaitingForTouch(target))
+                LocationNeighbours.Bubbles.TryExpandByTouch(target);
+        });
     }
 
     public void StartImagesPreloading() => ImageLoader.Instance.QueueImagesToLoad(

@@ -1,4 +1,5 @@
 using Events;
+using Kernova.Utils.Math;
 using Mirel.Config;
 using Mirel.Location;
 using Mirel.Location.Config;
@@ -72,6 +73,9 @@ public sealed class TokenTask : TokenBase
         EventList = goesOn ? saved! : _conditions.CloneList()!;
     }
 
+    /// <summary>How often it must be done in all, and how much of that is still to do.</summary>
+    public (int All, int Left) Count() => (_conditions.Sum(static condition => condition.CountValue()), EventList.Sum(static condition => condition.CountValue()));
+
     /// <summary>Nothing is left to do.</summary>
     public void ClearConditions() => EventList = [];
 
@@ -123,12 +127,13 @@ public sealed class TokenTaskTargetItem : TokenBase
     [JsonIgnore]
     public LocationObject? TargetLocationObject => Find(Item);
 
-    /// <summary>Of several alike, one that still waits for the player.</summary>
+    /// <summary>Of several alike, the nearest one that still waits for the player.</summary>
     internal static LocationObject? Find(string? name)
     {
-        if (!name.IsFilled() || LocationController.Current?.Objects.FindAllByName(name, LayerEnum.OBJECTS) is not [var first, ..] alike)
+        if (!name.IsFilled() || LocationController.Current is not { } place || place.Objects.FindAllByName(name, LayerEnum.OBJECTS) is not [var first, ..] alike)
             return null;
-        return alike.Find(static obj => obj.IsActive) ?? first;
+        var avatar = place.Avatar.GetAvatarObject()?.Position ?? Vector2IntSys.Zero;
+        return alike.Where(static obj => obj.IsActive).MinBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar)) ?? first;
     }
 }
 

@@ -49,7 +49,7 @@ public sealed class QuestsItem : ListCell
     {
         (_startStateOfTask, _currentStateOfTask, _questObject, _taskObject, _questLineType) = (startState, currentState, quest, taskObject, questLineType);
         (_questName, _taskId) = (quest.Name, startState.Id);
-        _description.Value = Localization.String(startState.Description ?? "");
+        _description.Value = GetText(startState);
         SetIcon();
         SetStages();
         SetCompletion();
@@ -70,6 +70,13 @@ public sealed class QuestsItem : ListCell
         else
             GlobalQuestManager.Instance.FocusOnTaskTarget(_startStateOfTask);
         OnDoItClick?.Invoke(this);
+    }
+
+    /// <summary>What must be done several times tells how far it is.</summary>
+    private string GetText(TokenTask task)
+    {
+        string text = Localization.String(task.Description ?? "");
+        return task.Count() is { All: > 1, Left: > 0 } count ? $"{text} {count.All - count.Left}/{count.All}" : text;
     }
 
     private void SetIcon()
