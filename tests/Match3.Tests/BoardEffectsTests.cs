@@ -70,6 +70,22 @@ public sealed class BoardEffectsTests : IDisposable
     }
 
     [Fact]
+    public void Only_what_comes_from_beyond_the_board_is_cut_at_its_edge()
+    {
+        Open(Quiet);
+        var items = _level.Contexts.items;
+        foreach (var cell in (ReadOnlySpan<IntVector2>)[new(1, 1), new(1, 2), new(3, 0)])
+            items.GetItemIn(cell)!.isDestroyed = true;
+        var (made, fallen) = (items.CreateBomb(new(1, 1)), items.CreateBomb(new(3, 0)));
+        made.isSpawned = fallen.isSpawned = true;
+        fallen.ReplacePreviousPosition(new(3, -1));
+        fallen.ReplaceMoving(_level.Contexts.state.tick.Current + 10);
+        Step(0.03f);
+        Assert.True(made.hasMoving);
+        Assert.Equal([false, true], new[] { made, fallen }.Select(static bomb => bomb.view.SceneObject!.Get<EdgeMask>() is { Enabled: true }));
+    }
+
+    [Fact]
     public void Pieces_fly_from_where_something_broke()
     {
         Open(Quiet);

@@ -89,10 +89,15 @@ public sealed class ElementsOnScreenTests : IDisposable
     }
 
     [Fact]
+    public void EverythingThatALevelCanAskForHasAPicture() =>
+        Assert.All(Enum.GetValues<Target>().Except([Target.NONE]), static target =>
+            Assert.NotNull(Configuration.ViewPrefabs.GetTargetSprite(target, target == Target.GEM ? (int)ElementColor.Water : 0)));
+
+    [Fact]
     public void TheBoardComesAndGoesAsAWhole()
     {
         var level = new LevelOnScreen(new LevelSample(6, 6).Record, usesFade: true);
-        var pictures = level.Controller.Owner.GetAllInChildren<SpriteRenderer>().Where(static picture => picture.Owner.Name is "Tile" or "Picture").ToList();
+        var pictures = Pictures();
         for (int frame = 0; frame < 10; frame++)
             _game.Step();
         Assert.All(pictures, static picture => Assert.Equal(0, picture.Alpha));
@@ -102,14 +107,21 @@ public sealed class ElementsOnScreenTests : IDisposable
 
         var state = level.Contexts.state;
         state.isGameComplete = true;
+        // It comes in the very moment in which all others begin to go.
+        var items = level.Contexts.items;
+        items.GetItemIn(new(2, 2))!.isDestroyed = true;
+        items.CreateGem(new(2, 2), ElementColor.Water);
         _game.Step();
         _game.Step();
         Assert.True(state.gameCompleteEntity!.hasDelay);
         for (int frame = 0; frame < 300; frame++)
             _game.Step();
         Assert.False(state.gameCompleteEntity.hasDelay);
-        Assert.All(pictures, static picture => Assert.Equal(0, picture.Alpha));
+        Assert.All(Pictures(), static picture => Assert.Equal(0, picture.Alpha));
         Assert.Empty(_faults);
+
+        List<SpriteRenderer> Pictures() =>
+            [.. level.Controller.Owner.GetAllInChildren<SpriteRenderer>().Where(static picture => picture.Owner.Name is "Tile" or "Picture")];
     }
 
     private void Hear(LogEntry entry)

@@ -17,19 +17,14 @@ public sealed class FadeBoard(SceneObject board, Vector2 directionVector)
     private readonly List<Faded> _delayed = [];
     private readonly List<SceneObject> _scaleItems = [];
 
-    /// <summary>Items that come as the board goes.</summary>
-    private readonly List<Graphic> _late = [];
+    private readonly HashSet<Graphic> _known = [];
 
-    /// <summary>Texts, pictures and skeletons; the others are short-lived. What is fading already finishes that first.</summary>
+    /// <summary>Texts, pictures and skeletons; the others are short-lived.</summary>
     public void Add(IEnumerable<Graphic> graphics)
     {
-        foreach (var graphic in graphics.Where(IsLasting))
+        foreach (var graphic in graphics.Where(IsReady))
         {
-            if (Tween.IsMoving(graphic.Owner))
-            {
-                _late.Add(graphic);
-                continue;
-            }
+            _known.Add(graphic);
             int segment = SegmentOf(graphic.Owner, GraphicsStep);
             if (!_segments.TryGetValue(segment, out var together))
                 _segments.Add(segment, together = []);
@@ -37,7 +32,14 @@ public sealed class FadeBoard(SceneObject board, Vector2 directionVector)
         }
     }
 
-    public void AddDelayed(IEnumerable<Graphic> graphics) => _delayed.AddRange(graphics.Where(static graphic => IsLasting(graphic) && !Tween.IsMoving(graphic.Owner)).Select(static graphic => new Faded(graphic, graphic.Alpha)));
+    public void AddDelayed(IEnumerable<Graphic> graphics)
+    {
+        foreach (var graphic in graphics.Where(IsReady))
+        {
+            _known.Add(graphic);
+            _delayed.Add(new Faded(graphic, graphic.Alpha));
+        }
+    }
 
     /// <summary>These also grow when the board comes.</summary>
     public void AddScaleObjects(IEnumerable<SceneObject> items) => _scaleItems.AddRange(items);
@@ -53,11 +55,22 @@ public sealed class FadeBoard(SceneObject board, Vector2 directionVector)
     {
         FadeDelayedItems(0, startAlpha: 1, endAlpha: 0);
         Fade(_config.FadeTime, startAlpha: 1, endAlpha: 0);
-        foreach (var graphic in _late)
-            Tween.Alpha(graphic, to: 0, _config.FadeTime).After(_config.FadeTime);
+    }
+
+    /// <summary>What came as the board began to go vanishes with it.</summary>
+    public void FadeOutLatecomers(IEnumerable<Graphic> graphics)
+    {
+        foreach (var graphic in graphics.Where(IsLasting))
+        {
+            if (!_known.Contains(graphic))
+                Tween.Alpha(graphic, to: 0, _config.FadeTime).After(_config.FadeTime);
+        }
     }
 
     public float TotalFadeSeconds() => _config.DeltaDelay * _segments.Count + _config.FadeTime;
+
+    /// <summary>Nothing else fades it right now.</summary>
+    private static bool IsReady(Graphic graphic) => IsLasting(graphic) && !Tween.IsMoving(graphic.Owner);
 
     private static bool IsLasting(Graphic graphic) => graphic is SpriteRenderer or Skeleton or Text;
 

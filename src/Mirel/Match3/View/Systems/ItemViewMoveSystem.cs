@@ -3,6 +3,7 @@ using Engine;
 using Entities;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Components.Reactions;
+using Match3.ECS.Extensions;
 using Match3.ECS.View;
 using Match3.Infrastructure.View;
 
@@ -20,6 +21,7 @@ public sealed class ItemViewMoveSystem(
     private const float SwapDepth = 0.01f;
 
     private readonly ItemsContext _item = contexts.items;
+    private readonly BoardContext _board = contexts.board;
     private readonly StateContext _state = contexts.state;
     private readonly ReactionsContext _reactions = contexts.reactions;
     private readonly SceneObject _itemsHolder = ViewFacade.Elements;
@@ -62,14 +64,14 @@ public sealed class ItemViewMoveSystem(
             Glide(entity, placement, time);
     }
 
-    private static void CoverAtEdges(IMovingView entity, SceneObject view)
+    private void CoverAtEdges(IMovingView entity, SceneObject view)
     {
         if (entity is not ItemsEntity item)
             return;
         var target = item.position.Value;
         if (item.hasTeleporting && item.hasPreviousPosition)
             EdgeMask.Cover(view, EdgeOf(item.previousPosition.Value, item.teleporting.InDirection, isWayOut: true), EdgeOf(target, item.teleporting.OutDirection, isWayOut: false));
-        else if (item is { isSpawned: true, hasPreviousPosition: true })
+        else if (item is { isSpawned: true, hasPreviousPosition: true } && !_board.CanHoldElement(item.previousPosition.Value))
             EdgeMask.Cover(view, EdgeOf(target, (Direction4)(target - item.previousPosition.Value), isWayOut: false));
         else
             EdgeMask.Uncover(view);

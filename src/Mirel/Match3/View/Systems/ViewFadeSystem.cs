@@ -52,5 +52,7 @@ public sealed class ViewFadeSystem(Contexts contexts, int tickRate) : SafeReacti
         _state.isSpawnAvailable = false;
         _state.gameCompleteEntity!.StartDelay((int)(fade.TotalFadeSeconds() * tickRate));
         fade.FadeOut();
+        // The last items of this tick get their views after this system.
+        Tween.Delay(0, _itemsObject).Then(() => fade.FadeOutLatecomers(_itemsObject.GetAllInChildren<Graphic>(inactive: true)));
     }
 }
