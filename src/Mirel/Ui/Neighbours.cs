@@ -175,6 +175,8 @@ public interface IDebugSwitches
 
 public interface ISupport
 {
+    bool HasHelpCenter => false;
+
     void SetNeedSaveSend() { }
 
     void ShowHelpCenter() { }

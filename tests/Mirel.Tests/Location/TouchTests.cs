@@ -98,6 +98,26 @@ public class TouchTests
     }
 
     [Fact]
+    public void ThingsKeepTheirSizeBesideTheButtonsInWindowsOfAllShapes()
+    {
+        using var place = Open();
+        var camera = CameraController.Instance!.Camera;
+        float size = camera.HalfHeight / InterfaceCamera.ScreenSize.Y;
+        try
+        {
+            foreach (var (width, height) in new[] { (900, 900), (1600, 640), (1920, 1080) })
+            {
+                Screen.Resize(width, height);
+                Assert.Equal(size, camera.HalfHeight / InterfaceCamera.ScreenSize.Y, 0.001f);
+            }
+        }
+        finally
+        {
+            Screen.Resize(960, 640);
+        }
+    }
+
+    [Fact]
     public void WhatHasDroppedIsToldOnceAndAtOnceWhenItMustHurry()
     {
         using var place = Open();

@@ -17,6 +17,7 @@ public sealed partial class CameraController : RootObject
     private ValueSmoothInRange<Vector2> _cameraPos = null!;
     private Rect _cameraArea;
     private Rect _correctedCameraArea;
+    private float _zoom;
 
     [Authored] private CameraParams _params = new();
     [Authored] private LocationFloorCamera? _renderCameraView;
@@ -85,7 +86,7 @@ public sealed partial class CameraController : RootObject
         SetCameraSizeAndPosition(ignoreRestrictions ? size : Math.Clamp(size, _params.OrthoSizeMin, _params.OrthoSizeMax));
 
     /// <summary>What keeps its size on the screen grows by this.</summary>
-    public Vector3 GetCurrentCameraScale() => new(Camera.HalfHeight / _params.OrthoSizeDefault);
+    public Vector3 GetCurrentCameraScale() => new(Camera.HalfHeight / HalfHeightOf(_params.OrthoSizeDefault));
 
     /// <summary>A part of what is visible, across and up.</summary>
     public Vector2 GetCameraVisibilityOffset(float multiplier) => new Vector2(Camera.Aspect, 1) * (Camera.HalfHeight * multiplier);
@@ -110,8 +111,11 @@ public sealed partial class CameraController : RootObject
             OnComplete = FinishReachedMovement,
         };
         _cameraPos.SetInertia(_params.MoveInertiaThreshold, _params.MoveInertiaPower);
-        Camera.HalfHeight = min;
+        Camera.HalfHeight = HalfHeightOf(_zoom = min);
+        Screen.Changed += KeepZoom;
     }
+
+    protected override void OnDestroyed() => Screen.Changed -= KeepZoom;
 
     protected override void OnStart() => _renderCameraView.Alive()?.CreateView();
 
@@ -149,10 +153,16 @@ public sealed partial class CameraController : RootObject
         SetZoomInstant(_cameraSize.Current, ignoreRestrictions: true);
     }
 
+    /// <summary>Narrow windows show more above and below, so that things keep their size beside the buttons.</summary>
+    private static float HalfHeightOf(float zoom) => zoom * InterfaceCamera.ScreenSize.Y / InterfaceCamera.Reference.Y;
+
+    private void KeepZoom() => SetCameraSizeAndPosition(_zoom);
+
     private void SetCameraSizeAndPosition(float size)
     {
-        Camera.HalfHeight = size;
-        SetCameraPositionInternal(Position, size, force: true);
+        _zoom = size;
+        Camera.HalfHeight = HalfHeightOf(size);
+        SetCameraPositionInternal(Position, Camera.HalfHeight, force: true);
     }
 
     /// <param name="orthoSize">0 for the size that the floor's picture has.</param>
@@ -177,7 +187,7 @@ public sealed partial class CameraController : RootObject
             return;
         }
         Owner.Position += new Vector3(Effect.XDisplacement, Effect.YDisplacement, 0);
-        Camera.HalfHeight = _cameraSize.Current * Effect.Scale;
+        Camera.HalfHeight = HalfHeightOf(_cameraSize.Current) * Effect.Scale;
         Owner.LocalAngle = Effect.Rotation;
     }
 }

@@ -89,6 +89,9 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         var networks = Neighbours.Networks;
         SetActive(_musicDisableObject, !AudioManager.Instance.MusicEnabled);
         SetActive(_soundDisableObject, !AudioManager.Instance.SoundEnabled);
+        // Nobody presses a button that leads nowhere.
+        SetActive(_supportButton.Alive()?.Owner, Neighbours.Support.HasHelpCenter);
+        SetActive(_rateUsButton.Alive()?.Owner, GameConsts.GetCurrentStoreURL().Length > 0);
         SetActive(_GDPRButton.Alive()?.Owner, networks.IsInsideEU);
         if (_changeYourNameButton.Alive() is { } name)
             name.Interactable = string.IsNullOrEmpty(SaveFacade.UserInfo.UserName);
