@@ -1,4 +1,5 @@
 using Events;
+using Kernova.Utils.Math;
 using Mirel.Config;
 using Mirel.Location;
 using Mirel.Location.Config;
@@ -71,6 +72,9 @@ public sealed class TokenTask : TokenBase
         bool goesOn = saved is not null && IsPartOf(saved, _conditions);
         EventList = goesOn ? saved! : _conditions.CloneList()!;
     }
+
+    /// <summary>How often it must be done in all, and how much of that is still to do.</summary>
+    public (int All, int Left) Count() => (_conditions.Sum(static condition => condition.CountValue()), EventList.Sum(static condition => condition.CountValue()));
 
     /// <summary>Nothing is left to do.</summary>
     public void ClearConditions() => EventList = [];
