@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
 
 namespace Kernova.Utils.Compress;
@@ -28,12 +29,27 @@ public sealed class ZipImplementation : IZipCompressor
             using var stream = new ZLibStream(new MemoryStream(bytes, sizeof(int), bytes.Length - sizeof(int)), CompressionMode.Decompress);
             var restored = new MemoryStream();
             stream.CopyTo(restored);
-            return restored.Length == BitConverter.ToInt32(bytes) ? restored.ToArray() : null;
+            byte[] whole = restored.ToArray();
+            // A stream that seems to end early isn't compared with the checksum at its end.
+            return whole.Length == BitConverter.ToInt32(bytes) && GetChecksum(whole) == BinaryPrimitives.ReadUInt32BigEndian(bytes.AsSpan(^sizeof(uint)..)) ? whole : null;
         }
         catch (InvalidDataException)
         {
             return null;
         }
+    }
+
+    /// <summary>Adler-32, as these streams have it.</summary>
+    private static uint GetChecksum(byte[] data)
+    {
+        const uint Base = 65521;
+        uint sum = 1, sums = 0;
+        foreach (byte value in data)
+        {
+            sum = (sum + value) % Base;
+            sums = (sums + sum) % Base;
+        }
+        return (sums << 16) | sum;
     }
 
     public int CompressFile(int levelOfCompression, string zipArchive, string inFilePath, bool append, string fileName, string comment)
