@@ -52,7 +52,12 @@ public sealed class Game : IDisposable
 
     public bool HasQuit { get; private set; }
 
-    public Window OpenWindow(string title, int width, int height) => Window ??= new Window(this, title, width, height);
+    public Window OpenWindow(string title, int width, int height)
+    {
+        // The system takes its time for a window, and the first template will ask for classes.
+        Task.Run(ClassNames.Prepare);
+        return Window ??= new Window(this, title, width, height);
+    }
 
     /// <summary>Steps in real time until the game quits.</summary>
     public void Run()

@@ -46,13 +46,22 @@ public static class Build
     }
 
     public static Drawing[] Drawings(Workshop workshop) =>
-        [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
+        Drawings(workshop, workshop.Files("art", "*.svg"));
+
+    private static Drawing[] Drawings(Workshop workshop, IEnumerable<string> files) =>
+        [.. files.AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
 
     private static void Add(Workshop workshop)
     {
         var drawings = workshop.Files("art", "*.svg");
-        foreach (var scale in (ReadOnlySpan<int>)[1, 2])
-            workshop.Make($"atlas@{scale}x", drawings, written => AtlasBuilder.Build(Drawings(workshop), scale, $"atlas@{scale}x", written));
+        var plans = workshop.Files("art", "sheets.json");
+        var plan = new SheetPlan(plans.FirstOrDefault());
+        foreach (var sheet in drawings.GroupBy(file => plan.SheetOf(workshop.NameOf(file, "art"))))
+            foreach (var scale in (ReadOnlySpan<int>)[1, 2])
+            {
+                var name = $"{sheet.Key}@{scale}x";
+                workshop.Make(name, [.. plans, .. drawings], written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written));
+            }
 
         foreach (var file in workshop.Files("fonts", "*.font"))
         {

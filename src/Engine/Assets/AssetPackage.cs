@@ -119,8 +119,12 @@ public sealed class AssetPackage : IMortal
         return request;
     }
 
-    /// <summary>Begins to read the pictures on other threads. Otherwise the first one that shows has to wait for them.</summary>
-    public void LoadPicturesAhead() => SpriteKind.Sheet(this).LoadAhead();
+    /// <summary>Reads sheets of pictures on other threads, one after the other. Otherwise the first picture that shows has to wait for its sheet.</summary>
+    public void LoadPicturesAhead(params ReadOnlySpan<string> sheets)
+    {
+        foreach (string sheet in sheets)
+            PictureSheets.Of(this).LoadAhead(sheet);
+    }
 
     /// <param name="withAssets">Also give up what was taken from the package; otherwise that stays usable.</param>
     public void Close(bool withAssets)

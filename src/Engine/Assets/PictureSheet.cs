@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The packed pictures and the fonts of one package, all in one texture, so that they are drawn together.
-/// Packages carry their pictures in several sizes; the one that fits the whole screen is taken, so that a window can grow.
+/// Pictures of one package that show together, all in one texture, so that they are drawn together.
+/// They come in several sizes; the one that fits the whole screen is taken, so that a window can grow.
 /// </summary>
 internal sealed class PictureSheet : IDisposable
 {
@@ -15,13 +15,13 @@ internal sealed class PictureSheet : IDisposable
     private readonly Dictionary<string, int> _firstPages = new(StringComparer.OrdinalIgnoreCase);
     private readonly Texture? _texture;
 
-    public PictureSheet(AssetPackage package)
+    public PictureSheet(AssetPackage package, string name, IEnumerable<AssetFile> atlases, IEnumerable<AssetFile> fonts)
     {
         _package = package;
-        _atlas = ChooseAtlas(package);
+        _atlas = ChooseAtlas(atlases);
         int width = _atlas?.PageWidth ?? 0, height = _atlas?.PageHeight ?? 0;
         AddPages("", _atlas?.Pages ?? []);
-        foreach (var file in package.Files.Where(static file => file.Extension == ".font"))
+        foreach (var file in fonts)
         {
             string path = file.Path[..^file.Extension.Length];
             var font = FontIndex.Read(new MemoryStream(file.ReadBytes()));
@@ -30,14 +30,18 @@ internal sealed class PictureSheet : IDisposable
             (width, height) = (Math.Max(width, font.PageWidth), Math.Max(height, font.PageHeight));
         }
         if (_pages.Count > 0)
-            _texture = new Texture(width, height, _pages.Count, ReadPage) { Name = package.Name, Mipmaps = true };
+            _texture = new Texture(width, height, _pages.Count, ReadPage) { Name = $"{package.Name}/{name}", Mipmaps = true };
     }
 
     public IEnumerable<string> Sprites => _atlas?.Frames.Keys ?? [];
 
     public IEnumerable<string> Fonts => _fonts.Keys;
 
-    public void LoadAhead() => _texture.Alive()?.LoadAhead();
+    public void LoadAhead()
+    {
+        if (_texture.Alive() is { } texture)
+            Game.Current.Drawing.Card?.Expect(texture);
+    }
 
     public Sprite? FindSprite(string path)
     {
@@ -61,12 +65,12 @@ internal sealed class PictureSheet : IDisposable
 
     public void Dispose() => _texture.Alive()?.Destroy();
 
-    private static AtlasIndex? ChooseAtlas(AssetPackage package)
+    private static AtlasIndex? ChooseAtlas(IEnumerable<AssetFile> atlases)
     {
         var size = Vector2.Max(Screen.Size, Screen.Largest);
         float wanted = Math.Min(size.X / 960, size.Y / 640);
         AtlasIndex? chosen = null;
-        foreach (var file in package.Files.Where(static file => file.Extension == ".atlas").OrderBy(static file => file.Path, StringComparer.Ordinal))
+        foreach (var file in atlases.OrderBy(static file => file.Path, StringComparer.Ordinal))
         {
             // A little enlargement doesn't show; beyond that the next size is worth its memory.
             if (chosen is null || chosen.Scale * 1.2f < wanted)
@@ -103,27 +107,60 @@ internal sealed class PictureSheet : IDisposable
     }
 }
 
+/// <summary>All packed pictures and fonts of one package.</summary>
+internal sealed class PictureSheets : IDisposable
+{
+    /// <summary>Also has the fonts, since texts show among the pictures of the interface.</summary>
+    private const string Main = "atlas";
+
+    private readonly Dictionary<string, PictureSheet> _sheets;
+
+    private PictureSheets(AssetPackage package)
+    {
+        var atlases = package.Files.Where(static file => file.Extension == ".atlas").ToLookup(static file => file.Name.Split('@')[0]);
+        var fonts = package.Files.Where(static file => file.Extension == ".font");
+        _sheets = atlases.Select(static sheet => sheet.Key).Append(Main).Distinct()
+            .ToDictionary(static name => name, name => new PictureSheet(package, name, atlases[name], name == Main ? fonts : []));
+    }
+
+    public static PictureSheets Of(AssetPackage package) => package.Part(() => new PictureSheets(package));
+
+    public IEnumerable<string> Sprites => _sheets.Values.SelectMany(static sheet => sheet.Sprites);
+
+    public IEnumerable<string> Fonts => _sheets[Main].Fonts;
+
+    public Sprite? FindSprite(string path) => _sheets.Values.Select(sheet => sheet.FindSprite(path)).FirstOrDefault(static sprite => sprite is not null);
+
+    public Font? FindFont(string path) => _sheets[Main].FindFont(path);
+
+    public void LoadAhead(string sheet) => _sheets.GetValueOrDefault(sheet)?.LoadAhead();
+
+    public void Dispose()
+    {
+        foreach (var sheet in _sheets.Values)
+            sheet.Dispose();
+    }
+}
+
 /// <summary>Packed pictures by name.</summary>
 internal sealed class SpriteKind : AssetKind
 {
     public override Type Type => typeof(Sprite);
 
-    public override IEnumerable<string> Paths(AssetPackage package) => Sheet(package).Sprites;
+    public override IEnumerable<string> Paths(AssetPackage package) => PictureSheets.Of(package).Sprites;
 
-    public override object? Read(AssetPackage package, string path) => Sheet(package).FindSprite(path);
-
-    internal static PictureSheet Sheet(AssetPackage package) => package.Part(() => new PictureSheet(package));
+    public override object? Read(AssetPackage package, string path) => PictureSheets.Of(package).FindSprite(path);
 }
 
 internal sealed class FontKind : AssetKind
 {
     public override Type Type => typeof(Font);
 
-    public override IEnumerable<string> Paths(AssetPackage package) => SpriteKind.Sheet(package).Fonts;
+    public override IEnumerable<string> Paths(AssetPackage package) => PictureSheets.Of(package).Fonts;
 
     public override object? Read(AssetPackage package, string path)
     {
-        if (SpriteKind.Sheet(package).FindFont(path) is not { } font)
+        if (PictureSheets.Of(package).FindFont(path) is not { } font)
             return null;
         string bold = path[..(path.LastIndexOf('/') + 1)] + "bold";
         if (!path.Equals(bold, StringComparison.OrdinalIgnoreCase))

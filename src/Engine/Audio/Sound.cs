@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using NVorbis;
 
 namespace Engine;
@@ -15,15 +16,13 @@ public sealed class Sound
     public Sound(byte[] file, string name)
     {
         (_file, Name) = (file, name);
-        try
-        {
-            using var reader = OpenReader();
-            (Channels, SampleRate, Length) = (reader.Channels, reader.SampleRate, (float)reader.TotalTime.TotalSeconds);
-        }
-        catch (Exception e) when (e is not OutOfMemoryException)
-        {
-            throw new InvalidDataException($"{name} is no Ogg Vorbis sound: {e.Message}", e);
-        }
+        // The first packet tells the format and the last page the number of samples, which takes no time to read.
+        int first = file.AsSpan().IndexOf("\u0001vorbis"u8), last = file.AsSpan().LastIndexOf("OggS"u8);
+        if (first < 0 || last < first || file.Length < last + 14)
+            throw new InvalidDataException($"{name} is no Ogg Vorbis sound.");
+        Channels = file[first + 11];
+        SampleRate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(first + 12));
+        Length = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + 6)) / (float)SampleRate;
     }
 
     /// <summary>A sound that was computed. With several channels their samples take turns.</summary>

@@ -5,9 +5,8 @@ namespace Engine;
 /// <summary>Finds the classes that content files name: those of the engine and of everything built on it.</summary>
 internal static class ClassNames
 {
-    private static readonly Lock Guard = new();
-    private static ILookup<string, Type>? _types;
-    private static int _assemblies;
+    private static readonly HashSet<Assembly> Seen = [];
+    private static readonly List<ILookup<string, Type>> Known = [];
 
     /// <summary>The class with this name, plain or with namespace, that fits the base.</summary>
     /// <exception cref="InvalidDataException">Several do.</exception>
@@ -15,7 +14,7 @@ internal static class ClassNames
     {
         int dot = name.LastIndexOf('.');
         Type? found = null;
-        foreach (var type in Types()[name[(dot + 1)..]])
+        foreach (var type in FindAll(name[(dot + 1)..]))
         {
             if (!mustBe.IsAssignableFrom(type) || (dot >= 0 && type.FullName!.Replace('+', '.') != name))
                 continue;
@@ -26,18 +25,19 @@ internal static class ClassNames
         return found;
     }
 
-    private static ILookup<string, Type> Types()
+    /// <summary>Looks through all classes, so that the first search doesn't have to.</summary>
+    public static void Prepare() => FindAll("");
+
+    private static Type[] FindAll(string name)
     {
-        var assemblies = AppDomain.CurrentDomain.GetAssemblies();
-        lock (Guard)
+        lock (Seen)
         {
-            if (_types is null || _assemblies != assemblies.Length)
+            foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
             {
-                _assemblies = assemblies.Length;
-                _types = assemblies.Where(StandsOnEngine).SelectMany(static a => a.GetTypes())
-                    .Where(static t => t is { IsAbstract: false, IsGenericTypeDefinition: false }).ToLookup(static t => t.Name);
+                if (Seen.Add(assembly) && StandsOnEngine(assembly))
+                    Known.Add(assembly.GetTypes().Where(static t => t is { IsAbstract: false, IsGenericTypeDefinition: false }).ToLookup(static t => t.Name));
             }
-            return _types;
+            return [.. Known.SelectMany(types => types[name])];
         }
     }
 

@@ -8,6 +8,15 @@ internal sealed unsafe partial class GraphicsCard
     /// <summary>Drivers keep a copy of what they are given at once.</summary>
     private const int StripHeight = 128;
 
+    private readonly Queue<Texture> _expected = [];
+
+    /// <summary>Has a texture read on other threads and takes it over in the next frames, one layer in each, so that no frame has to wait.</summary>
+    public void Expect(Texture texture)
+    {
+        texture.Read();
+        _expected.Enqueue(texture);
+    }
+
     /// <summary>Draws into an image from now on.</summary>
     public void Aim(RenderImage image)
     {
@@ -79,10 +88,34 @@ internal sealed unsafe partial class GraphicsCard
         _gl.ActiveTexture(TextureUnit.Texture0);
     }
 
+    private void TakeExpected()
+    {
+        if (!_expected.TryPeek(out var texture))
+            return;
+        if (texture.IsDestroyed || (texture.Card == this && texture.UploadedVersion == texture.Version))
+        {
+            _expected.Dequeue();
+        }
+        else if (texture.IsNextLayerRead)
+        {
+            Open(texture);
+            UploadNextLayer(texture);
+        }
+    }
+
     private void Bind(Texture texture)
+    {
+        Open(texture);
+        while (texture.UploadedVersion != texture.Version)
+            UploadNextLayer(texture);
+    }
+
+    private void Open(Texture texture)
     {
         if (texture.Card != this)
         {
+            if (texture.TakenLayers > 0)
+                texture.EndReading();
             (texture.Card, texture.Handle, texture.UploadedVersion, texture.WrapInCard) = (this, 0, 0, null);
             if (texture is RenderImage image)
                 image.Framebuffer = 0;
@@ -99,8 +132,6 @@ internal sealed unsafe partial class GraphicsCard
         }
         if (texture.WrapInCard != texture.Wrap)
             SetWrap(texture);
-        if (texture.UploadedVersion != texture.Version)
-            Upload(texture);
     }
 
     private void Describe(Texture texture)
@@ -132,25 +163,30 @@ internal sealed unsafe partial class GraphicsCard
 
     private void Set(TextureParameterName name, int value) => _gl.TexParameter(TextureTarget.Texture2DArray, name, value);
 
-    private void Upload(Texture texture)
+    private void UploadNextLayer(Texture texture)
     {
-        texture.UploadedVersion = texture.Version;
-        var layers = texture.LoadLayers();
-        for (int layer = 0; layer < layers.Length; layer++)
+        int layer = texture.TakenLayers;
+        if (texture.TakeNextLayer() is { } pixels)
         {
-            if (layers[layer] is not { } pixels)
-                continue;
-            fixed (byte* source = pixels)
-            {
-                for (int y = 0; y < texture.Height; y += StripHeight)
-                {
-                    _gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, 0, y, layer, (uint)texture.Width, (uint)Math.Min(StripHeight, texture.Height - y), 1,
-                        PixelFormat.Rgba, PixelType.UnsignedByte, source + (long)y * texture.Width * 4);
-                }
-            }
-            layers[layer] = null;
+            Send(pixels.Full, 0, layer, texture.Width, texture.Height);
+            if (pixels.Smaller is { } smaller)
+                Send(smaller, 1, layer, texture.Width / 2, texture.Height / 2);
         }
-        if (texture.Mipmaps)
-            _gl.GenerateMipmap(TextureTarget.Texture2DArray);
+        if (texture.TakenLayers < texture.Layers)
+            return;
+        texture.EndReading();
+        texture.UploadedVersion = texture.Version;
+    }
+
+    private void Send(byte[] pixels, int level, int layer, int width, int height)
+    {
+        fixed (byte* source = pixels)
+        {
+            for (int y = 0; y < height; y += StripHeight)
+            {
+                _gl.TexSubImage3D(TextureTarget.Texture2DArray, level, 0, y, layer, (uint)width, (uint)Math.Min(StripHeight, height - y), 1,
+                    PixelFormat.Rgba, PixelType.UnsignedByte, source + (long)y * width * 4);
+            }
+        }
     }
 }

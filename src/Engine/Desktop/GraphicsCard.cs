@@ -53,6 +53,7 @@ internal sealed unsafe partial class GraphicsCard
 
     public void BeginFrame()
     {
+        TakeExpected();
         if (Screen.Width == Engine.Screen.Width && Screen.Height == Engine.Screen.Height)
             return;
         Free(Screen);

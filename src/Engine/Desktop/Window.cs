@@ -14,6 +14,8 @@ public sealed unsafe class Window : IDisposable
     private readonly SDL_Window* _handle;
     private readonly SDL_GLContextState* _context;
     private readonly Dictionary<SDL_FingerID, int> _fingers = [];
+    private readonly bool _hasDisplay;
+    private nint _lastFrame;
 
     internal Window(Game game, string title, int width, int height)
     {
@@ -21,6 +23,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        _hasDisplay = SDL_GetCurrentVideoDriver() != "offscreen";
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -103,7 +106,24 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Sleeps until something happens; a minimised window has nothing else to do.</summary>
     internal static void WaitForEvent() => SDL_WaitEventTimeout(null, 100);
 
-    internal void Present() => SDL_GL_SwapWindow(_handle);
+    internal void Present()
+    {
+        SDL_GL_SwapWindow(_handle);
+        if (!_hasDisplay)
+            WaitForLastFrame();
+    }
+
+    /// <summary>Without a display nothing else does, and frames that are not drawn yet would pile up.</summary>
+    private void WaitForLastFrame()
+    {
+        nint frame = Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        if (_lastFrame != 0)
+        {
+            Gl.ClientWaitSync(_lastFrame, SyncObjectMask.Bit, ulong.MaxValue);
+            Gl.DeleteSync(_lastFrame);
+        }
+        _lastFrame = frame;
+    }
 
     private void React(in SDL_Event e)
     {

@@ -19,7 +19,7 @@ public class Texture : IMortal
     public static readonly Texture White = new(1, 1, [255, 255, 255, 255]);
 
     private Func<int, byte[]?>? _load;
-    private Task<byte[]?>[]? _ahead;
+    private Queue<Task<TexturePixels?>>? _reading;
 
     /// <param name="load">Gives the pixels of a layer; called once for each layer, on any thread.</param>
     public Texture(int width, int height, int layers, Func<int, byte[]?>? load)
@@ -85,27 +85,47 @@ public class Texture : IMortal
 
     internal int UploadedVersion { get; set; }
 
-    /// <summary>Begins to read the pixels on other threads, so that the first drawing finds them ready.</summary>
-    internal void LoadAhead()
+    /// <summary>Layers that the card has taken over since it began to read the pixels.</summary>
+    internal int TakenLayers { get; private set; }
+
+    internal bool IsNextLayerRead => _reading is { Count: > 0 } && _reading.Peek().IsCompleted;
+
+    /// <summary>Begins to read all layers on other threads.</summary>
+    internal void Read()
     {
-        if (_load is { } load && Handle == 0)
-            _ahead ??= [.. Enumerable.Range(0, Layers).Select(layer => Task.Run(() => load(layer)))];
+        if (_load is not null)
+            _reading ??= new(Enumerable.Range(0, Layers).Select(layer => Task.Run(() => Load(layer))));
     }
 
-    /// <summary>For the card, when it takes them over.</summary>
-    internal byte[]?[] LoadLayers()
+    /// <summary>For the card; waits where the layer has not been read yet.</summary>
+    internal TexturePixels? TakeNextLayer()
     {
-        if (_ahead is { } ahead)
+        if (Layers > 1)
+            Read();
+        TakenLayers++;
+        return _reading is { Count: > 0 } ? _reading.Dequeue().GetAwaiter().GetResult() : Load(0);
+    }
+
+    /// <summary>The card has all layers, or another one wants them.</summary>
+    internal void EndReading() => (_reading, TakenLayers) = (null, 0);
+
+    private TexturePixels? Load(int layer) =>
+        _load?.Invoke(layer) is { } pixels ? new TexturePixels(pixels, Mipmaps ? Halve(pixels, Width, Height) : null) : null;
+
+    /// <summary>Each pixel is the mean of four.</summary>
+    private static byte[] Halve(byte[] pixels, int width, int height)
+    {
+        int row = width * 4, target = 0;
+        var smaller = new byte[width / 2 * (height / 2) * 4];
+        for (int y = 0; y < height / 2; y++)
         {
-            _ahead = null;
-            return Task.WhenAll(ahead).GetAwaiter().GetResult();
+            for (int x = 0; x < width / 2 * 4; x++)
+            {
+                int source = y * 2 * row + x / 4 * 8 + x % 4;
+                smaller[target++] = (byte)((pixels[source] + pixels[source + 4] + pixels[source + row] + pixels[source + row + 4] + 2) / 4);
+            }
         }
-        var layers = new byte[]?[Layers];
-        if (layers.Length == 1)
-            layers[0] = _load?.Invoke(0);
-        else
-            Parallel.For(0, layers.Length, layer => layers[layer] = _load?.Invoke(layer));
-        return layers;
+        return smaller;
     }
 
     /// <summary>From top row first to bottom row first.</summary>
@@ -148,3 +168,6 @@ public class Texture : IMortal
         Card?.Free(this);
     }
 }
+
+/// <param name="Smaller">The same at half the size, for textures that have such copies.</param>
+internal sealed record TexturePixels(byte[] Full, byte[]? Smaller);

@@ -29,20 +29,27 @@ public static class FontBuilder
 
         var characters = Characters(definition.Characters, file).Where(character => font.GetGlyph(character) != 0).ToArray();
         var fields = characters.AsParallel().AsOrdered().Select(character => Field.Of(font, character)).ToArray();
-        var (glyphs, pages) = Pack(characters, fields);
+        var spots = PagePacker.Pack([.. fields.Select(static field => field.Room)], mayTurn: false);
+        var height = spots.Zip(fields).Max(static pair => pair.First.Y + pair.Second.Room.Height);
 
-        var files = Enumerable.Range(0, pages.Count).Select(page => $"{name}_{page}.png").ToArray();
+        var files = Enumerable.Range(0, spots.Max(static spot => spot.Page) + 1).Select(page => $"{name}_{page}.png").ToArray();
         var metrics = font.Metrics;
         var index = new FontIndex(
             EmSize, Spread, -metrics.Ascent / EmSize, metrics.Descent / EmSize, font.Spacing / EmSize, metrics.CapHeight / EmSize,
-            AtlasBuilder.PageSize, AtlasBuilder.PageSize, [.. files.Select(Path.GetFileName)!], glyphs, Kerning(definition, file));
+            PagePacker.PageSize, height, [.. files.Select(Path.GetFileName)!],
+            Enumerable.Range(0, fields.Length).ToDictionary(i => characters[i], i => fields[i].GlyphAt(spots[i], height)), Kerning(definition, file));
         using (var stream = written.Create(name + ".font"))
             index.Write(stream);
-        for (var page = 0; page < pages.Count; page++)
+        for (var page = 0; page < files.Length; page++)
         {
+            using var bitmap = new SKBitmap(new SKImageInfo(PagePacker.PageSize, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            for (var i = 0; i < fields.Length; i++)
+            {
+                if (spots[i].Page == page)
+                    fields[i].CopyTo(bitmap, spots[i]);
+            }
             using var stream = written.Create(files[page]);
-            PngFile.Write(pages[page], stream);
-            pages[page].Dispose();
+            PngFile.Write(bitmap, stream);
         }
     }
 
@@ -71,33 +78,6 @@ public static class FontBuilder
         }
     }
 
-    private static (Dictionary<int, Glyph> Glyphs, List<SKBitmap> Pages) Pack(int[] characters, Field[] fields)
-    {
-        const int size = AtlasBuilder.PageSize;
-        var glyphs = new Dictionary<int, Glyph>();
-        var pages = new List<SKBitmap>();
-        var packer = new RectanglePacker(size, size);
-        foreach (var i in Enumerable.Range(0, fields.Length).OrderByDescending(i => fields[i].Height))
-        {
-            var field = fields[i];
-            var (x, y) = (0, 0);
-            if (field.Width > 0)
-            {
-                var place = packer.Place(field.Width + 1, field.Height + 1);
-                if (place == null || pages.Count == 0)
-                {
-                    pages.Add(new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul)));
-                    if (place == null)
-                        place = (packer = new RectanglePacker(size, size)).Place(field.Width + 1, field.Height + 1);
-                }
-                (x, y) = place!.Value;
-                field.CopyTo(pages[^1], x, y);
-            }
-            glyphs.Add(characters[i], new Glyph(Math.Max(pages.Count - 1, 0), x, size - y - field.Height, field.Width, field.Height, field.Left / EmSize, field.Bottom / EmSize, field.Advance / EmSize));
-        }
-        return (glyphs, pages);
-    }
-
     private static Dictionary<long, float> Kerning(Definition definition, string file)
     {
         var kerning = new Dictionary<long, float>();
@@ -115,6 +95,9 @@ public static class FontBuilder
     /// <summary>The distances around one glyph, row by row from the top.</summary>
     private sealed record Field(byte[] Values, int Width, int Height, float Left, float Bottom, float Advance)
     {
+        /// <summary>What it takes in a page.</summary>
+        public (int Width, int Height) Room => (Width + 1, Height + 1);
+
         public static Field Of(SKFont font, int character)
         {
             var glyph = font.GetGlyph(character);
@@ -137,14 +120,17 @@ public static class FontBuilder
             return new Field(values, width, height, left, -(top + height), advance);
         }
 
-        public void CopyTo(SKBitmap page, int x, int y)
+        public Glyph GlyphAt(Spot spot, int pageHeight) =>
+            new(spot.Page, spot.X, pageHeight - spot.Y - Height, Width, Height, Left / EmSize, Bottom / EmSize, Advance / EmSize);
+
+        public void CopyTo(SKBitmap page, Spot spot)
         {
             unsafe
             {
                 var target = (byte*)page.GetPixels();
                 for (var row = 0; row < Height; row++)
                     for (var column = 0; column < Width; column++)
-                        new Span<byte>(target + (y + row) * page.RowBytes + (x + column) * 4, 4).Fill(Values[row * Width + column]);
+                        new Span<byte>(target + (spot.Y + row) * page.RowBytes + (spot.X + column) * 4, 4).Fill(Values[row * Width + column]);
             }
         }
     }

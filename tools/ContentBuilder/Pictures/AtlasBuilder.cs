@@ -7,8 +7,6 @@ namespace ContentBuilder.Pictures;
 /// <summary>Paints drawings, cuts off their empty margins and packs them into pages.</summary>
 public static class AtlasBuilder
 {
-    public const int PageSize = 2048;
-
     /// <summary>Room around each picture; its outermost pixels go on into it, so that neighbours never shine through.</summary>
     private const int Margin = 2;
 
@@ -16,7 +14,8 @@ public static class AtlasBuilder
     {
         var pictures = new Picture[drawings.Count];
         Parallel.For(0, drawings.Count, i => pictures[i] = Picture.Paint(drawings[i], scale));
-        var pages = Pack(pictures);
+        Pack(pictures);
+        var pages = pictures.Max(static picture => picture.Spot.Page) + 1;
         // Pages share one size: a few pictures don't fill a whole one.
         var (width, height) = (pictures.Max(static picture => picture.Right), pictures.Max(static picture => picture.Bottom));
 
@@ -28,7 +27,7 @@ public static class AtlasBuilder
         {
             using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
             using (var canvas = new SKCanvas(bitmap))
-                foreach (var picture in pictures.Where(picture => picture.Page == page))
+                foreach (var picture in pictures.Where(picture => picture.Spot.Page == page))
                     picture.Draw(canvas);
             using var file = written.Create(files[page]);
             PngFile.Write(bitmap, file);
@@ -37,31 +36,16 @@ public static class AtlasBuilder
             picture.Bitmap.Dispose();
     }
 
-    private static int Pack(Picture[] pictures)
+    private static void Pack(Picture[] pictures)
     {
-        var pages = new List<RectanglePacker>();
-        foreach (var picture in pictures.OrderByDescending(picture => Math.Max(picture.Kept.Width, picture.Kept.Height)).ThenBy(picture => picture.Drawing.Name, StringComparer.Ordinal))
+        foreach (var picture in pictures)
         {
-            var (width, height) = (picture.Kept.Width + 2 * Margin, picture.Kept.Height + 2 * Margin);
-            if (width > PageSize || height > PageSize)
-                throw new ContentError(picture.Drawing.File, 0, $"{picture.Kept.Width} × {picture.Kept.Height} pixels don't fit into a page of {PageSize}; data-scale makes the picture smaller.");
-            for (picture.Page = 0; ; picture.Page++)
-            {
-                if (picture.Page == pages.Count)
-                    pages.Add(new RectanglePacker(PageSize, PageSize));
-                var place = pages[picture.Page].Place(width, height);
-                if (place == null && width != height)
-                {
-                    place = pages[picture.Page].Place(height, width);
-                    picture.Turned = place != null;
-                }
-                if (place is not var (x, y))
-                    continue;
-                (picture.X, picture.Y) = (x + Margin, y + Margin);
-                break;
-            }
+            if (Math.Max(picture.Room.Width, picture.Room.Height) > PagePacker.PageSize)
+                throw new ContentError(picture.Drawing.File, 0, $"{picture.Kept.Width} × {picture.Kept.Height} pixels don't fit into a page of {PagePacker.PageSize}; data-scale makes the picture smaller.");
         }
-        return pages.Count;
+        var spots = PagePacker.Pack([.. pictures.Select(static picture => picture.Room)], mayTurn: true);
+        for (var i = 0; i < pictures.Length; i++)
+            pictures[i].Spot = spots[i];
     }
 
     private sealed class Picture(Drawing drawing, SKBitmap bitmap, SKRectI kept, float scale)
@@ -72,18 +56,22 @@ public static class AtlasBuilder
 
         public SKRectI Kept => kept;
 
-        public int Page;
-        public int X;
-        public int Y;
-        public bool Turned;
+        /// <summary>What it takes in a page.</summary>
+        public (int Width, int Height) Room => (kept.Width + 2 * Margin, kept.Height + 2 * Margin);
+
+        public Spot Spot { get; set; }
 
         public int Right => X + Width + Margin;
 
         public int Bottom => Y + Height + Margin;
 
-        private int Width => Turned ? kept.Height : kept.Width;
+        private int X => Spot.X + Margin;
 
-        private int Height => Turned ? kept.Width : kept.Height;
+        private int Y => Spot.Y + Margin;
+
+        private int Width => Spot.Turned ? kept.Height : kept.Width;
+
+        private int Height => Spot.Turned ? kept.Width : kept.Height;
 
         public static Picture Paint(Drawing drawing, float scale)
         {
@@ -94,7 +82,7 @@ public static class AtlasBuilder
         }
 
         public AtlasFrame Frame(int pageHeight) => new(
-            Page, X, pageHeight - Y - Height, Width, Height, Turned,
+            Spot.Page, X, pageHeight - Y - Height, Width, Height, Spot.Turned,
             new Vector2(bitmap.Width, bitmap.Height),
             new Vector2(kept.Left, bitmap.Height - kept.Bottom),
             new Vector2(drawing.Pivot.X / drawing.Size.X, 1 - drawing.Pivot.Y / drawing.Size.Y),
@@ -106,7 +94,7 @@ public static class AtlasBuilder
         {
             using var part = new SKBitmap();
             bitmap.ExtractSubset(part, kept);
-            var place = Turned ? new SKMatrix(0, -1, X + Width, 1, 0, Y, 0, 0, 1) : SKMatrix.CreateTranslation(X, Y);
+            var place = Spot.Turned ? new SKMatrix(0, -1, X + Width, 1, 0, Y, 0, 0, 1) : SKMatrix.CreateTranslation(X, Y);
             using var shader = part.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, place);
             using var paint = new SKPaint { Shader = shader };
             canvas.DrawRect(X - Margin, Y - Margin, Width + 2 * Margin, Height + 2 * Margin, paint);

@@ -15,8 +15,7 @@ public static class Boot
         var splash = AssetPackage.Open(Path.Combine(Storage.ContentFolder, SplashPackage)).Get<SceneObject>("splash")!.Copy();
         Game.Current.Step(0);
         EngineLog.Info("The first picture stands");
-        if (Game.Current.Window is not null)
-            Assets.BuiltIn.LoadPicturesAhead();
+        Assets.BuiltIn.LoadPicturesAhead("atlas", "world");
         return splash;
     }
 

@@ -21,6 +21,7 @@ public sealed class ShowIntroComixAsyncCommand() : AbstractPhaseCommand(M3PhaseN
 
     private IEnumerator<Wait> Show()
     {
+        Assets.BuiltIn.LoadPicturesAhead("story");
         AudioManager.Instance.PlayComixIntro();
         var request = Game.Current.Scenes.Load(ComicsScene);
         yield return Wait.Until(request);

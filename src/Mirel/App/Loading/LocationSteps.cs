@@ -123,6 +123,8 @@ public sealed class HideLoadingAndDispatchReadyCommand : AbstractFakeProgressCom
 
     private static void DispatchReady()
     {
+        // What talks, levels and comics will show.
+        Assets.BuiltIn.LoadPicturesAhead("people", "board", "story");
         GameState.Instance.SetGameIsReady();
         ObjectScene.IsSceneLoading = false;
         Log.Info("The player is in", ObjectScene.GetCurrentLocationName());

@@ -1,0 +1,41 @@
+using Newtonsoft.Json;
+
+namespace ContentBuilder.Pictures;
+
+/// <summary>
+/// The pictures of a folder of art lie in the sheet for which art/sheets.json names it, all others in the main one, with the fonts.
+/// The game reads a sheet when it shows the first of its pictures.
+/// </summary>
+public sealed class SheetPlan
+{
+    private const string Main = "atlas";
+
+    private readonly Dictionary<string, string> _sheets = [];
+
+    /// <param name="file">Lists the folders of each sheet.</param>
+    public SheetPlan(string? file)
+    {
+        if (file is null)
+            return;
+        try
+        {
+            foreach (var (sheet, folders) in JsonConvert.DeserializeObject<Dictionary<string, string[]>>(File.ReadAllText(file)) ?? [])
+                foreach (var folder in folders)
+                {
+                    if (!Directory.Exists(Path.Combine(Path.GetDirectoryName(file)!, folder)))
+                        throw new ContentError(file, 0, $"There is no folder \"{folder}\".");
+                    _sheets.Add(folder, sheet);
+                }
+        }
+        catch (Exception error) when (error is JsonException or ArgumentException)
+        {
+            throw new ContentError(file, (error as JsonReaderException)?.LineNumber ?? 0, error.Message);
+        }
+    }
+
+    /// <param name="name">Of a picture or a folder; of listed folders the innermost one counts.</param>
+    public string SheetOf(string name) =>
+        _sheets.TryGetValue(name, out var sheet) ? sheet
+        : name.LastIndexOf('/') is > 0 and var end ? SheetOf(name[..end])
+        : Main;
+}
