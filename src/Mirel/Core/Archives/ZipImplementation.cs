@@ -30,8 +30,10 @@ public sealed class ZipImplementation : IZipCompressor
             var restored = new MemoryStream();
             stream.CopyTo(restored);
             byte[] whole = restored.ToArray();
-            // A stream that seems to end early isn't compared with the checksum at its end.
-            return whole.Length == BitConverter.ToInt32(bytes) && GetChecksum(whole) == BinaryPrimitives.ReadUInt32BigEndian(bytes.AsSpan(^sizeof(uint)..)) ? whole : null;
+            if (whole.Length != BitConverter.ToInt32(bytes))
+                return null;
+            // A stream that seems to end early isn't compared with the checksum at its end. Nothing at all has none.
+            return whole.Length == 0 || GetChecksum(whole) == BinaryPrimitives.ReadUInt32BigEndian(bytes.AsSpan(^sizeof(uint)..)) ? whole : null;
         }
         catch (InvalidDataException)
         {
