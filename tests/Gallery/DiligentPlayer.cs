@@ -54,11 +54,10 @@ internal sealed class DiligentPlayer(StoryLedger ledger)
     /// <returns>False when only time helps.</returns>
     private bool WorkOn(TokenTask task)
     {
-        if (GlobalQuestManager.GetTargetLocationObject(task) is { } target)
+        if (task.CraftedItem is { } wanted)
+            Get(wanted);
+        else if (GlobalQuestManager.GetTargetLocationObject(task) is { } target)
             return Use(target);
-        var wanted = task.EventList.OfType<TokenActivationEvent>().First();
-        if (wanted.Event == nameof(EventEnum.CraftingFinished))
-            Get(wanted.Item!);
         else
             PlayLevel();
         return true;

@@ -12,6 +12,8 @@ public sealed class AnimatedCheckMark : Component
     private const float DrawnPart = 0.4f;
     private const float SmallSize = 0.9f;
 
+    private float _amount;
+
     [Authored]
     public Image? Icon { get; set; }
 
@@ -32,10 +34,12 @@ public sealed class AnimatedCheckMark : Component
             Tween.Scale(icon.Owner, 1, (1 - DrawnPart) * length).Ease(Ease.OutElastic).InRealTime().Then(() => callback?.Invoke()));
     }
 
-    protected override void OnCreated() => Fill(0);
+    /// <summary>It may have been told what to show before it was active.</summary>
+    protected override void OnCreated() => Fill(_amount);
 
     private void Fill(float amount)
     {
+        _amount = amount;
         if (Icon.Alive() is { } icon)
             icon.FillAmount = amount;
     }
