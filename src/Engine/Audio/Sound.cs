@@ -22,6 +22,8 @@ public sealed class Sound
             throw new InvalidDataException($"{name} is no Ogg Vorbis sound.");
         Channels = file[first + 11];
         SampleRate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(first + 12));
+        if (Channels == 0 || SampleRate <= 0)
+            throw new InvalidDataException($"{name} has no channels or no sample rate.");
         Length = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + 6)) / (float)SampleRate;
     }
 

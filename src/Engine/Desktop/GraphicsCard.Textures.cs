@@ -13,6 +13,8 @@ internal sealed unsafe partial class GraphicsCard
     /// <summary>Has a texture read on other threads and takes it over in the next frames, one layer in each, so that no frame has to wait.</summary>
     public void Expect(Texture texture)
     {
+        if (Has(texture))
+            return;
         texture.Read();
         _expected.Enqueue(texture);
     }
@@ -88,11 +90,13 @@ internal sealed unsafe partial class GraphicsCard
         _gl.ActiveTexture(TextureUnit.Texture0);
     }
 
+    private bool Has(Texture texture) => texture.Card == this && texture.UploadedVersion == texture.Version;
+
     private void TakeExpected()
     {
         if (!_expected.TryPeek(out var texture))
             return;
-        if (texture.IsDestroyed || (texture.Card == this && texture.UploadedVersion == texture.Version))
+        if (texture.IsDestroyed || Has(texture))
         {
             _expected.Dequeue();
         }
