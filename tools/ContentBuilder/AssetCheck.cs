@@ -64,7 +64,7 @@ public static partial class AssetCheck
             ".clip" => package.Get<Clip>(name),
             ".states" => package.Get<StateMachine>(name),
             ".skeleton" => package.Get<SkeletonData>(name),
-            ".bank" => package.Get<SoundBank>(name),
+            ".bank" => ReadBank(package, name),
             ".xml" => package.Get<object>(name),
             _ => null,
         };
@@ -74,6 +74,20 @@ public static partial class AssetCheck
             SceneTemplate scene => scene.Roots,
             _ => [],
         };
+    }
+
+    private static SoundBank? ReadBank(AssetPackage package, string name)
+    {
+        var bank = package.Get<SoundBank>(name);
+        try
+        {
+            bank?.ReadAllSounds();
+        }
+        catch (FormatException error)
+        {
+            EngineLog.Error(error.Message);
+        }
+        return bank;
     }
 
     /// <summary>Loads the game beside the builder's own engine, so that both mean the same classes.</summary>

@@ -11,8 +11,8 @@ internal sealed class PictureSheet : IDisposable
     private readonly AssetPackage _package;
     private readonly AtlasIndex? _atlas;
     private readonly Dictionary<string, FontIndex> _fonts = new(StringComparer.OrdinalIgnoreCase);
-    private readonly List<string> _pages = [];
-    private readonly Dictionary<string, int> _firstPages = new(StringComparer.OrdinalIgnoreCase);
+    private readonly List<string> _glyphPages = [];
+    private readonly Dictionary<string, int> _firstGlyphPages = new(StringComparer.OrdinalIgnoreCase);
     private readonly Texture? _texture;
 
     public PictureSheet(AssetPackage package, string name, IEnumerable<AssetFile> atlases, IEnumerable<AssetFile> fonts)
@@ -20,22 +20,26 @@ internal sealed class PictureSheet : IDisposable
         _package = package;
         _atlas = ChooseAtlas(atlases);
         int width = _atlas?.PageWidth ?? 0, height = _atlas?.PageHeight ?? 0;
-        AddPages("", _atlas?.Pages ?? []);
         foreach (var file in fonts)
         {
             string path = file.Path[..^file.Extension.Length];
             var font = FontIndex.Read(new MemoryStream(file.ReadBytes()));
             _fonts.Add(path, font);
-            AddPages(path, font.Pages);
+            _firstGlyphPages.Add(path, _glyphPages.Count);
+            string folder = path[..(path.LastIndexOf('/') + 1)];
+            _glyphPages.AddRange(font.Pages.Select(page => folder + page));
             (width, height) = (Math.Max(width, font.PageWidth), Math.Max(height, font.PageHeight));
         }
-        if (_pages.Count > 0)
-            _texture = new Texture(width, height, _pages.Count, ReadPage) { Name = $"{package.Name}/{name}", Mipmaps = true };
+        int layers = PicturePages.Length + (_glyphPages.Count + Font.PagesInLayer - 1) / Font.PagesInLayer;
+        if (layers > 0)
+            _texture = new Texture(width, height, layers, ReadLayer) { Name = $"{package.Name}/{name}", Mipmaps = true };
     }
 
     public IEnumerable<string> Sprites => _atlas?.Frames.Keys ?? [];
 
     public IEnumerable<string> Fonts => _fonts.Keys;
+
+    private string[] PicturePages => _atlas?.Pages ?? [];
 
     public void LoadAhead()
     {
@@ -61,7 +65,7 @@ internal sealed class PictureSheet : IDisposable
     }
 
     public Font? FindFont(string path) =>
-        _fonts.TryGetValue(path, out var index) ? new Font(index, _texture!, _firstPages[path]) { Name = path } : null;
+        _fonts.TryGetValue(path, out var index) ? new Font(index, _texture!, PicturePages.Length, _firstGlyphPages[path]) { Name = path } : null;
 
     public void Dispose() => _texture.Alive()?.Destroy();
 
@@ -79,17 +83,28 @@ internal sealed class PictureSheet : IDisposable
         return chosen;
     }
 
-    private void AddPages(string owner, string[] pages)
+    private byte[]? ReadLayer(int layer)
     {
-        _firstPages[owner] = _pages.Count;
-        string folder = owner.Contains('/') ? owner[..(owner.LastIndexOf('/') + 1)] : "";
-        _pages.AddRange(pages.Select(page => folder + page));
+        if (layer < PicturePages.Length)
+            return ReadPage(PicturePages[layer]);
+        int first = (layer - PicturePages.Length) * Font.PagesInLayer;
+        byte[]? pixels = null;
+        foreach (var (channel, page) in _glyphPages.Skip(first).Take(Font.PagesInLayer).AsParallel().AsOrdered().Select(ReadPage).Index())
+        {
+            if (pixels is null || page is null)
+            {
+                pixels ??= page;
+                continue;
+            }
+            for (int i = channel; i < pixels.Length; i += 4)
+                pixels[i] = page[i];
+        }
+        return pixels;
     }
 
     /// <summary>Pages are stored top row first and premultiplied.</summary>
-    private byte[]? ReadPage(int layer)
+    private byte[]? ReadPage(string page)
     {
-        string page = _pages[layer];
         if (_package.Files.FirstOrDefault(file => file.Path.Equals(page, StringComparison.OrdinalIgnoreCase)) is not { } file)
         {
             EngineLog.Error($"{_package.Name}/{page}: the page is missing.");

@@ -9,7 +9,7 @@ namespace Engine;
 ///   "music/board": { "parts": ["music/calm", "music/busy", "music/hurry"], "parameter": "Part", "blend": 2, "fadeOut": 1.5, "loop": true } }
 /// </code>
 /// Of several sounds each start takes the next one. With "climb": 1.6 it goes on to the last one and stays there, until 1.6 seconds without a start
-/// take it back to the first. Parts play together, and a parameter says which one is heard.
+/// take it back to the first. Parts play together, and a parameter says which one is heard. Each sound is read when it is first played.
 /// </summary>
 public sealed class SoundBank
 {
@@ -33,14 +33,21 @@ public sealed class SoundBank
         }
     }
 
+    /// <exception cref="FormatException">One is missing.</exception>
+    public void ReadAllSounds()
+    {
+        foreach (var sound in Events.Values.SelectMany(static e => e.Sounds))
+            _ = sound.Value;
+    }
+
     internal static SoundBank Read(AssetFile file) =>
         Read(file.ReadText(), file.Name, path => (Sound?)Assets.Resolve(typeof(Sound), path, file.Package));
 
     private static SoundEvent ReadEvent(string name, JObject json, string bank, Func<string, Sound?> findSound)
     {
         var parts = json["parts"];
-        Sound[] sounds = [.. (parts ?? json["sounds"]!).Select(path =>
-            findSound((string)path!) ?? throw new FormatException($"Sound bank {bank}: {name} has no sound {path}."))];
+        Lazy<Sound>[] sounds = [.. (parts ?? json["sounds"]!).Select(path => new Lazy<Sound>(() =>
+            findSound((string)path!) ?? throw new FormatException($"Sound bank {bank}: {name} has no sound {path}.")))];
         if (sounds.Length == 0)
             throw new FormatException($"Sound bank {bank}: {name} has no sounds.");
         return new SoundEvent(name, bank, sounds, parts is not null)
@@ -57,7 +64,7 @@ public sealed class SoundBank
 
 /// <param name="Bus">What it plays on.</param>
 /// <param name="PlaysTogether">The sounds are parts of one, of which a parameter lets one be heard.</param>
-internal sealed record SoundEvent(string Name, string Bus, Sound[] Sounds, bool PlaysTogether)
+internal sealed record SoundEvent(string Name, string Bus, Lazy<Sound>[] Sounds, bool PlaysTogether)
 {
     public float Volume { get; init; }
 
@@ -84,6 +91,6 @@ internal sealed record SoundEvent(string Name, string Bus, Sound[] Sounds, bool 
             _next = now - _lastStart > Climb ? 0 : Math.Min(_next, Sounds.Length - 1);
             _lastStart = now;
         }
-        return Sounds[_next++ % Sounds.Length];
+        return Sounds[_next++ % Sounds.Length].Value;
     }
 }

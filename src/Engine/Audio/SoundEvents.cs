@@ -96,7 +96,7 @@ public sealed class SoundEvents
         public PlayedEvent(SoundEvent played, SoundBus bus, float parameter)
         {
             (Event, _bus) = (played, bus);
-            Sound[] sounds = played.PlaysTogether ? played.Sounds : [played.TakeNext(Time.RealNow)];
+            Sound[] sounds = played.PlaysTogether ? [.. played.Sounds.Select(static sound => sound.Value)] : [played.TakeNext(Time.RealNow)];
             _shares = new float[sounds.Length];
             _voices = [.. sounds.Select(s => Game.Current.Audio.Play(s, 0, played.Loops, bus.IsPaused))];
             Blend(parameter, float.PositiveInfinity);

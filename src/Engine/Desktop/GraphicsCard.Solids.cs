@@ -11,7 +11,12 @@ internal sealed unsafe partial class GraphicsCard
     private Shader? _solidShader;
 
     /// <summary>Nothing drawn so far hides a solid any more.</summary>
-    public void ClearDepth() => _gl.Clear(ClearBufferMask.DepthBufferBit);
+    public void ClearDepth()
+    {
+        if (_aim is { Framebuffer: not 0, DepthBuffer: 0 } image)
+            AddDepth(image);
+        _gl.Clear(ClearBufferMask.DepthBufferBit);
+    }
 
     /// <summary>A lit mesh whose near parts hide the far ones. The card keeps a copy until the mesh changes.</summary>
     public void DrawSolid(Mesh mesh, in Matrix4x4 toWorld, in Matrix4x4 toPicture, Material? material, Tint tint, Sunlight light)
@@ -39,6 +44,15 @@ internal sealed unsafe partial class GraphicsCard
         _gl.Disable(EnableCap.DepthClamp);
         _gl.Disable(EnableCap.DepthTest);
         _gl.BindVertexArray(_corners);
+    }
+
+    /// <summary>Most images never show a solid.</summary>
+    private void AddDepth(RenderImage image)
+    {
+        image.DepthBuffer = _gl.GenRenderbuffer();
+        _gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, image.DepthBuffer);
+        _gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)image.Width, (uint)image.Height);
+        _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, image.DepthBuffer);
     }
 
     private void Set(Shader shader, string name, Matrix4x4 matrix) => _gl.UniformMatrix4(shader.Place(name), 1, false, (float*)&matrix);

@@ -9,6 +9,7 @@ internal sealed unsafe partial class GraphicsCard
     private const int StripHeight = 128;
 
     private readonly Queue<Texture> _expected = [];
+    private RenderImage? _aim;
 
     /// <summary>Has a texture read on other threads and takes it over in the next frames, one layer in each, so that no frame has to wait.</summary>
     public void Expect(Texture texture)
@@ -29,12 +30,9 @@ internal sealed unsafe partial class GraphicsCard
             image.Framebuffer = _gl.GenFramebuffer();
             _gl.BindFramebuffer(FramebufferTarget.Framebuffer, image.Framebuffer);
             _gl.FramebufferTextureLayer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, image.Handle, 0, 0);
-            image.DepthBuffer = _gl.GenRenderbuffer();
-            _gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, image.DepthBuffer);
-            _gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)image.Width, (uint)image.Height);
-            _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, image.DepthBuffer);
         }
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, image.Framebuffer);
+        _aim = image;
         _gl.Viewport(0, 0, (uint)image.Width, (uint)image.Height);
         HalfSize = new Vector2(image.Width, image.Height) / 2;
     }
@@ -73,7 +71,8 @@ internal sealed unsafe partial class GraphicsCard
         if (texture is RenderImage { Framebuffer: not 0 } image)
         {
             _gl.DeleteFramebuffer(image.Framebuffer);
-            _gl.DeleteRenderbuffer(image.DepthBuffer);
+            if (image.DepthBuffer != 0)
+                _gl.DeleteRenderbuffer(image.DepthBuffer);
             image.Framebuffer = image.DepthBuffer = 0;
         }
         if (texture.Handle != 0)
@@ -142,14 +141,14 @@ internal sealed unsafe partial class GraphicsCard
     {
         // One smaller copy: in further ones the margin of two pixels no longer keeps neighbours apart.
         int levels = texture.Mipmaps ? 2 : 1;
+        Set(TextureParameterName.TextureMaxLevel, levels - 1);
+        Set(TextureParameterName.TextureMagFilter, (int)(texture.Pixelated ? GLEnum.Nearest : GLEnum.Linear));
+        Set(TextureParameterName.TextureMinFilter, (int)(texture.Pixelated ? GLEnum.Nearest : texture.Mipmaps ? GLEnum.LinearMipmapNearest : GLEnum.Linear));
         for (int level = 0; level < levels; level++)
         {
             _gl.TexImage3D(TextureTarget.Texture2DArray, level, InternalFormat.Rgba8, (uint)Math.Max(texture.Width >> level, 1), (uint)Math.Max(texture.Height >> level, 1),
                 (uint)texture.Layers, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         }
-        Set(TextureParameterName.TextureMaxLevel, levels - 1);
-        Set(TextureParameterName.TextureMagFilter, (int)(texture.Pixelated ? GLEnum.Nearest : GLEnum.Linear));
-        Set(TextureParameterName.TextureMinFilter, (int)(texture.Pixelated ? GLEnum.Nearest : texture.Mipmaps ? GLEnum.LinearMipmapNearest : GLEnum.Linear));
     }
 
     private void SetWrap(Texture texture)

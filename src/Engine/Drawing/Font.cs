@@ -1,9 +1,13 @@
 namespace Engine;
 
 /// <summary>A typeface whose glyphs lie as distances in a texture, so that they stay sharp at every size.</summary>
-/// <param name="firstLayer">Layer of the texture that holds the font's first page.</param>
-public sealed class Font(FontIndex index, Texture texture, int firstLayer = 0)
+/// <param name="firstLayer">Layer of the texture where pages of glyphs begin.</param>
+/// <param name="firstPage">The font's first one among them.</param>
+public sealed class Font(FontIndex index, Texture texture, int firstLayer = 0, int firstPage = 0)
 {
+    /// <summary>A distance takes one channel, so this many pages share a layer.</summary>
+    internal const int PagesInLayer = 4;
+
     /// <summary>For texts that name none: "fonts/regular" among the built-in resources.</summary>
     public static Font? Default => Assets.Get<Font>("fonts/regular");
 
@@ -27,7 +31,12 @@ public sealed class Font(FontIndex index, Texture texture, int firstLayer = 0)
 
     internal float EmSize => index.EmSize;
 
-    internal int FirstLayer => firstLayer;
+    /// <summary>Where the card finds the glyph: the layer, and above it the channel, from 1.</summary>
+    internal ushort LayerOf(in Glyph glyph)
+    {
+        var (layer, channel) = Math.DivRem(firstPage + glyph.Page, PagesInLayer);
+        return (ushort)(firstLayer + layer | (channel + 1) << 8);
+    }
 
     /// <summary>What is drawn for characters that the font lacks is a question mark.</summary>
     internal Glyph Find(int character) =>

@@ -12,7 +12,7 @@ public struct Vertex
 
     public Tint Tint;
 
-    /// <summary>Layer of the texture.</summary>
+    /// <summary>Layer of the texture. Glyphs also name their channel in it.</summary>
     public ushort Layer;
 
     /// <summary>For glyphs: units over which the stored distance runs from 0 to 1. 0 for pictures, <see cref="Plain"/> for colour alone.</summary>

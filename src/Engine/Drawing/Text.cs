@@ -348,7 +348,7 @@ public class Text : Graphic, IGivesSizes
         var vertex = new Vertex
         {
             Tint = ink is { } under ? under.Color.WithAlpha(under.Color.A * (character.Color?.A ?? 1)) : character.Color ?? Color.WithAlpha(1),
-            Layer = (ushort)(font.FirstLayer + glyph.Page),
+            Layer = font.LayerOf(glyph),
             Spread = 2 * font.Spread * size,
             Edge = 0.5f - Math.Min(grow / (2 * font.Spread), 0.47f),
             Softness = (ink?.Blur ?? 0) * size,

@@ -12,6 +12,7 @@ flat out float layer;
 
 #ifdef INK
 flat out vec2 toInk;
+flat out vec4 channel;
 #endif
 
 #ifdef CLIPPED
@@ -27,6 +28,10 @@ void main()
     layer = layerAndClip.x;
 #ifdef INK
     toInk = ink;
+    // Each glyph lies in one channel, which is counted above the layer.
+    float number = floor(layer / 256.0);
+    layer -= number * 256.0;
+    channel = vec4(equal(vec4(1, 2, 3, 4), vec4(number)));
 #endif
 #ifdef CLIPPED
     vec4 sides = clips[int(layerAndClip.y)];

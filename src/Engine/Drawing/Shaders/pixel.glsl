@@ -7,6 +7,7 @@ uniform vec2 pixelSize; // of the image drawn into, as part of it
 
 #ifdef INK
 flat in vec2 toInk;
+flat in vec4 channel;
 #endif
 
 #ifdef SHAPED
@@ -41,6 +42,8 @@ void main()
 {
     vec4 texel = texture(picture, at);
 #ifdef INK
+    if (channel != vec4(0))
+        texel = vec4(dot(texel, channel));
     texel = clamp(texel * toInk.x + toInk.y, 0.0, 1.0);
 #endif
     pixel = surface(texel);

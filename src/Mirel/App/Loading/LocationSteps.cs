@@ -114,6 +114,7 @@ public sealed class HideLoadingAndDispatchReadyCommand : AbstractFakeProgressCom
 {
     protected override void ExecInternal()
     {
+        UnusedMemory.Free();
         if (LoadLocationCommand.IsPending())
             DispatchReady();
         else
