@@ -121,7 +121,7 @@ internal sealed unsafe partial class GraphicsCard
                 texture.EndReading();
             (texture.Card, texture.Handle, texture.UploadedVersion, texture.WrapInCard) = (this, 0, 0, null);
             if (texture is RenderImage image)
-                image.Framebuffer = 0;
+                image.Framebuffer = image.DepthBuffer = 0;
         }
         if (texture.Handle != 0)
         {
