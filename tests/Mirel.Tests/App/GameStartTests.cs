@@ -1,4 +1,6 @@
 using Engine;
+using Kernova.UI;
+using Kernova.Utils.Math;
 using Mirel.App;
 using Mirel.Persistence;
 
@@ -10,6 +12,8 @@ public sealed class GameStartTests : IDisposable
     private const string Mill = "location/ml_1_07_carl";
 
     public GameStartTests() => DeleteSaves();
+
+    private static Vector2IntSys? Robin => ObjectScene.CurrentLocation?.Avatar.GetAvatarObject()?.Position;
 
     public void Dispose() => DeleteSaves();
 
@@ -35,6 +39,20 @@ public sealed class GameStartTests : IDisposable
         Assert.False(SaveFacade.IsFirstGameSession);
         Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
         Assert.Empty(second.Faults);
+    }
+
+    [Fact]
+    public void The_curtain_opens_on_the_first_scene_as_it_begins()
+    {
+        using var run = new GameUnderTest();
+        Vector2IntSys? covered = null;
+        SceneEvent.FinishLoad.AddListener(_ => covered = Robin);
+        run.EnterPlace(isGreeted: true);
+        Assert.True(Neighbours.World.HasWorldInteractionOccupants);
+        Assert.False(PanelsVisiblityManager.Instance.IsActive);
+        run.Step(30);
+        Assert.Equal(covered, Robin);
+        Assert.Empty(run.Faults);
     }
 
     [Fact]
