@@ -29,6 +29,8 @@ public sealed class GameStartTests : IDisposable
             Assert.Equal(first.Progress.Order(), first.Progress);
             Assert.False(File.Exists(LoadLockFile.Path));
 
+            // A scene leads there through the dark.
+            ScreenFader.SetVisibility(true, delay: 0.1f);
             LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
             first.EnterPlace();
             Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());

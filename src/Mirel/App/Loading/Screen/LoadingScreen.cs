@@ -166,6 +166,8 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
         ShowWithFading(() =>
         {
             Visual!.Show();
+            // A scene may have led here through the dark.
+            ScreenFader.Hide();
             onScreenFaded?.Invoke();
         });
     }
