@@ -34,6 +34,7 @@ public sealed class GameStartTests : IDisposable
             LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
             first.EnterPlace();
             Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
+            Assert.False(ScreenFader.IsVisible);
             Assert.Empty(first.Faults);
         }
         using var second = new GameUnderTest();
@@ -113,6 +114,46 @@ public sealed class GameStartTests : IDisposable
             run.Step(60);
         }
         Assert.Contains(run.Faults, static fault => fault.Contains("Invalid location config"));
+    }
+
+    [Theory]
+    [InlineData("scenes", "The message")]
+    [InlineData("locationsBundles", "SupportOnLoad")]
+    [InlineData("loading", "Start")]
+    public void Without_some_of_its_content_the_game_still_leads_on_or_says_what_is_wrong(string missing, string end)
+    {
+        string own = Storage.ContentFolder;
+        string damaged = Directory.CreateTempSubdirectory().FullName;
+        foreach (string entry in Directory.GetFileSystemEntries(own).Where(entry => Path.GetFileName(entry) != missing))
+            File.CreateSymbolicLink(Path.Combine(damaged, Path.GetFileName(entry)), entry);
+        try
+        {
+            UseContent(damaged);
+            if (end == "The message")
+            {
+                Assert.Contains("install it again", Assert.Throws<IOException>(static () => new GameUnderTest()).Message);
+                return;
+            }
+            using var run = new GameUnderTest();
+            run.Until(
+                () =>
+                {
+                    GameUnderTest.Find("Skip")?.Press();
+                    return GameUnderTest.Find(end) is not null;
+                },
+                end);
+        }
+        finally
+        {
+            UseContent(own);
+            Directory.Delete(damaged, recursive: true);
+        }
+
+        static void UseContent(string folder)
+        {
+            Storage.ContentFolder = folder;
+            Assets.UseFolder(folder);
+        }
     }
 
     private static void DeleteSaves()
