@@ -1,6 +1,8 @@
 using Engine;
+using Events;
 using Kernova.UI;
 using Mirel.App;
+using Mirel.Location;
 using Mirel.Persistence;
 
 namespace Mirel.Tests.App;
@@ -40,8 +42,10 @@ public sealed class GameStartTests : IDisposable
         Assert.Empty(second.Faults);
     }
 
-    [Fact]
-    public void Every_damage_before_the_start_still_leads_to_a_place()
+    [Theory]
+    [InlineData("location/gone")]
+    [InlineData("location/ml_1_08_dramatist")]
+    public void Every_damage_before_the_start_still_leads_to_a_place(string house)
     {
         using (var run = new GameUnderTest())
             run.EnterPlace();
@@ -51,7 +55,7 @@ public sealed class GameStartTests : IDisposable
         {
             run.EnterPlace();
             Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
-            SaveFacade.UserInfo.CurrentHouseName = "location/gone";
+            SaveFacade.UserInfo.CurrentHouseName = house;
         }
         using (var run = new GameUnderTest())
         {
@@ -96,6 +100,52 @@ public sealed class GameStartTests : IDisposable
             run.Step(60);
         }
         Assert.Contains(run.Faults, static fault => fault.Contains("Invalid location config"));
+    }
+
+    [Fact]
+    public void A_place_that_could_not_be_opened_at_first_opens_as_usual()
+    {
+        using var run = new GameUnderTest();
+        run.EnterPlace();
+        int attempts = 0;
+        SceneEvent.FinishLoad.AddListener(_ =>
+        {
+            if (attempts++ == 0)
+                throw new InvalidOperationException("Only the first time");
+        });
+        LoadLocationCommand.CreateAndExecute(Mill);
+        run.Until(static () => GameUnderTest.Find("SupportOnLoad") is not null, "The question");
+        run.Step(60);
+        run.Tap("SupportOnLoad");
+        run.EnterPlace();
+        Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
+        Assert.Single(Game.Current.Scenes.FindAll<LocationController>());
+    }
+
+    [Fact]
+    public void Whoever_clicks_fast_starts_once()
+    {
+        using var run = new GameUnderTest();
+        int starts = 0;
+        SignalsContext.GetEventSignalByEvent(nameof(EventEnum.StartLocation)).AddListener((_, _, _, _) => starts++);
+        run.Until(
+            static () =>
+            {
+                GameUnderTest.Find("Skip")?.Press();
+                return GameUnderTest.Find("Start") is not null;
+            },
+            "The start button");
+        var button = GameUnderTest.Find("Start")!.Owner;
+        var place = Canvas.Around(button)!.TouchCamera!.WorldToScreen(button.Position);
+        var point = new System.Numerics.Vector2(place.X, place.Y);
+        for (int click = 0; click < 6; click++)
+        {
+            Input.Press(point);
+            Input.Release(point);
+            run.Step(click % 2);
+        }
+        run.Until(static () => GameState.IsReady, "The place");
+        Assert.Equal(1, starts);
     }
 
     [Theory]
