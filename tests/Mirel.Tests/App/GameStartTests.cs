@@ -2,8 +2,10 @@ using Engine;
 using Events;
 using Kernova.UI;
 using Mirel.App;
+using Mirel.Content;
 using Mirel.Location;
 using Mirel.Persistence;
+using Mirel.Quests;
 
 namespace Mirel.Tests.App;
 
@@ -40,6 +42,24 @@ public sealed class GameStartTests : IDisposable
         Assert.False(SaveFacade.IsFirstGameSession);
         Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
         Assert.Empty(second.Faults);
+    }
+
+    [Fact]
+    public void Who_has_finished_the_story_goes_on_in_the_last_place()
+    {
+        using (var last = new GameUnderTest())
+        {
+            last.EnterPlace();
+            GlobalQuestManager.SkipActiveMainlineByMigration();
+            Assert.Null(ContentNeighbours.Course.ActiveLocation);
+            LoadLocationCommand.CreateAndExecute(Mill);
+            last.EnterPlace();
+            SaveLoop.SaveTo(SaveFlags.Disk);
+        }
+        using var next = new GameUnderTest();
+        next.EnterPlace();
+        Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
+        Assert.Empty(next.Faults);
     }
 
     [Theory]
