@@ -1,6 +1,7 @@
 using Engine;
 using Events;
 using Kernova.UI;
+using Kernova.Utils.Math;
 using Mirel.App;
 using Mirel.Content;
 using Mirel.Location;
@@ -16,6 +17,8 @@ public sealed class GameStartTests : IDisposable
 
     public GameStartTests() => DeleteSaves();
 
+    private static Vector2IntSys? Robin => ObjectScene.CurrentLocation?.Avatar.GetAvatarObject()?.Position;
+
     public void Dispose() => DeleteSaves();
 
     [Fact]
@@ -30,7 +33,8 @@ public sealed class GameStartTests : IDisposable
             Assert.Equal(first.Progress.Order(), first.Progress);
             Assert.False(File.Exists(LoadLockFile.Path));
 
-            ScreenFader.SetVisibility(true, 0.1f);
+            // A scene leads there through the dark.
+            ScreenFader.SetVisibility(true, delay: 0.1f);
             LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
             first.EnterPlace();
             Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
@@ -42,6 +46,20 @@ public sealed class GameStartTests : IDisposable
         Assert.False(SaveFacade.IsFirstGameSession);
         Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
         Assert.Empty(second.Faults);
+    }
+
+    [Fact]
+    public void The_curtain_opens_on_the_first_scene_as_it_begins()
+    {
+        using var run = new GameUnderTest();
+        Vector2IntSys? covered = null;
+        SceneEvent.FinishLoad.AddListener(_ => covered = Robin);
+        run.EnterPlace(isGreeted: true);
+        Assert.True(Neighbours.World.HasWorldInteractionOccupants);
+        Assert.False(PanelsVisiblityManager.Instance.IsActive);
+        run.Step(30);
+        Assert.Equal(covered, Robin);
+        Assert.Empty(run.Faults);
     }
 
     [Fact]

@@ -59,13 +59,14 @@ public sealed class LoadSceneQueue : ProgressQueueCommand
         AddProgress(new PostLoadingActionsCommand(_location));
     }
 
-    /// <summary>It is there when the player starts.</summary>
+    /// <summary>So that the place is heard as soon as the player starts there.</summary>
     private LoadAudioClipCommand LoadTheme()
     {
         var theme = LoadAudioClipCommand.GetMusic(LocationMusicManager.GetLocationTheme(_location));
         theme.AddCompleteHandler(_ =>
         {
-            AudioManager.Instance.CacheMusic(theme.Clip);
+            if (theme.Clip is not null)
+                AudioManager.GetInstance()?.CacheMusic(theme.Clip);
             TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.CACHE_MUSIC), theme.ExecuteTime);
         });
         return theme;
