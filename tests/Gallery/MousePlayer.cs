@@ -211,12 +211,12 @@ internal sealed class MousePlayer : StoryPlayer
     {
         var place = new Vector2(_random.Next(Screen.Width), _random.Next(Screen.Height));
         LastDeed = "fidgets";
-        switch (_random.Next(5))
+        switch (_random.Next(60))
         {
             case 0:
                 _hand.Escape();
                 break;
-            case 1:
+            case < 12:
                 _hand.Drag(place, new Vector2(_random.Next(Screen.Width), _random.Next(Screen.Height)));
                 break;
             default:
