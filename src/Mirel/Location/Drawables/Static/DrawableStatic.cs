@@ -34,6 +34,8 @@ public sealed class DrawableStatic : DrawableBase
         }
     }
 
+    protected override float PicturesMiddle => Measured.IsEmpty ? 0 : Measured.Center.X;
+
     private Bounds Measured => _measured ??= _shown?.Measure() ?? Bounds.None;
 
     private float VisualTimeout => _visual.TransitionTimeout > 0 ? _visual.TransitionTimeout : DefaultFade;
@@ -115,8 +117,6 @@ public sealed class DrawableStatic : DrawableBase
     public override float GetRenderersMaxY() => Measured.IsEmpty ? 0 : Math.Max(0, Owner.Position.Y + Measured.Max.Y);
 
     public override float GetRenderersMaxHeight() => Measured.IsEmpty ? 0 : Math.Max(0, Measured.Max.Y);
-
-    protected override float GetRenderersMiddle() => Measured.Center.X;
 
     protected override void InitInternal(JToken visual)
     {
