@@ -14,9 +14,9 @@ try
     game.Run();
     return 0;
 }
-catch (IOException problem)
+catch (Exception problem)
 {
-    Console.Error.WriteLine(problem.Message);
-    Window.ShowMessage("Mirel", problem.Message);
+    Console.Error.WriteLine(problem);
+    Window.ShowMessage("Mirel", Boot.Explain(problem));
     return 1;
 }

@@ -7,6 +7,7 @@ namespace Mirel.App;
 public static class Boot
 {
     private const string SplashPackage = "boot.zip";
+    private const string FirstScene = "boot";
 
     /// <summary>Shows the first picture. It lies in a package of its own, so that nothing else has to be read for it.</summary>
     public static SceneObject ShowSplash()
@@ -24,6 +25,13 @@ public static class Boot
     {
         GameInterface.Open();
         LoadingScreen.Instance.TakeOver(splash);
-        Game.Current.Scenes.Load("boot");
+        if (!Game.Current.Scenes.CanLoad(FirstScene))
+            throw new FileNotFoundException($"There is no scene '{FirstScene}'.");
+        Game.Current.Scenes.Load(FirstScene);
     }
+
+    /// <summary>For the player of a game that cannot go on. Texts of the content may be what is missing.</summary>
+    public static string Explain(Exception problem) => problem is IOException and not (FileNotFoundException or DirectoryNotFoundException)
+        ? problem.Message
+        : $"The game cannot go on. Please install it again; a newer graphics driver may help, too.\n\n{problem.Message}";
 }

@@ -66,7 +66,8 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
     {
         base.HideProgress(callback);
         AnimateBackground(true);
-        GatesSkeleton!.Play(GATES_UNLOCK, loop: false);
+        if (GatesSkeleton!.Play(GATES_UNLOCK, loop: false) is null)
+            ShowWay();
         Zoom(_zoomParams.Zoom0To1Lerp, _zoomParams.Zoom1Duration, null);
     }
 
@@ -135,10 +136,15 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
                 break;
             case GATES_OPEN:
                 gates.Play(GATES_OPENED, loop: true);
-                ShowStartButton(true);
-                EngineLog.Info("The gates are open");
+                ShowWay();
                 break;
         }
+    }
+
+    private void ShowWay()
+    {
+        ShowStartButton(true);
+        EngineLog.Info("The gates are open");
     }
 
     private void ShowLayers(bool isOn) => BackLayer!.Active = FrontLayer!.Active = isOn;
