@@ -39,6 +39,7 @@ public sealed class DialogRemoveMaskEffect : Component
         if (_sequence is null)
             return;
         _sequence.Stop();
+        _animatedIlvie.Completed -= OnCast;
         _sequence = null;
         AudioManager.Instance.MuteMusic(false);
         _flyingMask.Alive()?.Owner.Destroy();
