@@ -33,8 +33,8 @@ public sealed class WandToolButton : M3AbstractToolSelectButton
         _unlockPanel.Active = CurrentState != State.Locked;
         _selectButton.Owner.Active = !selected;
         _deselectButton.Owner.Active = selected;
-        _counterBackground.Active = CurrentState == State.Available;
-        _buyBackground.Active = CurrentState == State.UnAvailable;
+        _buyBackground.Active = CurrentState == State.UnAvailable && Neighbours.Bank.IsOpen;
+        _counterBackground.Active = CurrentState is State.Available or State.UnAvailable && !_buyBackground.Active;
         _counter.Value = count.ToString(CultureInfo.InvariantCulture);
         return CurrentState;
     }

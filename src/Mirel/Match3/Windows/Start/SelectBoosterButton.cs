@@ -15,6 +15,12 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
     [Authored] private SceneObject _unlockingPanel = null!;
     [Authored] private List<Text> _boostersCount = [];
 
+    /// <summary>More can be bought.</summary>
+    [Authored] private SceneObject _buySign = null!;
+
+    /// <summary>Shows instead that none is left.</summary>
+    [Authored] private SceneObject _noneSign = null!;
+
     /// <summary>Says when it will unlock.</summary>
     [Authored] private UITipBubbleHolder? _tipHolder;
 
@@ -55,6 +61,8 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
         _lockedPanel.Active = state == State.Locked;
         _availablePanel.Active = state == State.Available;
         _unAvailablePanel.Active = state == State.UnAvailable;
+        _buySign.Active = Neighbours.Bank.IsOpen;
+        _noneSign.Active = !Neighbours.Bank.IsOpen;
         _selectedPanel.Active = state == State.Selected;
         _unlockingPanel.Active = state == State.Unlocking;
     }
