@@ -18,9 +18,7 @@ internal sealed class GameUnderTest : IDisposable
     {
         Screen.Resize(1280, 720);
         EngineLog.Written += Hear;
-        var splash = Boot.ShowSplash();
-        _services = GameServices.Bind();
-        Boot.Begin(splash);
+        _services = Boot.Start();
     }
 
     public List<string> Faults { get; } = [];

@@ -67,6 +67,7 @@ public sealed class LoadSceneQueue : ProgressQueueCommand
         {
             if (theme.Clip is not null)
                 AudioManager.GetInstance()?.CacheMusic(theme.Clip);
+            TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.CACHE_MUSIC), theme.ExecuteTime);
         });
         return theme;
     }

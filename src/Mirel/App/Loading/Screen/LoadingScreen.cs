@@ -166,7 +166,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
         ShowWithFading(() =>
         {
             Visual!.Show();
-            // A scene may have led here through the dark.
+            // A scene may have darkened the place that the player leaves.
             ScreenFader.Hide();
             onScreenFaded?.Invoke();
         });

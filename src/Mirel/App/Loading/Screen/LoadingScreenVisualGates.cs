@@ -66,8 +66,9 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
     {
         base.HideProgress(callback);
         AnimateBackground(true);
+        // Gates without their animation don't keep the player out.
         if (GatesSkeleton!.Play(GATES_UNLOCK, loop: false) is null)
-            ShowWay();
+            ShowStartButton(true);
         Zoom(_zoomParams.Zoom0To1Lerp, _zoomParams.Zoom1Duration, null);
     }
 
@@ -136,15 +137,10 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
                 break;
             case GATES_OPEN:
                 gates.Play(GATES_OPENED, loop: true);
-                ShowWay();
+                ShowStartButton(true);
+                EngineLog.Info("The gates are open");
                 break;
         }
-    }
-
-    private void ShowWay()
-    {
-        ShowStartButton(true);
-        EngineLog.Info("The gates are open");
     }
 
     private void ShowLayers(bool isOn) => BackLayer!.Active = FrontLayer!.Active = isOn;

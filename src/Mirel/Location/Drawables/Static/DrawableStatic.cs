@@ -116,6 +116,8 @@ public sealed class DrawableStatic : DrawableBase
 
     public override float GetRenderersMaxHeight() => Measured.IsEmpty ? 0 : Math.Max(0, Measured.Max.Y);
 
+    protected override float GetRenderersMiddle() => Measured.Center.X;
+
     protected override void InitInternal(JToken visual)
     {
         _visual = Records.GetValue(visual, static token => ConfigManager.GetFromRaw<JConfigVisualStatic>(token)!);
