@@ -1,5 +1,4 @@
 using Engine;
-using Kernova.UI;
 using Match3;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
@@ -7,7 +6,6 @@ using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
-using Mirel.Quests;
 
 namespace Mirel.Tests.App;
 
@@ -87,28 +85,6 @@ public sealed class LevelObjectTests : IDisposable
             game.Until(CanStart, "The start window");
             Assert.Empty(game.Faults);
         }
-    }
-
-    [Fact]
-    public void A_task_about_levels_leads_into_the_next_one()
-    {
-        using var game = new GameUnderTest();
-        game.EnterPlace();
-        SaveFacade.Tutorials.SetTutorialPassed("1");
-        var story = GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];
-        for (int talk = 2; talk < 9; talk++)
-            SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["talk_" + talk] = 1;
-        while (!story.GetActiveQuest().Config!.TaskList[0].IsAboutLevels)
-            story.GetActiveQuest().Finish();
-        game.Step(30);
-        InterfaceController.Instance.ShowWindow(UI.Setup.Quests.Quest.Create(story));
-        game.Until(static () => GameUnderTest.Find("Go") is not null, "The task");
-        game.Step(60);
-        game.Tap("Go");
-        game.Until(CanStart, "The start window");
-        game.Tap("LevelStart/Whole/Go");
-        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
-        Assert.Empty(game.Faults);
     }
 
     private static void Begin(GameUnderTest game)

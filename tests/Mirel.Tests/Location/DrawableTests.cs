@@ -37,6 +37,7 @@ public class DrawableTests
             Assert.Equal(before.Pictures.Select(static x => -x).Order(), mirrored.Pictures.Order());
             Assert.Equal(before.Taps.Select(static tap => tap with { X = -tap.X }).ToHashSet(), mirrored.Taps);
             Assert.Equal((-before.Bounds.Right, before.Bounds.Y), (mirrored.Bounds.X, mirrored.Bounds.Y), new Near());
+            Assert.Equal((-before.Tip.X, before.Tip.Y), (mirrored.Tip.X, mirrored.Tip.Y), new Near());
 
             obj.SetPosition(new Vector2IntSys(x, x));
             Assert.Equal(mirrored.Taps, Look(obj).Taps);
@@ -140,7 +141,7 @@ public class DrawableTests
     }
 
     /// <summary>Everything from the object's own place.</summary>
-    private static (List<float> Pictures, HashSet<Vector2> Taps, Rect Bounds) Look(LocationObject obj)
+    private static (List<float> Pictures, HashSet<Vector2> Taps, Rect Bounds, Vector3 Tip) Look(LocationObject obj)
     {
         var owner = obj.SceneObject!;
         var place = new Vector2(owner.Position.X, owner.Position.Y);
@@ -155,7 +156,7 @@ public class DrawableTests
             }
         }
         var bounds = obj.GetRenderersBounds();
-        return (pictures, taps, bounds with { X = bounds.X - place.X, Y = bounds.Y - place.Y });
+        return (pictures, taps, bounds with { X = bounds.X - place.X, Y = bounds.Y - place.Y }, obj.Drawable.GetTipOffset());
     }
 
     private sealed class Near : IEqualityComparer<(float, float)>

@@ -144,6 +144,9 @@ public abstract class DrawableBase : RootObject
     /// <summary>How far its pictures reach over its place.</summary>
     public abstract float GetRenderersMaxHeight();
 
+    /// <summary>How far to the right of its place the middle of its pictures is: a window hangs beside the cells of its wall.</summary>
+    protected virtual float PicturesMiddle => 0;
+
     /// <summary>Null keeps the old direction.</summary>
     public void SetDirection(Vector2IntSys? step) => CurrentDirection = step ?? CurrentDirection;
 
@@ -170,7 +173,7 @@ public abstract class DrawableBase : RootObject
     public Vector3 GetTipOffset() =>
         Visual.GetStateForIndex(CurrentStateIndex)?.GetTipPlaceholder() is { } placeholder && placeholder != Vector3.Zero
             ? placeholder
-            : new Vector3(0, GetRenderersMaxHeight(), 0);
+            : new Vector3(PicturesMiddle, GetRenderersMaxHeight(), 0);
 
     /// <summary>Reads the drawable's own record and builds what can be built at once.</summary>
     protected abstract void InitInternal(JToken visual);

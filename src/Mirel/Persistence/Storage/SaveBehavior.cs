@@ -1,3 +1,5 @@
+using Mirel.Persistence;
+
 namespace Kernova.Saves;
 
 /// <summary>Writes the whole save.</summary>
@@ -36,7 +38,7 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
     public void DisableFlush(object? holder = null)
     {
         if (IsFlushEnabled)
-            _writer?.Save();
+            SaveLoop.SaveTo(SaveFlags.Disk);
         _holders.Add(holder ?? this);
         _saver.DisableFlush();
     }

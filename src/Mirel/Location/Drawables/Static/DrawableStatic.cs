@@ -34,6 +34,8 @@ public sealed class DrawableStatic : DrawableBase
         }
     }
 
+    protected override float PicturesMiddle => Measured.IsEmpty ? 0 : Measured.Center.X;
+
     private Bounds Measured => _measured ??= _shown?.Measure() ?? Bounds.None;
 
     private float VisualTimeout => _visual.TransitionTimeout > 0 ? _visual.TransitionTimeout : DefaultFade;
