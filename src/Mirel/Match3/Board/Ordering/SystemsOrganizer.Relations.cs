@@ -10,7 +10,6 @@ public sealed partial class SystemsOrganizer
     [
         RootOrder(),
         ViewAdditionOrder(),
-        ViewFadeOrder(),
         RecordReplayOrder(),
         RecordSwapOrder(),
         RecordBoosterDestroyOrder(),
@@ -35,12 +34,6 @@ public sealed partial class SystemsOrganizer
         .Add<ScaleItemOnCoverSystem>("Appearing for Spawned")
         .Add<ItemViewMoveSystem>()
         .Add<ItemViewRemoveSystem>();
-
-    /// <summary>The frames of gates come and go with the board.</summary>
-    private static SortRelation ViewFadeOrder() => SortRelation.Create("ViewFade")
-        .Add<ItemViewAddSystem>()
-        .Add<GatesBordersViewSystem>()
-        .Add<ViewFadeSystem>();
 
     private static SortRelation RecordReplayOrder() => SortRelation.Create("RecordReplay")
         .Add<TickUpdateSystem>()
