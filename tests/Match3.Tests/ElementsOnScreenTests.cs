@@ -96,10 +96,14 @@ public sealed class ElementsOnScreenTests : IDisposable
     [Fact]
     public void TheBoardComesAndGoesAsAWhole()
     {
-        var level = new LevelOnScreen(new LevelSample(6, 6).Record, usesFade: true);
-        var pictures = Pictures();
+        var sample = new LevelSample(6, 6).Layer("front_items", "front_mist front_mist" + string.Concat(Enumerable.Repeat(" .", 34)))
+            .Layer("gates", string.Concat(Enumerable.Repeat(". ", 34)) + "front_gate_1_1 front_gate_1_1");
+        (sample.Properties.GatesLocks, sample.Properties.GateKeysWeight) = ("1:1", "10,0,0,0,0,0");
+        var level = new LevelOnScreen(sample.Record, usesFade: true);
         for (int frame = 0; frame < 10; frame++)
             _game.Step();
+        var pictures = Pictures();
+        Assert.Superset(new HashSet<string> { "Picture", "GateFrame", "Clouds" }, pictures.Select(static picture => picture.Owner.Name).ToHashSet());
         Assert.All(pictures, static picture => Assert.Equal(0, picture.Alpha));
         for (int frame = 0; frame < 300; frame++)
             _game.Step();
@@ -120,8 +124,8 @@ public sealed class ElementsOnScreenTests : IDisposable
         Assert.All(Pictures(), static picture => Assert.Equal(0, picture.Alpha));
         Assert.Empty(_faults);
 
-        List<SpriteRenderer> Pictures() =>
-            [.. level.Controller.Owner.GetAllInChildren<SpriteRenderer>().Where(static picture => picture.Owner.Name is "Tile" or "Picture")];
+        List<Graphic> Pictures() =>
+            [.. level.Controller.Owner.GetAllInChildren<Graphic>().Where(static picture => picture.Owner.Name is "Tile" or "Picture" or "GateFrame" or "Clouds")];
     }
 
     private void Hear(LogEntry entry)

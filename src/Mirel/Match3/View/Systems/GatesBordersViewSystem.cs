@@ -12,7 +12,9 @@ public sealed class GatesBordersViewSystem(Contexts contexts, GatesBordersBuilde
     private readonly Group<FrontItemsEntity> _mainParts =
         contexts.frontItems.GetGroup(FrontItemsMatcher.AllOf(FrontItemsMatcher.GateMainPart, FrontItemsMatcher.Gates, FrontItemsMatcher.View));
 
+    /// <summary>The frame stands before the views do, so that it fades in with the board.</summary>
     protected override Collector<FrontItemsEntity> GetTrigger(Context<FrontItemsEntity> context) => context.CreateCollector(
+        FrontItemsMatcher.Gates.Added(),
         FrontItemsMatcher.AllOf(FrontItemsMatcher.Gates, FrontItemsMatcher.View).Added(),
         FrontItemsMatcher.AllOf(FrontItemsMatcher.Gates, FrontItemsMatcher.Destroyed).Added());
 
