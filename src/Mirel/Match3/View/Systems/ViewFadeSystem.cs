@@ -27,8 +27,7 @@ public sealed class ViewFadeSystem(Contexts contexts, int tickRate) : SafeReacti
         if (_state.isGameComplete)
             FadeOutOnGameEnd(GetFadeEffect());
         else
-            // The frames of gates get their pictures after this system.
-            Tween.Delay(0, _itemsObject).Then(() => FadeInOnGameStart(GetFadeEffect()));
+            FadeInOnGameStart(GetFadeEffect());
     }
 
     private FadeBoard GetFadeEffect()
