@@ -31,9 +31,12 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
 
     public bool IsFlushEnabled => _holders.Count == 0;
 
+    /// <summary>What the player has achieved before is written at once.</summary>
     /// <param name="holder">Whoever needs it; several can at once, each until its own <see cref="EnableFlush"/>.</param>
     public void DisableFlush(object? holder = null)
     {
+        if (IsFlushEnabled)
+            _writer?.Save();
         _holders.Add(holder ?? this);
         _saver.DisableFlush();
     }
