@@ -8,15 +8,13 @@ try
     var window = game.OpenWindow("Mirel", 1280, 720);
     window.Limit(640, 480, narrowest: 1, widest: 2.5f);
     window.FitScreen();
-    var splash = Boot.ShowSplash();
-    using var services = GameServices.Bind();
-    Boot.Begin(splash);
+    using var services = Boot.Start();
     game.Run();
     return 0;
 }
-catch (IOException problem)
+catch (Exception problem) when (problem is IOException or PlatformNotSupportedException)
 {
-    Console.Error.WriteLine(problem.Message);
+    Console.Error.WriteLine(problem);
     Window.ShowMessage("Mirel", problem.Message);
     return 1;
 }

@@ -33,6 +33,21 @@ public class PictureTests
         }
     }
 
+    /// <summary>Small pictures are shown from a half as large page, in which everything must lie where it lay.</summary>
+    [Fact]
+    public void PagesCanBeHalved()
+    {
+        using var sources = new Sources();
+        sources.Write("packages/Objects/leaf.package/art/leaf.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 21 11"><rect width="21" height="11" fill="#0f0"/></svg>""");
+        Assert.Empty(sources.Build());
+
+        var package = AssetPackage.Open(Path.Combine(sources.Output, "Objects/leaf.zip"));
+        var page = package.Get<Sprite>("leaf")!.Texture;
+        package.Close(withAssets: true);
+
+        Assert.Equal((0, 0), (page.Width % 2, page.Height % 2));
+    }
+
     [Fact]
     public void PackedRectanglesNeverMeet()
     {

@@ -16,9 +16,7 @@ internal static class CraftPage
 {
     public static void Fill(Game game)
     {
-        var splash = Boot.ShowSplash();
-        GameServices.Bind();
-        Boot.Begin(splash);
+        Boot.Start();
         var visitor = new SceneObject("Visitor");
         game.Scenes.Keep(visitor);
         visitor.Add<Visitor>();

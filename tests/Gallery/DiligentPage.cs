@@ -42,9 +42,7 @@ internal static class DiligentPage
             if (entry.Kind is not (LogKind.Info or LogKind.Warning))
                 Console.WriteLine(entry.Text);
         };
-        var splash = Boot.ShowSplash();
-        using var services = GameServices.Bind();
-        Boot.Begin(splash);
+        using var services = Boot.Start();
         Environment.ExitCode = Play(game) ? 0 : 1;
     }
 

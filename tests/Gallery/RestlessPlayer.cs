@@ -38,9 +38,7 @@ internal sealed class RestlessPlayer : IDisposable
         var (width, height) = Sizes[random.Next(Sizes.Length)];
         Screen.Resize(width, height);
         EngineLog.Written += Hear;
-        var splash = Boot.ShowSplash();
-        _services = GameServices.Bind();
-        Boot.Begin(splash);
+        _services = Boot.Start();
     }
 
     public int Deeds { get; private set; }

@@ -13,9 +13,7 @@ internal static class TravelPage
 
     public static void Fill(Game game)
     {
-        var splash = Boot.ShowSplash();
-        GameServices.Bind();
-        Boot.Begin(splash);
+        Boot.Start();
         game.Scenes.Keep(new SceneObject("Traveller"));
         game.Scenes.Find("Traveller")!.Add<Traveller>();
     }

@@ -63,7 +63,7 @@ public sealed class SavePassTests : IDisposable
         {
             var behavior = run.Get<SaveBehavior>();
             SaveFacade.Locations.GetOrCreateLocation("forest").VarsMap["scene"] = 1;
-            SaveFacade.UserInfo.Coins.Grind = 30;
+            SaveFacade.UserInfo.Coins.Grind = 20;
 
             behavior.DisableFlush();
             SaveFacade.Locations.GetOrCreateLocation("forest").VarsMap["scene"] = 2;
@@ -71,7 +71,7 @@ public sealed class SavePassTests : IDisposable
             behavior.OnFlushEnabled(() => confirmed.Add(ReadCoins()));
             Assert.False(Run.Save.Save());
             Assert.Equal(2, SaveFacade.Locations.Get("forest")!.VarsMap["scene"]);
-            Assert.Equal(30, ReadCoins());
+            Assert.Equal(20, ReadCoins());
 
             // The purchase is confirmed only once the coins are on the disk.
             Directory.CreateDirectory(Run.Save.GetPaths.TmpPath);

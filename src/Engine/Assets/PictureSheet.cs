@@ -31,8 +31,9 @@ internal sealed class PictureSheet : IDisposable
             (width, height) = (Math.Max(width, font.PageWidth), Math.Max(height, font.PageHeight));
         }
         int layers = PicturePages.Length + (_glyphPages.Count + Font.PagesInLayer - 1) / Font.PagesInLayer;
+        // Half of an odd size would show everything a little off, and with it what lies beside.
         if (layers > 0)
-            _texture = new Texture(width, height, layers, ReadLayer) { Name = $"{package.Name}/{name}", Mipmaps = true };
+            _texture = new Texture(width + width % 2, height + height % 2, layers, ReadLayer) { Name = $"{package.Name}/{name}", Mipmaps = true };
     }
 
     public IEnumerable<string> Sprites => _atlas?.Frames.Keys ?? [];

@@ -288,6 +288,6 @@ public sealed unsafe class Window : IDisposable
     private static void Check(bool worked)
     {
         if (!worked)
-            throw new InvalidOperationException($"No window: {SDL_GetError()}");
+            throw new PlatformNotSupportedException($"The game cannot open its window. A newer driver for the graphics card may help.\n{SDL_GetError()}");
     }
 }

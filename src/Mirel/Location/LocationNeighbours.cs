@@ -55,6 +55,9 @@ public interface IStateModifier
 /// <summary>Bubbles over objects.</summary>
 public interface IObjectBubbles
 {
+    /// <summary>The object whose price the player has opened.</summary>
+    LocationObject? TouchFocused => null;
+
     void ShowByState(LocationObject obj) { }
 
     /// <summary>A first tap only opens the object's bubble.</summary>

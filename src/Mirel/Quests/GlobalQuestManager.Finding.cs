@@ -46,6 +46,21 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
     /// <summary>The first one of the place where the player is.</summary>
     public ObjectQuest? GetActiveQuest() => ObjectScene.CurrentLocation?.Name is { } place ? GetActiveQuests().Find(quest => quest.GetActualLocation() == place) : null;
 
+    /// <summary>
+    /// The completed quest whose reward the story shows now: the one before the next quest, or the last of a questline. Others may
+    /// have been completed since, and the game may have been restarted. Daily quests pay in a window of their own.
+    /// </summary>
+    /// <param name="next">What the player has to do in this place now.</param>
+    public ObjectQuest? FindQuestToReward(string? place, ObjectQuest? next)
+    {
+        var before = next is null ? null : ObjectQuest.FindWithUnseenReward(next.QuestLine, quest => quest.BornList?.Contains(next.Name) == true);
+        return before
+            ?? GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.Any)
+                .Select(static questLine => ObjectQuest.FindWithUnseenReward(questLine.QuestLine, static quest => quest.FinishesQuestline))
+                .FirstOrDefault(last => last is not null && last.GetActualLocation() == place)
+            ?? (LastFinishedQuest is { QuestLine.LineType: not QuestLineTypeEnum.DailyQuestLine } ? LastFinishedQuest : null);
+    }
+
     public bool IsAllSideQuestsFinished() => GetQuestLines(QuestLineTypeEnum.SideQuestLine).TrueForAll(static questLine => questLine.CurrentState == QuestLineStateEnum.Complete);
 
     public static bool IsQuestLineViewed(GlobalQuestLine questLine) => SaveFacade.Quests.IsQuestLineViewed(questLine.Name);

@@ -1,6 +1,12 @@
 using Engine;
+using Events;
+using Kernova.UI;
+using Kernova.Utils.Math;
 using Mirel.App;
+using Mirel.Content;
+using Mirel.Location;
 using Mirel.Persistence;
+using Mirel.Quests;
 
 namespace Mirel.Tests.App;
 
@@ -10,6 +16,8 @@ public sealed class GameStartTests : IDisposable
     private const string Mill = "location/ml_1_07_carl";
 
     public GameStartTests() => DeleteSaves();
+
+    private static Vector2IntSys? Robin => ObjectScene.CurrentLocation?.Avatar.GetAvatarObject()?.Position;
 
     public void Dispose() => DeleteSaves();
 
@@ -25,9 +33,12 @@ public sealed class GameStartTests : IDisposable
             Assert.Equal(first.Progress.Order(), first.Progress);
             Assert.False(File.Exists(LoadLockFile.Path));
 
+            // A scene leads there through the dark.
+            ScreenFader.SetVisibility(true, delay: 0.1f);
             LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
             first.EnterPlace();
             Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
+            Assert.False(ScreenFader.IsVisible);
             Assert.Empty(first.Faults);
         }
         using var second = new GameUnderTest();
@@ -38,7 +49,41 @@ public sealed class GameStartTests : IDisposable
     }
 
     [Fact]
-    public void Every_damage_before_the_start_still_leads_to_a_place()
+    public void The_curtain_opens_on_the_first_scene_as_it_begins()
+    {
+        using var run = new GameUnderTest();
+        Vector2IntSys? covered = null;
+        SceneEvent.FinishLoad.AddListener(_ => covered = Robin);
+        run.EnterPlace(isGreeted: true);
+        Assert.True(Neighbours.World.HasWorldInteractionOccupants);
+        Assert.False(PanelsVisiblityManager.Instance.IsActive);
+        run.Step(30);
+        Assert.Equal(covered, Robin);
+        Assert.Empty(run.Faults);
+    }
+
+    [Fact]
+    public void Who_has_finished_the_story_goes_on_in_the_last_place()
+    {
+        using (var last = new GameUnderTest())
+        {
+            last.EnterPlace();
+            GlobalQuestManager.SkipActiveMainlineByMigration();
+            Assert.Null(ContentNeighbours.Course.ActiveLocation);
+            LoadLocationCommand.CreateAndExecute(Mill);
+            last.EnterPlace();
+            SaveLoop.SaveTo(SaveFlags.Disk);
+        }
+        using var next = new GameUnderTest();
+        next.EnterPlace();
+        Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
+        Assert.Empty(next.Faults);
+    }
+
+    [Theory]
+    [InlineData("location/gone")]
+    [InlineData("location/ml_1_08_dramatist")]
+    public void Every_damage_before_the_start_still_leads_to_a_place(string house)
     {
         using (var run = new GameUnderTest())
             run.EnterPlace();
@@ -48,7 +93,7 @@ public sealed class GameStartTests : IDisposable
         {
             run.EnterPlace();
             Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
-            SaveFacade.UserInfo.CurrentHouseName = "location/gone";
+            SaveFacade.UserInfo.CurrentHouseName = house;
         }
         using (var run = new GameUnderTest())
         {
@@ -93,6 +138,92 @@ public sealed class GameStartTests : IDisposable
             run.Step(60);
         }
         Assert.Contains(run.Faults, static fault => fault.Contains("Invalid location config"));
+    }
+
+    [Fact]
+    public void A_place_that_could_not_be_opened_at_first_opens_as_usual()
+    {
+        using var run = new GameUnderTest();
+        run.EnterPlace();
+        int attempts = 0;
+        SceneEvent.FinishLoad.AddListener(_ =>
+        {
+            if (attempts++ == 0)
+                throw new InvalidOperationException("Only the first time");
+        });
+        LoadLocationCommand.CreateAndExecute(Mill);
+        run.Until(static () => GameUnderTest.Find("SupportOnLoad") is not null, "The question");
+        run.Step(60);
+        run.Tap("SupportOnLoad");
+        run.EnterPlace();
+        Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
+        Assert.Single(Game.Current.Scenes.FindAll<LocationController>());
+    }
+
+    [Fact]
+    public void Whoever_clicks_fast_starts_once()
+    {
+        using var run = new GameUnderTest();
+        int starts = 0;
+        SignalsContext.GetEventSignalByEvent(nameof(EventEnum.StartLocation)).AddListener((_, _, _, _) => starts++);
+        run.Until(
+            static () =>
+            {
+                GameUnderTest.Find("Skip")?.Press();
+                return GameUnderTest.Find("Start") is not null;
+            },
+            "The start button");
+        var button = GameUnderTest.Find("Start")!.Owner;
+        var place = Canvas.Around(button)!.TouchCamera!.WorldToScreen(button.Position);
+        var point = new System.Numerics.Vector2(place.X, place.Y);
+        for (int click = 0; click < 6; click++)
+        {
+            Input.Press(point);
+            Input.Release(point);
+            run.Step(click % 2);
+        }
+        run.Until(static () => GameState.IsReady, "The place");
+        Assert.Equal(1, starts);
+    }
+
+    [Theory]
+    [InlineData("scenes", "The message")]
+    [InlineData("locationsBundles", "SupportOnLoad")]
+    [InlineData("loading", "Start")]
+    public void Without_some_of_its_content_the_game_still_leads_on_or_says_what_is_wrong(string missing, string end)
+    {
+        string own = Storage.ContentFolder;
+        string damaged = Directory.CreateTempSubdirectory().FullName;
+        foreach (string entry in Directory.GetFileSystemEntries(own).Where(entry => Path.GetFileName(entry) != missing))
+            File.CreateSymbolicLink(Path.Combine(damaged, Path.GetFileName(entry)), entry);
+        try
+        {
+            UseContent(damaged);
+            if (end == "The message")
+            {
+                Assert.Contains("install it again", Assert.Throws<IOException>(static () => new GameUnderTest()).Message);
+                return;
+            }
+            using var run = new GameUnderTest();
+            run.Until(
+                () =>
+                {
+                    GameUnderTest.Find("Skip")?.Press();
+                    return GameUnderTest.Find(end) is not null;
+                },
+                end);
+        }
+        finally
+        {
+            UseContent(own);
+            Directory.Delete(damaged, recursive: true);
+        }
+
+        static void UseContent(string folder)
+        {
+            Storage.ContentFolder = folder;
+            Assets.UseFolder(folder);
+        }
     }
 
     private static void DeleteSaves()

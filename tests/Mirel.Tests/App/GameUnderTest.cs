@@ -18,9 +18,7 @@ internal sealed class GameUnderTest : IDisposable
     {
         Screen.Resize(1280, 720);
         EngineLog.Written += Hear;
-        var splash = Boot.ShowSplash();
-        _services = GameServices.Bind();
-        Boot.Begin(splash);
+        _services = Boot.Start();
     }
 
     public List<string> Faults { get; } = [];
@@ -86,6 +84,8 @@ internal sealed class GameUnderTest : IDisposable
     /// <param name="isGreeted">Also watches the first scene that the place plays to a new player.</param>
     public void EnterPlace(bool isGreeted = false)
     {
+        if (!isGreeted)
+            SceneEvent.StartLoad.AddListener(KnowPlace);
         Until(
             static () =>
             {
@@ -95,14 +95,17 @@ internal sealed class GameUnderTest : IDisposable
             "The start button");
         Tap("Start");
         Until(static () => GameState.IsReady && !ObjectScene.IsSceneLoading, "The place");
+        SceneEvent.StartLoad.RemoveListener(KnowPlace);
         if (!isGreeted)
             KnowGame();
     }
 
-    /// <summary>Nobody greets or leads this player.</summary>
+    /// <summary>Nobody greets this player.</summary>
+    private static void KnowPlace(string location) => SaveFacade.Locations.GetOrCreateLocation(location).VarsMap["intro"] = 1;
+
+    /// <summary>Nobody leads this player.</summary>
     private static void KnowGame()
     {
-        SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["intro"] = 1;
         foreach (string tutorial in TutorialsManager.Instance.TutorialsConfig!.Tutorials)
             SaveFacade.Tutorials.SetTutorialPassed("tutorials/" + tutorial);
         TutorialsManager.Instance.BreakCurrent();

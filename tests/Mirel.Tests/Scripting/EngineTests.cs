@@ -105,7 +105,6 @@ public sealed class EngineTests
     [Fact]
     public void A_walk_holds_the_script_until_the_last_one_has_arrived()
     {
-        using var world = new World();
         using var run = new ScriptUnderTest();
         run.Add(
             """{"Repeat": true, "Condition": {"Event": {"Event": "Go"}}, "Instructions": [{"Move": {"Name": "tree", "To": [[0, 0], [2, 0]], "Walk": true}}, {"Inc": {"Name": "done"}}]}""");

@@ -51,19 +51,30 @@ public sealed class QuestWindowTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_reward_that_nobody_saw_before_a_restart_still_shows()
+    [Theory]
+    [InlineData("quests/grandfather/quest_1", "quests/grandfather/quest_2", false)]
+    [InlineData("quests/grandfather/quest_1", "quests/grandfather/quest_2", true)]
+    [InlineData("quests/grandfather/quest_8", "quests/daily/quest_2", false)]
+    [InlineData("quests/grandfather/quest_8", "quests/daily/quest_2", true)]
+    public void A_reward_that_nobody_has_seen_shows_after_a_restart_and_after_a_daily_quest(string completed, string next, bool isDailyDoneSince)
     {
-        var first = Manager.GetActiveQuests()[0];
-        SaveFacade.Quests.ChangeQuest(first.QuestLine.Self!, first.Name, completed: true);
-        var next = new ObjectQuest(new TokenQuest { Item = first.Config!.BornList![0] }, first.QuestLine);
-        next.Run();
-        Windows.ShowWindow(Quest.Create(next, () => _answers++, new QuestWindowParams(ShowReward: true)));
+        GlobalQuestLine story = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0], daily = Manager.GetQuestLines(QuestLineTypeEnum.DailyQuestLine)[0];
+        SaveFacade.Quests.ChangeQuest(story.Name, completed, completed: true);
+        if (JConfigQuest.Find(completed)!.FinishesQuestline)
+            story.Finish();
+        if (isDailyDoneSince)
+        {
+            daily.StartQuest("quests/daily/quest_1");
+            Manager.FindQuest("quests/daily/quest_1")!.Finish();
+        }
+        var given = new ObjectQuest(new TokenQuest { Item = next }, (next.Contains("daily") ? daily : story).QuestLine);
+        given.Run();
+        Windows.ShowWindow(Quest.Create(given, () => _answers++, new QuestWindowParams(ShowNextQuest: true, ShowReward: true)));
         _interface.Step(0.1f, times: 15);
-        Assert.Equal(first.Config.TaskList.Count, CountTasks());
+        Assert.Equal(JConfigQuest.Find(completed)!.TaskList.Count, CountTasks());
         Do("Collect");
         _interface.Step(0.1f, times: 60);
-        Assert.Equal((1, false, true), (_answers, Windows.HasActiveWindows, SaveFacade.Quests.GetQuest(first.Name)!.IsRewardShown));
+        Assert.Equal((1, 0, true), (_answers, CountTasks(), SaveFacade.Quests.GetQuest(completed)!.IsRewardShown));
         Assert.Empty(_interface.Faults);
     }
 

@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.Analytics;
+using Microsoft.Extensions.DependencyInjection;
 
 namespace Mirel.App;
 
@@ -7,9 +8,33 @@ namespace Mirel.App;
 public static class Boot
 {
     private const string SplashPackage = "boot.zip";
+    private const string BootScene = "boot";
+    private const string PlainButton = "ui/text-button";
 
-    /// <summary>Shows the first picture. It lies in a package of its own, so that nothing else has to be read for it.</summary>
-    public static SceneObject ShowSplash()
+    /// <summary>Shows the first picture, then makes the services and opens the boot scene; its <see cref="RootEntryPoint"/> does the rest.</summary>
+    /// <exception cref="IOException">Something that the game needs to say anything is missing or damaged. The message is for the player.</exception>
+    public static ServiceProvider Start()
+    {
+        try
+        {
+            var splash = ShowSplash();
+            var services = GameServices.Bind();
+            GameInterface.Open();
+            LoadingScreen.Instance.TakeOver(splash);
+            // Without buttons not even a window could tell what else is wrong.
+            if (!Game.Current.Scenes.CanLoad(BootScene) || Assets.Get<SceneObject>(PlainButton) is null)
+                throw new FileNotFoundException("The boot scene or its buttons are missing.");
+            Game.Current.Scenes.Load(BootScene);
+            return services;
+        }
+        catch (Exception problem)
+        {
+            throw new IOException("Some files of the game are missing or damaged.\nPlease install it again.", problem);
+        }
+    }
+
+    /// <summary>It lies in a package of its own, so that nothing else has to be read for it.</summary>
+    private static SceneObject ShowSplash()
     {
         TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.INIT_GAME_ENGINE));
         var splash = AssetPackage.Open(Path.Combine(Storage.ContentFolder, SplashPackage)).Get<SceneObject>("splash")!.Copy();
@@ -17,13 +42,5 @@ public static class Boot
         EngineLog.Info("The first picture stands");
         Assets.BuiltIn.LoadPicturesAhead("atlas", "world");
         return splash;
-    }
-
-    /// <summary>Opens the boot scene; its <see cref="RootEntryPoint"/> does the rest.</summary>
-    public static void Begin(SceneObject splash)
-    {
-        GameInterface.Open();
-        LoadingScreen.Instance.TakeOver(splash);
-        Game.Current.Scenes.Load("boot");
     }
 }

@@ -50,6 +50,8 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
 {
     private const float RETRY_TIMEOUT_SECONDS = 4.2f;
 
+    private bool _isAsking;
+
     protected override void ExecInternal()
     {
         if (initBundles.NeedRetryVersionDownload)
@@ -58,7 +60,14 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
             Finish();
     }
 
-    private void OnInternetAvailable(InternetAvailableSignal signal) => Download();
+    /// <summary>Comes again and again. One that asks already goes on until it gets an answer.</summary>
+    private void OnInternetAvailable(InternetAvailableSignal signal)
+    {
+        if (_isAsking)
+            return;
+        _isAsking = true;
+        Download();
+    }
 
     private void Download()
     {

@@ -66,6 +66,7 @@ public sealed class StartQueue : ProgressQueueCommand
             disk.AddProgress(new CheckDiskSpaceCommand());
             if (_opensPlace)
                 disk.AddProgress(new CreateLoadLockFileCommand());
+            disk.AddCompleteHandler(_ => TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.SETUP_DISK_START), disk.ExecuteTime));
         }));
         queue.AddProgress(new CheckInternetCommand(), new(3));
         queue.AddProgress(_versions, new(3));

@@ -90,8 +90,8 @@ public sealed class CollectionSceneController : Singleton<CollectionSceneControl
         Game.Current.Scenes.Unload(scene, _ =>
         {
             UnusedMemory.Free();
-            onUnloaded?.Invoke();
             Forget();
+            onUnloaded?.Invoke();
         });
     }
 

@@ -1,8 +1,10 @@
 using Bundles;
+using Initialization;
 using Kernova.Analytics;
 using Kernova.Bundles;
 using Mirel.Config;
 using Mirel.Content;
+using Mirel.Location;
 using Mirel.Persistence;
 
 namespace Mirel.App;
@@ -49,12 +51,25 @@ public sealed class LoadSceneQueue : ProgressQueueCommand
         AddProgress(content, new(20, isFake: false));
         AddProgress(LoadSceneFromBundleCommand.GetForScene(shortName), new(5, isFake: false));
         AddProgress(new LoadSceneAsyncCommand(_location), new(10, isFake: false));
-        // Here the theme of the place begins to load.
+        AddProgress(new NoLockDecoratorCommand(LoadTheme()), new(4, isFake: false));
         AddProgress(new SetUpLocationCommand(_location), new(35, fakeTime: 250));
         AddProgress(new LoadScriptCommand(), new(5, fakeTime: 400));
         AddProgress(new RemoveUnnecessaryLocationsCommand(_location), new(5));
         AddProgress(new FinalizeLocationLoadingCommand());
         AddProgress(new PostLoadingActionsCommand(_location));
+    }
+
+    /// <summary>So that the place is heard as soon as the player starts there.</summary>
+    private LoadAudioClipCommand LoadTheme()
+    {
+        var theme = LoadAudioClipCommand.GetMusic(LocationMusicManager.GetLocationTheme(_location));
+        theme.AddCompleteHandler(_ =>
+        {
+            if (theme.Clip is not null)
+                AudioManager.GetInstance()?.CacheMusic(theme.Clip);
+            TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.CACHE_MUSIC), theme.ExecuteTime);
+        });
+        return theme;
     }
 
     private void CleanupAndRetry()

@@ -17,7 +17,12 @@ public sealed class LoadScriptCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_
         if (ObjectScene.GetCurrentQuestlineName()?.Replace(ObjectScene.QuestlineFolder, "") is { Length: > 0 } cluster)
         {
             engine.LoadForLocation(cluster, ObjectScene.GetCurrentLocationName().Split('/')[^1]);
-            SceneEvent.Ready.AddOnce(engine.Start);
+            SceneEvent.Ready.AddOnce(() =>
+            {
+                // On the way to another place nobody would see what it shows.
+                if (!LoadLocationCommand.IsPending())
+                    engine.Open();
+            });
         }
         M3ResultReaction.Instance.SetSkippingLevels(engine.GetScript() is { } script ? FindLevels(script) : []);
         NotifySuccess();

@@ -87,10 +87,22 @@ public sealed class FinalizeLocationLoadingCommand() : AbstractPhaseCommand(M3Ph
     protected override void ExecInternal()
     {
         if (ObjectScene.CurrentLocation is { } place)
+        {
             CameraController.Instance?.ShowLocation(place);
+            if (place.Avatar.GetAvatarObject() is null && FindQuestTarget(place) is { } target)
+                CameraController.Instance?.SetCameraPositionImmediately(target.GetWorldCenter());
+        }
         TutorialsManager.Instance.TryStart();
         NotifySuccess();
     }
+
+    /// <summary>What the player has to do next in this place.</summary>
+    private static LocationObject? FindQuestTarget(LocationController place) =>
+        GlobalQuestManager.Instance.GetQuestlineByLocation(place.Name!)?.GetActiveQuests()
+            .SelectMany(static quest => (IEnumerable<ObjectTask>?)quest.TaskList ?? [])
+            .Where(static task => !task.IsComplete)
+            .Select(static task => GlobalQuestManager.GetTargetLocationObject(task.Config))
+            .FirstOrDefault(static target => target is not null);
 }
 
 /// <summary>The place stands: the game goes on.</summary>

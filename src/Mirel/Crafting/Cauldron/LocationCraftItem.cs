@@ -23,7 +23,7 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
     private const float FadeStart = 2;
     private const float FadeEnd = 2.6f;
 
-    private const float NudgeWay = 34;
+    private const float ShowTime = 0.5f;
 
     [Authored] private Image _recipeIcon = null!;
     [Authored] private Image _lockImage = null!;
@@ -61,6 +61,7 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
     public void OnDragStart(TouchEvent touch)
     {
         _isDragStarted = IsCentered && !_craftSection.IsInputBlocked && _recipe.IsUnlocked;
+        Tween.Cancel(_recipeIcon.Owner);
         _itemsScroller.OnDragStart(touch);
     }
 
@@ -101,7 +102,7 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
         if (!IsCentered)
             _itemsScroller.JumpTo(_index, smoothly: true);
         else if (_recipe.IsUnlocked)
-            Nudge();
+            ShowWay();
     }
 
     /// <summary>Looks locked, or no longer.</summary>
@@ -160,12 +161,18 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
         _recipeIcon.Owner.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>The thing leans to where it can be dragged.</summary>
-    private void Nudge()
+    /// <summary>The thing goes to the cauldron and back, as the player can drag it.</summary>
+    private void ShowWay()
     {
+        if (_craftSection.CauldronPlace is not { } place)
+            return;
         var icon = _recipeIcon.Owner;
-        Tween.Cancel(icon);
-        Tween.MoveX(icon, NudgeWay, 0.16f).Ease(Ease.OutQuad).InRealTime()
-            .Then(() => Tween.MoveX(icon, 0, 0.5f).Ease(Ease.OutElastic).InRealTime());
+        PutBack();
+        _craftSection.HighlightCauldron(true);
+        Tween.MoveInWorld(icon, place with { Z = icon.Position.Z }, ShowTime).Ease(Ease.InOutSine).InRealTime().Then(() =>
+        {
+            _craftSection.HighlightCauldron(false);
+            Tween.Move(icon, Vector3.Zero, ShowTime).Ease(Ease.InOutSine).InRealTime();
+        });
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Kernova.UI;
 using Mirel.App;
@@ -108,6 +109,9 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>
 
     /// <summary>A tutorial needs the player here.</summary>
     public void LockUiExit() => _preventUiExit = true;
+
+    /// <summary>Where a card's thing is to be let go; null without a cauldron.</summary>
+    public Vector3? CauldronPlace => _cauldronLight.Alive()?.Owner.Position;
 
     public void HighlightCauldron(bool isAwaited) => _cauldronLight.Alive()?.Set("Awaits", isAwaited);
 

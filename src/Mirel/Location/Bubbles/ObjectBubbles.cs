@@ -9,8 +9,7 @@ public sealed class ObjectBubbles : IObjectBubbles
 {
     private readonly Dictionary<LocationObject, ObjectBubbleProcessor> _processors = [];
 
-    /// <summary>The player has opened a price with a tap.</summary>
-    public bool IsAnyTouchFocused => _processors.Values.Any(static processor => processor.IsTouchFocused);
+    public LocationObject? TouchFocused => _processors.FirstOrDefault(static entry => entry.Value.IsTouchFocused).Key;
 
     private static TalkAsyncController Talks => TalkAsyncController.Instance;
 

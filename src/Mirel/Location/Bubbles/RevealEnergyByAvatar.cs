@@ -91,7 +91,7 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
     {
         List<LocationObject> chosen = [];
         // Whoever taps an object wants to see its price, not those around.
-        if (!bubbles.IsAnyTouchFocused && location.Avatar.GetAvatarObject() is { } avatar)
+        if (bubbles.TouchFocused is null && location.Avatar.GetAvatarObject() is { } avatar)
         {
             var candidates = GetEnergyNearAvatar(location, avatar.Position);
             candidates.Sort();

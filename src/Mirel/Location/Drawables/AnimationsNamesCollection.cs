@@ -1,9 +1,5 @@
 namespace Mirel.Location.Drawables;
 
-/// <summary>A character animation that plays under another name.</summary>
-/// <param name="AnimationKey">Empty for no replacement.</param>
-public sealed record AnimationOverride(CharacterAnimation Animation, string AnimationKey);
-
 /// <summary>Which of a figure's animations serves, and how it is turned.</summary>
 public sealed record AnimSpicifics(string Name, bool FlipX, bool FlipY)
 {

@@ -127,7 +127,7 @@ public static class DrawableOutlineController
         }
         else
         {
-            bool isOpen = PanelsVisiblityManager.Instance.IsActive && Neighbours.World.IsWorldInteractionEnabled;
+            bool isOpen = PanelsVisiblityManager.Instance.IsActive && !Neighbours.World.HasWorldInteractionOccupants;
             _outlineAlpha = Math.Clamp(_outlineAlpha + (isOpen ? 1 : -1) * Time.RealDelta * _params.alphaRate, 0, 1);
         }
         if (_shownAlpha != _outlineAlpha * _blinkingAlpha)

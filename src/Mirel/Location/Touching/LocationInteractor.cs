@@ -28,10 +28,10 @@ public sealed class LocationInteractor(LocationController location)
     /// <param name="hitTransform">Null when the tap has hit no object: then it means the floor.</param>
     public void TryAcceptTap(SceneObject? hitTransform, Vector2 tapPos)
     {
-        var obj = hitTransform is null
-            ? location.Objects.GetFloorByPos(Iso.FromWorldToLocation(tapPos))
-            : location.Objects.FindById(hitTransform.GetInParents<LocationObjectSerialized>()?.Identifier);
-        TryInteractWith(obj, new Vector3(tapPos, 0));
+        if (hitTransform is not null)
+            TryInteractWith(FindPriced(tapPos) ?? FindObject(hitTransform), new Vector3(tapPos, 0));
+        else
+            TryInteractWith(location.Objects.GetFloorByPos(Iso.FromWorldToLocation(tapPos)), new Vector3(tapPos, 0));
     }
 
     public void TryInteractWith(LocationObject? obj, Vector3 tapPos) =>
@@ -46,6 +46,12 @@ public sealed class LocationInteractor(LocationController location)
         var path = LocationPathFinder.GetCroppedPath(avatar.MoveController.StartPoint, targets);
         return path.Exists(targets.Contains) ? path : null;
     }
+
+    /// <summary>Who has opened a price means that object, even where another one stands before it.</summary>
+    private LocationObject? FindPriced(Vector2 tapPos) =>
+        LocationNeighbours.Bubbles.TouchFocused is { } priced && Physics.FindAll(tapPos).Exists(shape => FindObject(shape.Owner) == priced) ? priced : null;
+
+    private LocationObject? FindObject(SceneObject hit) => location.Objects.FindById(hit.GetInParents<LocationObjectSerialized>()?.Identifier);
 
     private InteractionResult TryInteractInternal(LocationObject? obj, Vector3 tapPos)
     {

@@ -53,6 +53,9 @@ public sealed partial class M3Level
     /// <summary>"Level 5".</summary>
     public string FullTitle => Localization.String("level_#").Replace("#", Title, StringComparison.Ordinal);
 
+    /// <summary>As the order of levels has it.</summary>
+    public bool IsHard => ConfigLevelsOrder.Instance.QuestLines.Values.Any(line => line.Any(level => level.IsHardLevel && level.LevelName == Name));
+
     /// <summary>The level's file; null when there is none.</summary>
     public JConfigTiledLevel? TiledConfig { get; }
 

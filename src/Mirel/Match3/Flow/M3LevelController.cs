@@ -33,7 +33,8 @@ public sealed class M3LevelController : Singleton<M3LevelController>
     /// <summary>Once the save and the configs are there.</summary>
     public void Init()
     {
-        LevelsCache.Connect(new StoredLevels(static level => ConfigMatch3.Instance.NeedCacheLevel(level)), SaveFacade.CachedM3Level);
+        // Levels out of their order are looked at as their files are now, and left before they are won.
+        LevelsCache.Connect(new StoredLevels(static level => !LevelsInOrder.IsWanted && ConfigMatch3.Instance.NeedCacheLevel(level)), SaveFacade.CachedM3Level);
         OnLevelResult = null;
         SceneEvent.StartLoad.AddListener(SetCurrentSequence);
         LevelCompleted.RemoveListener(MoveOn);

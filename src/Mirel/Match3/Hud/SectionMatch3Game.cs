@@ -210,7 +210,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     private void FillData()
     {
         _levelName.Value = ObjectScene.CurrentM3Level?.FullTitle ?? "";
-        _titleRibbon.SetBackgroundOnHardLevel(M3LevelController.IsCurrentLevelHard);
+        _titleRibbon.SetBackgroundOnHardLevel(ObjectScene.CurrentM3Level is { IsHard: true });
         var targets = State.GetTargetsSortedByPriority();
         for (int i = 0; i < _objectiveItems.Count; i++)
         {

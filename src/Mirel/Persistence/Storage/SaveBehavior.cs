@@ -1,3 +1,5 @@
+using Mirel.Persistence;
+
 namespace Kernova.Saves;
 
 /// <summary>Writes the whole save.</summary>
@@ -31,12 +33,12 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
 
     public bool IsFlushEnabled => _holders.Count == 0;
 
-    /// <summary>What the player has achieved before is written at once.</summary>
+    /// <summary>What has been achieved until now is written first: a scene can take long, and the game may end in it.</summary>
     /// <param name="holder">Whoever needs it; several can at once, each until its own <see cref="EnableFlush"/>.</param>
     public void DisableFlush(object? holder = null)
     {
         if (IsFlushEnabled)
-            _writer?.Save();
+            SaveLoop.SaveTo(SaveFlags.Disk);
         _holders.Add(holder ?? this);
         _saver.DisableFlush();
     }

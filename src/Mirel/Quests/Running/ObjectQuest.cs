@@ -44,14 +44,14 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
 
     public string ShortName => Name.Replace(JConfigQuest.CONFIG_PATH, "");
 
-    /// <summary>The completed quest that this one follows, as the save has it. Null when its reward has been seen.</summary>
-    public ObjectQuest? FindPredecessorWithUnseenReward()
+    /// <summary>A completed quest as the save has it, of which nobody has seen the reward yet.</summary>
+    public static ObjectQuest? FindWithUnseenReward(JConfigGlobalQuestLine questLine, Predicate<JConfigQuest> isWanted)
     {
-        var saved = SaveFacade.Quests.GetQuestLine(QuestLine.Self ?? "")?.Quests ?? [];
+        var saved = SaveFacade.Quests.GetQuestLine(questLine.Self ?? "")?.Quests ?? [];
         foreach (var (name, record) in saved)
         {
-            if (record is { Completed: true, IsRewardShown: false } && JConfigQuest.Find(name) is { } config && config.BornList?.Contains(Name) == true)
-                return Restore(new TokenQuest { Item = name }, config);
+            if (record is { Completed: true, IsRewardShown: false } && JConfigQuest.Find(name) is { } config && isWanted(config))
+                return Restore(new TokenQuest { Item = name }, questLine, config);
         }
         return null;
     }
@@ -127,10 +127,10 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
     public override string ToString() => Name;
 
     /// <summary>Only to be looked at: nothing starts, and nobody hears of it.</summary>
-    private ObjectQuest Restore(TokenQuest completed, JConfigQuest config) => new(completed, QuestLine)
+    private static ObjectQuest Restore(TokenQuest completed, JConfigGlobalQuestLine questLine, JConfigQuest config) => new(completed, questLine)
     {
         Config = config,
-        TaskList = new ObjectTaskList(config, QuestLine.Self ?? "", completed),
+        TaskList = new ObjectTaskList(config, questLine.Self ?? "", completed),
         IsStarted = true,
         IsCompleted = true,
     };

@@ -1,4 +1,5 @@
 using Kernova.UI;
+using Mirel.App;
 using Mirel.Story;
 using Scripts.Scripting;
 using UI.Setup.Match3;
@@ -16,7 +17,7 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
         var manager = GlobalQuestManager.Instance;
         if (manager.GetActiveQuest() is { } active)
             Show(Quest.Create(active, onClosed, new QuestWindowParams(showNextQuest, showReward)));
-        else if (manager.LastFinishedQuest is { } last)
+        else if (manager.FindQuestToReward(ObjectScene.CurrentLocation?.Name, next: null) is { } last)
             Show(Quest.Create(last, onClosed, new QuestWindowParams(ShowReward: showReward)));
         else
             onClosed?.Invoke();

@@ -36,6 +36,9 @@ public class MoveInstruction : AbstractLocationChangeOperation, IInstruction
     [JsonProperty]
     public JObject? Metadata { get; private set; }
 
+    /// <summary>The object is at one certain cell at once.</summary>
+    internal bool IsPut => !Walk && !Autopath && To is { Count: 1 };
+
     protected float? WalkSpeed => Metadata?["speed"] is { Type: JTokenType.Integer or JTokenType.Float } speed ? (float)speed : null;
 
     private bool Waits => (Walk || Autopath) && !Async;

@@ -65,6 +65,13 @@ public sealed class Script<TCase, TOperation>
         }
     }
 
+    /// <summary>Whoever the first case puts elsewhere stands there before anybody looks.</summary>
+    public void SetScene()
+    {
+        var context = new CaseContext();
+        Cases.Find(one => one.Condition?.Check(context) != false)?.SetScene(context);
+    }
+
     /// <summary>The running case ends as well. What its instructions have begun goes on.</summary>
     public void Clear()
     {

@@ -1,4 +1,5 @@
 using System.Text;
+using GameCore.Scripting.Instructions;
 using Kernova.Saves;
 using Newtonsoft.Json;
 
@@ -49,6 +50,19 @@ public class ScriptCase<TOperation> : AbstractReusableCommand where TOperation :
         (_context, _ended) = (context, ended);
         context.IsOver = false;
         Execute();
+    }
+
+    /// <summary>Does what the case would do to the location before it shows anything. It will do so again, to no effect.</summary>
+    internal void SetScene(CaseContext context)
+    {
+        foreach (var operation in Instructions ?? [])
+        {
+            IInstruction?[] instructions = [.. operation.Instructions];
+            if (instructions is [MoveInstruction { IsPut: true } put])
+                put.Execute(context);
+            else if (instructions is not [SetInstruction])
+                return;
+        }
     }
 
     public override void TerminateSafe()

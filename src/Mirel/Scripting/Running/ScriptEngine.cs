@@ -27,11 +27,13 @@ public class ScriptEngine<TCase, TOperation> : Inst<ScriptEngine<TCase, TOperati
 
     public bool IsExecuting => _script is { IsExecuting: true };
 
-    /// <summary>Keeps the script that it has when this location has none.</summary>
+    /// <summary>Keeps the script that it has when this location has none. The scene with which the script begins is set at once.</summary>
     public void LoadForLocation(string clusterName, string locationName)
     {
-        if (Script<TCase, TOperation>.GetFromPath($"{clusterName}/{locationName}") is { } script)
-            SetScript(script);
+        if (Script<TCase, TOperation>.GetFromPath($"{clusterName}/{locationName}") is not { } script)
+            return;
+        EngineLog.Guard(script.SetScene);
+        SetScript(script);
     }
 
     public void SetScript(Script<TCase, TOperation> script) => _script = script;
@@ -54,6 +56,13 @@ public class ScriptEngine<TCase, TOperation> : Inst<ScriptEngine<TCase, TOperati
             return;
         _timeLeft = TIME_BETWEEN_EXECUTE;
         _isRunning = true;
+    }
+
+    /// <summary>Without the pause before the first look: what the location begins with follows at once.</summary>
+    public void Open()
+    {
+        Start();
+        _script?.RunNextPortion(SCRIPT_CASE_COUNT_AT_ONCE);
     }
 
     /// <summary>The running case goes on to its end.</summary>

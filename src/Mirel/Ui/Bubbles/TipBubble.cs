@@ -47,6 +47,10 @@ public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubbl
         _progressPointsController?.SetStagesStars(setup.TotalStages, setup.CurrentStage);
     }
 
+    protected override void OnCreated() => Localization.Instance.OnLocalizationUpdate += Translate;
+
+    protected override void OnDestroyed() => Localization.Instance.OnLocalizationUpdate -= Translate;
+
     protected override void OnEnabled()
     {
         if (Setup is null)
@@ -78,6 +82,12 @@ public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubbl
     {
         if (image.Alive() is { } found)
             found.Sprite = sprite;
+    }
+
+    private void Translate()
+    {
+        if (Setup is not null)
+            SetText();
     }
 
     private IEnumerator<Wait> Appear()

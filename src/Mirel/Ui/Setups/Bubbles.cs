@@ -13,9 +13,8 @@ namespace UI.Setup.Bubbles
 
         public string LabelKey { get; protected init; } = "";
 
-        public string Label { get; protected init; } = "";
-
-        protected static string Find(string? key) => string.IsNullOrEmpty(key) ? "" : Localization.String(key);
+        /// <summary>In the language of this moment.</summary>
+        public string Label => LabelKey.Length == 0 ? "" : Localization.String(LabelKey);
     }
 
     /// <summary>Somebody says something.</summary>
@@ -31,7 +30,6 @@ namespace UI.Setup.Bubbles
             TalkingObject = speaker,
             Position = speaker.GetBubblePosition(),
             LabelKey = messageKey ?? "",
-            Label = Find(messageKey),
             Duration = duration,
         };
     }
@@ -62,7 +60,7 @@ namespace UI.Setup.Bubbles
         {
             Position = position,
             Icon = icon,
-            Label = icon is null ? "" : Find(labelKey),
+            LabelKey = icon is null ? "" : labelKey ?? "",
             TotalStages = totalStages,
             CurrentStage = currentStage,
             Background = background,

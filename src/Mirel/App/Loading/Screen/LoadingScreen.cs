@@ -166,6 +166,8 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
         ShowWithFading(() =>
         {
             Visual!.Show();
+            // A scene may have darkened the place that the player leaves.
+            ScreenFader.Hide();
             onScreenFaded?.Invoke();
         });
     }

@@ -33,9 +33,10 @@ public sealed class LoadingScreenFader : MBSingleton<LoadingScreenFader>
         }
     }
 
+    /// <summary>What the player sees through it can be touched.</summary>
     private void SetFaderAlpha(float alpha)
     {
         _fader!.Alpha = alpha;
-        _fader.CatchesTouches = alpha > 0;
+        _fader.CatchesTouches = alpha > 0.5f;
     }
 }

@@ -30,6 +30,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     private float _switchTipDelay;
     private long _startButtonShown;
     private List<string> _tips = [];
+    private string? _shownTip;
     private Action? _progressHided;
     private Action? _onDownloadClick;
 
@@ -40,6 +41,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     /// <summary>Before the first frame of a loading.</summary>
     public virtual void Prepare()
     {
+        _shownTip = null;
         ShowProgressItems(false);
         ShowStartButton(false);
     }
@@ -85,7 +87,9 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
         ContentKey = content;
         _tips = visualToken.UseDefaultTips ? [.. visualToken.Tips, .. _config!.Tips] : [.. visualToken.Tips];
         _switchTipTotalTime = _switchTipDelay = visualToken.SwitchTipsSeconds;
-        RefreshTipText();
+        // The player may be reading it: this comes several times during a loading.
+        if (_shownTip is null || !_tips.Contains(_shownTip))
+            RefreshTipText();
     }
 
     protected virtual void OnStartButtonPressed()
@@ -141,8 +145,10 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
 
     private void RefreshTipText()
     {
-        if (_tips.Count > 0)
-            tip!.Value = WrapText(Localization.String(_tips[Random.Shared.Next(_tips.Count)]));
+        if (_tips.Count == 0)
+            return;
+        _shownTip = _tips[Random.Shared.Next(_tips.Count)];
+        tip!.Value = WrapText(Localization.String(_shownTip));
     }
 
     private void OnDownloadButtonPressed()

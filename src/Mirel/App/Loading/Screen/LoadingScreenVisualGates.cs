@@ -66,7 +66,9 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
     {
         base.HideProgress(callback);
         AnimateBackground(true);
-        GatesSkeleton!.Play(GATES_UNLOCK, loop: false);
+        // Gates without their animation don't keep the player out.
+        if (GatesSkeleton!.Play(GATES_UNLOCK, loop: false) is null)
+            ShowStartButton(true);
         Zoom(_zoomParams.Zoom0To1Lerp, _zoomParams.Zoom1Duration, null);
     }
 

@@ -11,10 +11,10 @@ public sealed class ModelAnimationState
     public string StartAnimation = "";
 
     /// <summary>Animations that look different in this state.</summary>
-    public List<ModelAnimationOverride> AnimationOverrides = [];
+    public List<AnimationOverride> AnimationOverrides = [];
 }
 
-public sealed class ModelAnimationOverride
+public sealed class AnimationOverride
 {
     public CharacterAnimation Animation;
 

@@ -19,7 +19,7 @@ public sealed class FadeBoard(SceneObject board, Vector2 directionVector)
 
     private readonly HashSet<Graphic> _known = [];
 
-    /// <summary>Texts, pictures and skeletons; the others are short-lived.</summary>
+    /// <summary>Texts, pictures, darkness and skeletons; the others are short-lived.</summary>
     public void Add(IEnumerable<Graphic> graphics)
     {
         foreach (var graphic in graphics.Where(IsReady))
@@ -72,7 +72,7 @@ public sealed class FadeBoard(SceneObject board, Vector2 directionVector)
     /// <summary>Nothing else fades it right now.</summary>
     private static bool IsReady(Graphic graphic) => IsLasting(graphic) && !Tween.IsMoving(graphic.Owner);
 
-    private static bool IsLasting(Graphic graphic) => graphic is SpriteRenderer or Skeleton or Text;
+    private static bool IsLasting(Graphic graphic) => graphic is SpriteRenderer or MeshRenderer or Skeleton or Text;
 
     private int SegmentOf(SceneObject item, float step) =>
         (int)MathF.Round(Vector2.Dot(directionVector, new Vector2(item.Position.X, item.Position.Y)) / step);

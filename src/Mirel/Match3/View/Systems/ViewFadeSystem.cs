@@ -27,7 +27,8 @@ public sealed class ViewFadeSystem(Contexts contexts, int tickRate) : SafeReacti
         if (_state.isGameComplete)
             FadeOutOnGameEnd(GetFadeEffect());
         else
-            FadeInOnGameStart(GetFadeEffect());
+            // The frames of gates get their pictures after this system.
+            Tween.Delay(0, _itemsObject).Then(() => FadeInOnGameStart(GetFadeEffect()));
     }
 
     private FadeBoard GetFadeEffect()

@@ -58,7 +58,7 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         ProcessAdditionalAnimation();
         base.InitWith(setup);
         _normalTitle.Value = _hardTitle.Value = _m3Level?.FullTitle ?? "";
-        bool isHard = M3LevelController.CurrentLevel is { IsHardLevel: true } next && next.LevelName == _m3Level?.Name;
+        bool isHard = _m3Level is { IsHard: true };
         _normalTitle.Owner.Parent!.Active = !isHard;
         _hardTitle.Owner.Parent!.Active = isHard;
         _lifeLostPanel.Owner.Active = _isLossUnseen;

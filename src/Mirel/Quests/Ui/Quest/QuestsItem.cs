@@ -76,7 +76,7 @@ public sealed class QuestsItem : ListCell
     private string GetText(TokenTask task)
     {
         string text = Localization.String(task.Description ?? "");
-        return !IsComplete && task.Count() is { All: > 1 } count ? $"{text} {count.All - count.Left}/{count.All}" : text;
+        return _taskObject is not null && task.Count() is { All: > 1, Left: > 0 } count ? $"{text} {count.All - count.Left}/{count.All}" : text;
     }
 
     private void SetIcon()

@@ -96,8 +96,8 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
             return;
         }
         var zone = provider.GetRectForCanvas(_canvas);
-        // Once the player has moved the target off the screen, nobody insists on it.
-        _canvas.Enabled = zone.Overlaps(Rect.FromCorners(Vector2.Zero, _canvas.Owner.Area!.Size));
+        // Once the player has moved the target off the screen, nobody insists on it. A hand on its edge would point at nothing.
+        _canvas.Enabled = zone != default && Rect.FromCorners(Vector2.Zero, _canvas.Owner.Area!.Size).Contains(zone.Center);
         if (zone != default)
             Place(token, provider, zone);
         else if (_breakOnTargetLost)

@@ -1,0 +1,77 @@
+using System.Diagnostics;
+using Engine;
+using Kernova.Utils;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Quests;
+
+namespace Gallery;
+
+/// <summary>
+/// Plays the first place from its first quest to its last with a real mouse in a real window, which takes most of an hour:
+/// <c>xvfb-run dotnet run --project tests/Gallery -- mouse --tell-moves --data FOLDER</c>. With <c>--hasty</c> it is somebody who reads nothing and taps too
+/// much, with <c>--fingers</c> it needs no window and takes minutes. Ends with 1 when the story stops or the game reports a fault.
+/// </summary>
+internal static class MousePage
+{
+    private const float FrameTime = 1 / 60f;
+    private const float LongestFrame = 0.15f;
+
+    /// <summary>Seconds without a new step of the story.</summary>
+    private const double Patience = 1500;
+
+    public static void Show(string[] options)
+    {
+        bool hasWindow = !options.Contains("--fingers");
+        Luck.Source = new Random(1);
+        using var game = new Game();
+        if (hasWindow)
+            game.OpenWindow("Mirel", 960, 540);
+        else
+            Screen.Resize(1280, 720);
+        string? fault = null;
+        EngineLog.Written += entry =>
+        {
+            if (entry.Kind is not (LogKind.Info or LogKind.Warning))
+                fault ??= entry.Text;
+        };
+        using var services = Boot.Start();
+        var player = new MousePlayer(hasWindow ? new MouseHand() : new FingerHand(), options.Contains("--hasty"));
+        string scene = "";
+        int deeds = 0;
+        var frame = Stopwatch.StartNew();
+        double time = 0, changed = 0;
+        while (!game.HasQuit && fault is null && time - changed < Patience)
+        {
+            // What loads on other threads needs real time.
+            if (hasWindow || !GameState.IsReady)
+                Thread.Sleep(TimeSpan.FromSeconds(Math.Max(FrameTime - frame.Elapsed.TotalSeconds, 0)));
+            float passed = hasWindow ? Math.Clamp((float)frame.Elapsed.TotalSeconds, FrameTime, LongestFrame) : FrameTime;
+            frame.Restart();
+            game.Step(passed);
+            time += passed;
+            player.Frame();
+            if (options.Contains("--tell") && player.Deeds != deeds)
+            {
+                deeds = player.Deeds;
+                Console.WriteLine($"  {time:0.0} {player.LastDeed}");
+            }
+            string now = Describe();
+            if (now == scene)
+                continue;
+            (scene, changed) = (now, time);
+            Console.WriteLine($"{time / 60:0.0} {scene}");
+            if (scene.StartsWith("quests/daily", StringComparison.Ordinal))
+                return;
+        }
+        Console.WriteLine(fault ?? "The story stops: " + player.LastDeed);
+        Environment.ExitCode = 1;
+    }
+
+    private static string Describe()
+    {
+        if (!GameState.IsReady || GlobalQuestManager.Instance.GetActiveQuest() is not { } quest)
+            return "";
+        return $"{quest.Name}: {string.Join(", ", quest.TaskList!.Where(static task => !task.IsComplete).Select(static task => task.Config.Description))}";
+    }
+}

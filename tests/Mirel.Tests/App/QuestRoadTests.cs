@@ -1,0 +1,72 @@
+using Engine;
+using Kernova.UI;
+using Match3;
+using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Persistence;
+using Mirel.Quests;
+
+namespace Mirel.Tests.App;
+
+/// <summary>Where quests lead the player, and how the story goes on when they are done.</summary>
+public sealed class QuestRoadTests : IDisposable
+{
+    private static GlobalQuestLine Story => GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];
+
+    public void Dispose()
+    {
+        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
+            File.Delete(file);
+    }
+
+    [Fact]
+    public void A_task_about_levels_leads_into_the_next_one()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        SaveFacade.Tutorials.SetTutorialPassed("1");
+        while (!Story.GetActiveQuest().Config!.TaskList[0].IsAboutLevels)
+            Story.GetActiveQuest().Finish();
+        InterfaceController.Instance.ShowWindow(UI.Setup.Quests.Quest.Create(Story));
+        game.Until(static () => GameUnderTest.Find("Task/Row/Go") is not null, "The task");
+        game.Step(60);
+        game.Tap("Task/Row/Go");
+        game.Until(static () => GameUnderTest.Find("LevelStart/Whole/Go") is not null, "The start window");
+        game.Tap("LevelStart/Whole/Go");
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void The_last_quest_of_a_story_still_shows_its_reward_after_a_restart()
+    {
+        string last = "";
+        using (var game = new GameUnderTest())
+        {
+            Enter(game);
+            while (Story.IsActive)
+            {
+                last = Story.GetActiveQuest().Name;
+                Story.GetActiveQuest().Finish();
+            }
+            SaveFacade.Instance.Save();
+        }
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            game.Until(static () => GameUnderTest.Find("QuestlineEnd/Page/Go") is not null, "The end of the story");
+            game.Step(60);
+            GameUnderTest.Find("QuestlineEnd/Page/Go")!.Press();
+            game.Until(() => SaveFacade.Quests.GetQuest(last)!.IsRewardShown, "The reward");
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    /// <summary>Of all the talks between quests only the last one is still to come.</summary>
+    private static void Enter(GameUnderTest game)
+    {
+        game.EnterPlace();
+        for (int talk = 2; talk < 9; talk++)
+            SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap[$"talk_{talk}"] = 1;
+    }
+}
