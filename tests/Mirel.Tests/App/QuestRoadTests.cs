@@ -54,10 +54,16 @@ public sealed class QuestRoadTests : IDisposable
         using (var game = new GameUnderTest())
         {
             game.EnterPlace();
-            game.Until(static () => GameUnderTest.Find("QuestlineEnd/Page/Go") is not null, "The end of the story");
-            game.Step(60);
-            GameUnderTest.Find("QuestlineEnd/Page/Go")!.Press();
             game.Until(() => SaveFacade.Quests.GetQuest(last)!.IsRewardShown, "The reward");
+            game.Step(60);
+            GameUnderTest.Find("Rewards/Collect")!.Press();
+            game.Until(
+                static () =>
+                {
+                    GameUnderTest.Find("Skip")?.Press();
+                    return GameUnderTest.Find("QuestlineEnd/Page/Go") is not null;
+                },
+                "The end of the story");
             Assert.Empty(game.Faults);
         }
     }
