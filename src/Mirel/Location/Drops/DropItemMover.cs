@@ -108,7 +108,8 @@ public sealed class BouncingDropMover : DropItemMover
         if (MathF.Abs(_ySpeed) < dt * _mass)
             _ySpeed = 0;
         _height *= -0.5f;
-        if (MathF.Abs(_height) < LeastHeight)
+        // What no longer bounces lies still, however long a frame takes.
+        if (_ySpeed == 0 || MathF.Abs(_height) < LeastHeight)
             _height = 0;
         if (_isGroundTouched)
             return;
