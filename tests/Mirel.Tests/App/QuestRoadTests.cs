@@ -37,23 +37,28 @@ public sealed class QuestRoadTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    [Fact]
-    public void The_last_quest_of_a_story_still_shows_its_reward_after_a_restart()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_end_of_a_story_shows_its_last_reward_and_is_celebrated(bool afterRestart)
     {
-        string last = "";
-        using (var game = new GameUnderTest())
+        var game = new GameUnderTest();
+        try
         {
             Enter(game);
+            string last = "";
             while (Story.IsActive)
             {
                 last = Story.GetActiveQuest().Name;
                 Story.GetActiveQuest().Finish();
             }
-            SaveFacade.Instance.Save();
-        }
-        using (var game = new GameUnderTest())
-        {
-            game.EnterPlace();
+            if (afterRestart)
+            {
+                SaveFacade.Instance.Save();
+                game.Dispose();
+                game = new GameUnderTest();
+                game.EnterPlace();
+            }
             game.Until(() => SaveFacade.Quests.GetQuest(last)!.IsRewardShown, "The reward");
             game.Step(60);
             GameUnderTest.Find("Rewards/Collect")!.Press();
@@ -65,6 +70,10 @@ public sealed class QuestRoadTests : IDisposable
                 },
                 "The end of the story");
             Assert.Empty(game.Faults);
+        }
+        finally
+        {
+            game.Dispose();
         }
     }
 
