@@ -51,6 +51,24 @@ public class TouchTests
     }
 
     [Fact]
+    public void WhoHasOpenedAPriceMeansThatThing()
+    {
+        using var place = Open();
+        place.Add("stone", 7, 7);
+        var (behind, before) = (place.Find("stone"), place.Location.Objects[^1]);
+        var both = (behind.SceneObject!.Position.AsVector2() + before.SceneObject!.Position.AsVector2()) / 2 - new Vector2(0, 25);
+        LocationNeighbours.Bubbles = new Priced(behind);
+        InteractionController.SendTouchInWorldSpace(both);
+        place.Step(0.3f);
+        Assert.Equal(("hit", "start"), (behind.StateName, before.StateName));
+
+        LocationNeighbours.Bubbles = new Priced(null);
+        InteractionController.SendTouchInWorldSpace(both);
+        place.Step(0.3f);
+        Assert.Equal("hit", before.StateName);
+    }
+
+    [Fact]
     public void AFlickCarriesTheViewOnAndNothingKeepsItBeyondItsBorders()
     {
         using var place = Open();
@@ -170,5 +188,10 @@ public class TouchTests
         public void DropStarted(string item, int amount) => Started++;
 
         public void DropFinished(string item, int amount) => Finished++;
+    }
+
+    private sealed class Priced(LocationObject? obj) : IObjectBubbles
+    {
+        public LocationObject? TouchFocused => obj;
     }
 }

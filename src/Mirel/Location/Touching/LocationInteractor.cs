@@ -28,10 +28,9 @@ public sealed class LocationInteractor(LocationController location)
     /// <param name="hitTransform">Null when the tap has hit no object: then it means the floor.</param>
     public void TryAcceptTap(SceneObject? hitTransform, Vector2 tapPos)
     {
-        if (hitTransform is not null)
-            TryInteractWith(FindPriced(tapPos) ?? FindObject(hitTransform), new Vector3(tapPos, 0));
-        else
-            TryInteractWith(location.Objects.GetFloorByPos(Iso.FromWorldToLocation(tapPos)), new Vector3(tapPos, 0));
+        var obj = FindPriced(tapPos, isHollow: hitTransform is null)
+            ?? (hitTransform is null ? location.Objects.GetFloorByPos(Iso.FromWorldToLocation(tapPos)) : location.Objects.FindById(hitTransform.GetInParents<LocationObjectSerialized>()?.Identifier));
+        TryInteractWith(obj, new Vector3(tapPos, 0));
     }
 
     public void TryInteractWith(LocationObject? obj, Vector3 tapPos) =>
@@ -48,10 +47,10 @@ public sealed class LocationInteractor(LocationController location)
     }
 
     /// <summary>Who has opened a price means that object, even where another one stands before it.</summary>
-    private LocationObject? FindPriced(Vector2 tapPos) =>
-        LocationNeighbours.Bubbles.TouchFocused is { } priced && Physics.FindAll(tapPos).Exists(shape => FindObject(shape.Owner) == priced) ? priced : null;
-
-    private LocationObject? FindObject(SceneObject hit) => location.Objects.FindById(hit.GetInParents<LocationObjectSerialized>()?.Identifier);
+    /// <param name="isHollow">The tap has hit nothing: it may have gone through a gate.</param>
+    private static LocationObject? FindPriced(Vector2 tapPos, bool isHollow) =>
+        LocationNeighbours.Bubbles.TouchFocused is { SceneObject: { } view } priced
+        && view.GetAllInChildren<Collider>().Any(shape => isHollow ? shape.Bounds.Rect.Contains(tapPos) : shape.Contains(tapPos)) ? priced : null;
 
     private InteractionResult TryInteractInternal(LocationObject? obj, Vector3 tapPos)
     {
