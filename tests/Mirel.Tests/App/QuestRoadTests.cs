@@ -1,8 +1,10 @@
 using Engine;
+using Events;
 using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
 using Mirel.App;
+using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
 
@@ -75,6 +77,26 @@ public sealed class QuestRoadTests : IDisposable
         {
             game.Dispose();
         }
+    }
+
+    /// <summary>Crystals and coins, say, arrive without an event: a quest that waits for it would never end.</summary>
+    [Fact]
+    public void What_daily_quests_want_the_player_to_win_is_counted()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        var told = new List<string?>();
+        SignalsContext.GetEventSignalByEvent(nameof(EventEnum.ResourceGained)).AddListener((_, item, _, _) => told.Add(item));
+        string?[] wanted =
+        [
+            .. Enumerable.Range(1, 7).SelectMany(static number => JConfigQuest.Find($"quests/daily/quest_{number}")!.TaskList)
+                .SelectMany(static task => task.EventList).OfType<TokenActivationEvent>()
+                .Where(static condition => condition.IsEvent(EventEnum.ResourceGained)).Select(static condition => condition.Item),
+        ];
+        foreach (string? item in wanted)
+            PortfolioManager.Instance.AddItemWithoutDrop(item, 1, ItemTypeEnum.PRIZE);
+        Assert.NotEmpty(wanted);
+        Assert.Equal(wanted, told);
     }
 
     /// <summary>Of all the talks between quests only the last one is still to come.</summary>
