@@ -54,9 +54,10 @@ public class TouchTests
     public void WhoHasOpenedAPriceMeansThatThing()
     {
         using var place = Open();
-        place.Add("stone", 7, 7);
-        var (behind, before) = (place.Find("stone"), place.Location.Objects[^1]);
+        place.Add("stone", 5, 5);
+        LocationObject before = place.Find("stone"), behind = place.Location.Objects[^1];
         var both = (behind.SceneObject!.Position.AsVector2() + before.SceneObject!.Position.AsVector2()) / 2 - new Vector2(0, 25);
+        Assert.Equal(before.SceneObject, InteractionController.GetHitTransform(both));
         LocationNeighbours.Bubbles = new Priced(behind);
         InteractionController.SendTouchInWorldSpace(both);
         place.Step(0.3f);

@@ -28,8 +28,9 @@ public sealed class LocationInteractor(LocationController location)
     /// <param name="hitTransform">Null when the tap has hit no object: then it means the floor.</param>
     public void TryAcceptTap(SceneObject? hitTransform, Vector2 tapPos)
     {
-        var obj = FindPriced(tapPos, isHollow: hitTransform is null)
-            ?? (hitTransform is null ? location.Objects.GetFloorByPos(Iso.FromWorldToLocation(tapPos)) : location.Objects.FindById(hitTransform.GetInParents<LocationObjectSerialized>()?.Identifier));
+        var obj = hitTransform is null
+            ? location.Objects.GetFloorByPos(Iso.FromWorldToLocation(tapPos))
+            : FindPriced(tapPos) ?? location.Objects.FindById(hitTransform.GetInParents<LocationObjectSerialized>()?.Identifier);
         TryInteractWith(obj, new Vector3(tapPos, 0));
     }
 
@@ -47,10 +48,9 @@ public sealed class LocationInteractor(LocationController location)
     }
 
     /// <summary>Who has opened a price means that object, even where another one stands before it.</summary>
-    /// <param name="isHollow">The tap has hit nothing: it may have gone through a gate.</param>
-    private static LocationObject? FindPriced(Vector2 tapPos, bool isHollow) =>
+    private static LocationObject? FindPriced(Vector2 tapPos) =>
         LocationNeighbours.Bubbles.TouchFocused is { SceneObject: { } view } priced
-        && view.GetAllInChildren<Collider>().Any(shape => isHollow ? shape.Bounds.Rect.Contains(tapPos) : shape.Contains(tapPos)) ? priced : null;
+        && view.GetAllInChildren<Collider>().Any(shape => shape.Contains(tapPos)) ? priced : null;
 
     private InteractionResult TryInteractInternal(LocationObject? obj, Vector3 tapPos)
     {
