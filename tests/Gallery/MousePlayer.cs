@@ -20,10 +20,10 @@ namespace Gallery;
 internal sealed class MousePlayer : StoryPlayer
 {
     /// <summary>What leads on in a window, in the order of its worth.</summary>
-    private static readonly string[] Forward = ["Skip", "Take", "Next", "Tap", "Repair", "Ok", "Start", "Go", "Close"];
+    private static readonly string[] Forward = ["Skip", "Take", "Next", "Tap", "Repair", "Ok", "Start", "Go", "Close", "Cancel"];
 
     /// <summary>More moves cost crystals: who has lost gives up.</summary>
-    private static readonly string[] ForwardInLevel = ["Skip", "Take", "Tap", "Ok", "Close", "Next", "Go"];
+    private static readonly string[] ForwardInLevel = ["Skip", "Take", "Tap", "Ok", "Close", "Next", "Go", "Cancel"];
 
     /// <summary>Where a thing may be tapped, in parts of its size: first in its middle.</summary>
     private static readonly Vector2[] Parts = [.. from y in Enumerable.Range(-4, 9) from x in Enumerable.Range(-4, 9) orderby x * x + y * y select new Vector2(x + 5, y + 5) / 10];
