@@ -1,13 +1,11 @@
 using System.Numerics;
 using Events;
-using Kernova.Extensions;
 using Kernova.Utils;
 using Match3.ECS;
 using Match3.Infrastructure;
 using Match3.Tests;
 using Mirel.Economy;
 using Mirel.Location;
-using Mirel.Location.Config;
 using Mirel.Persistence;
 using Mirel.Quests;
 

@@ -17,6 +17,8 @@ internal static class MousePage
     private const float FrameTime = 1 / 60f;
     private const float LongestFrame = 0.15f;
 
+    private const string TheEnd = "The story is over.";
+
     /// <summary>Seconds without a new step of the story.</summary>
     private const double Patience = 1500;
 
@@ -61,7 +63,7 @@ internal static class MousePage
                 continue;
             (scene, changed) = (now, time);
             Console.WriteLine($"{time / 60:0.0} {scene}");
-            if (scene.StartsWith("quests/daily", StringComparison.Ordinal))
+            if (scene == TheEnd)
                 return;
         }
         Console.WriteLine(fault ?? "The story stops: " + player.LastDeed);
@@ -70,7 +72,11 @@ internal static class MousePage
 
     private static string Describe()
     {
-        if (!GameState.IsReady || GlobalQuestManager.Instance.GetActiveQuest() is not { } quest)
+        if (!GameState.IsReady)
+            return "";
+        if (GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine).Count > 0)
+            return TheEnd;
+        if (GlobalQuestManager.Instance.GetActiveQuest() is not { } quest)
             return "";
         return $"{quest.Name}: {string.Join(", ", quest.TaskList!.Where(static task => !task.IsComplete).Select(static task => task.Config.Description))}";
     }

@@ -1,14 +1,7 @@
-using System.Numerics;
-using Events;
 using Kernova.Extensions;
-using Kernova.Utils;
-using Match3.ECS;
-using Match3.Infrastructure;
-using Match3.Tests;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 using Mirel.Quests;
 
 namespace Gallery;
