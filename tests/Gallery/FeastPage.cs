@@ -18,7 +18,7 @@ namespace Gallery;
 /// <summary>
 /// The windows around a level, with a button for each. Open them twice in a row, leave them by Escape and in the middle of
 /// their animations, click everything twice: no reward may come twice, and no window may stay.
-/// "--open Win" presses a button, "--language German" chooses a language, "--pig" has a piggy bank.
+/// "--open Win" presses a button, "--language German" chooses a language, "--pig" has a piggy bank, "--lives 1" so many lives.
 /// </summary>
 internal sealed class FeastPage : Component
 {
@@ -57,6 +57,8 @@ internal sealed class FeastPage : Component
 
     protected override void OnStart()
     {
+        if (Option("--lives") is { } lives)
+            PortfolioManager.Instance.SetLives(int.Parse(lives));
         if (Option("--open") is { } name)
             Kinds[name]();
     }
