@@ -64,6 +64,7 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>
         base.InitWith(setup);
         (_cauldronAnimator, _onClose, _preventUiExit, CurrentItemIndex) = (setup?.CauldronAnimator, setup?.OnSectionClose, false, 0);
         SetInputBlocked(false);
+        HighlightCauldron(false);
         CollectRecipes();
         _scrollerDataProvider.SetData(this, _recipes);
         _itemsScroller.Source = _scrollerDataProvider;
