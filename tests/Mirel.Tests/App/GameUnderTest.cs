@@ -1,4 +1,5 @@
 using Engine;
+using Events;
 using Kernova.Logger;
 using Kernova.UI;
 using Microsoft.Extensions.DependencyInjection;
@@ -28,12 +29,14 @@ internal sealed class GameUnderTest : IDisposable
 
     public void Dispose()
     {
+        // Whoever leaves while a place loads leaves the events waiting.
+        SignalsContext.Pause = false;
         _game.Dispose();
         EngineLog.Written -= Hear;
         _services.Dispose();
         (Log.Instance, Kernova.BugTracking.BugTrack.Instance) = (null!, null!);
         Neighbours.Reset();
-        global::Events.EventNeighbours.Reset();
+        EventNeighbours.Reset();
         Mirel.Economy.EconomyNeighbours.Reset();
         Match3.Infrastructure.LevelNeighbours.Reset();
         Mirel.Location.LocationNeighbours.Reset();

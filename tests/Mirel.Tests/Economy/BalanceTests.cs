@@ -15,7 +15,6 @@ public sealed class BalanceTests : Purse
     public override void Dispose()
     {
         Luck.Source = Random.Shared;
-        DropSetsConfig.Reset();
         base.Dispose();
     }
 

@@ -4,6 +4,7 @@ using Kernova.Configs;
 using Kernova.Utils;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
+using Mirel.Economy;
 
 namespace Mirel.Tests.Economy;
 
@@ -12,9 +13,10 @@ public abstract class Purse : IConfigsUpdateNameProvider, IDisposable
 {
     private string? _update;
 
-    /// <summary>Other tests may have left a save.</summary>
+    /// <summary>Other tests may have left a save, and records that were read before.</summary>
     protected Purse()
     {
+        ForgetRecords();
         if (Directory.Exists(Storage.DataFolder))
             Directory.Delete(Storage.DataFolder, recursive: true);
     }
@@ -22,7 +24,7 @@ public abstract class Purse : IConfigsUpdateNameProvider, IDisposable
     public virtual void Dispose()
     {
         SynchronousDateTime.DebugTimeShift = 0;
-        StartSettingsConfig.Reset();
+        ForgetRecords();
         Directory.Delete(Storage.DataFolder, recursive: true);
         GC.SuppressFinalize(this);
     }
@@ -37,5 +39,11 @@ public abstract class Purse : IConfigsUpdateNameProvider, IDisposable
             PackFolder.Write(Path.Combine(Storage.DataFolder, "content"), [.. records.Select(record => ("configs/" + record.Path, record.Json))]);
         }
         return new EconomyRun(services => services.AddSingleton<IConfigsUpdateNameProvider>(this));
+    }
+
+    private static void ForgetRecords()
+    {
+        StartSettingsConfig.Reset();
+        DropSetsConfig.Reset();
     }
 }
