@@ -144,6 +144,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             var place = target.GetBubblePosition();
             CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
             LocationNeighbours.Bubbles.ShowPrice(target);
+            PointingHand.PointAt(target);
         }
         else if (task.IsAboutLevels)
         {

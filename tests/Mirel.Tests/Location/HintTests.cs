@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.UI;
+using Mirel.Location;
 using Mirel.Location.Drawables;
 
 namespace Mirel.Tests.Location;
@@ -52,6 +53,31 @@ public class HintTests
         Assert.InRange(first.Alpha, 0, 0.2f);
         Assert.InRange(second.Alpha, 0.9f, 1);
         Assert.Empty(place.Faults);
+    }
+
+    [Fact]
+    public void TheHandPointsAtOneThingUntilItIsTouchedOrSomeTimeHasPassed()
+    {
+        using var place = Open();
+        var (one, two) = (place.Find("one"), place.Find("two"));
+        PointingHand.PointAt(one);
+        PointingHand.PointAt(two);
+        place.Step(1);
+        Assert.Equal((false, true), (HasHand(one), HasHand(two)));
+
+        place.Location.Interactor.TryInteractWith(one, default);
+        place.Step(1);
+        Assert.True(HasHand(two));
+        place.Location.Interactor.TryInteractWith(two, default);
+        place.Step(1);
+        Assert.False(HasHand(two));
+
+        PointingHand.PointAt(one);
+        place.Step(12);
+        Assert.False(HasHand(one));
+        Assert.Empty(place.Faults);
+
+        static bool HasHand(LocationObject thing) => thing.SceneObject!.GetInChildren<PointingHand>() is not null;
     }
 
     private static PlaceUnderTest Open()

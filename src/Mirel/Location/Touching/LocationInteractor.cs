@@ -34,8 +34,11 @@ public sealed class LocationInteractor(LocationController location)
         TryInteractWith(obj, new Vector3(tapPos, 0));
     }
 
-    public void TryInteractWith(LocationObject? obj, Vector3 tapPos) =>
+    public void TryInteractWith(LocationObject? obj, Vector3 tapPos)
+    {
+        PointingHand.OnTouched(obj);
         LocationNeighbours.Bubbles.ResetTouchFocus(TryInteractInternal(obj, tapPos) == InteractionResult.Accepted ? obj : null);
+    }
 
     /// <summary>The avatar's way to an object, its last cell included; null when there is none.</summary>
     public List<Vector2IntSys>? GetAvatarPathTo(LocationObject obj)

@@ -244,6 +244,10 @@ public sealed partial class LocationObject : ISpeaker
     public Vector2 GetWorldCenter() =>
         Iso.FromLocationToWorld((Vector2)Position + (Vector2)(Size - Vector2IntSys.One) * 0.5f);
 
+    /// <summary>Where it can be tapped; null without a shape of its own.</summary>
+    public Rect? FindTouchZone() =>
+        (SceneObject?.GetInChildren<PolygonCollider>() ?? (Collider?)SceneObject?.GetInChildren<BoxCollider>())?.Bounds.Rect;
+
     /// <summary>How high it stands over its place, its bubble included.</summary>
     public float GetShadowHeight()
     {

@@ -71,15 +71,10 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
     protected virtual string? GetLostMessage(LocationController location) => null;
 
     /// <summary>The zone that can be tapped; a bare cell has its own.</summary>
-    private static (Vector2 Center, Vector2 Size) Measure(LocationObject? obj, Vector2IntSys cell)
-    {
-        if (obj is { IsDestroyed: false, SceneObject: { } view } && (view.GetInChildren<PolygonCollider>() ?? (Collider?)view.GetInChildren<BoxCollider>()) is { } collider)
-        {
-            var touched = collider.Bounds.Rect;
-            return (touched.Center, touched.Size);
-        }
-        return (Iso.FromLocationToWorld(cell), new Vector2(Iso.CellX, Iso.CellY));
-    }
+    private static (Vector2 Center, Vector2 Size) Measure(LocationObject? obj, Vector2IntSys cell) =>
+        obj is { IsDestroyed: false } && obj.FindTouchZone() is { } zone
+            ? (zone.Center, zone.Size)
+            : (Iso.FromLocationToWorld(cell), new Vector2(Iso.CellX, Iso.CellY));
 
     private void ReportOnce(LocationController location)
     {

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+
+namespace Mirel.Location;
+
+/// <summary>Taps on the thing that a task is about, until the player touches it or has had time enough to see it.</summary>
+public sealed class PointingHand : Component
+{
+    private const string RESOURCE_NAME = "Animation/FX/PointingHand";
+    private const string CLICK = "click";
+    private const float FadeTime = 0.25f;
+
+    private static PointingHand? _current;
+
+    [Authored] private StateAnimator _finger = null!;
+    [Authored] private float _seconds;
+
+    private LocationObject? _thing;
+
+    /// <summary>There is never more than one.</summary>
+    public static void PointAt(LocationObject thing)
+    {
+        _current.Alive()?.Leave();
+        if (thing.SceneObject is not { } view)
+            return;
+        var hand = Assets.Get<SceneObject>(RESOURCE_NAME)!.Copy(view);
+        hand.Position = ObjectsZSorter.GetPosForUIOnLocation(new Vector3(thing.FindTouchZone()?.Center ?? thing.GetWorldCenter(), 0));
+        _current = hand.Get<PointingHand>()!;
+        _current._thing = thing;
+    }
+
+    public static void OnTouched(LocationObject? thing)
+    {
+        if (_current.Alive() is { } current && current._thing == thing)
+            current.Leave();
+    }
+
+    protected override void OnStart()
+    {
+        _finger.SetTrigger(CLICK);
+        Owner.LocalScale = Vector3.Zero;
+        Tween.Scale(Owner, 1, FadeTime).Ease(Ease.OutBack);
+        StartRoutine(LeaveLater());
+    }
+
+    private IEnumerator<Wait> LeaveLater()
+    {
+        yield return Wait.Seconds(_seconds);
+        Leave();
+    }
+
+    private void Leave()
+    {
+        _thing = null;
+        Tween.Scale(Owner, 0, FadeTime).Ease(Ease.InQuad);
+        Owner.Destroy(FadeTime);
+    }
+}
