@@ -1,6 +1,7 @@
 using Events;
 using Kernova.Utils;
 using Mirel.Location;
+using Mirel.Location.Config;
 using Mirel.Persistence;
 
 namespace Mirel.Tests.Location;
@@ -20,6 +21,25 @@ public sealed class LivingObjectTests : IDisposable
     {
         SynchronousDateTime.DebugTimeShift = 0;
         _place.Dispose();
+    }
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void The_avatar_repeats_no_remark_about_levels_before_all_have_been_made(bool isWin)
+    {
+        _place.Walkable(3, 3).Open();
+        var heard = new Listener();
+        LocationNeighbours.Bubbles = heard;
+        var config = JConfigM3Reactions.Instance;
+        int count = (isWin ? config.WinPhrases : config.LosePhrases).Count;
+        for (int i = 0; i < 2 * count; i++)
+        {
+            M3ResultReaction.Instance.M3LevelComplete("", isWin);
+            _place.Step(config.Delay + 0.1f);
+        }
+        Assert.Equal(count, heard.Said.Take(count).Distinct().Count());
+        Assert.Equal(count, heard.Said.Skip(count).Distinct().Count());
+        Assert.NotEqual(heard.Said[count - 1], heard.Said[count]);
     }
 
     /// <summary>What is told: an event by its item, or "!" for the call.</summary>
@@ -104,4 +124,11 @@ public sealed class LivingObjectTests : IDisposable
     }
 
     private LocationObject Open(string kind) => _place.Kind("lamp", kind).Put("lamp", 3, 3).Open().Find("lamp");
+
+    private sealed class Listener : IObjectBubbles
+    {
+        public List<string> Said { get; } = [];
+
+        public void Say(LocationObject speaker, string text, float seconds) => Said.Add(text);
+    }
 }

@@ -8,6 +8,7 @@ namespace Mirel.Location;
 /// <summary>The avatar says something about the level from which the player comes back.</summary>
 public sealed class M3ResultReaction : Singleton<M3ResultReaction>, ILevelReactions
 {
+    private readonly List<string> _said = [];
     private List<string> _skipLevels = [];
 
     /// <summary>Waits for its moment. There is never more than one, also after several levels in a row.</summary>
@@ -25,11 +26,26 @@ public sealed class M3ResultReaction : Singleton<M3ResultReaction>, ILevelReacti
         if (Avatar is null || _skipLevels.Contains(level) || phrases.Count == 0)
             return;
         object remark = _waiting = new();
-        Loom.QueueOnMainThread(TalkAvatar(remark, phrases[Random.Shared.Next(phrases.Count)], config));
+        Loom.QueueOnMainThread(TalkAvatar(remark, Choose(phrases), config));
     }
 
     /// <summary>The player goes on: the moment has passed.</summary>
     public void TryBreakWaitingBubble() => _waiting = null;
+
+    /// <summary>Nothing is said again before all the rest has been.</summary>
+    private string Choose(List<string> phrases)
+    {
+        var fresh = phrases.Except(_said).ToList();
+        if (fresh.Count == 0)
+        {
+            string? last = _said.FindLast(phrases.Contains);
+            _said.RemoveAll(phrases.Contains);
+            fresh = phrases.FindAll(phrase => phrase != last);
+        }
+        string chosen = fresh.GetRandom() ?? phrases[0];
+        _said.Add(chosen);
+        return chosen;
+    }
 
     private IEnumerator<Wait> TalkAvatar(object remark, string messageKey, JConfigM3Reactions config)
     {
