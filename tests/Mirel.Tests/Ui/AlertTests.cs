@@ -73,15 +73,15 @@ public sealed class AlertTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0, true), InlineData(900, 0, false), InlineData(0, -900, false)]
-    public void A_talk_bubble_stays_in_the_picture(float x, float y, bool hasTail)
+    [InlineData(0, 0, true), InlineData(900, 0, false), InlineData(0, -900, false), InlineData(900, 900, false)]
+    public void A_talk_bubble_stays_in_the_picture_and_clear_of_the_main_bar(float x, float y, bool hasTail)
     {
         new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
         var speaker = new Speaker(new SceneObject("Speaker") { LocalPosition = new Vector3(x, y, 0) });
         var bubble = (TalkBubble)InterfaceController.CreateBubble(Bubbles.TalkBubble.Create(speaker, "mobile.error.slowconnection", 1))!;
         _interface.Step(0.05f, times: 10);
         var back = bubble.Owner.Find("Back")!.Area!.WorldRect;
-        Assert.True(back.X >= -480.1f && back.Right <= 480.1f && back.Y >= -320.1f && back.Top <= 320.1f, $"{back}");
+        Assert.True(back.X >= -470 && back.Right <= 470 && back.Y >= -215 && back.Top <= 240, $"{back}");
         Assert.Equal(hasTail, bubble.Owner.Find("Corner")!.Active);
         _interface.Step(0.1f, times: 15);
         _interface.Step(times: 3);

@@ -4,7 +4,7 @@ using Mirel.Location;
 
 namespace Kernova.UI;
 
-/// <summary>A line that somebody says. At the edge of the view it stays inside and loses its tail.</summary>
+/// <summary>A line that somebody says. At the edge of the view and of the main bar it stays inside and loses its tail.</summary>
 public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBubble>
 {
     private const float SCALE_TIME = 0.25f;
@@ -12,6 +12,9 @@ public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBub
     /// <summary>The tail.</summary>
     [Authored] private SceneObject? _corner;
     [Authored] private Vector3 _offset;
+
+    /// <summary>What it leaves free at the sides of the screen, in units of the interface.</summary>
+    [Authored] private Border _margin;
 
     private float _remainingLifeTime;
     private Vector3 _cachedBubbleOffset;
@@ -50,9 +53,10 @@ public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBub
             return;
         var view = camera.View;
         float unit = Owner.Parent?.WorldScale.X ?? 1;
+        float edge = view.Height / InterfaceCamera.ScreenSize.Y;
         var (low, high) = (Background.Min * unit, Background.Max * unit);
-        float x = Keep(target.X, view.X - low.X, view.Right - high.X);
-        float y = Keep(target.Y, view.Y - low.Y, view.Top - high.Y);
+        float x = Keep(target.X, view.X + _margin.Left * edge - low.X, view.Right - _margin.Right * edge - high.X);
+        float y = Keep(target.Y, view.Y + _margin.Bottom * edge - low.Y, view.Top - _margin.Top * edge - high.Y);
         if (_corner.Alive() is { } corner)
             corner.Active = x == target.X && y == target.Y;
         Owner.Position = ObjectsZSorter.GetPosForUIOnLocation(new Vector3(x, y, 0)) + _offset;
