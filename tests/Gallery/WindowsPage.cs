@@ -29,7 +29,7 @@ internal sealed class WindowsPage : Component
     private static readonly Dictionary<string, Action> Kinds = new()
     {
         ["Message"] = static () => Open(StateMessage.Create("buy", "mobile.reallywanttobuyitem", null)),
-        ["Question"] = static () => Open(ConfirmPurchase.Create(null)),
+        ["Question"] = static () => Open(ConfirmPurchase.Create("craft_items/grandfather/plank", 2, 160, null)),
         ["Error"] = static () => Open(NotEnoughCrystals.Create(null)),
         ["No internet"] = static () => Open(NoInternet.Create(null, "error.no_connection_message", "error.no_connection_title")),
         ["Name"] = static () => Open(new Match3EnterName()),

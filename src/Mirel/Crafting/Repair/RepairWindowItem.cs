@@ -29,7 +29,7 @@ public sealed class RepairWindowItem : ComplexCraftItemElementBase
             return;
         }
         int count = ItemLack;
-        InterfaceController.Instance.ShowWindow(ConfirmPurchase.Create(isSure =>
+        InterfaceController.Instance.ShowWindow(ConfirmPurchase.Create(ItemName, count, price, isSure =>
         {
             if (isSure)
                 Buy(count, price);

@@ -13,7 +13,18 @@ public sealed class ConfirmPurchase(Action<bool>? onChoiceMade) : AbstractTextCh
 
     public override string WindowText => Localization.String("mobile.reallywanttobuyitem");
 
+    /// <summary>What would be bought; empty where the window can't show it.</summary>
+    public string Item { get; private init; } = "";
+
+    public int Count { get; private init; }
+
+    /// <summary>In crystals.</summary>
+    public int Price { get; private init; }
+
     public static ConfirmPurchase Create(Action<bool>? onChoiceMade) => new(onChoiceMade);
+
+    public static ConfirmPurchase Create(string item, int count, int price, Action<bool>? onChoiceMade) =>
+        new(onChoiceMade) { Item = item, Count = count, Price = price };
 }
 
 /// <summary>There is a newer version. This one still works.</summary>
