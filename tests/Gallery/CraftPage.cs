@@ -35,7 +35,7 @@ internal static class CraftPage
             {
                 if (!GameState.IsReady || ObjectScene.IsSceneLoading)
                 {
-                    Game.Current.Scenes.FindAll<Button>().Find(static button => button is { Interactable: true, Owner.ActiveInTree: true } && (button.Owner.Path.Contains("/Start/", StringComparison.Ordinal) || button.Owner.Path.Contains("/Skip", StringComparison.Ordinal)))?.Press();
+                    ScreenButtons.All.FirstOrDefault(static button => button.IsNamed("Start") || button.IsNamed("Skip"))?.Press();
                     return;
                 }
                 _opened = Time.RealNow;

@@ -1,5 +1,6 @@
 using Engine;
 using Events;
+using Gallery;
 using Kernova.UI;
 using Kernova.Utils.Math;
 using Mirel.App;
@@ -173,9 +174,7 @@ public sealed class GameStartTests : IDisposable
                 return GameUnderTest.Find("Start") is not null;
             },
             "The start button");
-        var button = GameUnderTest.Find("Start")!.Owner;
-        var place = Canvas.Around(button)!.TouchCamera!.WorldToScreen(button.Position);
-        var point = new System.Numerics.Vector2(place.X, place.Y);
+        var point = GameUnderTest.Find("Start")!.ScreenPlace;
         for (int click = 0; click < 6; click++)
         {
             Input.Press(point);
