@@ -49,12 +49,6 @@ public static class Preferences
             _changedAt = Time.RealNow;
     }
 
-    public static void DeleteAll()
-    {
-        Values.Clear();
-        _changedAt = Time.RealNow;
-    }
-
     /// <summary>Writes now what has changed.</summary>
     public static void Save()
     {
