@@ -16,11 +16,11 @@ public sealed class GameStartTests : IDisposable
     private const string Grandfather = "location/grandfather";
     private const string Mill = "location/ml_1_07_carl";
 
-    public GameStartTests() => DeleteSaves();
+    public GameStartTests() => SavedGames.Delete();
 
     private static Vector2IntSys? Robin => ObjectScene.CurrentLocation?.Avatar.GetAvatarObject()?.Position;
 
-    public void Dispose() => DeleteSaves();
+    public void Dispose() => SavedGames.Delete();
 
     [Fact]
     public void A_new_player_gets_to_the_first_place_and_the_next_start_goes_on_where_the_quests_are()
@@ -223,13 +223,5 @@ public sealed class GameStartTests : IDisposable
             Storage.ContentFolder = folder;
             Assets.UseFolder(folder);
         }
-    }
-
-    private static void DeleteSaves()
-    {
-        if (!Directory.Exists(Storage.DataFolder))
-            return;
-        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*"))
-            File.Delete(file);
     }
 }

@@ -25,8 +25,7 @@ public sealed class LevelGuideTests : IDisposable
     {
         _game.Dispose();
         Screen.Resize(1280, 720);
-        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
-            File.Delete(file);
+        SavedGames.Delete();
     }
 
     [Fact]
