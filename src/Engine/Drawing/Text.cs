@@ -223,7 +223,7 @@ public class Text : Graphic, IGivesSizes
     protected override void Build(Mesh mesh)
     {
         _cornersOf.Clear();
-        if (Font is not { } font)
+        if (Font is null)
             return;
         var layout = Layout;
         var (first, end) = ShownLines(layout);
