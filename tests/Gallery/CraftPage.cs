@@ -55,6 +55,19 @@ internal static class CraftPage
             SaveFacade.Instance.Save();
         }
 
+        private static string TellHoldings()
+        {
+            string[] items = ["wood", "iron", "cloth", "herb", "stone", "plank", "rope"];
+            var counts = items.Select(static item => $"{item} {PortfolioManager.Instance.ItemsCount("craft_items/grandfather/" + item)}");
+            return $"crystals {PortfolioManager.Instance.CrystalsCount}, {string.Join(", ", counts)}";
+        }
+
+        private static string TellRepairs()
+        {
+            var repaired = LocationController.Current!.Objects.Where(static obj => obj.ShortName is "workbench" or "boat" or "roof-hole");
+            return string.Join(", ", repaired.Select(static obj => $"{obj.ShortName} {obj.StateName}"));
+        }
+
         private static void Do(string[] words)
         {
             switch (words)
@@ -85,9 +98,7 @@ internal static class CraftPage
                     Match3.Infrastructure.M3Level.CompleteM3Level(level);
                     break;
                 case ["tell"]:
-                    Console.WriteLine($"{Time.RealNow:0.0} crystals {PortfolioManager.Instance.CrystalsCount}, "
-                        + string.Join(", ", new[] { "wood", "iron", "cloth", "herb", "stone", "plank", "rope" }.Select(static item => $"{item} {PortfolioManager.Instance.ItemsCount("craft_items/grandfather/" + item)}"))
-                        + "; " + string.Join(", ", LocationController.Current!.Objects.Where(static obj => obj.ShortName is "workbench" or "boat" or "roof-hole").Select(static obj => $"{obj.ShortName} {obj.StateName}")));
+                    Console.WriteLine($"{Time.RealNow:0.0} {TellHoldings()}; {TellRepairs()}");
                     break;
                 case ["end", var result]:
                     ((Match3.ECS.Listeners.IGameCompleteListener)Match3.Infrastructure.UIBorder.Instance!).OnGameComplete(result == "won");

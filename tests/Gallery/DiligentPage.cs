@@ -82,7 +82,7 @@ internal static class DiligentPage
             else if (active is not null)
                 player.Act(active);
         }
-        Console.WriteLine($"The story stops at {quest}: {string.Join("; ", GlobalQuestManager.Instance.GetActiveQuest()?.TaskList?.Where(static task => !task.IsComplete).Select(static task => task.Config.Description) ?? [])}");
+        Console.WriteLine($"The story stops at {quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
         if (player.Missing is not null)
             Console.WriteLine($"The player can't get {player.Missing}.");
         Console.WriteLine(string.Join("\n", ScreenButtons.All.Select(static button => button.Owner.Path)));

@@ -85,6 +85,6 @@ internal static class MousePage
             return TheEnd;
         if (GlobalQuestManager.Instance.GetActiveQuest() is not { } quest)
             return "";
-        return $"{quest.Name}: {string.Join(", ", quest.TaskList!.Where(static task => !task.IsComplete).Select(static task => task.Config.Description))}";
+        return $"{quest.Name}: {StoryPlayer.Tell(quest)}";
     }
 }

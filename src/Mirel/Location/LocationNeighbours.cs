@@ -133,7 +133,7 @@ public interface IEnergyReveal
     void Clear() { }
 }
 
-/// <summary>The scripts of the location.</summary>
+/// <summary>Hears of all objects of the location, and of what the player does with them.</summary>
 public interface ILocationScripts
 {
     void AddObject(LocationObjectScriptingAdapter obj) { }
