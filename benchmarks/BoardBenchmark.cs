@@ -68,7 +68,8 @@ internal static class BoardBenchmark
                 hash = (hash * 31) + bot.Hash;
             }
             wholeHash = (wholeHash * 31) + (long)hash;
-            Console.WriteLine($"level {number}: {100.0 * wins / Seeds:0} % won, {(double)moves / Seeds:0.0} moves, {(double)movesLeft / Math.Max(wins, 1):0.0} left after a win, {hash:x16}");
+            double left = (double)movesLeft / Math.Max(wins, 1);
+            Console.WriteLine($"level {number}: {100.0 * wins / Seeds:0} % won, {(double)moves / Seeds:0.0} moves, {left:0.0} left after a win, {hash:x16}");
         }
         Measure.Print("board.calm", Median(calmTicks), "us");
         Measure.Print("board.busy", Median(busyTicks), "us");

@@ -49,13 +49,6 @@ public abstract class Context
         ResetCreationIndex();
     }
 
-    public void ClearComponentPools()
-    {
-        freeSlots.Clear();
-        foreach (var pool in pools)
-            pool?.Clear();
-    }
-
     /// <summary>
     /// Prepares what so many entities with all components need, so that play allocates little. No entity is created, which
     /// would change the order of the later ones.

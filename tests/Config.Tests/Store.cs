@@ -8,9 +8,10 @@ using Microsoft.Extensions.DependencyInjection;
 namespace Config.Tests;
 
 /// <summary>The config store over packs that a test writes, with everything it reports.</summary>
-public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, IBugTracker, ILoggerTarget, IDisposable
+public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, ILoggerTarget, IDisposable
 {
     private readonly Game _game = new();
+    private readonly ReportBook _reports = new();
     private readonly ServiceProvider _services;
 
     public Store(params string[] optional)
@@ -21,7 +22,7 @@ public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, 
         var services = new ServiceCollection();
         services.AddSingleton<IABTestsProvider>(this);
         services.AddSingleton<IConfigsUpdateNameProvider>(this);
-        services.AddSingleton<IBugTracker>(this);
+        services.AddSingleton<IBugTracker>(_reports);
         services.AddSingleton<ILoggerTarget>(this);
         services.AddSingleton(new ConfigsSettings { optionalConfigs = [.. optional] });
         MessagePackInstaller.InstallBindings(services);
@@ -36,7 +37,7 @@ public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, 
 
     public List<TokenABTest> Tests { get; } = [];
 
-    public List<string> Reports { get; } = [];
+    public List<string> Reports => _reports.Reports;
 
     public List<string> Logged { get; } = [];
 
@@ -86,30 +87,6 @@ public sealed class Store : VirtualABTestsProvider, IConfigsUpdateNameProvider, 
     public override IEnumerable<TokenABTest> GetTestsByIdDescending() => Tests.OrderByDescending(test => test.TestId);
 
     public string? GetCurrentConfigsUpdateName() => UpdateName;
-
-    public void SetUserId(string userId) { }
-
-    public void SetUserName(string name) { }
-
-    public void SetUserMail(string mail) { }
-
-    public void AddTabMeta(string tabName, string propertyName, string value) { }
-
-    public void AddTabMeta(string tabName, Dictionary<string, string> meta) { }
-
-    public void AddUserMeta(string propertyName, string value) { }
-
-    public void AddUserMeta(Dictionary<string, string> userMeta) { }
-
-    public void LeaveBreadcrumb(string message) { }
-
-    public void NotifyException(Exception exception, Type? classType, string message) => Reports.Add(message);
-
-    public void NotifyError(BugData data) => Reports.Add(data.Message);
-
-    public void NotifyWarning(BugData data) => Reports.Add(data.Message);
-
-    public void NotifyInfo(BugData data) => Reports.Add(data.Message);
 
     public bool IsLogLevelSupported(LogLevel level) => level >= LogLevel.WARNING;
 

@@ -100,32 +100,10 @@ public sealed class ServiceTests : IDisposable
 
     private sealed class Auto : InstAuto<Auto>;
 
-    private sealed class Tracker : IBugTracker
+    private sealed class Tracker : ReportBook
     {
         public Tracker() => Created.Add("Tracker");
 
-        public void SetUserId(string userId) => Created.Add("user " + userId);
-
-        public void SetUserName(string name) { }
-
-        public void SetUserMail(string mail) { }
-
-        public void AddTabMeta(string tabName, string propertyName, string value) { }
-
-        public void AddTabMeta(string tabName, Dictionary<string, string> meta) { }
-
-        public void AddUserMeta(string propertyName, string value) { }
-
-        public void AddUserMeta(Dictionary<string, string> userMeta) { }
-
-        public void LeaveBreadcrumb(string message) { }
-
-        public void NotifyException(Exception exception, Type? classType, string message) { }
-
-        public void NotifyError(BugData data) { }
-
-        public void NotifyWarning(BugData data) { }
-
-        public void NotifyInfo(BugData data) { }
+        public override void SetUserId(string userId) => Created.Add("user " + userId);
     }
 }

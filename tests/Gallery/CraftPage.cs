@@ -35,7 +35,7 @@ internal static class CraftPage
             {
                 if (!GameState.IsReady || ObjectScene.IsSceneLoading)
                 {
-                    Game.Current.Scenes.FindAll<Button>().Find(static button => button is { Interactable: true, Owner.ActiveInTree: true } && (button.Owner.Path.Contains("/Start/", StringComparison.Ordinal) || button.Owner.Path.Contains("/Skip", StringComparison.Ordinal)))?.Press();
+                    ScreenButtons.All.FirstOrDefault(static button => button.IsNamed("Start") || button.IsNamed("Skip"))?.Press();
                     return;
                 }
                 _opened = Time.RealNow;
@@ -53,6 +53,19 @@ internal static class CraftPage
             foreach (string item in new[] { "wood", "iron", "cloth", "herb", "glass", "stone" })
                 PortfolioManager.Instance.AddItemWithoutDrop($"craft_items/grandfather/{item}", 4, ItemTypeEnum.GRIND);
             SaveFacade.Instance.Save();
+        }
+
+        private static string TellHoldings()
+        {
+            string[] items = ["wood", "iron", "cloth", "herb", "stone", "plank", "rope"];
+            var counts = items.Select(static item => $"{item} {PortfolioManager.Instance.ItemsCount("craft_items/grandfather/" + item)}");
+            return $"crystals {PortfolioManager.Instance.CrystalsCount}, {string.Join(", ", counts)}";
+        }
+
+        private static string TellRepairs()
+        {
+            var repaired = LocationController.Current!.Objects.Where(static obj => obj.ShortName is "workbench" or "boat" or "roof-hole");
+            return string.Join(", ", repaired.Select(static obj => $"{obj.ShortName} {obj.StateName}"));
         }
 
         private static void Do(string[] words)
@@ -85,9 +98,7 @@ internal static class CraftPage
                     Match3.Infrastructure.M3Level.CompleteM3Level(level);
                     break;
                 case ["tell"]:
-                    Console.WriteLine($"{Time.RealNow:0.0} crystals {PortfolioManager.Instance.CrystalsCount}, "
-                        + string.Join(", ", new[] { "wood", "iron", "cloth", "herb", "stone", "plank", "rope" }.Select(static item => $"{item} {PortfolioManager.Instance.ItemsCount("craft_items/grandfather/" + item)}"))
-                        + "; " + string.Join(", ", LocationController.Current!.Objects.Where(static obj => obj.ShortName is "workbench" or "boat" or "roof-hole").Select(static obj => $"{obj.ShortName} {obj.StateName}")));
+                    Console.WriteLine($"{Time.RealNow:0.0} {TellHoldings()}; {TellRepairs()}");
                     break;
                 case ["end", var result]:
                     ((Match3.ECS.Listeners.IGameCompleteListener)Match3.Infrastructure.UIBorder.Instance!).OnGameComplete(result == "won");

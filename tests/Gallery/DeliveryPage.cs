@@ -53,7 +53,7 @@ public static class DeliveryPage
         Tell("The server dies on the way", Visit(other, onLine: line =>
         {
             if (line.StartsWith("10 %"))
-                Stop(server);
+                LocalServer.Stop(server);
             else if (line.StartsWith("The player"))
                 server = Serve("old");
         }));
@@ -62,7 +62,7 @@ public static class DeliveryPage
         int opened = 0;
         for (int kill = 0; kill < kills; kill++)
         {
-            Stop(server);
+            LocalServer.Stop(server);
             server = Serve(kill % 2 == 0 ? "new" : "old");
             string draft = Path.Combine(phone, "data", "clusterBundles", "mill~new");
             Visit(phone, killWhenExists: draft);
@@ -72,7 +72,7 @@ public static class DeliveryPage
         }
         Console.WriteLine($"{kills} kills, {interrupted} of them while the place was unpacked. Then it opened {opened} times without a connection.");
         Tell("At last", Visit(phone));
-        Stop(server);
+        LocalServer.Stop(server);
         Directory.Delete(Root, recursive: true);
     }
 
@@ -98,27 +98,11 @@ public static class DeliveryPage
 
     private static void RunTool(params string[] arguments)
     {
-        using var tool = Process.Start("dotnet", ["run", "--project", PathOf("tools/ContentBuilder"), "--", .. arguments]);
+        using var tool = Process.Start("dotnet", ["run", "--project", SourceTree.Path("tools/ContentBuilder"), "--", .. arguments]);
         tool.WaitForExit();
     }
 
-    private static Process Serve(string state)
-    {
-        string program = PathOf("tools/LocalServices/bin/Debug/net10.0/LocalServices.dll");
-        string[] arguments = File.Exists(program) ? [program] : ["run", "--project", PathOf("tools/LocalServices"), "--"];
-        var server = Process.Start(new ProcessStartInfo("dotnet", [.. arguments, "--folder", Path.Combine(Root, "web-" + state), "--port", $"{Port}"])
-        {
-            RedirectStandardOutput = true,
-        })!;
-        server.StandardOutput.ReadLine();
-        return server;
-    }
-
-    private static void Stop(Process process)
-    {
-        process.Kill(entireProcessTree: true);
-        process.WaitForExit();
-    }
+    private static Process Serve(string state) => LocalServer.Start(Path.Combine(Root, "web-" + state), Port);
 
     private static int FindPort()
     {
@@ -134,19 +118,11 @@ public static class DeliveryPage
         File.WriteAllBytes(file, bytes);
     }
 
-    private static string PathOf(string tool)
-    {
-        string root = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(root, "Mirel.slnx")))
-            root = Path.GetDirectoryName(root) ?? throw new DirectoryNotFoundException("The sources of the tools are not there");
-        return Path.Combine(root, tool);
-    }
-
     /// <summary>Starts the game on a device and goes to the place.</summary>
     /// <param name="killWhenExists">A folder; the game dies within moments after it appears.</param>
     private static List<string> Visit(string device, string? address = null, string? killWhenExists = null, Action<string>? onLine = null)
     {
-        string[] arguments = [typeof(DeliveryPage).Assembly.Location, "delivery", Player, device, address ?? $"http://127.0.0.1:{Port}/m3/content/"];
+        string[] arguments = [typeof(DeliveryPage).Assembly.Location, "delivery", Player, device, address ?? LocalServer.Address(Port)];
         using var game = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         var lines = new List<string>();
         if (killWhenExists is not null)
@@ -174,8 +150,8 @@ public static class DeliveryPage
         EngineLog.ConsoleLevel = null;
         using var game = new Game();
         using var services = StartServices(address == Offline ? "" : address);
-        Run(new CheckInternetCommand());
-        Run(new InitBundlesModelCommand());
+        LocalServer.Run(new CheckInternetCommand());
+        LocalServer.Run(new InitBundlesModelCommand());
         ConfigManager.SetReady();
 
         var way = PreparePackContentCommand.GetForLocation("mill");
@@ -189,38 +165,20 @@ public static class DeliveryPage
             // Leaves others the time to do something about it.
             Thread.Sleep(100);
         });
-        Run(way);
+        LocalServer.Run(way);
         AssetPackage? mill = null;
         if (way.Success)
             mill = AssetPackage.Open(Path.Combine(Storage.DataFolder, "locationsBundles", "mill"));
         Console.WriteLine("The mill is " + (mill.Alive()?.Get<string>("state") ?? "shut"));
     }
 
-    private static ServiceProvider StartServices(string address)
+    private static ServiceProvider StartServices(string address) => LocalServer.StartServices(address, services =>
     {
-        var services = new ServiceCollection();
         services.AddSingleton(new BundlesSettings { repositoryURL = address });
-        services.AddSingleton(new ConnectionSettings { CheckFileRepoURL = address, CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs });
         services.BindSignal<NoticeDownloadErrorSignal>(static (_, signal) =>
         {
             Console.WriteLine("The player is asked to try again");
             Loom.DelayCall(signal.OnAccept, 1000L);
         });
-        HttpClientInstaller.InstallBindings(services);
-        LzmaCompressIntaller.InstallBindings(services);
-        KernovaBindInstaller.InstallBindings(services);
-        var provider = services.BuildServiceProvider();
-        provider.StartServices();
-        return provider;
-    }
-
-    private static void Run(AbstractCommand command)
-    {
-        command.Execute();
-        while (!command.Complete)
-        {
-            Game.Current.Step();
-            Thread.Sleep(1);
-        }
-    }
+    });
 }

@@ -82,22 +82,20 @@ internal static class DiligentPage
             else if (active is not null)
                 player.Act(active);
         }
-        Console.WriteLine($"The story stops at {quest}: {string.Join("; ", GlobalQuestManager.Instance.GetActiveQuest()?.TaskList?.Where(static task => !task.IsComplete).Select(static task => task.Config.Description) ?? [])}");
+        Console.WriteLine($"The story stops at {quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
         if (player.Missing is not null)
             Console.WriteLine($"The player can't get {player.Missing}.");
-        Console.WriteLine(string.Join("\n", Buttons().Select(static button => button.Owner.Path)));
+        Console.WriteLine(string.Join("\n", ScreenButtons.All.Select(static button => button.Owner.Path)));
         return false;
     }
-
-    private static IEnumerable<Button> Buttons() => Game.Current.Scenes.FindAll<Button>().Where(static button => button is { Interactable: true, Owner.ActiveInTree: true });
 
     /// <summary>Something is open, and is led on or closed.</summary>
     private static bool Press(Game game)
     {
-        var buttons = Buttons().Where(static button => !button.Owner.Path.Contains("MainBar", StringComparison.Ordinal)).ToList();
+        var buttons = ScreenButtons.All.Where(static button => !button.Owner.Path.Contains("MainBar", StringComparison.Ordinal)).ToList();
         foreach (string name in Forward)
         {
-            if (buttons.Find(button => button.Owner.Path.Split('/').Contains(name)) is not { } found)
+            if (buttons.Find(button => button.IsNamed(name)) is not { } found)
                 continue;
             found.Press();
             game.Step();

@@ -37,7 +37,7 @@ internal sealed class FlightsPage : Component, IListSource
     {
         Storage.Root = Directory.CreateTempSubdirectory("flights-").FullName;
         string content = Path.Combine(Storage.Root, "server");
-        LocalServer.StartServices(Port);
+        LocalServer.StartServices(LocalServer.Address(Port));
         game.Step();
         PaintPictures(Path.Combine(Storage.DataFolder, "icons"), Path.Combine(content, "icons"));
         var server = LocalServer.Start(content, Port, ServerDelay);

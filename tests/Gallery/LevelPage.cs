@@ -12,7 +12,10 @@ internal static class LevelPage
     {
         var folder = SourceTree.Path("content/configs/match3/levels");
         if (names.Length == 0)
-            names = [.. Directory.GetFiles(folder, "*.json").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order(StringComparer.Create(CultureInfo.InvariantCulture, CompareOptions.NumericOrdering))];
+        {
+            var byNumber = StringComparer.Create(CultureInfo.InvariantCulture, CompareOptions.NumericOrdering);
+            names = [.. Directory.GetFiles(folder, "*.json").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order(byNumber)];
+        }
         foreach (var name in names)
         {
             var file = Path.Combine(folder, name + ".json");

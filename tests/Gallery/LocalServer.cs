@@ -18,8 +18,9 @@ internal static class LocalServer
     /// <param name="delay">Milliseconds that each file takes.</param>
     public static Process Start(string folder, int port, int delay = 0)
     {
-        string[] arguments =
-            ["run", "--project", SourceTree.Path("tools/LocalServices"), "--", "--folder", folder, "--port", $"{port}", "--delay", $"{delay}"];
+        string program = SourceTree.Path("tools/LocalServices/bin/Debug/net10.0/LocalServices.dll");
+        string[] call = File.Exists(program) ? [program] : ["run", "--project", SourceTree.Path("tools/LocalServices"), "--"];
+        string[] arguments = [.. call, "--folder", folder, "--port", $"{port}", "--delay", $"{delay}"];
         var server = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         Console.WriteLine(server.StandardOutput.ReadLine());
         return server;
@@ -27,14 +28,19 @@ internal static class LocalServer
 
     public static void Stop(Process server)
     {
-        if (!server.HasExited)
-            server.Kill(entireProcessTree: true);
+        if (server.HasExited)
+            return;
+        server.Kill(entireProcessTree: true);
+        server.WaitForExit();
     }
 
-    public static ServiceProvider StartServices(int port)
+    /// <param name="address">Empty for none.</param>
+    /// <param name="more">Binds what only this page needs.</param>
+    public static ServiceProvider StartServices(string address, Action<IServiceCollection>? more = null)
     {
         var services = new ServiceCollection();
-        services.AddSingleton(new ConnectionSettings { CheckFileRepoURL = Address(port), CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs });
+        services.AddSingleton(new ConnectionSettings { CheckFileRepoURL = address, CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs });
+        more?.Invoke(services);
         HttpClientInstaller.InstallBindings(services);
         LzmaCompressIntaller.InstallBindings(services);
         KernovaBindInstaller.InstallBindings(services);

@@ -85,7 +85,11 @@ internal static class LocationPage
         private const float SecondsOfTalk = 4;
 
         private readonly (long Frame, Vector2 Cell)[] _taps =
-            [.. (PlayPage.Option("--taps") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static tap => tap.Trim().Split(' ')).Select(static tap => (long.Parse(tap[0]), CellOf(tap[1])))];
+        [
+            .. from tap in (PlayPage.Option("--taps") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries)
+               let words = tap.Trim().Split(' ')
+               select (long.Parse(words[0]), CellOf(words[1])),
+        ];
 
         private readonly long _firstFrame = Time.Frame;
         private bool _showsCells;

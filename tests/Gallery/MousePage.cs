@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Engine;
 using Kernova.Utils;
+using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Quests;
@@ -9,7 +10,7 @@ namespace Gallery;
 
 /// <summary>
 /// Plays the first place from its first quest to its last with a real mouse in a real window, which takes most of an hour:
-/// <c>xvfb-run dotnet run --project tests/Gallery -- mouse --tell-moves --data FOLDER</c>. With <c>--hasty</c> it is somebody who reads nothing and taps too
+/// <c>xvfb-run dotnet run --project tests/Gallery -- mouse --data FOLDER</c>. With <c>--hasty</c> it is somebody who reads nothing and taps too
 /// much, with <c>--fingers</c> it needs no window and takes minutes. Ends with 1 when the story stops or the game reports a fault.
 /// </summary>
 internal static class MousePage
@@ -29,6 +30,7 @@ internal static class MousePage
     {
         bool hasWindow = !options.Contains("--fingers");
         Luck.Source = new Random(1);
+        MoveTeller.IsWanted = true;
         using var game = new Game();
         if (hasWindow)
             game.OpenWindow("Mirel", 960, 540);
@@ -83,6 +85,6 @@ internal static class MousePage
             return TheEnd;
         if (GlobalQuestManager.Instance.GetActiveQuest() is not { } quest)
             return "";
-        return $"{quest.Name}: {string.Join(", ", quest.TaskList!.Where(static task => !task.IsComplete).Select(static task => task.Config.Description))}";
+        return $"{quest.Name}: {StoryPlayer.Tell(quest)}";
     }
 }

@@ -92,7 +92,7 @@ internal sealed class MousePlayer : StoryPlayer
         foreach (var part in Parts)
         {
             var world = shape.Min + (shape.Max - shape.Min) * new Vector3(part, 0);
-            var place = Flat(camera.WorldToScreen(world));
+            var place = camera.WorldToScreen(world).AsVector2();
             if (!IsOnScreen(place) || !Corners.All(corner => IsOver(obj, place + corner)))
                 continue;
             Tap(obj.Name, place);
@@ -100,7 +100,7 @@ internal sealed class MousePlayer : StoryPlayer
         }
         // Not in sight: the place is moved under the finger.
         var center = new Vector2(Screen.Width, Screen.Height) / 2;
-        var way = center - Flat(camera.WorldToScreen(shape.Center));
+        var way = center - camera.WorldToScreen(shape.Center).AsVector2();
         LastDeed = $"looks for {obj.Name}";
         _hand.Drag(center, center + Vector2.Clamp(way, new Vector2(-350, -200), new Vector2(350, 200)));
     }
@@ -132,7 +132,7 @@ internal sealed class MousePlayer : StoryPlayer
         var card = scenes.FindAll<LocationCraftItem>().FirstOrDefault(item =>
             item.Owner.ActiveInTree && item.Owner.GetAllInChildren<Text>().Any(text => text.Value.StartsWith(_wanted, StringComparison.Ordinal)));
         var camera = Canvas.Around(cauldron.Owner)!.TouchCamera!;
-        var goal = Flat(camera.WorldToScreen(cauldron.Owner.Position));
+        var goal = camera.WorldToScreen(cauldron.Owner.Position).AsVector2();
         if (card?.Owner.GetInChildren<CanvasGroup>(inactive: true) is not { Owner.Active: true } visual)
         {
             // Further down in the list, or up again from its end.
@@ -141,8 +141,8 @@ internal sealed class MousePlayer : StoryPlayer
             _rest = 1;
             return true;
         }
-        var place = Flat(camera.WorldToScreen(visual.Owner.Position));
-        if (MathF.Abs(place.Y - Flat(camera.WorldToScreen(card.Owner.GetInParents<ListView>()!.Owner.Position)).Y) > 40)
+        var place = camera.WorldToScreen(visual.Owner.Position).AsVector2();
+        if (MathF.Abs(place.Y - camera.WorldToScreen(card.Owner.GetInParents<ListView>()!.Owner.Position).AsVector2().Y) > 40)
         {
             Tap(_wanted, place with { X = 200 });
             _rest = 1;
@@ -186,32 +186,18 @@ internal sealed class MousePlayer : StoryPlayer
     /// <summary>Where a button of this name can be tapped.</summary>
     private static Vector2? Find(string name)
     {
-        foreach (var button in Game.Current.Scenes.FindAll<Button>())
-        {
-            if (!button.Interactable || !button.Owner.ActiveInTree || !button.Owner.Path.Split('/').Contains(name)
-                || button.Owner.Area is not { } area)
-            {
-                continue;
-            }
-            var world = button.Owner.LocalToWorld(new Vector3(area.Rect.Center, 0));
-            // What lies over all cameras is measured in pixels.
-            var place = Flat(Canvas.Around(button.Owner)?.TouchCamera?.WorldToScreen(world) ?? world);
-            if (IsOnScreen(place) && Touches.FindHandler<ITouchClick>(Game.Current.Touches.Find(place).Target) == button.Owner)
-                return place;
-        }
-        return null;
+        var button = ScreenButtons.All.FirstOrDefault(button => button.IsNamed(name) && IsOnScreen(button.ScreenPlace) && button.IsInReach);
+        return button?.ScreenPlace;
     }
 
     private static bool IsOver(LocationObject obj, Vector2 place)
     {
-        var world = Flat(Camera.Main!.ScreenToWorld(place));
+        var world = Camera.Main!.ScreenToWorld(place).AsVector2();
         return Game.Current.Touches.Find(place).Canvas is null
             && InteractionController.GetHitTransform(world)?.GetInParents<LocationObjectSerialized>()?.Identifier == obj.Identifier;
     }
 
     private static bool IsOnScreen(Vector2 place) => place.X > 4 && place.Y > 4 && place.X < Screen.Width - 4 && place.Y < Screen.Height - 4;
-
-    private static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
 
     private void Tap(string what, Vector2 place)
     {

@@ -19,7 +19,7 @@ internal static class NetworkPage
         using var game = new Game();
         string content = Directory.CreateTempSubdirectory("mirel-server-").FullName;
         string target = Directory.CreateTempSubdirectory("mirel-downloads-").FullName;
-        using var services = LocalServer.StartServices(Port);
+        using var services = LocalServer.StartServices(LocalServer.Address(Port));
         FillContent(content);
 
         var server = LocalServer.Start(content, Port);

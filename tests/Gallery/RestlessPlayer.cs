@@ -2,8 +2,8 @@ using System.Numerics;
 using Engine;
 using Match3;
 using Match3.ECS.Extensions;
+using Match3.Hud;
 using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
 
@@ -66,7 +66,7 @@ internal sealed class RestlessPlayer : IDisposable
             if (scene != (scene = Describe()))
                 _unchanged = 0;
             // What loads on other threads needs real time.
-            if (!Buttons().Any())
+            if (!ScreenButtons.All.Any())
                 Thread.Sleep(20);
             if (_unchanged == Patience)
                 _fault = "Nothing leads on from " + scene;
@@ -83,10 +83,8 @@ internal sealed class RestlessPlayer : IDisposable
     {
         var state = Contexts.sharedInstance.state;
         string board = ObjectScene.CurrentM3Level is not null && state.hasMoves ? $"level with {state.moves.Count} moves" : $"{ObjectScene.CurrentSceneType}";
-        return $"{board}: {string.Join(", ", Buttons().Select(static button => button.Owner.Path).Order(StringComparer.Ordinal))}";
+        return $"{board}: {string.Join(", ", ScreenButtons.All.Select(static button => button.Owner.Path).Order(StringComparer.Ordinal))}";
     }
-
-    private static IEnumerable<Button> Buttons() => Game.Current.Scenes.FindAll<Button>().Where(static button => button is { Interactable: true, Owner.ActiveInTree: true });
 
     private void Measure()
     {
@@ -121,21 +119,17 @@ internal sealed class RestlessPlayer : IDisposable
                 Tap("Taps", SomePlace());
                 break;
             case <= 13 when IsBoardWaiting() && MoveAdviser.Find(Contexts.sharedInstance) is var (from, to):
-                Drag("Swaps", PixelOf(from), PixelOf(to));
+                Drag("Swaps", BoardPlaces.ToScreen(from), BoardPlaces.ToScreen(to));
                 break;
             default:
-                if (Buttons().ToList() is { Count: > 0 } buttons && buttons[_random.Next(buttons.Count)] is var button && Canvas.Around(button.Owner)?.TouchCamera is { } camera)
-                    Tap(button.Owner.Path, Flat(camera.WorldToScreen(button.Owner.Position)));
+                if (ScreenButtons.All.ToList() is { Count: > 0 } buttons && buttons[_random.Next(buttons.Count)] is var button)
+                    Tap(button.Owner.Path, button.ScreenPlace);
                 break;
         }
     }
 
     private static bool IsBoardWaiting() =>
         UIBorder.IsGameStarted && ObjectScene.CurrentM3Level is not null && !ObjectScene.IsSceneLoading && Contexts.sharedInstance.IsBoardCalmed();
-
-    private static Vector2 PixelOf(IntVector2 cell) => Flat(Camera.Main!.WorldToScreen(ViewFacade.PositionToWorld(cell)));
-
-    private static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
 
     private Vector2 SomePlace() => new(_random.Next(Screen.Width), _random.Next(Screen.Height));
 

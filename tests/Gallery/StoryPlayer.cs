@@ -15,6 +15,10 @@ internal abstract class StoryPlayer
     /// <summary>Something that the story needs and that nobody can get by playing.</summary>
     public string? Missing { get; protected set; }
 
+    /// <summary>The tasks that are left.</summary>
+    public static string Tell(ObjectQuest quest) =>
+        string.Join(", ", quest.TaskList!.Where(static task => !task.IsComplete).Select(static task => task.Config.Description));
+
     protected static PortfolioManager Portfolio => PortfolioManager.Instance;
 
     protected static LocationController Place => LocationController.Current!;

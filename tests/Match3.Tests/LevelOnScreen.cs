@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Match3.ECS;
 using Match3.ECS.Extensions;
+using Match3.Hud;
 using Match3.Infrastructure;
 using Match3.Infrastructure.View;
 
@@ -41,18 +42,18 @@ internal sealed class LevelOnScreen
     /// <summary>Swaps two neighbours with the mouse.</summary>
     public void Drag(IntVector2 from, IntVector2 to)
     {
-        Input.Press(PixelOf(from));
+        Input.Press(BoardPlaces.ToScreen(from));
         Game.Current.Step();
-        Input.Move(PixelOf(to));
+        Input.Move(BoardPlaces.ToScreen(to));
         Game.Current.Step();
-        Input.Release(PixelOf(to));
+        Input.Release(BoardPlaces.ToScreen(to));
         Game.Current.Step();
     }
 
     public void Tap(IntVector2 cell)
     {
-        Input.Press(PixelOf(cell));
-        Input.Release(PixelOf(cell));
+        Input.Press(BoardPlaces.ToScreen(cell));
+        Input.Release(BoardPlaces.ToScreen(cell));
         Game.Current.Step();
     }
 
@@ -60,11 +61,5 @@ internal sealed class LevelOnScreen
     {
         Game.Current.Scenes.Unload(_scene);
         Game.Current.Step();
-    }
-
-    private static Vector2 PixelOf(IntVector2 cell)
-    {
-        var pixel = Camera.Main!.WorldToScreen(ViewFacade.PositionToWorld(cell));
-        return new Vector2(pixel.X, pixel.Y);
     }
 }

@@ -14,7 +14,7 @@ public sealed class StartTests
     public void The_next_run_finds_what_the_last_one_left()
     {
         // Another test may have played long enough to save.
-        DeleteSaves();
+        SavedGames.Delete();
         using (new InterfaceUnderTest())
         {
             Assert.True(SaveFacade.IsFirstGameSession);
@@ -30,12 +30,6 @@ public sealed class StartTests
             Assert.Equal((1, 5), (SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Lives));
             Assert.Empty(run.Faults);
         }
-        DeleteSaves();
-    }
-
-    private static void DeleteSaves()
-    {
-        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*"))
-            File.Delete(file);
+        SavedGames.Delete();
     }
 }

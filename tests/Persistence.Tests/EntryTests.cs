@@ -230,9 +230,11 @@ public sealed class EntryTests : IDisposable
         return entry + content;
     }));
 
-    private static string Sorted(JToken token) => token is JObject record
-        ? new JObject(record.Properties().OrderBy(static property => property.Name, StringComparer.Ordinal).Select(static property => new JProperty(property.Name, JToken.Parse(Sorted(property.Value))))).ToString(Newtonsoft.Json.Formatting.None)
-        : token.ToString(Newtonsoft.Json.Formatting.None);
+    private static string Sorted(JToken token) => Sort(token).ToString(Newtonsoft.Json.Formatting.None);
+
+    private static JToken Sort(JToken token) => token is JObject record
+        ? new JObject(record.Properties().OrderBy(static property => property.Name, StringComparer.Ordinal).Select(static property => new JProperty(property.Name, Sort(property.Value))))
+        : token;
 
     private static void Write(params (string Name, string Json)[] entries) =>
         new StreamPacker(new SaveSettings()).Pack(

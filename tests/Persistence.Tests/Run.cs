@@ -9,10 +9,11 @@ using Microsoft.Extensions.Time.Testing;
 namespace Persistence.Tests;
 
 /// <summary>One run of the game with the player's save. The next run finds the files that this one leaves.</summary>
-public sealed class Run : ILiveGame, IBugTracker, IDisposable
+public sealed class Run : ILiveGame, IDisposable
 {
     private readonly Game _game = new();
     private readonly FakeTimeProvider _clock = new();
+    private readonly ReportBook _reports = new();
     private readonly ServiceProvider _services;
 
     public Run(Action<IServiceCollection>? install = null)
@@ -22,7 +23,7 @@ public sealed class Run : ILiveGame, IBugTracker, IDisposable
         var services = new ServiceCollection();
         install?.Invoke(services);
         services.AddSingleton<ILiveGame>(this);
-        services.AddSingleton<IBugTracker>(this);
+        services.AddSingleton<IBugTracker>(_reports);
         MirelSavesInstaller.InstallBindings(services);
         KernovaBindInstaller.InstallBindings(services);
         _services = services.BuildServiceProvider();
@@ -36,7 +37,7 @@ public sealed class Run : ILiveGame, IBugTracker, IDisposable
 
     public static SaveFacade Save => SaveFacade.Instance;
 
-    public List<string> Reports { get; } = [];
+    public List<string> Reports => _reports.Reports;
 
     public int DiskFullNotices { get; private set; }
 
@@ -61,28 +62,4 @@ public sealed class Run : ILiveGame, IBugTracker, IDisposable
         (Kernova.Logger.Log.Instance, BugTrack.Instance) = (null!, null!);
         _game.Dispose();
     }
-
-    public void SetUserId(string userId) { }
-
-    public void SetUserName(string name) { }
-
-    public void SetUserMail(string mail) { }
-
-    public void AddTabMeta(string tabName, string propertyName, string value) { }
-
-    public void AddTabMeta(string tabName, Dictionary<string, string> meta) { }
-
-    public void AddUserMeta(string propertyName, string value) { }
-
-    public void AddUserMeta(Dictionary<string, string> userMeta) { }
-
-    public void LeaveBreadcrumb(string message) { }
-
-    public void NotifyException(Exception exception, Type? classType, string message) => Reports.Add($"{message}: {exception.Message}");
-
-    public void NotifyError(BugData data) => Reports.Add(data.Message);
-
-    public void NotifyWarning(BugData data) => Reports.Add(data.Message);
-
-    public void NotifyInfo(BugData data) => Reports.Add(data.Message);
 }

@@ -29,11 +29,6 @@ public sealed class Clip
 
     public ClipWrap Wrap { get; init; }
 
-    /// <summary>Frames a second; only for those who count in frames.</summary>
-    public float FrameRate { get; init; } = 30;
-
-    public int FrameCount => (int)MathF.Round(Length * FrameRate) + 1;
-
     public IReadOnlyList<ClipTrack> Tracks { get; init; } = [];
 
     /// <summary>In order of time.</summary>

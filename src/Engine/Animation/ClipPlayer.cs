@@ -74,16 +74,6 @@ public sealed class ClipPlayer : Component, IMoving, IChecked
             _bindings.Of(Owner, clip).Write(time ?? Playback?.Time ?? 0);
     }
 
-    /// <summary>Goes to a frame of the clip, counted from 0, shows it and plays on from there.</summary>
-    public void GoToFrame(int frame)
-    {
-        var playback = IsPlaying ? Playback! : Play();
-        if (playback is null)
-            return;
-        playback.Frame = frame;
-        Sample();
-    }
-
     public IEnumerable<string> FindFaults() => Clips.Append(Clip).OfType<Clip>().SelectMany(clip => new ClipBinding(Owner, clip).Faults);
 
     void IMoving.Move()

@@ -69,7 +69,6 @@ public static class ClipReader
             Package = package,
             Length = length,
             Wrap = wrap,
-            FrameRate = (float?)json["frameRate"] ?? 30,
             Moments = moments,
             Tracks = [.. lines.Select(l => ReadTrack(l.Part, l.Member, l.Keys, wrap == ClipWrap.Loop ? length : 0, name))],
         };

@@ -46,13 +46,6 @@ public sealed class Playback : IAwaited
         set => Time = value * Length;
     }
 
-    /// <summary>Counts from 0.</summary>
-    public int Frame
-    {
-        get => (int)MathF.Round(Time * Clip.FrameRate);
-        set => Time = value / Clip.FrameRate;
-    }
-
     /// <summary>A clip that doesn't repeat has shown its last pose.</summary>
     public bool HasEnded { get; private set; }
 

@@ -73,8 +73,6 @@ public sealed class StateAnimator : Component, IMoving, IChecked
             _values[index] = value;
     }
 
-    public bool GetBool(string name) => GetInt(name) != 0;
-
     public int GetInt(string name) => IndexOf(name) is var index and >= 0 ? _values[index] : 0;
 
     public bool Has(string parameter) => States?.IndexOf(parameter) >= 0;

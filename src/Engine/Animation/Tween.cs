@@ -119,14 +119,6 @@ public readonly struct Tween
         return this;
     }
 
-    /// <summary>Called after each change on the way.</summary>
-    public Tween OnStep(Action step)
-    {
-        if (IsRunning)
-            _run!.Stepped += step;
-        return this;
-    }
-
     /// <summary>Called once it has arrived. A tween started in there takes over what is left of the frame's time.</summary>
     public Tween Then(Action completion)
     {

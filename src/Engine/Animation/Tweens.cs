@@ -36,8 +36,6 @@ internal sealed class TweenRun : IReused
 
     public bool TurnsShortWay { get; set; }
 
-    public Action? Stepped { get; set; }
-
     public Action? Completed { get; set; }
 
     public void Begin(TweenTarget kind, object target, SceneObject? owner, Vector4 to, float seconds, double head)
@@ -55,7 +53,7 @@ internal sealed class TweenRun : IReused
             return;
         IsRunning = false;
         Use++;
-        (_target, Owner, Curve, Stepped, Completed) = (TweenTarget.Nothing, null, null, null, null);
+        (_target, Owner, Curve, Completed) = (TweenTarget.Nothing, null, null, null);
     }
 
     /// <summary>Moves on by this frame's time; started in this frame, it only shows its first value.</summary>
@@ -81,8 +79,6 @@ internal sealed class TweenRun : IReused
         progress = Curve is { HasKeys: true } curve ? curve.At(progress) : Ease.At(progress);
         int use = Use;
         _kind.Write(_target, progress == 1 ? _to : From + (_to - From) * progress);
-        if (Use == use)
-            Stepped?.Invoke();
         if (!ends || Use != use)
             return null;
         left = Math.Max(0, time - _seconds);

@@ -61,7 +61,8 @@ public sealed record AtlasFrame(
 {
     internal static AtlasFrame Read(BinaryReader reader) => new(
         reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadBoolean(),
-        ReadVector2(reader), ReadVector2(reader), ReadVector2(reader), new Vector4(ReadVector2(reader), reader.ReadSingle(), reader.ReadSingle()), reader.ReadSingle(), ReadOutlines(reader));
+        ReadVector2(reader), ReadVector2(reader), ReadVector2(reader),
+        new Vector4(ReadVector2(reader), reader.ReadSingle(), reader.ReadSingle()), reader.ReadSingle(), ReadOutlines(reader));
 
     internal void Write(BinaryWriter writer)
     {

@@ -18,8 +18,6 @@ public static class TextValues
         [typeof(Quaternion)] = static text => Angles3D.ToRotation(ParseVector3(text)),
     };
 
-    public static bool CanParse(Type type) => Find(type) is not null;
-
     /// <exception cref="FormatException">The text is no such value.</exception>
     public static object Parse(Type type, string text)
     {

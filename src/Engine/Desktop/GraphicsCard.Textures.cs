@@ -89,7 +89,7 @@ internal sealed unsafe partial class GraphicsCard
         _gl.ActiveTexture(TextureUnit.Texture0);
     }
 
-    private bool Has(Texture texture) => texture.Card == this && texture.UploadedVersion == texture.Version;
+    private bool Has(Texture texture) => texture.Card == this && texture.IsUploaded;
 
     private void TakeExpected()
     {
@@ -109,7 +109,7 @@ internal sealed unsafe partial class GraphicsCard
     private void Bind(Texture texture)
     {
         Open(texture);
-        while (texture.UploadedVersion != texture.Version)
+        while (!texture.IsUploaded)
             UploadNextLayer(texture);
     }
 
@@ -119,7 +119,7 @@ internal sealed unsafe partial class GraphicsCard
         {
             if (texture.TakenLayers > 0)
                 texture.EndReading();
-            (texture.Card, texture.Handle, texture.UploadedVersion, texture.WrapInCard) = (this, 0, 0, null);
+            (texture.Card, texture.Handle, texture.IsUploaded, texture.WrapInCard) = (this, 0, false, null);
             if (texture is RenderImage image)
                 image.Framebuffer = image.DepthBuffer = 0;
         }
@@ -178,7 +178,7 @@ internal sealed unsafe partial class GraphicsCard
         if (texture.TakenLayers < texture.Layers)
             return;
         texture.EndReading();
-        texture.UploadedVersion = texture.Version;
+        texture.IsUploaded = true;
     }
 
     private void Send(byte[] pixels, int level, int layer, int width, int height)

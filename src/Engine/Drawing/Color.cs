@@ -79,9 +79,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
 
-    /// <summary>Equal for the eye.</summary>
-    public bool IsNear(Color other) => (ToVector() - other.ToVector()).LengthSquared() < 1e-10f;
-
     public Vector4 ToVector() => new(R, G, B, A);
 
     public static Color FromVector(Vector4 v) => new(v.X, v.Y, v.Z, v.W);

@@ -17,8 +17,6 @@ public sealed class LineRenderer : Graphic
         set => SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(value));
     }
 
-    public int PointCount => _points.Count;
-
     /// <summary>The points are places in the world; otherwise they move with the object.</summary>
     [Authored]
     public bool InWorld { get; set; }

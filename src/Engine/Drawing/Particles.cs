@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Engine;
@@ -23,12 +24,14 @@ public readonly record struct Range2(float Low, float High) : IParsable<Range2>
     public static bool TryParse(string? text, IFormatProvider? provider, out Range2 range)
     {
         string[] words = text?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
-        float high = 0;
-        bool isOne = words.Length is 1 or 2
-            & float.TryParse(words.FirstOrDefault(), System.Globalization.CultureInfo.InvariantCulture, out float low)
-            & float.TryParse(words.LastOrDefault(), System.Globalization.CultureInfo.InvariantCulture, out high);
+        range = default;
+        if (words.Length is not (1 or 2)
+            || !float.TryParse(words[0], CultureInfo.InvariantCulture, out float low) || !float.TryParse(words[^1], CultureInfo.InvariantCulture, out float high))
+        {
+            return false;
+        }
         range = new Range2(low, high);
-        return isOne;
+        return true;
     }
 
     internal float Pick(Random random) => Low + (High - Low) * random.NextSingle();

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A point of a ribbon.</summary>
 internal readonly record struct RibbonPoint(Vector3 Place, float Width, Tint Tint);
 
 /// <summary>Turns a row of points into a band of changing width and colour, mitred at its bends.</summary>

@@ -223,7 +223,7 @@ public class Text : Graphic, IGivesSizes
     protected override void Build(Mesh mesh)
     {
         _cornersOf.Clear();
-        if (Font is not { } font)
+        if (Font is null)
             return;
         var layout = Layout;
         var (first, end) = ShownLines(layout);
@@ -266,7 +266,7 @@ public class Text : Graphic, IGivesSizes
                 if (character.Picture is { } picture)
                 {
                     if (ink is null)
-                        mesh.Add(picture, new Rect(pen.X, pen.Y - character.Size * (TextLayout.PictureHeight - character.Font.CapHeight) / 2, character.Advance, character.Size * TextLayout.PictureHeight), character.Color ?? Color.White);
+                        AddPicture(mesh, picture, character, pen);
                 }
                 else if (character.Glyph.Width > 0)
                 {
@@ -274,6 +274,14 @@ public class Text : Graphic, IGivesSizes
                 }
             }
         }
+    }
+
+    /// <summary>In the middle of the capitals beside it.</summary>
+    private static void AddPicture(Mesh mesh, Sprite picture, in TextCharacter character, Vector2 pen)
+    {
+        float height = character.Size * TextLayout.PictureHeight;
+        float bottom = pen.Y - (height - character.Size * character.Font.CapHeight) / 2;
+        mesh.Add(picture, new Rect(pen.X, bottom, character.Advance, height), character.Color ?? Color.White);
     }
 
     /// <summary>Distance of the layout's top above the object's place when these lines show.</summary>

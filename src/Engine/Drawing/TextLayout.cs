@@ -50,6 +50,12 @@ public readonly record struct TextLine(int First, int Count, float Width, float 
 /// </summary>
 public sealed class TextLayout
 {
+    /// <summary>Of a picture among the text, in em.</summary>
+    internal const float PictureHeight = 1.15f;
+
+    /// <summary>Unicode's sign for an object among the text.</summary>
+    private const int PictureCode = 0xFFFC;
+
     private readonly List<TextCharacter> _characters = [];
     private readonly List<TextLine> _lines = [];
     private readonly List<Span> _open = [];
@@ -170,7 +176,8 @@ public sealed class TextLayout
             case "sprite" when int.TryParse(value, out int number) && Style.Pictures is { } pictures && number >= 0 && number < pictures.Count:
                 var picture = pictures[number];
                 float width = picture.Size.X / picture.Size.Y * span.Size * PictureHeight;
-                _characters.Add(new TextCharacter(0xFFFC, Style.Font.Find(' '), Style.Font, span.Size, 0, width, span.Color is { } tagged ? Color.White.WithAlpha(tagged.A) : null, false, false, picture));
+                Color? tint = span.Color is { } tagged ? Color.White.WithAlpha(tagged.A) : null;
+                _characters.Add(new TextCharacter(PictureCode, Style.Font.Find(' '), Style.Font, span.Size, 0, width, tint, false, false, picture));
                 return end + 1;
             case "sprite":
                 return end + 1;
@@ -178,9 +185,6 @@ public sealed class TextLayout
                 return 0;
         }
     }
-
-    /// <summary>Of a picture among the text, in em.</summary>
-    internal const float PictureHeight = 1.15f;
 
     private bool TryReadSize(ReadOnlySpan<char> value, out float size)
     {

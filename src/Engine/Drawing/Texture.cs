@@ -80,10 +80,8 @@ public class Texture : IMortal
 
     internal TextureWrap? WrapInCard { get; set; }
 
-    /// <summary>The card reads the pixels again when this no longer fits what it has.</summary>
-    internal int Version { get; private set; } = 1;
-
-    internal int UploadedVersion { get; set; }
+    /// <summary>The card has the pixels of all layers.</summary>
+    internal bool IsUploaded { get; set; }
 
     /// <summary>Layers that the card has taken over since it began to read the pixels.</summary>
     internal int TakenLayers { get; private set; }
@@ -149,13 +147,6 @@ public class Texture : IMortal
             for (int part = 0; alpha < 255 && part < 3; part++)
                 pixels[i + part] = (byte)((pixels[i + part] * alpha + 127) / 255);
         }
-    }
-
-    /// <summary>Other pixels for a texture of one layer.</summary>
-    public void SetPixels(byte[] pixels)
-    {
-        _load = _ => pixels;
-        Version++;
     }
 
     /// <summary>Frees the card's memory. What still shows the texture shows nothing.</summary>

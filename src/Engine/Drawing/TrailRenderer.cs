@@ -41,12 +41,7 @@ public sealed class TrailRenderer : Graphic
     [Authored]
     public Clock Clock { get; set; }
 
-    /// <summary>Newest last.</summary>
-    public int PointCount => _points.Count;
-
     protected internal override ref readonly Matrix4x4 Space => ref World;
-
-    public Vector3 GetPoint(int index) => _points[index].Place;
 
     /// <summary>After a jump: no streak from the old place.</summary>
     public void Clear()

@@ -114,14 +114,6 @@ public class ListView : ScrollView
         ScrollPosition = Math.Clamp(position, 0, Along(End));
     }
 
-    /// <summary>The cells that show take their data anew; sizes and number stay.</summary>
-    public void RefreshCells()
-    {
-        for (int i = _cells.Count - 1; i >= 0; i--)
-            Release(i);
-        Fill();
-    }
-
     /// <summary>A cell made from a template, a used one if there is any.</summary>
     public T TakeCell<T>(T template) where T : ListCell
     {

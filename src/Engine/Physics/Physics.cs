@@ -20,10 +20,6 @@ public static class Physics
         return nearest;
     }
 
-    /// <summary>All that contain a point, the nearest first.</summary>
-    public static List<Collider> FindAll(Vector2 point, uint layers = uint.MaxValue) =>
-        [.. Game.Current.Colliders.Where(c => (layers >> c.Owner.Layer & 1) != 0 && c.Contains(point)).OrderBy(static c => c.Owner.Position.Z)];
-
     /// <summary>The first collider on a straight way; of those that already contain its start, the one with the smallest z.</summary>
     public static (Collider Collider, float Distance)? Raycast(Vector2 start, Vector2 direction, float length, uint layers = uint.MaxValue)
     {

@@ -11,6 +11,9 @@ public static class Preferences
 {
     private const double SecondsToWrite = 1;
 
+    /// <summary>Also those that look like a date.</summary>
+    private static readonly JsonSerializerSettings TextsStayTexts = new() { DateParseHandling = DateParseHandling.None };
+
     private static Dictionary<string, object>? _values;
     private static string _file = "";
     private static double _changedAt = -1;
@@ -47,12 +50,6 @@ public static class Preferences
     {
         if (Values.Remove(key))
             _changedAt = Time.RealNow;
-    }
-
-    public static void DeleteAll()
-    {
-        Values.Clear();
-        _changedAt = Time.RealNow;
     }
 
     /// <summary>Writes now what has changed.</summary>
@@ -93,7 +90,7 @@ public static class Preferences
         try
         {
             if (File.Exists(file))
-                return JsonConvert.DeserializeObject<Dictionary<string, object>>(File.ReadAllText(file), new JsonSerializerSettings { DateParseHandling = DateParseHandling.None }) ?? [];
+                return JsonConvert.DeserializeObject<Dictionary<string, object>>(File.ReadAllText(file), TextsStayTexts) ?? [];
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {

@@ -5,9 +5,11 @@ namespace Mirel.Crafting;
 /// <summary>The features around crafting. Each puts its own answer in here; until then nobody answers, and nothing happens.</summary>
 public static class CraftingNeighbours
 {
-    public static ICraftingReports Reports { get; set; } = new Nobody();
+    static CraftingNeighbours() => Reset();
 
-    public static IPackShop Packs { get; set; } = new Nobody();
+    public static ICraftingReports Reports { get; set; }
+
+    public static IPackShop Packs { get; set; }
 
     public static void Reset()
     {

@@ -5,17 +5,19 @@ namespace Mirel.Economy;
 /// </summary>
 public static class EconomyNeighbours
 {
-    public static IWorldDrops Drops { get; set; } = new Nobody();
+    static EconomyNeighbours() => Reset();
 
-    public static ICurrentPlace Place { get; set; } = new Nobody();
+    public static IWorldDrops Drops { get; set; }
 
-    public static IItemWatch Quests { get; set; } = new Nobody();
+    public static ICurrentPlace Place { get; set; }
 
-    public static IPurchaseNotice Purchases { get; set; } = new Nobody();
+    public static IItemWatch Quests { get; set; }
 
-    public static IProductStore Products { get; set; } = new Nobody();
+    public static IPurchaseNotice Purchases { get; set; }
 
-    public static ICraftBuffs Buffs { get; set; } = new Nobody();
+    public static IProductStore Products { get; set; }
+
+    public static ICraftBuffs Buffs { get; set; }
 
     public static void Reset()
     {

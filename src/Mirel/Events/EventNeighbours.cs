@@ -7,19 +7,21 @@ namespace Events;
 /// </summary>
 public static class EventNeighbours
 {
-    public static IQuestlineStates Questlines { get; set; } = new Nobody();
+    static EventNeighbours() => Reset();
 
-    public static IOfferStates Offers { get; set; } = new Nobody();
+    public static IQuestlineStates Questlines { get; set; }
 
-    public static IStatistics Statistics { get; set; } = new Nobody();
+    public static IOfferStates Offers { get; set; }
 
-    public static IPlaceState Place { get; set; } = new Nobody();
+    public static IStatistics Statistics { get; set; }
 
-    public static ILevelState Level { get; set; } = new Nobody();
+    public static IPlaceState Place { get; set; }
 
-    public static IScriptConditions Scripts { get; set; } = new Nobody();
+    public static ILevelState Level { get; set; }
 
-    public static IAchievements Achievements { get; set; } = new Nobody();
+    public static IScriptConditions Scripts { get; set; }
+
+    public static IAchievements Achievements { get; set; }
 
     public static void Reset()
     {

@@ -9,17 +9,19 @@ namespace Mirel.Location;
 /// <summary>The features around the objects of a location. Each puts its own answer in here; until then nobody answers, and nothing happens.</summary>
 public static class LocationNeighbours
 {
-    public static IStateModifiers Modifiers { get; set; } = new Nobody();
+    static LocationNeighbours() => Reset();
 
-    public static IObjectBubbles Bubbles { get; set; } = new Nobody();
+    public static IStateModifiers Modifiers { get; set; }
 
-    public static IObjectCrafting Crafting { get; set; } = new Nobody();
+    public static IObjectBubbles Bubbles { get; set; }
 
-    public static IEnergyReveal Energy { get; set; } = new Nobody();
+    public static IObjectCrafting Crafting { get; set; }
 
-    public static ILocationScripts Scripts { get; set; } = new Nobody();
+    public static IEnergyReveal Energy { get; set; }
 
-    public static ILocationReports Reports { get; set; } = new Nobody();
+    public static ILocationScripts Scripts { get; set; }
+
+    public static ILocationReports Reports { get; set; }
 
     public static void Reset()
     {
@@ -131,7 +133,7 @@ public interface IEnergyReveal
     void Clear() { }
 }
 
-/// <summary>The scripts of the location.</summary>
+/// <summary>Hears of all objects of the location, and of what the player does with them.</summary>
 public interface ILocationScripts
 {
     void AddObject(LocationObjectScriptingAdapter obj) { }

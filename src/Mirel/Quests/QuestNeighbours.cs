@@ -3,9 +3,11 @@ namespace Mirel.Quests;
 /// <summary>What shows quests and questlines. Until something does, each window counts as closed by the player at once.</summary>
 public static class QuestNeighbours
 {
-    public static IQuestWindows Windows { get; set; } = new Nobody();
+    static QuestNeighbours() => Reset();
 
-    public static IQuestPanels Panels { get; set; } = new Nobody();
+    public static IQuestWindows Windows { get; set; }
+
+    public static IQuestPanels Panels { get; set; }
 
     public static void Reset()
     {

@@ -11,34 +11,36 @@ namespace Kernova.UI;
 /// </summary>
 public static class Neighbours
 {
-    public static IGameCourse Course { get; set; } = new Nobody();
+    static Neighbours() => Reset();
 
-    public static IWorldInteraction World { get; set; } = new Nobody();
+    public static IGameCourse Course { get; set; }
 
-    public static IMatch3Interface Match3 { get; set; } = new Nobody();
+    public static IWorldInteraction World { get; set; }
 
-    public static INews News { get; set; } = new Nobody();
+    public static IMatch3Interface Match3 { get; set; }
 
-    public static IBank Bank { get; set; } = new Nobody();
+    public static INews News { get; set; }
 
-    public static IDebugSwitches Debug { get; set; } = new Nobody();
+    public static IBank Bank { get; set; }
 
-    public static ISupport Support { get; set; } = new Nobody();
+    public static IDebugSwitches Debug { get; set; }
 
-    public static IPlayerNetworks Networks { get; set; } = new Nobody();
+    public static ISupport Support { get; set; }
 
-    public static ITracking Tracking { get; set; } = new Nobody();
+    public static IPlayerNetworks Networks { get; set; }
+
+    public static ITracking Tracking { get; set; }
 
     /// <summary>Where boosters fly to.</summary>
-    public static IPlayButton PlayButton { get; set; } = new NoCounter();
+    public static IPlayButton PlayButton { get; set; }
 
     /// <summary>Where materials fly to.</summary>
-    public static IDropTarget Cauldron { get; set; } = new NoCounter();
+    public static IDropTarget Cauldron { get; set; }
 
     /// <summary>Where everything flies to that has no counter of its own.</summary>
-    public static IDropTarget Questlines { get; set; } = new NoCounter();
+    public static IDropTarget Questlines { get; set; }
 
-    public static IChangeNotices Changes { get; set; } = new Nobody();
+    public static IChangeNotices Changes { get; set; }
 
     public static void Reset()
     {

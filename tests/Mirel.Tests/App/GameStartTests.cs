@@ -1,5 +1,6 @@
 using Engine;
 using Events;
+using Gallery;
 using Kernova.UI;
 using Kernova.Utils.Math;
 using Mirel.App;
@@ -15,11 +16,11 @@ public sealed class GameStartTests : IDisposable
     private const string Grandfather = "location/grandfather";
     private const string Mill = "location/ml_1_07_carl";
 
-    public GameStartTests() => DeleteSaves();
+    public GameStartTests() => SavedGames.Delete();
 
     private static Vector2IntSys? Robin => ObjectScene.CurrentLocation?.Avatar.GetAvatarObject()?.Position;
 
-    public void Dispose() => DeleteSaves();
+    public void Dispose() => SavedGames.Delete();
 
     [Fact]
     public void A_new_player_gets_to_the_first_place_and_the_next_start_goes_on_where_the_quests_are()
@@ -173,9 +174,7 @@ public sealed class GameStartTests : IDisposable
                 return GameUnderTest.Find("Start") is not null;
             },
             "The start button");
-        var button = GameUnderTest.Find("Start")!.Owner;
-        var place = Canvas.Around(button)!.TouchCamera!.WorldToScreen(button.Position);
-        var point = new System.Numerics.Vector2(place.X, place.Y);
+        var point = GameUnderTest.Find("Start")!.ScreenPlace;
         for (int click = 0; click < 6; click++)
         {
             Input.Press(point);
@@ -224,13 +223,5 @@ public sealed class GameStartTests : IDisposable
             Storage.ContentFolder = folder;
             Assets.UseFolder(folder);
         }
-    }
-
-    private static void DeleteSaves()
-    {
-        if (!Directory.Exists(Storage.DataFolder))
-            return;
-        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*"))
-            File.Delete(file);
     }
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Events;
+using Gallery;
 using Kernova.Logger;
 using Kernova.UI;
 using Microsoft.Extensions.DependencyInjection;
@@ -70,10 +71,8 @@ internal sealed class GameUnderTest : IDisposable
     public void Tap(string name)
     {
         var button = Find(name)!;
-        var place = Canvas.Around(button.Owner)!.TouchCamera!.WorldToScreen(button.Owner.Position);
-        var point = new System.Numerics.Vector2(place.X, place.Y);
-        var hit = _game.Touches.Find(point).Target;
-        Assert.True(hit.Alive()?.GetInParents<Button>() == button, $"{name} is covered by {hit?.Path}");
+        var point = button.ScreenPlace;
+        Assert.True(button.IsInReach, $"{name} is covered by {_game.Touches.Find(point).Target?.Path}");
         Input.Press(point);
         Step();
         Input.Release(point);
@@ -81,7 +80,7 @@ internal sealed class GameUnderTest : IDisposable
     }
 
     public static Button? Find(string name) =>
-        Game.Current.Scenes.FindAll<Button>().Find(button => $"{button.Owner.Path}/".Contains($"/{name}/", StringComparison.Ordinal));
+        Game.Current.Scenes.FindAll<Button>().Find(button => button.IsNamed(name));
 
     /// <summary>Past the intro and through the gates, into the place.</summary>
     /// <param name="isGreeted">Also watches the first scene that the place plays to a new player.</param>

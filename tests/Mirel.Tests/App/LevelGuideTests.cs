@@ -25,8 +25,7 @@ public sealed class LevelGuideTests : IDisposable
     {
         _game.Dispose();
         Screen.Resize(1280, 720);
-        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
-            File.Delete(file);
+        SavedGames.Delete();
     }
 
     [Fact]
@@ -41,7 +40,7 @@ public sealed class LevelGuideTests : IDisposable
 
         Screen.Resize(900, 900);
         _game.Step();
-        Drag(PixelOf(new IntVector2(4, 3)), PixelOf(new IntVector2(4, 2)));
+        Drag(BoardPlaces.ToScreen(new IntVector2(4, 3)), BoardPlaces.ToScreen(new IntVector2(4, 2)));
         _game.Until(static () => UIBorder.IsGameStarted, "The free moves");
         Assert.Equal(19, State.moves.Count);
         for (int moves = 18; moves >= 17; moves--)
@@ -80,12 +79,6 @@ public sealed class LevelGuideTests : IDisposable
         Assert.StartsWith("Undefined booster type: BEGIN_2FROGS_BREAKER", Assert.Single(_game.Faults), StringComparison.Ordinal);
     }
 
-    private static Vector2 PixelOf(IntVector2 cell)
-    {
-        var pixel = Camera.Main!.WorldToScreen(ViewFacade.PositionToWorld(cell));
-        return new Vector2(pixel.X, pixel.Y);
-    }
-
     private static int CountBombs() =>
         Contexts.sharedInstance.board.AllPositions.Count(static cell => Contexts.sharedInstance.items.GetItemIn(cell) is { hasBooster: true, booster.Type: BoosterType.Bomb });
 
@@ -121,7 +114,7 @@ public sealed class LevelGuideTests : IDisposable
     {
         _game.Until(static () => Contexts.sharedInstance.IsBoardCalmed() && MoveAdviser.Find(Contexts.sharedInstance) is not null, "A move");
         var (from, to) = MoveAdviser.Find(Contexts.sharedInstance)!.Value;
-        Drag(PixelOf(from), PixelOf(to));
+        Drag(BoardPlaces.ToScreen(from), BoardPlaces.ToScreen(to));
         _game.Until(() => State.moves.Count == movesAfter, $"Move {movesAfter}");
     }
 }

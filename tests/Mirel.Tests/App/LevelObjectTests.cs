@@ -17,11 +17,7 @@ public sealed class LevelObjectTests : IDisposable
     private static (string State, int Level, int Crystals, int Lives) Course =>
         (Lamp.StateName, M3LevelController.CurrentLevelId, PortfolioManager.Instance.CrystalsCount, PortfolioManager.Instance.LivesAmount);
 
-    public void Dispose()
-    {
-        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
-            File.Delete(file);
-    }
+    public void Dispose() => SavedGames.Delete();
 
     [Fact]
     public void A_won_level_leads_the_object_on_and_one_that_is_left_leads_it_back()

@@ -18,11 +18,7 @@ public sealed class LevelRoadTests : IDisposable
     private static (int Level, int Crystals, int Lives) Holdings =>
         (M3LevelController.CurrentLevelId, PortfolioManager.Instance.CrystalsCount, PortfolioManager.Instance.LivesAmount);
 
-    public void Dispose()
-    {
-        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
-            File.Delete(file);
-    }
+    public void Dispose() => SavedGames.Delete();
 
     [Fact]
     public void A_win_is_booked_once_even_when_the_game_is_killed_at_its_window()

@@ -15,11 +15,7 @@ public sealed class QuestRoadTests : IDisposable
 {
     private static GlobalQuestLine Story => GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];
 
-    public void Dispose()
-    {
-        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*", SearchOption.AllDirectories))
-            File.Delete(file);
-    }
+    public void Dispose() => SavedGames.Delete();
 
     [Fact]
     public void A_task_about_levels_leads_into_the_next_one()

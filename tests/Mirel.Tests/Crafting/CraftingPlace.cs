@@ -1,4 +1,5 @@
 using Engine;
+using Gallery;
 using Kernova.Utils;
 using Mirel.App;
 using Mirel.Crafting;
@@ -59,11 +60,7 @@ internal sealed class CraftingPlace : IDisposable
     }
 
     /// <summary>Presses what lies below an object of this name, if the player can.</summary>
-    public static void Press(string name)
-    {
-        var buttons = Game.Current.Scenes.FindAll<Button>();
-        buttons.FindLast(button => button is { Interactable: true, Owner.ActiveInTree: true } && $"{button.Owner.Path}/".Contains($"/{name}/", StringComparison.Ordinal))?.Press();
-    }
+    public static void Press(string name) => ScreenButtons.All.LastOrDefault(button => button.IsNamed(name))?.Press();
 
     public void Step(float seconds) => _interface.Step(0.05f, (int)(seconds / 0.05f));
 

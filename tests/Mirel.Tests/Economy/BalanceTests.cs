@@ -72,7 +72,8 @@ public sealed class BalanceTests : Purse
         {
             string[] found = [.. DropSetsConfig.Instance.GetAvailableItems("trash_" + questline) ?? []];
             var recipes = Balance.GetQuestLineRecipes(questline)!;
-            foreach (string? item in recipes.Values.SelectMany(static recipe => recipe.Components.Select(static needed => needed.Item).Append(recipe.Result)).Where(static item => !string.IsNullOrEmpty(item)))
+            var named = recipes.Values.SelectMany(static recipe => recipe.Components.Select(static needed => needed.Item).Append(recipe.Result));
+            foreach (string? item in named.Where(static item => !string.IsNullOrEmpty(item)))
             {
                 var record = ConfigManager.GetConfig<JConfigResource>(item!);
                 Assert.NotEqual(record!.Title, Localization.String(record.Title));

@@ -15,13 +15,7 @@ namespace Mirel.Tests.Scripting;
 /// <summary>Scripts in the real game.</summary>
 public sealed class GameScriptsTests : IDisposable
 {
-    public void Dispose()
-    {
-        if (!Directory.Exists(Engine.Storage.DataFolder))
-            return;
-        foreach (string file in Directory.GetFiles(Engine.Storage.DataFolder, "save*"))
-            File.Delete(file);
-    }
+    public void Dispose() => SavedGames.Delete();
 
     [Fact]
     public void The_game_runs_scripts_and_saves_what_they_keep()

@@ -14,13 +14,7 @@ public sealed class GuideTests : IDisposable
 {
     public GuideTests() => Dispose();
 
-    public void Dispose()
-    {
-        if (!Directory.Exists(Engine.Storage.DataFolder))
-            return;
-        foreach (string file in Directory.GetFiles(Engine.Storage.DataFolder, "save*"))
-            File.Delete(file);
-    }
+    public void Dispose() => SavedGames.Delete();
 
     [Fact]
     public void A_player_who_leaves_the_first_scene_can_play_and_is_led_on_from_one_thing_to_the_next()

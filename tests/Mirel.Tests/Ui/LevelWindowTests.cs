@@ -27,8 +27,7 @@ public sealed class LevelWindowTests : IDisposable
         _interface.Dispose();
         LevelNeighbours.Reset();
         // Time enough has passed to save.
-        foreach (string file in Directory.GetFiles(Storage.DataFolder, "save*"))
-            File.Delete(file);
+        SavedGames.Delete();
     }
 
     [Theory]

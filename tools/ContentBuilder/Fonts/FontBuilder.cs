@@ -24,7 +24,8 @@ public static class FontBuilder
     public static void Build(string file, string name, Written written)
     {
         var definition = Read(file);
-        using var typeface = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "faces", definition.Face + ".ttf")) ?? throw new ContentError(file, 0, $"There is no typeface \"{definition.Face}\".");
+        using var typeface = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "faces", definition.Face + ".ttf"))
+            ?? throw new ContentError(file, 0, $"There is no typeface \"{definition.Face}\".");
         using var font = new SKFont(typeface, EmSize) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
 
         var characters = Characters(definition.Characters, file).Where(character => font.GetGlyph(character) != 0).ToArray();

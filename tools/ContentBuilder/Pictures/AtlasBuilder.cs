@@ -41,7 +41,10 @@ public static class AtlasBuilder
         foreach (var picture in pictures)
         {
             if (Math.Max(picture.Room.Width, picture.Room.Height) > PagePacker.PageSize)
-                throw new ContentError(picture.Drawing.File, 0, $"{picture.Kept.Width} × {picture.Kept.Height} pixels don't fit into a page of {PagePacker.PageSize}; data-scale makes the picture smaller.");
+            {
+                throw new ContentError(picture.Drawing.File, 0,
+                    $"{picture.Kept.Width} × {picture.Kept.Height} pixels don't fit into a page of {PagePacker.PageSize}; data-scale makes the picture smaller.");
+            }
         }
         var spots = PagePacker.Pack([.. pictures.Select(static picture => picture.Room)], mayTurn: true);
         for (var i = 0; i < pictures.Length; i++)

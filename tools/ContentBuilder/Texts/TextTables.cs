@@ -37,7 +37,8 @@ public static class TextTables
         {
             var form = Form with
             {
-                BadDataFound = bad => errors.Add(new ContentError(file, bad.Context.Parser!.RawRow, "A double quote stands alone; texts with quotes stand in double quotes, with each quote inside doubled.")),
+                BadDataFound = bad => errors.Add(new ContentError(file, bad.Context.Parser!.RawRow,
+                    "A double quote stands alone; texts with quotes stand in double quotes, with each quote inside doubled.")),
             };
             using var csv = new CsvParser(File.OpenText(file), form);
             while (csv.Read())
@@ -47,9 +48,11 @@ public static class TextTables
                 else if (string.IsNullOrWhiteSpace(key))
                     errors.Add(new ContentError(file, csv.RawRow, "The key is missing."));
                 else if (!keys.TryAdd(key.Trim(), (file, csv.RawRow)))
-                    errors.Add(new ContentError(file, csv.RawRow, $"\"{key}\" stands in line {keys[key.Trim()].Line} {(keys[key.Trim()].File == file ? "already" : "of " + keys[key.Trim()].File)}."));
+                    errors.Add(new ContentError(file, csv.RawRow, $"\"{key}\" stands in line {DescribePlace(keys[key.Trim()], file)}."));
             }
         }
         return keys;
+
+        static string DescribePlace((string File, int Line) first, string file) => $"{first.Line} {(first.File == file ? "already" : "of " + first.File)}";
     }
 }

@@ -79,7 +79,7 @@ public static class AndroidLocalNotification
 /// <param name="Delay">In seconds.</param>
 public sealed record DeviceNotification(int Id, long Delay, string Title, string Message, string Picture, string Sound);
 
-/// <summary>The notifications of a device.</summary>
+/// <summary>Shows notifications also while the game does not run.</summary>
 public interface INotificationDevice
 {
     void SetNotification(DeviceNotification notification);

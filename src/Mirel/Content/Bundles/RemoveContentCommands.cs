@@ -16,7 +16,11 @@ public sealed class RemoveClustersContentCommand(IReadOnlyCollection<string> clu
             return;
         }
         var shared = ClustersInfo.Packs.Keys.Except(clusters).SelectMany(FilesOf).ToHashSet();
-        string[] files = [.. clusters.SelectMany(FilesOf).Except(shared).Select(static file => Path.Combine(Storage.DataFolder, file)), .. clusters.Select(static cluster => PackDescription.GetPath(cluster))];
+        string[] files =
+        [
+            .. clusters.SelectMany(FilesOf).Except(shared).Select(static file => Path.Combine(Storage.DataFolder, file)),
+            .. clusters.Select(static cluster => PackDescription.GetPath(cluster)),
+        ];
         LogVerbose("Delete", files.Length, "files for clusters", string.Join(", ", clusters));
         foreach (string file in files)
             FileFacade.DeleteSafe(file);

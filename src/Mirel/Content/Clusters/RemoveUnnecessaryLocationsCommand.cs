@@ -23,9 +23,10 @@ public sealed class RemoveUnnecessaryLocationsCommand(string? justLoaded) : Abst
     {
         if (!ContentNeighbours.Course.HasQuestlines)
             return [];
-        var isFinished = JConfigContentMap.Instance.LocationsPacks.ToLookup(static pack => IsFinished(pack.Key), static pack => pack.Value);
+        var packs = JConfigContentMap.Instance.LocationsPacks.ToLookup(static pack => IsFinished(pack.Key), static pack => pack.Value);
+        var (finished, needed) = (packs[true].SelectMany(static names => names), packs[false].SelectMany(static names => names));
         string? current = justLoaded?.Replace(JConfigContentMap.LocationFolder, "");
-        return [.. isFinished[true].SelectMany(static names => names).Except(isFinished[false].SelectMany(static names => names)).Where(name => name != current && DataPath.IsFileName(name))];
+        return [.. finished.Except(needed).Where(name => name != current && DataPath.IsFileName(name))];
     }
 
     /// <summary>The clusters of which no place remains.</summary>

@@ -13,28 +13,31 @@ namespace Match3.Infrastructure;
 /// </summary>
 public static class LevelNeighbours
 {
-    public static ILevelWindows Windows { get; set; } = new LevelWindows();
+    static LevelNeighbours() => Reset();
 
-    public static ILevelDisplay Display { get; set; } = ILevelDisplay.None;
+    public static ILevelWindows Windows { get; set; }
 
-    public static ILevelGuide Guide { get; set; } = new LevelGuide();
+    public static ILevelDisplay Display { get; set; }
 
-    public static ILevelBoosters Boosters { get; set; } = new PlayerBoosters();
+    public static ILevelGuide Guide { get; set; }
 
-    public static ILevelStages Stages { get; set; } = new Nobody();
+    public static ILevelBoosters Boosters { get; set; }
 
-    public static IStageQuests Quests { get; set; } = new Nobody();
+    public static ILevelStages Stages { get; set; }
 
-    public static ILevelReactions Reactions { get; set; } = new Nobody();
+    public static IStageQuests Quests { get; set; }
 
-    public static IMagicScroll MagicScroll { get; set; } = new Nobody();
+    public static ILevelReactions Reactions { get; set; }
 
-    public static ILevelBonuses Bonuses { get; set; } = new Nobody();
+    public static IMagicScroll MagicScroll { get; set; }
+
+    public static ILevelBonuses Bonuses { get; set; }
 
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Windows, Display, Guide, Boosters, Stages, Quests, Reactions, MagicScroll, Bonuses) = (new LevelWindows(), ILevelDisplay.None, new LevelGuide(), new PlayerBoosters(), nobody, nobody, nobody, nobody, nobody);
+        (Windows, Display, Guide, Boosters) = (new LevelWindows(), ILevelDisplay.None, new LevelGuide(), new PlayerBoosters());
+        (Stages, Quests, Reactions, MagicScroll, Bonuses) = (nobody, nobody, nobody, nobody, nobody);
     }
 
     private sealed class Nobody : ILevelStages, IStageQuests, ILevelReactions, IMagicScroll, ILevelBonuses;

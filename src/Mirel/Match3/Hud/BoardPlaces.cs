@@ -7,7 +7,7 @@ using Match3.Infrastructure.View;
 namespace Match3.Hud;
 
 /// <summary>Places of the board as the interface sees them, in every shape of the window. Cells count from 0, downwards.</summary>
-internal static class BoardPlaces
+public static class BoardPlaces
 {
     /// <summary>Of a cell, in units of the interface.</summary>
     public static float CellSize => (Of(new IntVector2(1, 0)) - Of(IntVector2.Zero)).X;

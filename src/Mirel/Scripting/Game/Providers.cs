@@ -112,7 +112,12 @@ internal sealed class MirelQuestProvider : IQuestProvider
     public ICachedQuest? GetCachedQuest(string name) => SaveFacade.Quests.GetQuest(name);
 
     public IReadOnlyList<ICachedQuest> GetCachedQuestsStartWith(string prefix) =>
-        [.. SaveFacade.Quests.GetQuestLines().SelectMany(static line => line.Quests).Where(quest => quest.Key.StartsWith(prefix, StringComparison.Ordinal)).Select(static quest => quest.Value)];
+    [
+        .. from line in SaveFacade.Quests.GetQuestLines()
+           from quest in line.Quests
+           where quest.Key.StartsWith(prefix, StringComparison.Ordinal)
+           select quest.Value,
+    ];
 
     public IQuestLine? GetQuestLine(string name) => GlobalQuestManager.Instance.FindQuestLine(name);
 

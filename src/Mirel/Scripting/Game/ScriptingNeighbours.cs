@@ -3,9 +3,11 @@ namespace Scripts.Scripting;
 /// <summary>Features that scripts open. Each puts its own answer in here; until then it counts as closed by the player at once.</summary>
 public static class ScriptingNeighbours
 {
-    public static IScriptWindows Windows { get; set; } = new Nobody();
+    static ScriptingNeighbours() => Reset();
 
-    public static IScriptHighlight Highlight { get; set; } = new Nobody();
+    public static IScriptWindows Windows { get; set; }
+
+    public static IScriptHighlight Highlight { get; set; }
 
     public static void Reset()
     {

@@ -34,7 +34,10 @@ namespace Mirel.Story
             _onComplete = setup?.OnComplete;
             _nextButtonHolder.GetOrInstantiate()?.InitWith(NextFrame, Localization.String("mobile.next"));
             if (JConfigComics.GetConfigForComics(setup?.ComixName ?? "") is { } config)
-                _framesObjects = [.. config.Frames.OrderBy(static frame => int.TryParse(frame.Key, out int number) ? number : 0).Select(frame => CreateFrame(config, setup!.ComixName, frame.Value))];
+            {
+                var frames = config.Frames.OrderBy(static frame => int.TryParse(frame.Key, out int number) ? number : 0);
+                _framesObjects = [.. frames.Select(frame => CreateFrame(config, setup!.ComixName, frame.Value))];
+            }
             _currentFrame = -1;
         }
 

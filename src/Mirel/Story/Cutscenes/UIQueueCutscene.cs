@@ -30,8 +30,14 @@ public static class UIQueueCutscene
     public static List<AbstractUIInstructionData> ConvertCutsceneData(TokenCutsceneConfig cutscene) => cutscene.Type switch
     {
         CutsceneType.DialogWindow => cutscene.Messages.ConvertAll<AbstractUIInstructionData>(message => new CutsceneDialogData(
-            message.TextKey, message.IsSecondActive ? 1 : 0, [GetPerson(message.PersonId_1st, cutscene), GetPerson(message.PersonId_2nd, cutscene)], message.Slide, message.Icon, message.Background)),
-        CutsceneType.TalkProcess => cutscene.Messages.ConvertAll<AbstractUIInstructionData>(message => new CutsceneBubbleData(message.TextKey, GetIcon(message.PersonId_1st, cutscene), null)),
+            message.TextKey,
+            message.IsSecondActive ? 1 : 0,
+            [GetPerson(message.PersonId_1st, cutscene), GetPerson(message.PersonId_2nd, cutscene)],
+            message.Slide,
+            message.Icon,
+            message.Background)),
+        CutsceneType.TalkProcess => cutscene.Messages.ConvertAll<AbstractUIInstructionData>(message =>
+            new CutsceneBubbleData(message.TextKey, GetIcon(message.PersonId_1st, cutscene), null)),
         _ => [],
     };
 

@@ -7,7 +7,7 @@ namespace Match3.ECS.Systems;
 
 /// <summary>Decides, on a board at rest, how the level ends: with bonus time, at once, or by asking for more moves.</summary>
 public sealed class GameCompletionSystem(Contexts contexts, M3Settings settings, LevelRunParams runParams)
-    : SafeReactiveSystem<StateEntity>(contexts.state), IInitializeSystem
+    : AfterCalmSystem(contexts, CalmWaiter.GameCompletion), IInitializeSystem
 {
     private readonly StateContext _state = contexts.state;
     private readonly Group<ItemsEntity> _boosters = contexts.items.GetGroup(ItemsMatcher.Booster);
@@ -15,10 +15,6 @@ public sealed class GameCompletionSystem(Contexts contexts, M3Settings settings,
     private readonly Group<ListenersEntity> _bonusTimeListeners = contexts.listeners.GetGroup(ListenersMatcher.BonusTimeListener);
 
     public void Initialize() => _state.isBonusTimeNeeded = !runParams.SkipBonusTime;
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Calmed.Added());
-
-    protected override bool Filter(StateEntity entity) => entity is { hasCalmed: true, calmed.Waiter: CalmWaiter.GameCompletion };
 
     protected override void SafeExecute(List<StateEntity> entities)
     {

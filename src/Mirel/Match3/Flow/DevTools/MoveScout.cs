@@ -123,21 +123,30 @@ internal sealed class MoveScout(Contexts contexts)
     private int ValueBooster(ItemsEntity item, IntVector2 at) => item switch
     {
         { IsFrog: true } => 2 * WantedValue,
-        { IsBomb: true } => Sum(cell => Math.Max(Math.Abs(cell.x - at.x), Math.Abs(cell.y - at.y)) <= BombReach),
-        { IsRocketRow: true } => Sum(cell => cell.y == at.y),
-        { IsRocketColumn: true } => Sum(cell => cell.x == at.x),
+        { IsBomb: true } => ValueBlast(cell => Math.Max(Math.Abs(cell.x - at.x), Math.Abs(cell.y - at.y)) <= BombReach),
+        { IsRocketRow: true } => ValueBlast(cell => cell.y == at.y),
+        { IsRocketColumn: true } => ValueBlast(cell => cell.x == at.x),
         _ => 0,
     };
 
-    private int Sum(Func<IntVector2, bool> isHit)
+    private int ValueBlast(Func<IntVector2, bool> isHit)
     {
         int value = 1;
         foreach (var cover in contexts.frontItems.Entities)
-            value += cover is { isDestroyed: false, Kind: { } kind } && (kind.CanBeCleared || kind.IsWornDownByHits || kind is MrSpiritKind) && cover.CoveredPositions().Any(isHit) ? ValueOf(cover) : 0;
+        {
+            if (!cover.isDestroyed && cover.Kind is { CanBeCleared: true } or { IsWornDownByHits: true } or MrSpiritKind && cover.CoveredPositions().Any(isHit))
+                value += ValueOf(cover);
+        }
         foreach (var item in contexts.items.Entities)
-            value += isHit(item.position.Value) && (item.isGateKey || item.hasIced || item.Kind is LiveItemKind or CauldronIngredientKind) ? ValueOf(item) : 0;
+        {
+            if ((item.isGateKey || item.hasIced || item.Kind is LiveItemKind or CauldronIngredientKind) && isHit(item.position.Value))
+                value += ValueOf(item);
+        }
         foreach (var ground in contexts.backItems.Entities)
-            value += isHit(ground.position.Value) && ground.Kind is { IsHitByMatch: true } ? ValueOf(ground) : 0;
+        {
+            if (ground.Kind is { IsHitByMatch: true } && isHit(ground.position.Value))
+                value += ValueOf(ground);
+        }
         return value;
     }
 

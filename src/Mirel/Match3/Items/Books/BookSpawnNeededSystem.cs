@@ -3,7 +3,7 @@ using Entities;
 namespace Match3.ECS.Systems;
 
 /// <summary>Asks for another book after a move, while those on the board are not enough for the target.</summary>
-public sealed class BookSpawnNeededSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state), IInitializeSystem
+public sealed class BookSpawnNeededSystem(Contexts contexts) : AfterMoveSystem(contexts), IInitializeSystem
 {
     private readonly StateContext _state = contexts.state;
     private readonly BoardContext _board = contexts.board;
@@ -12,10 +12,6 @@ public sealed class BookSpawnNeededSystem(Contexts contexts) : SafeReactiveSyste
 
     public void Initialize() =>
         _targets = [.. _state.GetEntities(StateMatcher.Target).Where(static target => target.target.ComponentTypeIndex == ItemsComponentsLookup.Book)];
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.PlayerMadeMove.Added());
-
-    protected override bool Filter(StateEntity entity) => true;
 
     protected override void SafeExecute(List<StateEntity> entities)
     {

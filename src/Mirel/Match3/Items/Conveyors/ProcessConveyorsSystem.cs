@@ -4,7 +4,7 @@ using Match3.ECS.Extensions;
 namespace Match3.ECS.Systems;
 
 /// <summary>Carries all that lies on conveyors one piece on, everything at once.</summary>
-public sealed class ProcessConveyorsSystem(Contexts contexts, M3Settings settings) : SafeReactiveSystem<StateEntity>(contexts.state)
+public sealed class ProcessConveyorsSystem(Contexts contexts, M3Settings settings) : AfterCalmSystem(contexts, CalmWaiter.Conveyor)
 {
     private readonly ItemsContext _items = contexts.items;
     private readonly FrontItemsContext _frontItems = contexts.frontItems;
@@ -15,10 +15,6 @@ public sealed class ProcessConveyorsSystem(Contexts contexts, M3Settings setting
     private readonly Dictionary<ItemsEntity, IntVector2> _movingItems = [];
     private readonly Dictionary<FrontItemsEntity, IntVector2> _movingFrontItems = [];
     private readonly Dictionary<CellStatesEntity, IntVector2> _movingCellStates = [];
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Calmed.Added());
-
-    protected override bool Filter(StateEntity entity) => entity is { hasCalmed: true, calmed.Waiter: CalmWaiter.Conveyor };
 
     protected override void SafeExecute(List<StateEntity> entities)
     {

@@ -4,15 +4,11 @@ using Match3.ECS.Extensions;
 namespace Match3.ECS.Systems;
 
 /// <summary>After each move darkness wants to grow when the board has come to rest.</summary>
-public sealed class DarknessWaitCalmingSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
+public sealed class DarknessWaitCalmingSystem(Contexts contexts) : AfterMoveSystem(contexts)
 {
     private readonly StateContext _state = contexts.state;
     private readonly InputContext _input = contexts.input;
     private readonly Group<FrontItemsEntity> _darkness = contexts.frontItems.GetGroup(FrontItemsMatcher.Darkness);
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.PlayerMadeMove.Added());
-
-    protected override bool Filter(StateEntity entity) => true;
 
     protected override void SafeExecute(List<StateEntity> entities)
     {

@@ -6,8 +6,9 @@ namespace Match3.ECS.Systems;
 
 /// <summary>Lets darkness swallow one cell beside it, gems first.</summary>
 public sealed class ProcessDarknessSystem(Contexts contexts, IRandomProvider random, PortalsModel portals, FallingModel falling)
-    : SafeReactiveSystem<StateEntity>(contexts.state), IInitializeSystem
+    : AfterCalmSystem(contexts, CalmWaiter.SludgerAndDarkness), IInitializeSystem
 {
+    private readonly Contexts _contexts = contexts;
     private readonly ItemsContext _items = contexts.items;
     private readonly FrontItemsContext _frontItems = contexts.frontItems;
     private readonly BoardContext _board = contexts.board;
@@ -23,10 +24,6 @@ public sealed class ProcessDarknessSystem(Contexts contexts, IRandomProvider ran
         _canSpawnOnBooks = _board.GetGroup(BoardMatcher.BookSpawner).Count > 0;
         _darknessTarget = _state.GetTarget(Target.MIST);
     }
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Calmed.Added());
-
-    protected override bool Filter(StateEntity entity) => entity is { hasCalmed: true, calmed.Waiter: CalmWaiter.SludgerAndDarkness };
 
     protected override void SafeExecute(List<StateEntity> entities)
     {
@@ -113,6 +110,6 @@ public sealed class ProcessDarknessSystem(Contexts contexts, IRandomProvider ran
     {
         _frontItems.CreateDarkness(cell);
         if (_darknessTarget is { } target)
-            contexts.MissTarget(target);
+            _contexts.MissTarget(target);
     }
 }

@@ -5,15 +5,11 @@ using Match3.ECS.Extensions;
 namespace Match3.ECS.Systems;
 
 /// <summary>Whatever has a colour and rests on paint turns pink.</summary>
-public sealed class ProcessPaintPinkSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
+public sealed class ProcessPaintPinkSystem(Contexts contexts) : AfterCalmSystem(contexts, CalmWaiter.PaintPink)
 {
     private readonly ItemsContext _items = contexts.items;
     private readonly InputContext _input = contexts.input;
     private readonly Group<BoardEntity> _paintedCells = contexts.board.GetGroup(BoardMatcher.PaintPink);
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Calmed.Added());
-
-    protected override bool Filter(StateEntity entity) => entity is { hasCalmed: true, calmed.Waiter: CalmWaiter.PaintPink };
 
     protected override void SafeExecute(List<StateEntity> entities)
     {

@@ -3,13 +3,9 @@ using Entities;
 namespace Match3.ECS.Systems;
 
 /// <summary>A stun wears off with the player's moves.</summary>
-public sealed class MrSludgerRecoverFromStunSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
+public sealed class MrSludgerRecoverFromStunSystem(Contexts contexts) : AfterMoveSystem(contexts)
 {
     private readonly Group<FrontItemsEntity> _stunned = contexts.frontItems.GetGroup(FrontItemsMatcher.AllOf(FrontItemsMatcher.MrSludger, FrontItemsMatcher.Stunned));
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.PlayerMadeMove.Added());
-
-    protected override bool Filter(StateEntity entity) => true;
 
     protected override void SafeExecute(List<StateEntity> entities)
     {

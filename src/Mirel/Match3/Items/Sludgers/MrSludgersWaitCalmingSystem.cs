@@ -4,15 +4,11 @@ using Match3.ECS.Extensions;
 namespace Match3.ECS.Systems;
 
 /// <summary>After each move sludgers wait for the board to come to rest. They may share the turn with darkness.</summary>
-public sealed class MrSludgersWaitCalmingSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
+public sealed class MrSludgersWaitCalmingSystem(Contexts contexts) : AfterMoveSystem(contexts)
 {
     private readonly StateContext _state = contexts.state;
     private readonly InputContext _input = contexts.input;
     private readonly Group<FrontItemsEntity> _sludgers = contexts.frontItems.GetGroup(FrontItemsMatcher.MrSludger);
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.PlayerMadeMove.Added());
-
-    protected override bool Filter(StateEntity entity) => true;
 
     protected override void SafeExecute(List<StateEntity> entities)
     {

@@ -6,10 +6,11 @@ namespace Match3.ECS.Systems;
 
 /// <summary>At the end of a turn each sludger leaves sludge behind and takes a step towards the nearest cell that can take more of it.</summary>
 public sealed class SludgerActionSystem(Contexts contexts, IRandomProvider random, M3Settings settings, PortalsModel portals, FallingModel falling)
-    : SafeReactiveSystem<StateEntity>(contexts.state), IInitializeSystem
+    : AfterCalmSystem(contexts, CalmWaiter.SludgerAndDarkness), IInitializeSystem
 {
     private const int MAX_SLUDGE_LIVES = 2;
 
+    private readonly Contexts _contexts = contexts;
     private readonly ItemsContext _items = contexts.items;
     private readonly FrontItemsContext _frontItems = contexts.frontItems;
     private readonly BackItemsContext _backItems = contexts.backItems;
@@ -26,10 +27,6 @@ public sealed class SludgerActionSystem(Contexts contexts, IRandomProvider rando
     private int _rows;
 
     public void Initialize() => (_columns, _rows) = (_board.board.Width, _board.board.Height);
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Calmed.Added());
-
-    protected override bool Filter(StateEntity entity) => entity is { hasCalmed: true, calmed.Waiter: CalmWaiter.SludgerAndDarkness };
 
     protected override void SafeExecute(List<StateEntity> entities)
     {
@@ -139,7 +136,7 @@ public sealed class SludgerActionSystem(Contexts contexts, IRandomProvider rando
         }
         _backItems.CreateSludge(cell, 1);
         if (_state.GetTarget(Target.SLUDGE) is { } target)
-            contexts.MissTarget(target);
+            _contexts.MissTarget(target);
     }
 
     private BackItemsEntity? GetSludgeAt(IntVector2 cell)

@@ -4,15 +4,11 @@ using Match3.ECS.Extensions;
 namespace Match3.ECS.Systems;
 
 /// <summary>At the end of each turn open eyes close, and closed ones open.</summary>
-public sealed class StoningCellsRefreshSystem(Contexts contexts) : SafeReactiveSystem<StateEntity>(contexts.state)
+public sealed class StoningCellsRefreshSystem(Contexts contexts) : AfterCalmSystem(contexts, CalmWaiter.StoningEye)
 {
     private readonly ReactionsContext _reactions = contexts.reactions;
     private readonly InputContext _input = contexts.input;
     private readonly Group<ItemsEntity> _eyes = contexts.items.GetGroup(ItemsMatcher.StoningEye);
-
-    protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Calmed.Added());
-
-    protected override bool Filter(StateEntity entity) => entity is { hasCalmed: true, calmed.Waiter: CalmWaiter.StoningEye };
 
     protected override void SafeExecute(List<StateEntity> entities)
     {

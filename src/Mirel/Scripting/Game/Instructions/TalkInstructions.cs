@@ -21,7 +21,9 @@ public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
     public TalkMirelsInstruction() => _hold = new ScriptHold(this);
 
     public IEnumerable<AssetInfo> GetUsedAssets() =>
-        Effect?.GetValue() is { Length: > 0 } effect && JConfigTalkEffects.GetTokenFor(effect)?.BundleName is { Length: > 0 } bundle ? [new AssetInfo(bundle, AssetType.AnimationBundle)] : [];
+        Effect?.GetValue() is { Length: > 0 } effect && JConfigTalkEffects.GetTokenFor(effect)?.BundleName is { Length: > 0 } bundle
+            ? [new AssetInfo(bundle, AssetType.AnimationBundle)]
+            : [];
 
     public override void ExecInstruction()
     {

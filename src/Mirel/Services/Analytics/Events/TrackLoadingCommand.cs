@@ -71,7 +71,8 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
             if (Math.Abs(gap) > DEFF_TIME_THRESHOLD)
                 data["diff_" + name] = ToMilliseconds(gap);
             lastGap = allGaps;
-            table.Append($"\n {(end > 0 ? (int)(sinceStartup / end * 100) : 0)}% time = {time:0.000}; totalTime = {blocking:0.000}; startupTime = {sinceStartup:0.000}; addDiffTime = {allGaps:0.000}; diffTime = {gap:0.000}  {name}");
+            table.Append($"\n {(end > 0 ? (int)(sinceStartup / end * 100) : 0)}% time = {time:0.000}; totalTime = {blocking:0.000}; ")
+                .Append($"startupTime = {sinceStartup:0.000}; addDiffTime = {allGaps:0.000}; diffTime = {gap:0.000}  {name}");
         }
         data["other_time"] = ToMilliseconds(now - blocking);
         data["total_time"] = ToMilliseconds(now);
