@@ -96,6 +96,17 @@ public class TurnTests
     }
 
     [Fact]
+    public void TwoQuickSwapsOnTheLastMoveLeaveNoDebt()
+    {
+        using var sample = new BoardSample("...../.....", "WWNWW/NEWEE", change: static level => level.Properties.MovesCount = 1);
+        var state = sample.Contexts.state;
+        state.CreatePlayerMove();
+        state.CreatePlayerMove();
+        sample.Play(1);
+        Assert.Equal(0, state.moves.Count);
+    }
+
+    [Fact]
     public void CollectedTargetsWinTheLevel()
     {
         using var sample = new BoardSample("...../.....", "WWNWW/NEWEE", change: static level => level.Properties.Target1 = "gem,4,1");

@@ -21,7 +21,8 @@ public sealed class ProcessPlayerMoveSystem(Contexts contexts, int startMovesCou
     {
         foreach (var move in entities)
         {
-            _state.ReplaceMoves(_state.moves.Count - 1);
+            // Two quick swaps can share the last move. Nobody owes one for it: moves that are bought then all count.
+            _state.ReplaceMoves(Math.Max(0, _state.moves.Count - 1));
             _state.ReplaceMoveAvailability(MoveCheckState.WaitForBoardCalm);
             _listeners.Tell<IMovesListener>(static listener => listener.OnMoveMade());
             move.Destroy();
