@@ -22,6 +22,9 @@ internal static class MousePage
     /// <summary>Seconds without a new step of the story.</summary>
     private const double Patience = 1500;
 
+    /// <summary>What boils in the cauldron needs real time, however fast the game runs.</summary>
+    private static readonly TimeSpan RealPatience = TimeSpan.FromMinutes(1);
+
     public static void Show(string[] options)
     {
         bool hasWindow = !options.Contains("--fingers");
@@ -43,7 +46,8 @@ internal static class MousePage
         int deeds = 0;
         var frame = Stopwatch.StartNew();
         double time = 0, changed = 0;
-        while (!game.HasQuit && fault is null && time - changed < Patience)
+        var sinceChange = Stopwatch.StartNew();
+        while (!game.HasQuit && fault is null && (time - changed < Patience || sinceChange.Elapsed < RealPatience))
         {
             // What loads on other threads needs real time.
             if (hasWindow || !GameState.IsReady)
@@ -62,6 +66,7 @@ internal static class MousePage
             if (now == scene)
                 continue;
             (scene, changed) = (now, time);
+            sinceChange.Restart();
             Console.WriteLine($"{time / 60:0.0} {scene}");
             if (scene == TheEnd)
                 return;

@@ -41,6 +41,9 @@ internal sealed class MousePlayer : StoryPlayer
     /// <summary>The title of what is to come out of the cauldron.</summary>
     private string? _wanted;
 
+    /// <summary>It was let go over the cauldron, and perhaps has missed it.</summary>
+    private bool _isDropped;
+
     public MousePlayer(Hand hand, bool isHasty)
     {
         (_hand, _isHasty) = (hand, isHasty);
@@ -62,6 +65,11 @@ internal sealed class MousePlayer : StoryPlayer
         {
             Fidget();
         }
+        else if (Craft())
+        {
+            // Nobody has to point at the recipe.
+            _told = null;
+        }
         else if (_told is var (from, to))
         {
             _told = null;
@@ -70,7 +78,7 @@ internal sealed class MousePlayer : StoryPlayer
             else
                 _hand.Drag(from, to);
         }
-        else if (!Craft() && !Rest() && !LeadOn() && CanActInPlace() && GlobalQuestManager.Instance.GetActiveQuest() is { } quest)
+        else if (!Rest() && !LeadOn() && CanActInPlace() && GlobalQuestManager.Instance.GetActiveQuest() is { } quest)
         {
             Act(quest);
         }
@@ -115,6 +123,12 @@ internal sealed class MousePlayer : StoryPlayer
         var scenes = Game.Current.Scenes;
         if (_wanted is null || scenes.FindAll<LocationCraftDropHandler>().FirstOrDefault(static cauldron => cauldron.Owner.ActiveInTree) is not { } cauldron)
             return false;
+        if (_isDropped && !scenes.FindAll<LocationCraftItem>().Any(static item => item.Owner.ActiveInTree))
+        {
+            // It boils.
+            (_wanted, _isDropped) = (null, false);
+            return false;
+        }
         var card = scenes.FindAll<LocationCraftItem>().FirstOrDefault(item =>
             item.Owner.ActiveInTree && item.Owner.GetAllInChildren<Text>().Any(text => text.Value.StartsWith(_wanted, StringComparison.Ordinal)));
         var camera = Canvas.Around(cauldron.Owner)!.TouchCamera!;
@@ -136,7 +150,7 @@ internal sealed class MousePlayer : StoryPlayer
         }
         LastDeed = "crafts " + _wanted;
         _hand.Drag(place with { X = 100 }, goal);
-        _wanted = null;
+        _isDropped = true;
         _rest = 3;
         return true;
     }

@@ -10,16 +10,17 @@ namespace Gallery;
 /// One run of the game as far as its quests go. No place and no level is there: <see cref="Satisfy"/> makes happen what a
 /// condition waits for. Leaving it without a save is like a kill.
 /// </summary>
-public sealed class QuestRun : IPlaceState, IQuestWindows, IDisposable
+public sealed class QuestRun : IPlaceState, IScriptConditions, IQuestWindows, IDisposable
 {
     private readonly EconomyRun _run;
     private readonly Dictionary<string, string> _objects = [];
+    private readonly HashSet<string> _scripts = [];
     private int _levels;
 
     public QuestRun(EconomyRun? run = null)
     {
         _run = run ?? new EconomyRun();
-        (EventNeighbours.Place, QuestNeighbours.Windows) = (this, this);
+        (EventNeighbours.Place, EventNeighbours.Scripts, QuestNeighbours.Windows) = (this, this, this);
         LevelsCache.Connect(new StoredLevels(static _ => false), SaveFacade.CachedM3Level);
         new Mirel.App.RunQuestLinesCommand().Execute();
         Manager.QuestCompleted += (quest, _) => Completed.Add(quest.Item);
@@ -44,6 +45,11 @@ public sealed class QuestRun : IPlaceState, IQuestWindows, IDisposable
     /// <summary>One step towards what the condition asks for.</summary>
     public void Satisfy(TokenEvent condition)
     {
+        if (condition is TokenOrListEvents { OrList: [{ } easiest, ..] })
+        {
+            Satisfy(easiest);
+            return;
+        }
         if (condition is not TokenActivationEvent { Item: { } item } wanted)
             throw new NotSupportedException($"Nobody knows how to do {condition}");
         switch (wanted.GetEventEnum())
@@ -64,7 +70,11 @@ public sealed class QuestRun : IPlaceState, IQuestWindows, IDisposable
                 SaveFacade.DailyQuests.AddCompletedLevel($"{++_levels}", movesLeft: 5);
                 GlobalQuestManager.CheckDailyQuestLine();
                 break;
-            case EventEnum.ResourceGained:
+            case EventEnum.Script:
+                _scripts.Add(item);
+                SignalsContext.Dispatch(wanted.Event, item);
+                break;
+            case EventEnum.HasResource or EventEnum.ResourceGained:
                 PortfolioManager.Instance.AddItemWithoutDrop(item, 1, ItemTypeEnum.PRIZE);
                 break;
             default:
@@ -82,6 +92,8 @@ public sealed class QuestRun : IPlaceState, IQuestWindows, IDisposable
     }
 
     string? IPlaceState.GetObjectState(string objectName) => _objects.GetValueOrDefault(objectName);
+
+    IReadOnlyList<ScriptCaseState> IScriptConditions.Check(string? text) => [new ScriptCaseState(_scripts.Contains(text ?? ""), [])];
 
     void IQuestWindows.ShowFinish(GlobalQuestLine questLine) => Opened.Add("finish " + questLine.ShortName);
 

@@ -44,6 +44,9 @@ public interface ICurrentPlace
 /// <summary>Quests that wait for an item.</summary>
 public interface IItemWatch
 {
+    /// <summary>What the player has to make in the cauldron next; null when no quest asks for anything.</summary>
+    string? ItemToCraft => null;
+
     void CheckActiveQuestsWithScriptingHaveCondition(string item) { }
 }
 

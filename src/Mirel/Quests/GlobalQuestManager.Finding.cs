@@ -17,6 +17,9 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
 
     bool IPlayerCourse.HasQuestlines => _questLines.Count > 0;
 
+    string? IItemWatch.ItemToCraft =>
+        GetActiveQuest()?.TaskList?.Where(static task => !task.IsComplete).Select(static task => task.Config.CraftedItem).FirstOrDefault(static item => item is not null);
+
     public GlobalQuestLine? FindQuestLine(string? name) => _questLines.Find(questLine => questLine.Name == name);
 
     /// <param name="name">The end of the name is enough.</param>

@@ -65,6 +65,20 @@ public sealed class CauldronTests : IDisposable
         Assert.Equal((4, 0), (Count("herb"), Count("potion")));
     }
 
+    [Theory]
+    [InlineData(null, null, "plank")]
+    [InlineData(null, "potion", "potion")]
+    [InlineData("rope", "potion", "rope")]
+    [InlineData(null, "soup", "plank")]
+    public void It_opens_at_what_the_player_has_come_for_or_a_quest_asks_for(string? wanted, string? ofQuest, string shown)
+    {
+        SaveFacade.UserInfo.PreferCraftableItem = wanted is null ? null : Id(wanted);
+        EconomyNeighbours.Quests = new Quest(ofQuest is null ? null : Id(ofQuest));
+        Open();
+        Assert.Equal(Id(shown), RecipesManager.Instance.GetAvailableRecipes()[Window!.CurrentItemIndex].Result);
+        Assert.Null(SaveFacade.UserInfo.PreferCraftableItem);
+    }
+
     [Fact]
     public void A_won_level_unlocks_its_recipes_once()
     {
@@ -100,4 +114,6 @@ public sealed class CauldronTests : IDisposable
         _place.Step(0.5f);
         return RecipesManager.Instance.GetAvailableRecipes()[0];
     }
+
+    private sealed record Quest(string? ItemToCraft) : IItemWatch;
 }

@@ -1,5 +1,7 @@
 using Kernova.UI;
 using Mirel.App;
+using Mirel.Economy;
+using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Tests.App;
@@ -40,6 +42,30 @@ public sealed class GuideTests : IDisposable
         guide.BreakCurrent();
         Assert.False(guide.IsAnyTutorialActive());
         Assert.False(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_repair"));
+    }
+
+    [Fact]
+    public void What_was_done_before_its_quest_came_counts()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var objects = ObjectScene.CurrentLocation!.Objects;
+        Give("plank");
+        objects.FindAllByName("objects/grandfather/bed", LayerEnum.OBJECTS)[0].SetState("planted");
+        objects.FindByName("objects/grandfather/door-lamp")!.SetState("lit");
+        Assert.Equal((3, 2), Task(1, 1)!.Config.Count());
+        for (int quest = 1; quest <= 7; quest++)
+        {
+            if (quest == 4)
+                Assert.Equal((2, 1), Task(4, 2)!.Config.Count());
+            if (quest == 6)
+                Assert.Equal((2, 1), Task(6, 2)!.Config.Count());
+            GlobalQuestManager.Instance.FindQuest($"quests/grandfather/quest_{quest}")!.Finish();
+        }
+        Assert.True(Task(8, 1)!.IsComplete);
+
+        static void Give(string thing) => PortfolioManager.Instance.AddItemWithoutDrop("craft_items/grandfather/" + thing, 1, ItemTypeEnum.GRIND);
+        static ObjectTask? Task(int quest, int id) => GlobalQuestManager.Instance.FindQuest($"quests/grandfather/quest_{quest}")!.GetTask(id) as ObjectTask;
     }
 
     [Fact]

@@ -62,6 +62,7 @@ public sealed class LevelWindowTests : IDisposable
     {
         for (int i = 0; i < 5; i++)
             Portfolio.SpendLife();
+        Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, ConfigMatch3.Instance.Lives.RestoreCost, ItemTypeEnum.GRIND);
         int crystals = Portfolio.CrystalsCount;
         Open(3);
         Play(40);

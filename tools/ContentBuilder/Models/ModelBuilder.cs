@@ -9,6 +9,7 @@ namespace ContentBuilder.Models;
 /// Makes a 3D model (glTF) of a few lines, each a part with its colour. Sizes are in pixels, y is up. <code>
 /// lathe post #8a5a34 0 0,0 5,0 4,80 0,86      # turned around its axis: how high it stands, then radius and height from below
 /// box   wing #e85a6a 12,30,2 0,20,0 0,25,0    # its size, the place of its middle, and how it is turned, in degrees
+/// sheet sail #ffc84a,#ef5d74 2 0,0 0,30 18,18 # flat, one of each colour around the middle: how far in front, and its corners with the clock
 /// </code>
 /// Lines whose part has been named before belong to the same part.
 /// </summary>
@@ -31,12 +32,17 @@ public static class ModelBuilder
             {
                 if (!parts.TryGetValue(words[1], out var shapes))
                     parts.Add(words[1], shapes = []);
-                shapes.Add((Color.Parse(words[2]).ToVector(), words[0] switch
+                string[] colors = words[2].Split(',');
+                for (int i = 0; i < colors.Length; i++)
                 {
-                    "lathe" => Turn(Number(words[3]), [.. words[4..].Select(Numbers)]),
-                    "box" => Box(Vector(words[3]), Vector(words[4]), words.Length > 5 ? Vector(words[5]) : Vector3.Zero),
-                    _ => throw new FormatException($"There is no shape \"{words[0]}\"."),
-                }));
+                    shapes.Add((Color.Parse(colors[i]).ToVector(), words[0] switch
+                    {
+                        "lathe" => Turn(Number(words[3]), [.. words[4..].Select(Numbers)]),
+                        "box" => Box(Vector(words[3]), Vector(words[4]), words.Length > 5 ? Vector(words[5]) : Vector3.Zero),
+                        "sheet" => Cut(Number(words[3]), MathF.Tau * i / colors.Length, [.. words[4..].Select(Numbers)]),
+                        _ => throw new FormatException($"There is no shape \"{words[0]}\"."),
+                    }));
+                }
             }
             catch (Exception e) when (e is FormatException or IndexOutOfRangeException)
             {
@@ -142,6 +148,17 @@ public static class ModelBuilder
         return corners;
 
         Vector3 Corner(Vector3 side) => middle + Vector3.Transform(side * size / 2, turn);
+    }
+
+    private static List<Vector3> Cut(float depth, float angle, float[][] outline)
+    {
+        var turn = Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, angle);
+        var corners = new List<Vector3>();
+        for (int i = 2; i < outline.Length; i++)
+            AddQuad(corners, At(0), At(i), At(i - 1), At(i - 1));
+        return corners;
+
+        Vector3 At(int corner) => Vector3.Transform(new Vector3(outline[corner][0], outline[corner][1], depth), turn);
     }
 
     /// <summary>Seen from outside the corners go round against the clock. What has no area is left out.</summary>

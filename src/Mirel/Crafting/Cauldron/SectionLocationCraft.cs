@@ -165,10 +165,10 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>
         RecipesManager.Instance.MarkRecipesShown();
     }
 
-    /// <summary>Whoever has come for a certain thing finds it in the middle, and no news on the way.</summary>
+    /// <summary>Whoever has come for a certain thing, or has a quest that asks for one, finds it in the middle, and no news on the way.</summary>
     private float TakePreferredPosition()
     {
-        var wanted = _recipes.FindPreferred();
+        var wanted = _recipes.FindPreferred() ?? _recipes.FindFor(EconomyNeighbours.Quests.ItemToCraft);
         SaveFacade.UserInfo.PreferCraftableItem = null;
         if (wanted is null)
             return 0;

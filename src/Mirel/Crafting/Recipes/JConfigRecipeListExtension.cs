@@ -6,6 +6,7 @@ namespace Mirel.Crafting;
 public static class JConfigRecipeListExtension
 {
     /// <summary>The recipe for the thing that the player has asked for last.</summary>
-    public static JConfigRecipe? FindPreferred(this List<JConfigRecipe> recipes) =>
-        SaveFacade.UserInfo.PreferCraftableItem is { Length: > 0 } wanted ? recipes.Find(recipe => recipe.Result == wanted) : null;
+    public static JConfigRecipe? FindPreferred(this List<JConfigRecipe> recipes) => recipes.FindFor(SaveFacade.UserInfo.PreferCraftableItem);
+
+    public static JConfigRecipe? FindFor(this List<JConfigRecipe> recipes, string? item) => item.IsFilled() ? recipes.Find(recipe => recipe.Result == item) : null;
 }

@@ -88,7 +88,16 @@ public sealed class TokenTask : TokenBase
 
     /// <summary>What must be made in the cauldron; null when that isn't the task.</summary>
     [JsonIgnore]
-    public string? CraftedItem => _conditions is [TokenActivationEvent first, ..] && first.IsEvent(EventEnum.CraftingFinished) ? first.Item : null;
+    public string? CraftedItem
+    {
+        get
+        {
+            string? item = null;
+            foreach (var condition in _conditions)
+                condition.AddListeners(leaf => item ??= leaf.IsEvent(EventEnum.CraftingFinished) ? leaf.Item : null);
+            return item;
+        }
+    }
 
     /// <summary>The object that must come into some state.</summary>
     public LocationObject? GetCompleteObject() =>
