@@ -1,11 +1,11 @@
 using System.Numerics;
 using Engine;
+using Kernova.Configs;
 using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.UI.Setup;
 using Kernova.Utils;
 using Mirel.App;
-using Kernova.Configs;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Location;
