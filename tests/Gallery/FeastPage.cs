@@ -22,7 +22,7 @@ namespace Gallery;
 /// </summary>
 internal sealed class FeastPage : Component
 {
-    private static readonly Dictionary<string, Action> Kinds = new()
+    internal static readonly Dictionary<string, Action> Kinds = new()
     {
         ["Start"] = static () => Open(Match3Start.Create(Level, Tell, [BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER], isLoseWindow: false)),
         ["Lost"] = static () => Open(Match3Start.Create(Level, Tell, null, isLoseWindow: true)),
@@ -63,7 +63,7 @@ internal sealed class FeastPage : Component
             Kinds[name]();
     }
 
-    private static void Prepare()
+    internal static void Prepare()
     {
         Collect(Target.GEM, 21, 24, ElementColor.Nature);
         Collect(Target.BOX, 7, 8, null);

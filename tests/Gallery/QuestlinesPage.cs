@@ -15,7 +15,7 @@ namespace Gallery;
 /// </summary>
 internal static class QuestlinesPage
 {
-    private static readonly Dictionary<string, Action<GlobalQuestLine>> Kinds = new()
+    internal static readonly Dictionary<string, Action<GlobalQuestLine>> Kinds = new()
     {
         ["start"] = static line => Show(Start.Create(line)),
         ["autostart"] = static line => Show(Autostart.Create(line)),

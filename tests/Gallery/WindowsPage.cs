@@ -26,7 +26,7 @@ internal sealed class WindowsPage : Component
     private static readonly string[] Prizes =
         ["resources/real", "resources/energy", "resources/coin", "resources/exp", "craft_items/m3/bomb", "resources/one_life", "resources/money", "resources/real"];
 
-    private static readonly Dictionary<string, Action> Kinds = new()
+    internal static readonly Dictionary<string, Action> Kinds = new()
     {
         ["Message"] = static () => Open(StateMessage.Create("buy", "mobile.reallywanttobuyitem", null)),
         ["Question"] = static () => Open(ConfirmPurchase.Create("craft_items/grandfather/plank", 2, 160, null)),

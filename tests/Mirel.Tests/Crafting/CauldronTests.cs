@@ -5,6 +5,7 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Tests.Ui;
+using UI;
 using UI.Setup.Craft;
 using static Mirel.Tests.Crafting.CraftingPlace;
 
@@ -51,6 +52,21 @@ public sealed class CauldronTests : IDisposable
         _place.Step(8);
         Assert.Equal((4, 0, 1), (Count("wood"), Count("plank"), _closed));
         Assert.Empty(_place.Faults);
+    }
+
+    [Fact]
+    public void What_still_drops_does_not_keep_the_button_in_front_of_a_window()
+    {
+        var button = Game.Current.Scenes.FindAll<CauldronUIButton>(inactive: true).Find(static button => button.IsAlive())!;
+        UICauldronController.Instance.DropStarted(Id("wood"), 1);
+        InterfaceUnderTest.Windows.ShowMainUI(isShow: true, force: true);
+        Assert.True(button.IsShowed);
+        InterfaceUnderTest.Windows.ShowWindow(global::UI.Setup.Tweak.Settings.Create());
+        _place.Step(1);
+        Assert.False(button.IsShowed);
+        InterfaceUnderTest.Windows.CloseAllWindows();
+        _place.Step(1);
+        Assert.True(button.IsShowed);
     }
 
     [Fact]

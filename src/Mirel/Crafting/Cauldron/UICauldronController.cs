@@ -24,6 +24,9 @@ public sealed class UICauldronController : MBSingleton<UICauldronController>, IM
 
     public string Id => AbstractSetup.KeyName(typeof(CauldronButton));
 
+    /// <summary>What drops in the place waits until all windows are closed, and must not keep the cauldron before them.</summary>
+    private static bool AreDropsHeld => InterfaceController.Instance.HasActiveWindows;
+
     private bool NeedToShow => CraftFeature.IsActive && _isActiveInUi;
 
     public void InitPanel()
@@ -49,8 +52,10 @@ public sealed class UICauldronController : MBSingleton<UICauldronController>, IM
             _cauldronButton = InterfaceController.Instance.ShowUIButton(CauldronButton.Create(), isShow: true) as CauldronUIButton;
             SetButtonAvailability(_availability is { IsChecked: true });
         }
-        if (_dropsExpected == 0)
+        if (_dropsExpected == 0 || AreDropsHeld)
             ShowButtonActiveIfNeed();
+        else
+            ShowPassiveButton();
     }
 
     /// <param name="isHot">There are new recipes, or some that can be made now.</param>
@@ -73,7 +78,7 @@ public sealed class UICauldronController : MBSingleton<UICauldronController>, IM
         if (!_cauldronButton.IsAlive())
             return;
         _dropsExpected++;
-        if (!_isActiveInUi && !InterfaceController.Instance.IsTimePaused && _dropsExpected == 1)
+        if (!_isActiveInUi && !InterfaceController.Instance.IsTimePaused && !AreDropsHeld && _dropsExpected == 1)
             ShowPassiveButton();
     }
 

@@ -18,7 +18,8 @@ public sealed class StageUpCard : Component
     /// <summary>Hears whether to "Show".</summary>
     [Authored] private StateAnimator _taskStageUpdateAnimator = null!;
 
-    public IEnumerator<Wait> Show(MultitaskSession session)
+    /// <param name="onLeaving">Who stands beside it goes together with it.</param>
+    public IEnumerator<Wait> Show(MultitaskSession session, Action onLeaving)
     {
         if (session.Task is not { } task)
         {
@@ -37,6 +38,7 @@ public sealed class StageUpCard : Component
         _stars.SetStagesStars(total, stage + 1);
         yield return Wait.RealSeconds(TimeToLook);
         _taskStageUpdateAnimator.Set("Show", false);
+        onLeaving();
         yield return Wait.RealSeconds(MoveTime);
         Owner.Active = false;
     }

@@ -258,7 +258,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         if (_stageUpAnimationEnabled && LevelNeighbours.Stages.CurrentSession is { TotalStages: > 1 } session)
         {
             SetIlvieVisibleAnimated(true);
-            yield return Game.Current.Routines.Start(_stageUpCard.Show(session));
+            yield return Game.Current.Routines.Start(_stageUpCard.Show(session, () => SetIlvieVisibleAnimated(false)));
         }
         yield return Game.Current.Routines.Start(CloseAnimated());
     }
