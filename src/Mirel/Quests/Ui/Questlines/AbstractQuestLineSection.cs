@@ -90,9 +90,7 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
             return;
         }
         Questline.Accept();
-        var accepted = _accepted;
-        _accepted = null;
-        accepted?.Invoke();
+        Once.Tell(ref _accepted);
     }
 
     private string DescribeProlongation() => Settings.Prolong is { } prolong
