@@ -42,6 +42,24 @@ public sealed class DrawOrderTests : IDisposable
     }
 
     [Fact]
+    public void Units_that_come_and_go_leave_the_others_their_memory()
+    {
+        for (int i = 0; i < 2000; i++)
+            Add("");
+        var units = Enumerable.Range(0, 8).Select(static _ => new SceneObject("unit") { Active = false }).ToList();
+        units.ForEach(static unit => unit.Add<DrawUnit>());
+        _game.Drawing.Order.Refresh();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        foreach (var unit in units)
+        {
+            unit.Active = true;
+            _game.Drawing.Order.Refresh();
+        }
+        // The list of all graphics alone takes more than this.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000);
+    }
+
+    [Fact]
     public void A_unit_keeps_its_parts_together_and_a_tree_unit_ignores_their_orders()
     {
         Add("before");

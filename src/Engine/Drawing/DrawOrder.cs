@@ -98,10 +98,11 @@ public sealed class DrawOrder
 
     private void WalkScenes()
     {
-        foreach (var list in _lists)
+        // The first one, which is long, comes back first.
+        for (int i = _lists.Count - 1; i >= 0; i--)
         {
-            list.Reset(null);
-            _spare.Push(list);
+            _lists[i].Reset(null);
+            _spare.Push(_lists[i]);
         }
         _lists.Clear();
         _scopes.Clear();

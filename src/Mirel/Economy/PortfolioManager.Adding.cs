@@ -75,7 +75,11 @@ public sealed partial class PortfolioManager
 
     /// <summary>The same with one reward for each item.</summary>
     public static List<TokenReward> GetSortedDropItemsByChance(List<TokenDropGroup>? dropList) =>
-        [.. GetDropItemsByChance(dropList).GroupBy(static reward => reward.Item).Select(static same => new TokenReward(same.Key, same.Sum(static reward => reward.Value)))];
+    [
+        .. GetDropItemsByChance(dropList)
+            .GroupBy(static reward => reward.Item)
+            .Select(static same => new TokenReward(same.Key, same.Sum(static reward => reward.Value))),
+    ];
 
     /// <returns>Whether the id is one of those that are no items.</returns>
     public bool TryAddResource(string? res, int amount)

@@ -18,7 +18,10 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
     bool IPlayerCourse.HasQuestlines => _questLines.Count > 0;
 
     string? IItemWatch.ItemToCraft =>
-        GetActiveQuest()?.TaskList?.Where(static task => !task.IsComplete).Select(static task => task.Config.CraftedItem).FirstOrDefault(static item => item is not null);
+        GetActiveQuest()?.TaskList?
+            .Where(static task => !task.IsComplete)
+            .Select(static task => task.Config.CraftedItem)
+            .FirstOrDefault(static item => item is not null);
 
     public GlobalQuestLine? FindQuestLine(string? name) => _questLines.Find(questLine => questLine.Name == name);
 
@@ -47,7 +50,8 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
         [.. _questLines.Where(questLine => type == QuestLineTypeEnum.Unknown || questLine.Type == type).SelectMany(static questLine => questLine.GetActiveQuests())];
 
     /// <summary>The first one of the place where the player is.</summary>
-    public ObjectQuest? GetActiveQuest() => ObjectScene.CurrentLocation?.Name is { } place ? GetActiveQuests().Find(quest => quest.GetActualLocation() == place) : null;
+    public ObjectQuest? GetActiveQuest() =>
+        ObjectScene.CurrentLocation?.Name is { } place ? GetActiveQuests().Find(quest => quest.GetActualLocation() == place) : null;
 
     /// <summary>
     /// The completed quest whose reward the story shows now: the one before the next quest, or the last of a questline. Others may
@@ -64,7 +68,8 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
             ?? (LastFinishedQuest is { QuestLine.LineType: not QuestLineTypeEnum.DailyQuestLine } ? LastFinishedQuest : null);
     }
 
-    public bool IsAllSideQuestsFinished() => GetQuestLines(QuestLineTypeEnum.SideQuestLine).TrueForAll(static questLine => questLine.CurrentState == QuestLineStateEnum.Complete);
+    public bool IsAllSideQuestsFinished() =>
+        GetQuestLines(QuestLineTypeEnum.SideQuestLine).TrueForAll(static questLine => questLine.CurrentState == QuestLineStateEnum.Complete);
 
     public static bool IsQuestLineViewed(GlobalQuestLine questLine) => SaveFacade.Quests.IsQuestLineViewed(questLine.Name);
 

@@ -158,7 +158,9 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     }
 
     public void StartImagesPreloading() => ImageLoader.Instance.QueueImagesToLoad(
-        _questLines.SelectMany(static questLine => questLine.GetReferencedImages()).Append(new TokenLibObject("avatar", "characters")).DistinctBy(static image => image.GetPath()));
+        _questLines.SelectMany(static questLine => questLine.GetReferencedImages())
+            .Append(new TokenLibObject("avatar", "characters"))
+            .DistinctBy(static image => image.GetPath()));
 
     /// <summary>Does nothing while another skip or a load goes on.</summary>
     public static void SkipToNextQuestline(QuestLineTypeEnum questlineType)

@@ -4,6 +4,7 @@ using Kernova.Utils;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Location;
+using Mirel.Location.Config;
 using Mirel.Persistence;
 using static Mirel.Tests.Crafting.CraftingPlace;
 
@@ -61,6 +62,21 @@ public sealed class RepairTests : IDisposable
         _place.Reopen();
         _place.Step(6);
         Assert.Equal("repaired", Find("workbench").StateName);
+    }
+
+    /// <summary>However often the player looks at it.</summary>
+    [Fact]
+    public void A_craft_takes_no_longer_after_the_clock_was_set_back()
+    {
+        long end = SynchronousDateTime.UtcNow.AddDays(1).Ticks;
+        SaveFacade.Machines.SaveProgress("objects/grandfather/workbench", end, Id("plank"), TokenCachedMachine.NoTime);
+        for (int i = 0; i < 3; i++)
+        {
+            Mirel.Location.LocationNeighbours.Crafting.TryOpenCraftWindow(Find("workbench"), new TokenStateScript());
+            _place.Step(11);
+            Ui.InterfaceUnderTest.Windows.CloseAllWindows();
+        }
+        Assert.Equal(1, Count("plank"));
     }
 
     [Fact]
@@ -159,7 +175,10 @@ public sealed class RepairTests : IDisposable
         var offer = new RepairDiscount("objects/grandfather/roof-hole", isRemembered: true, isAllowed: true);
         Assert.Equal(cost, offer.Apply(startCost: 80, missingCost: 40));
         Assert.Equal(discount, offer.Data.Discount);
-        SynchronousDateTime.DebugTimeShift = 4000;
+        // It lasts an hour, whatever the clock has said before.
+        SynchronousDateTime.DebugTimeShift = -1_000_000;
+        Assert.Equal(cost, offer.Apply(80, 40));
+        SynchronousDateTime.DebugTimeShift += 4000;
         Assert.Equal(40, offer.Apply(80, 40));
     }
 }

@@ -136,6 +136,10 @@ public sealed class LivesAndLevelsTests : Purse
         }
         using (Start())
             Assert.Equal(300, Running.TimeLeft(Abilities.endless_lives));
+        // The player sets the clock back.
+        SynchronousDateTime.DebugTimeShift -= 86_400;
+        using (Start())
+            Assert.Equal(300, Running.TimeLeft(Abilities.endless_lives));
 
         static void Receive(int seconds) => Portfolio.AddItem(PortfolioManager.RESOURCES_ENDLESS_LIVES, seconds, ItemTypeEnum.PRIZE, isNeedDrop: false);
     }

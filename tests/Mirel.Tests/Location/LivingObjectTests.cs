@@ -78,6 +78,20 @@ public sealed class LivingObjectTests : IDisposable
         Assert.Single(heard);
     }
 
+    /// <summary>A scene that the event begins writes the save first, and the game may end in it.</summary>
+    [Fact]
+    public void No_save_has_a_new_state_without_what_it_brings()
+    {
+        var lamp = Open("""
+            { "state": { "start": { "listener": { "call": "wake", "state": "end", "dispatch": [{ "event": "StartComix" }], "drop": [{ "item": "craft_items/log", "value": 2 }] } }, "end": {} } }
+            """);
+        var saved = new List<(string, int)>();
+        SaveFacade.Instance.Saved += () => saved.Add((lamp.StateName, SaveFacade.Inventory.CountItem("craft_items/log")));
+        SignalsContext.GetEventSignalByEvent(nameof(EventEnum.StartComix)).AddListener(static (_, _, _, _) => SaveFacade.Instance.Save());
+        SignalsContext.DispatchCall("wake");
+        Assert.Equal([("end", 2)], saved);
+    }
+
     /// <param name="away">Seconds for which the player is gone; negative when the clock was set back meanwhile.</param>
     [Theory]
     [InlineData(0, 3600)]

@@ -45,6 +45,30 @@ public sealed class GameScriptsTests : IDisposable
         }
     }
 
+    /// <summary>It asks for its quests and variables as long as the player is there.</summary>
+    [Fact]
+    public void A_script_that_waits_allocates_nothing()
+    {
+        using var run = new InterfaceUnderTest();
+        SaveFacade.Quests.ChangeQuest("quest_lines/first", "quests/first", completed: true);
+        SaveFacade.Locations.GetOrCreateLocation("location/text");
+        var script = new Script<MirelsScriptCase, MirelOperationsAgregator>();
+        script.AddCasesFrom("""
+            [
+              {"Condition": {"Running": {"Name": "quests/second"}}, "Instructions": [{"Create": {"Name": "resources/water"}}]},
+              {"Condition": {"If": {"Name": "rain", "Location": "location/text", "Operator": "equal", "Value": 1}}, "Instructions": [{"Create": {"Name": "resources/water"}}]}
+            ]
+            """);
+        var engine = ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
+        engine.SetScript(script);
+        engine.Start();
+        run.Step(0.05f, 60);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+            engine.Tick();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     /// <summary>Conditions of quests and offers can be written as scripts.</summary>
     [Fact]
     public void Events_ask_scripts()

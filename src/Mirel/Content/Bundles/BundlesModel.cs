@@ -83,9 +83,7 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
     {
         if (!IsServerVersionLoaded)
             return;
-        var listeners = OnServerVersionLoaded;
-        OnServerVersionLoaded = null;
-        listeners?.Invoke();
+        Once.Tell(ref OnServerVersionLoaded);
     }
 
     public string? GetServerClusterPackName(string cluster)

@@ -125,9 +125,7 @@ public sealed class CraftResultFlying : Component
         Owner.Destroy();
         foreach (var counter in Counters)
             counter.ShowButtonActiveIfNeed();
-        var onFinish = _onFinish;
-        _onFinish = null;
-        onFinish?.Invoke();
+        Once.Tell(ref _onFinish);
     }
 
     private void LoadIcon()

@@ -189,8 +189,6 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
             InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
         _isCraftActive = false;
         Scripts?.Start();
-        var onComplete = _completionCallback;
-        _completionCallback = null;
-        onComplete?.Invoke();
+        Once.Tell(ref _completionCallback);
     }
 }

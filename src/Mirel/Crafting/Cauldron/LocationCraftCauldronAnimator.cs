@@ -62,9 +62,7 @@ public sealed class LocationCraftCauldronAnimator : Component
         Loom.DelayCall(static () => AudioManager.PlaySound(SoundEnum.CauldronCraft), SoundDelay);
         Loom.DelayCall(() =>
         {
-            var callback = _onItemCrafted;
-            _onItemCrafted = null;
-            callback?.Invoke();
+            Once.Tell(ref _onItemCrafted);
         }, CraftTime);
     }
 

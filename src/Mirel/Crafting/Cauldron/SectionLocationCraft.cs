@@ -125,9 +125,7 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>
     public override void Close()
     {
         base.Close();
-        var onClose = _onClose;
-        _onClose = null;
-        onClose?.Invoke();
+        Once.Tell(ref _onClose);
     }
 
     public override void UpdateSection()

@@ -109,7 +109,12 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     private (ButtonTypeEnum Blue, ButtonTypeEnum Green) FindWaysToGet()
     {
         if (ItemObject?.Condition is null)
-            return (HasMultiplePrices ? ButtonTypeEnum.ShopType : PriceToInt > 0 ? ButtonTypeEnum.DirectBuyType : ButtonTypeEnum.HiddenType, ButtonTypeEnum.HiddenType);
+        {
+            var onlyWay = HasMultiplePrices ? ButtonTypeEnum.ShopType
+                : PriceToInt > 0 ? ButtonTypeEnum.DirectBuyType
+                : ButtonTypeEnum.HiddenType;
+            return (onlyWay, ButtonTypeEnum.HiddenType);
+        }
         var blue = HasDynamicPrice || HasSingleBundledPrice ? ButtonTypeEnum.DirectBuyType
             : HasMultiplePrices || ItemObject.CanBePurchased ? ButtonTypeEnum.ShopType
             : ButtonTypeEnum.HiddenType;

@@ -118,11 +118,12 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
         IsInProgress = true;
     }
 
-    /// <summary>It has started in an earlier game.</summary>
+    /// <summary>It has started in an earlier game. It takes no longer than its time, even after the clock was set back.</summary>
     protected void Resume(long timeEnd, int totalTime)
     {
-        (TimeEnd, TotalTime) = (timeEnd, totalTime);
-        if (TimeEnd < SynchronousDateTime.UtcNow.Ticks)
+        var now = SynchronousDateTime.UtcNow;
+        (TimeEnd, TotalTime) = (long.Min(timeEnd, now.AddSeconds(totalTime).Ticks), totalTime);
+        if (TimeEnd < now.Ticks)
             FinishProgress();
         else
             IsInProgress = true;

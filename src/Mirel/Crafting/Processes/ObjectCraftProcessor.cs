@@ -143,13 +143,9 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
             CraftAdapter.Load(machine.CraftItem, machine.CraftEnd);
         // Older saves have 0 for a repair that has never begun.
         if (machine.RepairEnd > 0)
-        {
-            // No repair takes longer than its time, even after the clock was set back.
-            long latestEnd = SynchronousDateTime.UtcNow.AddSeconds(script.Time).Ticks;
-            if (machine.RepairEnd > latestEnd)
-                SaveFacade.Machines.SaveProgress(obj.Name, machine.CraftEnd, machine.CraftItem, latestEnd);
             RepairAdapter.Load(machine.RepairEnd, script);
-        }
+        if (IsCraftInProgress)
+            SaveCraft();
         TryRunCraftUpdate();
     }
 

@@ -40,6 +40,9 @@ public sealed class RepairDiscount(string objectName, bool isRemembered, bool is
         Data = isRemembered ? SaveFacade.Machines.GetMonetizationPointData(objectName) : new TokenMonetizationPointData();
         if (Data.DiscountEnd == 0)
             Begin(startCost);
+        // It lasts no longer, even after the clock was set back.
+        if (SecondsLeft > Data.Duration)
+            Data.DiscountEnd = SynchronousDateTime.UtcNowTimeStamp + Data.Duration;
         if (SecondsLeft <= 0)
             End();
         int cost = GetCost(Data.Discount);

@@ -52,9 +52,7 @@ public abstract class RepairSectionBase : ViralSection<Repair>
         if (IsAnimating || IsClosing)
             return;
         base.OnCloseButtonPressed();
-        var onLeave = _onLeave;
-        _onLeave = null;
-        onLeave?.Invoke();
+        Once.Tell(ref _onLeave);
     }
 
     protected override void OnShowSection() => UpdateSection();

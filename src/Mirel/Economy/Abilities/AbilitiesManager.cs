@@ -24,12 +24,19 @@ public sealed class AbilitiesManager : Singleton<AbilitiesManager>
         TearDown();
         EndlessLivesReceived.AddListener(StartAbilityOnItemReceived);
         int now = SynchronousDateTime.UtcNowTimeStamp;
-        foreach (var (ability, finish) in SaveFacade.Abilities.TemporaryAbilities.ToList())
+        // Nothing lasts longer because the clock was set back since the last game.
+        int setBack = int.Max(0, SaveFacade.Instance.LoadedTimeStamp - now);
+        var saved = SaveFacade.Abilities;
+        foreach (var (ability, finish) in saved.TemporaryAbilities.ToList())
         {
-            if (finish > now)
-                ActivateAbility(ability);
-            else
+            if (finish - setBack <= now)
+            {
                 FinishAbility(ability);
+                continue;
+            }
+            saved.TemporaryAbilities[ability] = finish - setBack;
+            saved.SetChanged();
+            ActivateAbility(ability);
         }
         UseReceivedItems();
     }

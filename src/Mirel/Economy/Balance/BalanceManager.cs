@@ -94,7 +94,10 @@ public sealed class BalanceManager : Singleton<BalanceManager>
             return [];
         }
         var recipe = GetRecipeForSegment(JConfigUserSegment.ChooseSegment(ESegmentPurpose.Balance).Segment, questlineName, obj, state);
-        return recipe is null ? [] : [.. recipe.Components.Select(static needed => needed.Item).Prepend(recipe.Result).OfType<string>().Where(static item => item.Length > 0)];
+        if (recipe is null)
+            return [];
+        var items = recipe.Components.Select(static needed => needed.Item).Prepend(recipe.Result);
+        return [.. items.OfType<string>().Where(static item => item.Length > 0)];
     }
 
     public TokenPrices? LoadPrices(string? segment) => ConfigManager.IsConfigExist(JConfigPricesBySegment.CONFIG_PATH)
@@ -123,7 +126,8 @@ public sealed class BalanceManager : Singleton<BalanceManager>
     /// <param name="segment">Without one it is the player's.</param>
     public TokenMiniEvents? GetMiniEventsForSegment(string? segment)
     {
-        if (!ConfigManager.IsConfigExist(JConfigMiniEvents.CONFIG_PATH) || ConfigManager.GetConfig<JConfigMiniEvents>(JConfigMiniEvents.CONFIG_PATH)?.Segments is not { } segments)
+        if (!ConfigManager.IsConfigExist(JConfigMiniEvents.CONFIG_PATH)
+            || ConfigManager.GetConfig<JConfigMiniEvents>(JConfigMiniEvents.CONFIG_PATH)?.Segments is not { } segments)
             return null;
         if (!segment.IsFilled())
             segment = JConfigUserSegment.ChooseSegment(ESegmentPurpose.MiniEvents).Segment;

@@ -53,7 +53,10 @@ public sealed partial class ObjectsZSorter
             _ => Color.Parse("magenta"),
         };
         var ground = shadow.Ground;
-        Vector2 near = Corner(ground.X, ground.Y), left = Corner(ground.Right, ground.Y), right = Corner(ground.X, ground.Top), far = Corner(ground.Right, ground.Top);
+        var near = Corner(ground.X, ground.Y);
+        var left = Corner(ground.Right, ground.Y);
+        var right = Corner(ground.X, ground.Top);
+        var far = Corner(ground.Right, ground.Top);
         Draw(near, left, Color.Green);
         Draw(near, right, Color.Red);
         Draw(left, far, color);

@@ -97,9 +97,7 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
             else
                 LocationNeighbours.Bubbles.ShowByState(_object);
         }
-        var onComplete = _onComplete;
-        _onComplete = null;
-        onComplete?.Invoke();
+        Once.Tell(ref _onComplete);
     }
 
     private void CompleteClick()

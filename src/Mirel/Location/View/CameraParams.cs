@@ -53,12 +53,7 @@ public sealed class CameraMovingParams(Vector2 pos, bool allowInteraction, Actio
 
     public bool allowInteraction { get; } = allowInteraction;
 
-    public void OnFinish()
-    {
-        var callback = _callback;
-        _callback = null;
-        callback?.Invoke();
-    }
+    public void OnFinish() => Once.Tell(ref _callback);
 
     /// <summary>It ends somewhere else, and one more is told.</summary>
     public void Redirect(Vector2 newPos, Action? alsoCall)

@@ -5,6 +5,8 @@ namespace Mirel.Location.Path;
 /// <summary>Ways through the location that the player is in.</summary>
 public static class LocationPathFinder
 {
+    private static CellTypes[,] _graph = new CellTypes[0, 0];
+
     private static LocationController Location => LocationController.Current ?? throw new InvalidOperationException("There is no location to walk in.");
 
     /// <returns>See <see cref="AStarPathFinder.FindPath"/>. It may lead through objects.</returns>
@@ -32,19 +34,21 @@ public static class LocationPathFinder
         return cells;
     }
 
-    /// <summary>The location as it is now. Where there is no floor, there is no way.</summary>
+    /// <summary>The location as it is now. Where there is no floor, there is no way. The next question fills the same cells anew.</summary>
     public static CellTypes[,] FillGraph()
     {
         var (size, objects, blocks) = (Location.Size, Location.Objects, Location.CellBlocks);
-        var graph = new CellTypes[size.X, size.Y];
+        if ((_graph.GetLength(0), _graph.GetLength(1)) != (size.X, size.Y))
+            _graph = new CellTypes[size.X, size.Y];
+        Array.Clear(_graph);
         for (int i = 0; i < objects.Count; i++)
         {
             var obj = objects[i];
             var cell = obj.Position;
             if (blocks.IsInLocationDimensions(cell))
-                graph[cell.X, cell.Y] = obj.Type == TypeEnum.WALL ? CellTypes.HARD_BLOCK : blocks.IsBlocked(cell) ? CellTypes.SOFT_BLOCK : CellTypes.FREE;
+                _graph[cell.X, cell.Y] = obj.Type == TypeEnum.WALL ? CellTypes.HARD_BLOCK : blocks.IsBlocked(cell) ? CellTypes.SOFT_BLOCK : CellTypes.FREE;
         }
-        return graph;
+        return _graph;
     }
 
     private static CellTypes[,] MarkTargets(List<Vector2IntSys> targets)

@@ -3,6 +3,7 @@ using Kernova.UI;
 using Kernova.Utils.Math;
 using Mirel.Economy;
 using Mirel.Location.Config;
+using Mirel.Persistence;
 
 namespace Mirel.Location;
 
@@ -106,9 +107,12 @@ public sealed class ObjectState
         onComplete?.Invoke();
     }
 
-    /// <summary>Something has led out of this state: the object enters the next one, then the game hears of it, then the player gets the drop.</summary>
+    /// <summary>
+    /// Something has led out of this state: the object enters the next one, then the game hears of it, then the player gets the
+    /// drop. No save has the one without the other.
+    /// </summary>
     /// <param name="newState">Empty to stay.</param>
-    public void HandleModifier(TokenStateModifier modifier, string? newState)
+    public void HandleModifier(TokenStateModifier modifier, string? newState) => SaveFacade.Instance.KeepTogether(() =>
     {
         if (newState.IsFilled())
         {
@@ -125,7 +129,7 @@ public sealed class ObjectState
         }
         if (modifier.DropList.Count > 0)
             PortfolioManager.Instance.AddRewardsByChance(modifier.DropList, $"DropList in state '{Name}' of '{_object.Name}'", ItemTypeEnum.GRIND);
-    }
+    });
 
     private void Add(IStateModifier? modifier)
     {

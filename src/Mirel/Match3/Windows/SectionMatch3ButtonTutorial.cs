@@ -33,9 +33,7 @@ public sealed class SectionMatch3ButtonTutorial : WindowSection<ButtonTutorial>
     /// <summary>Bound to the button.</summary>
     public void OnButtonClick()
     {
-        var action = _clickAction;
-        _clickAction = null;
-        action?.Invoke();
+        Once.Tell(ref _clickAction);
         Close();
     }
 

@@ -27,7 +27,7 @@ public sealed class JConfigGlobalQuestsInfo() : JConfigInstance<JConfigGlobalQue
 
     /// <summary>How the list of side and special questlines is divided.</summary>
     [JsonProperty("navigation")]
-    public List<Ui.JNavigationCategory> Navigation { get; set; } = [];
+    public List<JNavigationCategory> Navigation { get; set; } = [];
 
     [JsonProperty("slots")]
     public TokenQuestPanelConfig SlotConfig { get; set; } = new(null, null, null, null);

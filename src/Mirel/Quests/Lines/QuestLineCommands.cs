@@ -78,7 +78,8 @@ public sealed class ForceProlongQuestlineCommand(string name, int daysCount) : A
 {
     protected override void ExecInternal()
     {
-        if (GlobalQuestManager.Instance.FindQuestLine(name) is not { CurrentState: not QuestLineStateEnum.Complete } questLine || SaveFacade.Quests.GetQuestLine(name) is null)
+        if (GlobalQuestManager.Instance.FindQuestLine(name) is not { CurrentState: not QuestLineStateEnum.Complete } questLine
+            || SaveFacade.Quests.GetQuestLine(name) is null)
         {
             NotifyComplete();
             return;

@@ -44,9 +44,7 @@ public sealed class CaseContext
     public void CleanUp()
     {
         IsOver = true;
-        var ended = Ended;
-        Ended = null;
-        ended?.Invoke();
+        Once.Tell(ref Ended);
         SelectedObjects.Clear();
         VarsMap.Clear();
         ActiveObject = null;

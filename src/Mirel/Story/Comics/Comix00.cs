@@ -35,9 +35,7 @@ namespace Mirel.Story
         public override void Close()
         {
             base.Close();
-            var accept = onAccept;
-            onAccept = null;
-            accept?.Invoke();
+            Once.Tell(ref onAccept);
         }
 
         protected override void CleanUpListeners() => _okButton.Alive()?.Click.Clear();

@@ -51,9 +51,7 @@ namespace Mirel.Story
         public override void Close()
         {
             base.Close();
-            var complete = _onComplete;
-            _onComplete = null;
-            complete?.Invoke();
+            Once.Tell(ref _onComplete);
         }
 
         private void NextFrame()

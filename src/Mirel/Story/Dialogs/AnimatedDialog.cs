@@ -123,7 +123,7 @@ public sealed class AnimatedDialog : Component
         SetDialogState(DialogState.Ready);
         var item = _item;
         _item = null;
-        TellHidden();
+        Once.Tell(ref _onHide);
         item?.OnUserAction(null);
     }
 
@@ -146,7 +146,7 @@ public sealed class AnimatedDialog : Component
         if (!_isClosing)
             return;
         _isClosing = false;
-        TellHidden();
+        Once.Tell(ref _onHide);
         // Whoever was told may have given it something new to show.
         if (_item is null)
             HideAnimationComplete?.Invoke();
@@ -262,13 +262,6 @@ public sealed class AnimatedDialog : Component
     {
         foreach (string trigger in Enum.GetNames<DialogState>())
             _dialogAnimator.ResetTrigger(trigger);
-    }
-
-    private void TellHidden()
-    {
-        var waiting = _onHide;
-        _onHide = null;
-        waiting?.Invoke();
     }
 
     /// <summary>A line or an effect, and who waits for its end.</summary>

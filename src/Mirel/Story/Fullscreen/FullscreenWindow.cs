@@ -18,9 +18,7 @@ public abstract class FullscreenWindow<TSetup> : UIBaseWindow<TSetup> where TSet
     {
         CleanUp();
         base.Close();
-        var finished = _onFinished;
-        _onFinished = null;
-        finished?.Invoke();
+        Once.Tell(ref _onFinished);
     }
 
     /// <summary>It plays to its end.</summary>

@@ -45,12 +45,7 @@ public sealed class BackgroundScene : RootObject
     /// <summary>For the next time only.</summary>
     public static event Action? OnSceneAndImageLoaded;
 
-    public static void TellLoaded()
-    {
-        var waiting = OnSceneAndImageLoaded;
-        OnSceneAndImageLoaded = null;
-        waiting?.Invoke();
-    }
+    public static void TellLoaded() => Once.Tell(ref OnSceneAndImageLoaded);
 
     protected override void OnCreated()
     {

@@ -27,8 +27,6 @@ public sealed class NoInternetAlert : AnimatedUIBaseWindow<NoInternet>
     public override void Close()
     {
         base.Close();
-        var retry = _onCloseAction;
-        _onCloseAction = null;
-        retry?.Invoke();
+        Once.Tell(ref _onCloseAction);
     }
 }

@@ -99,12 +99,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
         new TrackStartButtonCommand((long)Stopwatch.GetElapsedTime(_startButtonShown).TotalMilliseconds).Execute();
     }
 
-    protected void OnProgressHided()
-    {
-        var callbacks = _progressHided;
-        _progressHided = null;
-        callbacks?.Invoke();
-    }
+    protected void OnProgressHided() => Once.Tell(ref _progressHided);
 
     protected void ShowStartButton(bool show)
     {

@@ -133,9 +133,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
     public void Appeared()
     {
         _isAnimating = false;
-        var callback = _appearCallback;
-        _appearCallback = null;
-        callback?.Invoke();
+        Once.Tell(ref _appearCallback);
     }
 
     /// <summary>Flies to its counter, which shows the new amount when it lands. The callback comes in any case, even when the view is gone before.</summary>

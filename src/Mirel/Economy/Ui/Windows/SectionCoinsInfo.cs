@@ -20,9 +20,7 @@ public sealed class SectionCoinsInfo : WindowSection<CoinsInfo>
 
     public override void Close()
     {
-        var onAccept = _onAccept;
-        _onAccept = null;
         base.Close();
-        onAccept?.Invoke();
+        Once.Tell(ref _onAccept);
     }
 }

@@ -55,10 +55,8 @@ public sealed class SectionGameLoopInfo : WindowSection<EnergyGameLoopInfo>
 
     public override void Close()
     {
-        var onAccept = _onAccept;
-        _onAccept = null;
         base.Close();
-        onAccept?.Invoke();
+        Once.Tell(ref _onAccept);
     }
 
     protected override void OnStart() => _animator.StateLeft += OnStateLeft;

@@ -58,7 +58,10 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
             return;
         container.DestroyChildren();
         foreach (var reward in rewards.Where(static reward => reward.Item.IsFilled()))
-            _itemRewardPrefabsCollection?.GetPrefabForItem(reward.Item!)?.Copy(container).GetInChildren<IRewardView>(inactive: true)?.SetImageAndCount(reward, isNeedShowCount: true);
+        {
+            var element = _itemRewardPrefabsCollection?.GetPrefabForItem(reward.Item!)?.Copy(container);
+            element?.GetInChildren<IRewardView>(inactive: true)?.SetImageAndCount(reward, isNeedShowCount: true);
+        }
     }
 
     private static void Toggle(SceneObject? container, bool isShown)

@@ -274,12 +274,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         Close();
     }
 
-    private void GoOn()
-    {
-        var callback = _callback;
-        _callback = null;
-        callback?.Invoke();
-    }
+    private void GoOn() => Once.Tell(ref _callback);
 
     private void SetIlvieVisibleAnimated(bool isVisible)
     {

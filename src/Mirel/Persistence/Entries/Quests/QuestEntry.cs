@@ -39,8 +39,16 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
         [.. QuestLines.Where(line => line.Key.StartsWith(prefix, StringComparison.Ordinal)).Select(static line => line.Value)];
 
     /// <summary>In whatever questline has it first.</summary>
-    public TokenCachedQuest? GetQuest(string quest) =>
-        QuestLines.Values.Select(line => line.GetQuest(quest)).FirstOrDefault(static found => found is not null);
+    public TokenCachedQuest? GetQuest(string quest)
+    {
+        // Scripts ask all the time.
+        foreach (var line in QuestLines.Values)
+        {
+            if (line.GetQuest(quest) is { } found)
+                return found;
+        }
+        return null;
+    }
 
     public TokenCachedQuest? GetQuest(string questline, string quest) => GetQuestLine(questline)?.GetQuest(quest);
 

@@ -28,7 +28,8 @@ public sealed class UIPanelQuestLineItem : Component
 
     public void Init(GlobalQuestLine questLine)
     {
-        if (_qline is null && questLine.GetActiveQuests().FirstOrDefault() is { } quest && SaveFacade.Quests.GetQuest(questLine.Name, quest.Name) is not { IsQuestShown: true })
+        var quest = questLine.GetActiveQuests().FirstOrDefault();
+        if (_qline is null && quest is not null && SaveFacade.Quests.GetQuest(questLine.Name, quest.Name) is not { IsQuestShown: true })
             ShowNewQuest();
         _qline = questLine;
         if (questLine.Type != QuestLineTypeEnum.MainQuestLine && (questLine.QuestLine.Lib?.WaitIcon ?? questLine.QuestLine.Lib?.Icon) is { } picture)
@@ -38,7 +39,7 @@ public sealed class UIPanelQuestLineItem : Component
             CountdownTimer.Init(timer, questLine.EndTime!.Value, questLine.QuestLine.StartWarning, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
         else
             _timerHolder.DestroyElement();
-        ShowProgress(hasEnd ? null : questLine.GetActiveQuests().FirstOrDefault());
+        ShowProgress(hasEnd ? null : quest);
     }
 
     public void ShowNewQuest() => _hotBudgeIcon.Active = true;

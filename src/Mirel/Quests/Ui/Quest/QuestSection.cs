@@ -98,12 +98,7 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
     }
 
     /// <summary>Also for clips of the window.</summary>
-    public void WindowClosingCallback()
-    {
-        var callback = _callbackForQuestComplete;
-        _callbackForQuestComplete = null;
-        callback?.Invoke();
-    }
+    public void WindowClosingCallback() => Once.Tell(ref _callbackForQuestComplete);
 
     /// <summary>For clips during which the player must not close it.</summary>
     public void ToggleUserInteraction(bool isOn) => _canBeClosed = isOn;

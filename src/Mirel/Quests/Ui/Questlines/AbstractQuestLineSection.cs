@@ -59,7 +59,9 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
         ShowQuestline(config, Localization.String(description), "mobile.window.adventure.autostart.reward.title", rewards);
         if (Questline.IsExpired)
             SetRewardTitle(DescribeProlongation());
-        SetSubTitle(!Questline.IsAvailable ? "" : Localization.String(SaveFacade.Quests.IsQuestLineViewed(Questline.Name) ? "ui.questline.available" : "ui.questline.new"));
+        SetSubTitle(!Questline.IsAvailable ? ""
+            : SaveFacade.Quests.IsQuestLineViewed(Questline.Name) ? Localization.String("ui.questline.available")
+            : Localization.String("ui.questline.new"));
         _timerHolder.Show(NeedShowTime, onlyElement: false);
         ShowTime();
     }
@@ -90,9 +92,7 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
             return;
         }
         Questline.Accept();
-        var accepted = _accepted;
-        _accepted = null;
-        accepted?.Invoke();
+        Once.Tell(ref _accepted);
     }
 
     private string DescribeProlongation() => Settings.Prolong is { } prolong

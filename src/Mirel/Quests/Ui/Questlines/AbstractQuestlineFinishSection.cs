@@ -13,7 +13,7 @@ public abstract class AbstractQuestlineFinishSection<TSetup> : QuestlineSection<
     public override void InitWith(TSetup? setup)
     {
         // Whoever has asked before gets an answer, too.
-        TellClosed();
+        Once.Tell(ref _callback);
         if (setup is not null)
             (Config, _callback) = (setup.Questline, GetCallback(setup));
         base.InitWith(setup);
@@ -22,17 +22,10 @@ public abstract class AbstractQuestlineFinishSection<TSetup> : QuestlineSection<
     public override void Close()
     {
         base.Close();
-        TellClosed();
+        Once.Tell(ref _callback);
     }
 
     protected virtual Action? GetCallback(TSetup setup) => setup.OnAccept;
-
-    private void TellClosed()
-    {
-        var callback = _callback;
-        _callback = null;
-        callback?.Invoke();
-    }
 }
 
 public sealed class SectionQuestLineFinish : AbstractQuestlineFinishSection<Finish>

@@ -39,9 +39,7 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
     public override void Destroy()
     {
         base.Destroy();
-        var endAction = _endAction;
-        _endAction = null;
-        endAction?.Invoke();
+        Once.Tell(ref _endAction);
     }
 
     protected override void SetVariables()

@@ -69,10 +69,5 @@ public sealed class ScreenFader : Component
         Get<Image>()!.Color = Color.Black.WithAlpha(opacity);
     }
 
-    private void Complete()
-    {
-        var complete = _onComplete;
-        _onComplete = null;
-        complete?.Invoke();
-    }
+    private void Complete() => Once.Tell(ref _onComplete);
 }

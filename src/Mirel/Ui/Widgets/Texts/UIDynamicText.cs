@@ -36,12 +36,7 @@ public sealed class UIDynamicText : Text
             _letterIndex = Math.Max(_letterIndex, Layout.Characters.Length - 1);
     }
 
-    public void CompleteDynamic()
-    {
-        var complete = _completeCallback;
-        _completeCallback = null;
-        complete?.Invoke();
-    }
+    public void CompleteDynamic() => Once.Tell(ref _completeCallback);
 
     protected override void OnFrame()
     {

@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using Events;
 
-namespace Mirel.Quests.Ui;
+namespace Mirel.Quests;
 
 /// <summary>
 /// Asks whether conditions of a config have been met. What has held once in this run of the game counts from then on, and the

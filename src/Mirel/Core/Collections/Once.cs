@@ -1,0 +1,13 @@
+namespace Kernova.Extensions;
+
+/// <summary>For callbacks that come once, however often their moment does.</summary>
+public static class Once
+{
+    /// <summary>Whoever is told may already begin to wait for the next time.</summary>
+    public static void Tell(ref Action? waiting)
+    {
+        var callback = waiting;
+        waiting = null;
+        callback?.Invoke();
+    }
+}
