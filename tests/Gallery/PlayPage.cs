@@ -10,7 +10,7 @@ namespace Gallery;
 /// <summary>
 /// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
 /// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down. Each thing is done as soon as the board has come to rest after the one before.
-/// `--frames` counts from the last one.
+/// `--frames` counts from the last one. `--paths` shows where items fall.
 /// </summary>
 internal static class PlayPage
 {
@@ -25,6 +25,8 @@ internal static class PlayPage
         var starter = new SceneObject("Levels").Add<LevelsInOrder>();
         starter.Number = int.Parse(Option("--level") ?? "1");
         starter.Seed = int.Parse(Option("--seed") ?? "7");
+        if (Environment.GetCommandLineArgs().Contains("--paths"))
+            starter.Owner.Add<FallPaths>();
         starter.StartRoutine(Act(Split(Option("--items")), Split(Option("--do"))));
     }
 

@@ -160,6 +160,34 @@ public sealed class BoardEffectsTests : IDisposable
         Assert.True(frog.IsDestroyed);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_rainbow_leaves_nothing_behind_even_when_a_window_comes_between(bool isHidden)
+    {
+        Open(Quiet);
+        var (items, reactions) = (_level.Contexts.items, _level.Contexts.reactions);
+        var frozen = items.CreateGem(new(1, 1), ElementColor.Water);
+        frozen.FreezeIn(_level.Contexts.itemStates.CreateIce(2));
+        items.GetItemIn(new(1, 1))!.isDestroyed = true;
+        Step(1);
+        var size = frozen.view.SceneObject!.LocalScale;
+        reactions.CreateRainbowSpread(new(3, 3), SpreadTarget.Gem, BoosterType.Undefined).AddColor(ElementColor.Water);
+        foreach (float pause in (ReadOnlySpan<float>)[1, 1.4f])
+        {
+            Step(pause);
+            UIBorder.Instance!.ShowBoard(!isHidden);
+            Step(0.05f);
+            UIBorder.Instance.ShowBoard(true);
+        }
+        Step(3);
+        Assert.Equal(1, frozen.hasIced ? _level.Contexts.itemStates.GetEntitiesWithIced(frozen.iced.Id).First!.lives.Value : 0);
+        Assert.Equal(size, frozen.view.SceneObject.LocalScale);
+        Assert.Empty(Game.Current.Scenes.FindAll<RainbowExplosionView>());
+        Assert.Empty(Game.Current.Scenes.FindAll<RainbowProjectileView>());
+        Assert.Empty(Game.Current.Scenes.FindAll<RainbowHighlightView>());
+    }
+
     [Fact]
     public void An_idle_player_gets_hints()
     {

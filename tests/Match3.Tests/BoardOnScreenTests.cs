@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Entities;
+using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.ECS.View;
 using Match3.Infrastructure;
@@ -100,6 +101,32 @@ public sealed class BoardOnScreenTests : IDisposable
             level.Tap(cell);
             Game.Current.Step();
             Assert.Equal(cell, level.Contexts.items.GetGroup(ItemsMatcher.Selected).GetSingleEntity()!.position.Value);
+        }
+    }
+
+    /// <summary>Whatever happens to a booster while it still draws the eye to itself, it is seen in its cell, and so is the next one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABoosterThatHasJustComeIsSeenWhereItIs(bool isUsedAtOnce)
+    {
+        var level = new LevelOnScreen(new LevelSample(5, 5).Record);
+        level.Rest();
+        var (cell, items) = (new IntVector2(2, 2), level.Contexts.items);
+        level.Contexts.reactions.CreateBoosterInjection(cell, BoosterType.Frog, 1);
+        for (int frame = 0; frame < 10; frame++)
+            Game.Current.Step();
+        items.GetItemIn(isUsedAtOnce ? cell : cell + IntVector2.Down)!.StartDestroy(1);
+        if (isUsedAtOnce)
+        {
+            level.Rest();
+            items.RebornToFrog(items.GetRandomFreeGem(new RandomProvider(1), [cell])!);
+        }
+        for (int frame = 0; frame < 90; frame++)
+        {
+            Game.Current.Step();
+            foreach (var booster in items.GetGroup(ItemsMatcher.AllOf(ItemsMatcher.Booster, ItemsMatcher.View).NoneOf(ItemsMatcher.Moving, ItemsMatcher.Destroying)))
+                Assert.InRange(Vector3.Distance(ViewFacade.PositionToBoard(booster.position.Value), booster.view.SceneObject!.LocalPosition), 0, 0.25f);
         }
     }
 

@@ -1,6 +1,9 @@
 using Engine;
 using Entities;
 using Match3.ECS;
+using Match3.ECS.Components;
+using Match3.ECS.Components.Reactions;
+using Match3.ECS.Extensions;
 using Match3.ECS.RelationSorter;
 using Match3.ECS.Spawn;
 using Match3.ECS.Systems;
@@ -29,9 +32,16 @@ public class BoardRunTests
             Assert.Equal(2, first.Contexts.state.tick.Current);
         }
 
-        using var second = new BoardRun(level);
+        var second = new BoardRun(level);
         Assert.Equal((60, acceleration), (second.Logic.Settings.TickRate, second.Logic.Settings.FallAcceleration));
         Assert.Equal(0, second.Contexts.items.Count);
+
+        // Not even when somebody fails at the news of its end.
+        second.Start();
+        second.Contexts.items.Entities.First!.ComponentRemoved += static (_, _, _) => throw new InvalidOperationException("A fault in a listener");
+        Assert.Throws<InvalidOperationException>(second.Dispose);
+        Assert.Equal(0, Contexts.sharedInstance.items.Count);
+        Assert.NotSame(second.Logic.Settings, Configuration.Settings);
     }
 
     [Fact]
@@ -56,6 +66,31 @@ public class BoardRunTests
         var dead = RunnerOf(new Broken(), sound);
         dead.Init();
         Assert.False(dead.IsRunning);
+    }
+
+    /// <summary>Whoever hears of a change can fail. Others whose time has come then end a tick later, not never.</summary>
+    [Fact]
+    public void AFailingListenerHoldsUpNobodyForEver()
+    {
+        using var sample = new BoardSample("....", "WNFL");
+        var (first, second) = (sample.ItemAt(0, 0), sample.ItemAt(1, 0));
+        first.ComponentRemoved += static (_, _, component) => FailAt<DelayComponent>(component);
+        first.ComponentAdded += static (_, _, component) => FailAt<DestroyedComponent>(component);
+        first.StartDelay(1);
+        second.StartDelay(1);
+        sample.Play(3);
+        Assert.False(second.hasDelay);
+
+        first.StartDestroy(1);
+        second.StartDestroy(1);
+        sample.Play(3);
+        Assert.False(second.IsEnabled);
+
+        static void FailAt<T>(IComponent component)
+        {
+            if (component is T)
+                throw new InvalidOperationException("A fault in a listener");
+        }
     }
 
     [Theory]

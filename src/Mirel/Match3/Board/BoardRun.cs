@@ -85,8 +85,8 @@ public sealed class BoardRun : IDisposable
     {
         _runner?.TearDown();
         (Logic.Random as IDisposable)?.Dispose();
-        ContextsHelper.ResetContexts();
         Configuration.EndRun();
+        ContextsHelper.ResetContexts();
     }
 
     /// <summary>On a large board items would fall more than half a cell in one tick.</summary>

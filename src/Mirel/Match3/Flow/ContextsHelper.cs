@@ -6,8 +6,14 @@ public static class ContextsHelper
     /// <summary>Ends all entities of the shared contexts and drops these. The next access makes new ones.</summary>
     public static void ResetContexts()
     {
-        Contexts.sharedInstance.Reset();
-        Contexts.sharedInstance = null;
+        try
+        {
+            Contexts.sharedInstance.Reset();
+        }
+        finally
+        {
+            Contexts.sharedInstance = null;
+        }
     }
 
     /// <summary>Prepares as many entities and components as a board of this size needs, so that play allocates little.</summary>

@@ -5,7 +5,7 @@ using UI.Setup.Match3;
 
 namespace Match3.Infrastructure;
 
-/// <summary>What the game's interface knows of levels. </summary>
+/// <summary>What the game's interface knows of levels.</summary>
 public sealed class LevelInterface : IMatch3Interface, ILevelState
 {
     public bool IsLevelCurrent => ObjectScene.CurrentM3Level is not null && ObjectScene.IsInsideM3Level();

@@ -1,9 +1,10 @@
+using Engine;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Systems;
 
 namespace Match3.ECS.Extensions;
 
-/// <summary>Waits, lives and stoning, the same for all that has them.</summary>
+/// <summary>Waits, lives, stoning and views, the same for all that has them.</summary>
 public static class ComponentExtensions
 {
     /// <summary>The tick at which something that starts now and lasts so long is over.</summary>
@@ -39,5 +40,12 @@ public static class ComponentExtensions
         item.RemoveStoned();
         if (item is ItemsEntity middle)
             middle.isLocked = false;
+    }
+
+    /// <summary>For views that are not kept for others. An entity that lives on may get a new one.</summary>
+    public static void DestroyView(this IView entity)
+    {
+        entity.view.SceneObject.Alive()?.Destroy();
+        entity.RemoveView();
     }
 }

@@ -131,17 +131,8 @@ public static class FrontItemsExtensions
     public static FrontItemsEntity? GetItemIn(this FrontItemsContext context, IntVector2 position, Func<FrontItemsEntity, bool> condition) =>
         context.GetItemsIn(position).FirstOrDefault(condition);
 
-    /// <summary>From the item's own cell, which is the lower left one, column by column upwards.</summary>
-    public static IEnumerable<IntVector2> CoveredPositions(this FrontItemsEntity frontItem)
-    {
-        var origin = frontItem.position.Value;
-        var size = frontItem.hasSize ? frontItem.size.Value : IntVector2.One;
-        for (int dx = 0; dx < size.x; dx++)
-        {
-            for (int dy = 0; dy < size.y; dy++)
-                yield return new(origin.x + dx, origin.y - dy);
-        }
-    }
+    public static IEnumerable<IntVector2> CoveredPositions(this FrontItemsEntity frontItem) =>
+        frontItem.position.Value.CellsUpFrom(frontItem.hasSize ? frontItem.size.Value : IntVector2.One);
 
     /// <summary>Whether the look of a stoning eye ends here.</summary>
     public static bool IsEyeBlocker(this FrontItemsContext context, IntVector2 position) =>

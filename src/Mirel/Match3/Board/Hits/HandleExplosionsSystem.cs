@@ -30,7 +30,6 @@ public sealed class HandleExplosionsSystem(Contexts contexts, M3Settings setting
         GetRainbowGemHits(entities);
         foreach (var side in _rainbowGemSideHits)
             HandleRainbowedSideExplosion(side);
-        _rainbowGemSideHits.Clear();
     }
 
     private void HandleDirectExplosion(IntVector2 pos, DestructionSource exploder)
@@ -90,6 +89,7 @@ public sealed class HandleExplosionsSystem(Contexts contexts, M3Settings setting
 
     private void GetRainbowGemHits(List<ReactionsEntity> explosions)
     {
+        _rainbowGemSideHits.Clear();
         foreach (var explosion in explosions)
         {
             if (!explosion.hasColor || !(explosion.hasRainbowTarget || explosion.isRainbowExplosionSource))

@@ -21,10 +21,10 @@ public sealed class HandleMatchSystem(Contexts contexts, M3Settings settings) : 
 
     protected override void SafeExecute(List<ReactionsEntity> entities)
     {
+        _gemPositionsMatched.Clear();
         foreach (var matchCell in entities)
             HandleMatchDirect(matchCell);
         HandleMatchedSides();
-        _gemPositionsMatched.Clear();
     }
 
     private void HandleMatchDirect(ReactionsEntity matchCell)

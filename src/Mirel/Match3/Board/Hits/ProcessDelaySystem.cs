@@ -27,6 +27,7 @@ public sealed class ProcessDelaySystem(Contexts contexts) : SafeReactiveSystem<S
     private void RemoveEnded<TEntity>(Group<TEntity> delayed) where TEntity : Entity, IDelay, new()
     {
         long tick = _state.tick.Current;
+        _toRemoveDelay.Clear();
         foreach (var entity in delayed)
         {
             if (entity.delay.CompleteTick <= tick)
@@ -34,6 +35,5 @@ public sealed class ProcessDelaySystem(Contexts contexts) : SafeReactiveSystem<S
         }
         foreach (var entity in _toRemoveDelay)
             entity.RemoveDelay();
-        _toRemoveDelay.Clear();
     }
 }

@@ -19,6 +19,7 @@ public sealed class ProcessDestroyingSystem(Contexts contexts) : SafeReactiveSys
 
     protected override void SafeExecute(List<StateEntity> entities)
     {
+        _toSetDestroyed.Clear();
         CollectEnded(_items);
         CollectEnded(_frontItems);
         CollectEnded(_reactions);
@@ -26,7 +27,6 @@ public sealed class ProcessDestroyingSystem(Contexts contexts) : SafeReactiveSys
         CollectEnded(_itemStates);
         foreach (var entity in _toSetDestroyed)
             entity.isDestroyed = true;
-        _toSetDestroyed.Clear();
     }
 
     private void CollectEnded<TEntity>(Group<TEntity> destroying) where TEntity : Entity, IDestroying, IDestroyed, new()

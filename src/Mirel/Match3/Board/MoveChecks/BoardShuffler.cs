@@ -47,6 +47,7 @@ public sealed class BoardShuffler(Contexts contexts, IRandomProvider random, Fal
         if (colors.Length == 0 || TargetFinder.GetGameTargetPosition(null, TargetChoiceParams.None) is not { } target)
             return;
 
+        // Only their number counts: each try is another move to the target itself. They are shuffled so that recorded games stay what they were.
         List<IntVector2> tries;
         if (_items.GetItemIn(target) is { hasColor: true } item)
         {

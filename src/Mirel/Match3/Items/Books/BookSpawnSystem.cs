@@ -4,30 +4,26 @@ using Match3.ECS.Extensions;
 namespace Match3.ECS.Systems;
 
 /// <summary>Lets the book that is asked for fall in, as soon as a spawner has room.</summary>
-public sealed class BookSpawnSystem(Contexts contexts, FallingModel falling, IRandomProvider random) : SafeReactiveSystem<ItemsEntity>(contexts.items)
+public sealed class BookSpawnSystem(Contexts contexts, FallingModel falling, IRandomProvider random) : SpawnSystem(contexts, falling)
 {
-    private readonly ItemsContext _items = contexts.items;
     private readonly StateContext _state = contexts.state;
-    private readonly CellStatesContext _cellStates = contexts.cellStates;
     private readonly Group<BoardEntity> _spawners = contexts.board.GetGroup(BoardMatcher.BookSpawner);
 
-    protected override Collector<ItemsEntity> GetTrigger(Context<ItemsEntity> context) =>
-        context.CreateCollector(ItemsMatcher.AnyOf(ItemsMatcher.Moving, ItemsMatcher.Destroyed).Added());
+    protected override ICollector[] GetTrigger(Contexts contexts) =>
+        [contexts.items.CreateCollector(ItemsMatcher.AnyOf(ItemsMatcher.Moving, ItemsMatcher.Destroyed).Added())];
 
-    protected override bool Filter(ItemsEntity entity) => _state.isBookSpawnNeeded;
+    protected override bool Filter(IEntity entity) => _state.isBookSpawnNeeded;
 
-    protected override void SafeExecute(List<ItemsEntity> entities)
+    protected override void SafeExecute(List<IEntity> entities)
     {
         var spawners = _spawners.GetEntities();
         spawners.Shuffle(random);
         foreach (var spawner in spawners)
         {
             var cell = spawner.position.Value;
-            if (_items.GetItemIn(cell) is not null || _cellStates.IsOccupied(cell))
+            if (!IsFree(cell))
                 continue;
-            var book = _items.CreateBook(cell);
-            book.isSpawned = true;
-            book.AddSpawnFalling(falling);
+            LetFallIn(Items.CreateBook(cell));
             _state.isBookSpawnNeeded = false;
             return;
         }

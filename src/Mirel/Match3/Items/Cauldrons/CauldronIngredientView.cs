@@ -146,7 +146,7 @@ public sealed class CauldronIngredientView : EntityView<ItemsEntity>, IMoverUser
     private void MoveIngredient()
     {
         var item = Entity!;
-        float time = (item.moving.CompleteTick - Contexts.CurrentTick) / (float)Configuration.Settings.TickRate;
+        float time = BoardTime.SecondsUntil(item.moving.CompleteTick);
         var placement = Get<IItemPlacement>();
         _mover.Reset(placement);
         _mover.MoveTo(placement, ViewFacade.PositionToBoard(item.position.Value), time, GetCurve(item));

@@ -6,14 +6,12 @@ namespace Match3.ECS.Systems;
 
 /// <summary>Lets coins fall in, as many as the level has to give; in bonus time nothing else.</summary>
 public sealed class CoinsSpawnSystem(Contexts contexts, LevelConfig levelConfig, FallingModel falling, IRandomProvider random)
-    : SafeMultiReactiveSystem<IEntity>(contexts), IInitializeSystem
+    : SpawnSystem(contexts, falling), IInitializeSystem
 {
     private const int MostLives = 3;
 
-    private readonly ItemsContext _items = contexts.items;
     private readonly BoardContext _board = contexts.board;
     private readonly StateContext _state = contexts.state;
-    private readonly CellStatesContext _cellStates = contexts.cellStates;
     private readonly Group<BoardEntity> _coinSpawners = contexts.board.GetGroup(BoardMatcher.CoinSpawner);
     private readonly Group<BoardEntity> _genericSpawners = contexts.board.GetGroup(BoardMatcher.GenericSpawner);
     private bool _needSpawnFromGeneric;
@@ -22,13 +20,11 @@ public sealed class CoinsSpawnSystem(Contexts contexts, LevelConfig levelConfig,
     public void Initialize()
     {
         var target = _state.GetCoinsTarget();
-        int coinsOnBoard = _items.GetGroup(ItemsMatcher.Coin).Count;
+        int coinsOnBoard = Items.GetGroup(ItemsMatcher.Coin).Count;
         _state.SetCoinsSpawnLeft((target?.target.TargetAmount ?? 0) + levelConfig.CoinsMoreThanTarget - coinsOnBoard);
         _needSpawnFromGeneric = target is not null || _board.board.CoinsWeight != 0;
         _summaryItemsWeight = _board.board.GemCumulativeWeights[^1] + _board.board.CoinsWeight;
     }
-
-    protected override ICollector[] GetTrigger(Contexts contexts) => GemsSpawnSystem.CollectFreedCells(contexts);
 
     protected override bool Filter(IEntity entity) => _state.isSpawnAvailable;
 
@@ -61,15 +57,11 @@ public sealed class CoinsSpawnSystem(Contexts contexts, LevelConfig levelConfig,
         }
     }
 
-    private bool IsFree(IntVector2 cell) => _items.GetItemIn(cell) is null && !_cellStates.IsOccupied(cell);
-
     private void SpawnCoinAt(IntVector2 cell)
     {
         int lives = _state.isSpawnOnlyCoins ? 1
             : _board.board.CoinsSpawnLives != 0 ? _board.board.CoinsSpawnLives
             : random.Next(1, MostLives + 1);
-        var coin = _items.CreateCoin(cell, lives);
-        coin.isSpawned = true;
-        coin.AddSpawnFalling(falling);
+        LetFallIn(Items.CreateCoin(cell, lives));
     }
 }

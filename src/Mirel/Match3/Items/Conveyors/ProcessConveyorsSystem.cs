@@ -19,10 +19,10 @@ public sealed class ProcessConveyorsSystem(Contexts contexts, M3Settings setting
     protected override void SafeExecute(List<StateEntity> entities)
     {
         _input.Unblock(InputBlocker.Conveyor);
-        ProcessConveyors();
         _movingItems.Clear();
         _movingFrontItems.Clear();
         _movingCellStates.Clear();
+        ProcessConveyors();
     }
 
     private void ProcessConveyors()

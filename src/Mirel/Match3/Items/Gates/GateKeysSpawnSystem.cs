@@ -6,12 +6,10 @@ namespace Match3.ECS.Systems;
 
 /// <summary>Lets keys fall in among the gems, as long as the gates need them.</summary>
 public sealed class GateKeysSpawnSystem(Contexts contexts, FallingModel falling, RandomGateKeySpawner gateKeySpawner, IRandomProvider random)
-    : SafeMultiReactiveSystem<IEntity>(contexts), IInitializeSystem
+    : SpawnSystem(contexts, falling), IInitializeSystem
 {
-    private readonly ItemsContext _items = contexts.items;
     private readonly BoardContext _board = contexts.board;
     private readonly StateContext _state = contexts.state;
-    private readonly CellStatesContext _cellStates = contexts.cellStates;
     private readonly Group<BoardEntity> _spawners = contexts.board.GetGroup(BoardMatcher.GenericSpawner);
     private bool _needSpawn;
     private int _summaryGemsWeight, _summaryItemsWeight;
@@ -24,8 +22,6 @@ public sealed class GateKeysSpawnSystem(Contexts contexts, FallingModel falling,
         _summaryItemsWeight = keysWeight + _summaryGemsWeight;
     }
 
-    protected override ICollector[] GetTrigger(Contexts contexts) => GemsSpawnSystem.CollectFreedCells(contexts);
-
     protected override bool Filter(IEntity entity) => _needSpawn && _state.isSpawnAvailable;
 
     protected override void SafeExecute(List<IEntity> entities)
@@ -36,18 +32,10 @@ public sealed class GateKeysSpawnSystem(Contexts contexts, FallingModel falling,
         foreach (var spawner in spawners)
         {
             var cell = spawner.position.Value;
-            if (random.Next(0, _summaryItemsWeight) < _summaryGemsWeight || _items.GetItemIn(cell) is not null || _cellStates.IsOccupied(cell))
-                continue;
-            if (gateKeySpawner.GetSpawnColor() is { } color)
-                SpawnGateKeyAt(cell, color);
+            bool isWanted = random.Next(0, _summaryItemsWeight) >= _summaryGemsWeight;
+            if (isWanted && IsFree(cell) && gateKeySpawner.GetSpawnColor() is { } color)
+                LetFallIn(Items.CreateGateKey(cell, color));
         }
         RandomProviderSpy.EndConcreteModule();
-    }
-
-    private void SpawnGateKeyAt(IntVector2 cell, ElementColor color)
-    {
-        var key = _items.CreateGateKey(cell, color);
-        key.isSpawned = true;
-        key.AddSpawnFalling(falling);
     }
 }

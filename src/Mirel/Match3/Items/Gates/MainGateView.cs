@@ -10,6 +10,7 @@ public sealed class MainGateView : GateView
 {
     private const string LampDeath = "sand_in";
     private const string Level = "_Level";
+    private const float DissolveTime = 1;
 
     [Authored] private SceneObject _forceField;
     [Authored] private StateAnimator _lampAnimator;
@@ -56,17 +57,10 @@ public sealed class MainGateView : GateView
         if (component is not DestroyingComponent)
             return;
         _lampAnimator.SetTrigger(LampDeath);
-        StartRoutine(DissolveBorders());
+        Tween.Value(Owner, 0, 1, DissolveTime, Dissolve);
     }
 
     private void ShowLocks() => _counterText.Value = Entity!.lives.Value.ToString(CultureInfo.InvariantCulture);
 
-    private IEnumerator<Wait> DissolveBorders()
-    {
-        for (float level = 0; level < 1; level += Time.Delta)
-        {
-            _bordersMaterial?.SetFloat(Level, level);
-            yield return Wait.NextFrame;
-        }
-    }
+    private void Dissolve(float level) => _bordersMaterial?.SetFloat(Level, level);
 }

@@ -6,16 +6,14 @@ namespace Match3.ECS.Systems;
 
 /// <summary>Hats let something out whenever their cell is empty: what it is the level decides by weights.</summary>
 public sealed class HatSpawnSystem(Contexts contexts, LevelConfig levelConfig, FallingModel falling, IRandomProvider random)
-    : SafeMultiReactiveSystem<IEntity>(contexts), IInitializeSystem, ITearDownSystem
+    : SpawnSystem(contexts, falling), IInitializeSystem, ITearDownSystem
 {
     private const int MostLives = 3;
     private const int MostIceLives = 2;
 
-    private readonly ItemsContext _items = contexts.items;
     private readonly ItemStatesContext _itemStates = contexts.itemStates;
     private readonly BoardContext _board = contexts.board;
     private readonly StateContext _state = contexts.state;
-    private readonly CellStatesContext _cellStates = contexts.cellStates;
     private readonly List<BoardEntity> _hatCells = [];
 
     public void Initialize()
@@ -30,8 +28,6 @@ public sealed class HatSpawnSystem(Contexts contexts, LevelConfig levelConfig, F
 
     public void TearDown() => _hatCells.Clear();
 
-    protected override ICollector[] GetTrigger(Contexts contexts) => GemsSpawnSystem.CollectFreedCells(contexts);
-
     protected override bool Filter(IEntity entity) => _state.isSpawnAvailable;
 
     protected override void SafeExecute(List<IEntity> entities)
@@ -42,7 +38,7 @@ public sealed class HatSpawnSystem(Contexts contexts, LevelConfig levelConfig, F
         foreach (var hat in _hatCells)
         {
             var cell = hat.position.Value;
-            if (_items.GetItemIn(cell) is null && !_cellStates.IsOccupied(cell) && ParamsOf(hat.hatSpawner.Index) is { } drops)
+            if (IsFree(cell) && ParamsOf(hat.hatSpawner.Index) is { } drops)
                 UseHat(cell, drops);
         }
         RandomProviderSpy.EndConcreteModule();
@@ -52,27 +48,24 @@ public sealed class HatSpawnSystem(Contexts contexts, LevelConfig levelConfig, F
 
     private void UseHat(IntVector2 cell, HatParams drops)
     {
-        var item = _state.isSpawnOnlyCoins ? _items.CreateCoin(cell, 1) : Spawn(cell, drops.GetRandomDrop(random));
-        if (item is null)
-            return;
-        item.isSpawned = true;
-        item.AddSpawnFalling(falling);
+        if ((_state.isSpawnOnlyCoins ? Items.CreateCoin(cell, 1) : Spawn(cell, drops.GetRandomDrop(random))) is { } item)
+            LetFallIn(item);
     }
 
     private ItemsEntity? Spawn(IntVector2 cell, HatParams.Drop drop) => drop switch
     {
         HatParams.Drop.Gem => CreateGem(cell),
-        HatParams.Drop.Coin => _items.CreateCoin(cell, random.Next(1, MostLives + 1)),
-        HatParams.Drop.Coin1 or HatParams.Drop.Coin2 or HatParams.Drop.Coin3 => _items.CreateCoin(cell, drop - HatParams.Drop.Coin),
-        HatParams.Drop.Bomb => _items.CreateBomb(cell),
-        HatParams.Drop.Rocket => random.Next(0, 2) == 1 ? _items.CreateRocketColumn(cell) : _items.CreateRocketRow(cell),
-        HatParams.Drop.Frog => _items.CreateFrog(cell),
-        HatParams.Drop.Rainbow => _items.CreateRainbow(cell),
-        HatParams.Drop.Bomb_Empty => _items.CreateEmptyBooster(cell, MidItemType.SPECIAL_BOMB),
+        HatParams.Drop.Coin => Items.CreateCoin(cell, random.Next(1, MostLives + 1)),
+        HatParams.Drop.Coin1 or HatParams.Drop.Coin2 or HatParams.Drop.Coin3 => Items.CreateCoin(cell, drop - HatParams.Drop.Coin),
+        HatParams.Drop.Bomb => Items.CreateBomb(cell),
+        HatParams.Drop.Rocket => random.Next(0, 2) == 1 ? Items.CreateRocketColumn(cell) : Items.CreateRocketRow(cell),
+        HatParams.Drop.Frog => Items.CreateFrog(cell),
+        HatParams.Drop.Rainbow => Items.CreateRainbow(cell),
+        HatParams.Drop.Bomb_Empty => Items.CreateEmptyBooster(cell, MidItemType.SPECIAL_BOMB),
         HatParams.Drop.Rocket_Empty =>
-            _items.CreateEmptyBooster(cell, random.Next(0, 2) == 0 ? MidItemType.SPECIAL_ROCKET_ROW : MidItemType.SPECIAL_ROCKET_COLUMN),
-        HatParams.Drop.Frog_Empty => _items.CreateEmptyBooster(cell, MidItemType.SPECIAL_FROG),
-        HatParams.Drop.Rainbow_Empty => _items.CreateEmptyBooster(cell, MidItemType.SPECIAL_RAINBOW),
+            Items.CreateEmptyBooster(cell, random.Next(0, 2) == 0 ? MidItemType.SPECIAL_ROCKET_ROW : MidItemType.SPECIAL_ROCKET_COLUMN),
+        HatParams.Drop.Frog_Empty => Items.CreateEmptyBooster(cell, MidItemType.SPECIAL_FROG),
+        HatParams.Drop.Rainbow_Empty => Items.CreateEmptyBooster(cell, MidItemType.SPECIAL_RAINBOW),
         HatParams.Drop.Ice => CreateIcedGem(cell, random.Next(1, MostIceLives + 1)),
         HatParams.Drop.Ice1 or HatParams.Drop.Ice2 => CreateIcedGem(cell, drop - HatParams.Drop.Ice),
         HatParams.Drop.Barrel => CreateBarrel(cell, random.Next(1, MostLives + 1)),
@@ -80,7 +73,7 @@ public sealed class HatSpawnSystem(Contexts contexts, LevelConfig levelConfig, F
         _ => null,
     };
 
-    private ItemsEntity CreateGem(IntVector2 cell) => _items.CreateGem(cell, _board.board.GetRandomColor(random));
+    private ItemsEntity CreateGem(IntVector2 cell) => Items.CreateGem(cell, _board.board.GetRandomColor(random));
 
     private ItemsEntity CreateIcedGem(IntVector2 cell, int lives)
     {
@@ -89,5 +82,5 @@ public sealed class HatSpawnSystem(Contexts contexts, LevelConfig levelConfig, F
         return gem;
     }
 
-    private ItemsEntity CreateBarrel(IntVector2 cell, int lives) => _items.CreateBarrel(cell, lives, MidItemType.NONE, 0);
+    private ItemsEntity CreateBarrel(IntVector2 cell, int lives) => Items.CreateBarrel(cell, lives, MidItemType.NONE, 0);
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Entities;
 using Match3.ECS.Components;
+using Match3.ECS.Extensions;
 using Match3.Infrastructure.View;
 
 namespace Match3.ECS.View;
@@ -22,10 +23,7 @@ public sealed class MaskView : EntityView<BackItemsEntity>
     {
         if (component is not DestroyedComponent || Entity is not { hasSize: true } mask)
             return;
-        for (int x = 0; x < mask.size.Value.x; x++)
-        {
-            for (int y = 0; y < mask.size.Value.y; y++)
-                ViewFacade.GetEffect(new(mask.position.Value.x + x, mask.position.Value.y - y), EffectType.StarParticles);
-        }
+        foreach (var cell in mask.position.Value.CellsUpFrom(mask.size.Value))
+            ViewFacade.GetEffect(cell, EffectType.StarParticles);
     }
 }

@@ -20,21 +20,12 @@ public sealed class MaskDiscoverSystem(Contexts contexts) : SafeReactiveSystem<B
     {
         foreach (var mask in _masks)
         {
-            if (mask.isDestroyed || CellsOf(mask).Any(HasFog))
+            var cells = mask.position.Value.CellsUpFrom(mask.size.Value);
+            if (mask.isDestroyed || cells.Any(HasFog))
                 continue;
             mask.isDestroyed = true;
-            foreach (var cell in CellsOf(mask))
+            foreach (var cell in cells)
                 TakeGemsIn(cell);
-        }
-    }
-
-    /// <summary>From the lower left one, column by column upwards.</summary>
-    private static IEnumerable<IntVector2> CellsOf(BackItemsEntity mask)
-    {
-        for (int dx = 0; dx < mask.size.Value.x; dx++)
-        {
-            for (int dy = 0; dy < mask.size.Value.y; dy++)
-                yield return new(mask.position.Value.x + dx, mask.position.Value.y - dy);
         }
     }
 

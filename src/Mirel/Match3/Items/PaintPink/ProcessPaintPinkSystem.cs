@@ -1,4 +1,3 @@
-using Engine;
 using Entities;
 using Match3.ECS.Extensions;
 
@@ -24,10 +23,8 @@ public sealed class ProcessPaintPinkSystem(Contexts contexts) : AfterCalmSystem(
             || item.color.Value == ElementColor.Love)
             return;
         item.ReplaceColor(ElementColor.Love);
-        if (!item.hasView)
-            return;
         // It gets a new one in its new colour.
-        item.view.SceneObject.Alive()?.Destroy();
-        item.RemoveView();
+        if (item.hasView)
+            item.DestroyView();
     }
 }

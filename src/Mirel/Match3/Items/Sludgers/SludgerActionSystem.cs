@@ -58,11 +58,10 @@ public sealed class SludgerActionSystem(Contexts contexts, IRandomProvider rando
     /// <summary>The first steps towards the nearest cells with least sludge. One that leads to several of them stands there as often.</summary>
     private List<IntVector2> GetAvailablePositionsFrom(IntVector2 source)
     {
+        _availableDirections.Clear();
         var start = GetPrioritizedWay(source);
         CalcWayDirections(start);
-        var steps = FindNearest(start) ?? [.. start.AvailableWays];
-        _availableDirections.Clear();
-        return steps;
+        return FindNearest(start) ?? [.. start.AvailableWays];
     }
 
     /// <summary>Null when no cell within reach can take more sludge.</summary>

@@ -20,6 +20,8 @@ public sealed class HandleSpiritFrameBreakSystem(Contexts contexts, M3Settings s
 
     protected override void SafeExecute(List<FrontItemsEntity> entities)
     {
+        _cachedFrames.Clear();
+        _cachedSpirits.Clear();
         foreach (var frame in _frames)
         {
             if (frame.lives.Value > 0)
@@ -35,8 +37,6 @@ public sealed class HandleSpiritFrameBreakSystem(Contexts contexts, M3Settings s
             if (_cachedSpirits.TryGetValue(frame.position.Value, out var spirit))
                 DisturbSpirit(spirit);
         }
-        _cachedFrames.Clear();
-        _cachedSpirits.Clear();
     }
 
     private void DisturbSpirit(FrontItemsEntity spirit)

@@ -125,16 +125,12 @@ public sealed partial class TargetFinder
         {
             var over = new List<BackItemsEntity>();
             bool isNearlyOpen = false;
-            for (int i = 0; i < mask.size.Value.x; i++)
+            foreach (var cell in mask.position.Value.CellsUpFrom(mask.size.Value))
             {
-                for (int j = 0; j < mask.size.Value.y; j++)
-                {
-                    var cell = new IntVector2(mask.position.Value.x + i, mask.position.Value.y - j);
-                    var fog = fogs.Find(fog => fog.position.Value == cell);
-                    isNearlyOpen |= fog is null or { lives.Value: 1 };
-                    if (fog is not null)
-                        over.Add(fog);
-                }
+                var fog = fogs.Find(fog => fog.position.Value == cell);
+                isNearlyOpen |= fog is null or { lives.Value: 1 };
+                if (fog is not null)
+                    over.Add(fog);
             }
             if (isNearlyOpen)
                 Prefer(over);

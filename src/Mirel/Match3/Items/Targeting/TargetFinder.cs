@@ -45,6 +45,7 @@ public sealed partial class TargetFinder
     /// <summary>Notes which cells must not be chosen until <see cref="ClearCaches"/>.</summary>
     public void PrepareCaches()
     {
+        ClearCaches();
         _cachedItems = _items.GetEntities();
         _cachedMasks = _backItems.GetEntities(BackItemsMatcher.Mask);
         var frontPositions = _frontItems.GetEntities(FrontItemsMatcher.Position).Select(static item => item.position.Value).ToHashSet();

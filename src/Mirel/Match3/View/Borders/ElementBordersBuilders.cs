@@ -137,15 +137,13 @@ public sealed class GatesBordersBuilders
 {
     private readonly GatesBordersBuilder?[,] _builders;
 
-    /// <param name="width">The board's rows.</param>
-    /// <param name="height">The board's columns.</param>
-    public GatesBordersBuilders(bool[,] needBuilder, SceneObject parent, int width, int height, M3ViewPrefabs prefabs)
+    public GatesBordersBuilders(bool[,] needBuilder, SceneObject parent, int rows, int columns, M3ViewPrefabs prefabs)
     {
         _builders = new GatesBordersBuilder?[needBuilder.GetLength(0), needBuilder.GetLength(1)];
         for (int index = 0; index < IndexesCount; index++)
         {
             for (int color = 0; color < ColorsCount; color++)
-                _builders[index, color] = needBuilder[index, color] ? new GatesBordersBuilder(parent, width, height, prefabs) : null;
+                _builders[index, color] = needBuilder[index, color] ? new GatesBordersBuilder(parent, rows, columns, prefabs) : null;
         }
     }
 

@@ -14,16 +14,19 @@ public sealed class RainbowExplosionView : Component
 
     [Authored] private Skeleton _spineAnimation;
 
-    public void Init() => StartRoutine(Explode());
-
-    private IEnumerator<Wait> Explode()
+    /// <summary>Also goes on when a window hides the board for a moment.</summary>
+    public void Init()
     {
         var settings = Configuration.Settings;
+        float explosion = settings.RainbowItemsTotalExplosionTime;
         _spineAnimation.Play(EXPLOSION_ANIMATION_NAME, loop: false);
         BoardSounds.Play(M3SoundEnum.RainbowActivation);
-        yield return Wait.Seconds(settings.RainbowItemsTotalExplosionTime - _soundRainbowExplosionCorrection);
-        BoardSounds.Play(M3SoundEnum.RainbowExplosion);
-        yield return Wait.Seconds(settings.RainbowProjectileFlyDuration + _soundRainbowExplosionCorrection - _soundProjectileExplosionCorrection);
+        Tween.Delay(explosion - _soundRainbowExplosionCorrection, Owner).Then(static () => BoardSounds.Play(M3SoundEnum.RainbowExplosion));
+        Tween.Delay(explosion + settings.RainbowProjectileFlyDuration - _soundProjectileExplosionCorrection, Owner).Then(End);
+    }
+
+    private void End()
+    {
         BoardSounds.Play(M3SoundEnum.RainbowProjectileExplosion);
         Owner.Destroy();
     }

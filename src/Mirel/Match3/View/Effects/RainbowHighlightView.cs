@@ -3,9 +3,14 @@ using Match3.Infrastructure;
 
 namespace Match3.ECS.View;
 
-/// <summary>An item glows, shakes and sparkles until the rainbow that has chosen it destroys it.</summary>
+/// <summary>
+/// An item glows, shakes and sparkles until the rainbow that has chosen it destroys it. That goes on when a window hides the board
+/// for a moment.
+/// </summary>
 public sealed class RainbowHighlightView : Component
 {
+    private const float FadeTime = 1;
+
     [Authored] private SpriteRenderer? _highlightRenderer;
     [Authored] private Particles? _highlightParticle;
     [Authored] private Particles? _explodeParticle;
@@ -25,19 +30,23 @@ public sealed class RainbowHighlightView : Component
     public void StartAnimation(ItemsEntity item)
     {
         PrepareTimings(item);
+        Tween.Cancel(Owner);
         Owner.Active = true;
-        StartRoutine(Highlight());
+        Tween.Delay(_startDelay, Owner).Then(Highlight);
+        Tween.Delay(_startDelay + _highlightingDuration, Owner).Then(Explode);
+        Tween.Delay(_startDelay + _highlightingDuration + _explosionDuration, Owner).Then(ResetAnimation);
     }
 
+    /// <summary>An item that has outlived the rainbow, in ice for instance, keeps its size.</summary>
     public void ResetAnimation()
     {
+        Tween.Cancel(Owner);
         Owner.Active = false;
         if (_highlightRenderer.Alive() is { } renderer)
             renderer.Enabled = false;
         (_highlightingDuration, _explosionDuration, _startDelay, _needFadeOut) = (0, 0, 0, false);
         SetEmission(_highlightParticle, false);
         SetEmission(_explodeParticle, false);
-        ItemStretchable?.ResetStretch();
     }
 
     private void PrepareTimings(ItemsEntity item)
@@ -69,36 +78,34 @@ public sealed class RainbowHighlightView : Component
             _explosionDuration = settings.DestroyTime;
     }
 
-    private IEnumerator<Wait> Highlight()
+    private void Highlight()
     {
-        yield return Wait.Seconds(_startDelay);
-        if (_highlightingEnabled)
+        if (!_highlightingEnabled)
+            return;
+        if (_highlightRenderer.Alive() is { } renderer)
         {
-            if (_highlightRenderer.Alive() is { } renderer)
-                StartRoutine(FadeIn(renderer));
-            SetEmission(_highlightParticle, true);
-            var habits = Configuration.ViewHabits;
-            if (_shakeWhileHighlighted && _needFadeOut)
-                ItemStretchable?.Shake(habits.RainbowTargetShakeFactor, habits.RainbowTargetShakeSpeed, _highlightingDuration);
+            renderer.Enabled = true;
+            Tween.Value(Owner, 0, 1, FadeTime, ShowGlow);
         }
-        yield return Wait.Seconds(_highlightingDuration);
-        SetEmission(_highlightParticle, false);
-        SetEmission(_explodeParticle, _explosionEnabled);
-        yield return Wait.Seconds(_explosionDuration);
-        ResetAnimation();
+        SetEmission(_highlightParticle, true);
+        var habits = Configuration.ViewHabits;
+        if (_shakeWhileHighlighted && _needFadeOut)
+            ItemStretchable?.Shake(habits.RainbowTargetShakeFactor, habits.RainbowTargetShakeSpeed, _highlightingDuration);
     }
 
-    private IEnumerator<Wait> FadeIn(SpriteRenderer renderer)
+    private void ShowGlow(float alpha)
     {
-        renderer.Enabled = true;
-        for (float alpha = 0; alpha < 1;)
-        {
-            alpha = MathF.Min(1, alpha + Time.Delta);
-            renderer.Color = _highlightColor.WithAlpha(alpha);
-            if (_highlightParticle.Alive() is { } particles)
-                particles.StartColor = renderer.Color;
-            yield return Wait.NextFrame;
-        }
+        var color = _highlightColor.WithAlpha(alpha);
+        if (_highlightRenderer.Alive() is { } renderer)
+            renderer.Color = color;
+        if (_highlightParticle.Alive() is { } particles)
+            particles.StartColor = color;
+    }
+
+    private void Explode()
+    {
+        SetEmission(_highlightParticle, false);
+        SetEmission(_explodeParticle, _explosionEnabled);
     }
 
     private static void SetEmission(Particles? particles, bool emits)

@@ -17,13 +17,7 @@ public sealed class RainbowProjectileView : Component
         Owner.Position = ViewFacade.PositionToWorld(projectile.position.Value);
         trailRenderer.Time = moveTime / 1.5f;
         trailRenderer.Clear();
-        StartRoutine(Fly(target, moveTime));
-    }
-
-    private IEnumerator<Wait> Fly(Vector3 target, float moveTime)
-    {
         Tween.MoveInWorld(Owner, target, moveTime);
-        yield return Wait.Seconds(moveTime + trailRenderer.Time);
-        Owner.Destroy();
+        Owner.Destroy(moveTime + trailRenderer.Time);
     }
 }

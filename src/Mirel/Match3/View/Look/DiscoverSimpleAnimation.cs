@@ -1,32 +1,35 @@
-using System.Numerics;
 using Engine;
+using Match3.Infrastructure.View;
 
 namespace Match3.ECS.View;
 
-/// <summary>Two pulses that draw the eye to a booster which has just come onto the board.</summary>
+/// <summary>Two pulses that draw the eye to a booster which has just come onto the board. It may move on meanwhile.</summary>
 public sealed class DiscoverSimpleAnimation : Component
 {
     private const float animDuration = 0.9f;
+    private const float DepthInFront = -0.1f;
+    private static readonly Curve Pulses = new(new(0, 1, 0, 3.5f), new(0.225f, 1.4f), new(0.45f, 1, -2.1f, 2.1f), new(0.675f, 1.2f), new(animDuration, 1, -0.7f));
 
-    private Vector3 _startScale, _startPosition;
     private float _time;
 
     protected override void OnStart()
     {
-        (_startScale, _startPosition) = (Owner.LocalScale, Owner.LocalPosition);
-        Owner.LocalPosition += new Vector3(0, 0, -0.1f);
+        SetDepth(DepthInFront);
+        ItemStretchable.TryStretchByCurve(Owner, Pulses, ScaleDims.XY);
     }
 
     protected override void OnFrame()
     {
         _time += Time.Delta;
-        float part = _time / animDuration;
-        if (part > 1)
-        {
-            (Owner.LocalScale, Owner.LocalPosition) = (_startScale, _startPosition);
-            Destroy();
+        if (_time <= animDuration)
             return;
-        }
-        Owner.LocalScale = _startScale * (1 + (0.5f - 0.4f * part) * MathF.Abs(MathF.Sin(MathF.Tau * part)));
+        SetDepth(0);
+        Destroy();
+    }
+
+    private void SetDepth(float depth)
+    {
+        if (Get<IItemPlacement>() is { } placement)
+            placement.Position = placement.Position with { Z = depth };
     }
 }

@@ -22,7 +22,6 @@ public sealed class ItemViewMoveSystem(
 
     private readonly ItemsContext _item = contexts.items;
     private readonly BoardContext _board = contexts.board;
-    private readonly StateContext _state = contexts.state;
     private readonly ReactionsContext _reactions = contexts.reactions;
     private readonly SceneObject _itemsHolder = ViewFacade.Elements;
     private readonly IMatch3ViewFactory _viewFactory = ViewFacade.ViewFactory;
@@ -44,7 +43,7 @@ public sealed class ItemViewMoveSystem(
 
     private void Move(IMovingView entity, SceneObject view, IItemPlacement placement)
     {
-        float time = (entity.moving.CompleteTick - _state.tick.Current) / (float)settings.TickRate;
+        float time = BoardTime.SecondsUntil(entity.moving.CompleteTick);
         CoverAtEdges(entity, view);
         var item = entity as ItemsEntity;
         if (item is not null)

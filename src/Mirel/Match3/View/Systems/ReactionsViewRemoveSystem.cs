@@ -1,5 +1,5 @@
-using Engine;
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
@@ -16,18 +16,12 @@ public sealed class ReactionsViewRemoveSystem(Contexts contexts) : SafeReactiveS
     protected override void SafeExecute(List<ReactionsEntity> entities)
     {
         foreach (var reaction in entities)
-            RemoveView(reaction);
+            reaction.DestroyView();
     }
 
     public void TearDown()
     {
         foreach (var reaction in _shown)
-            RemoveView(reaction);
-    }
-
-    private static void RemoveView(ReactionsEntity reaction)
-    {
-        reaction.view.SceneObject.Alive()?.Destroy();
-        reaction.RemoveView();
+            reaction.DestroyView();
     }
 }

@@ -1,5 +1,5 @@
-using Engine;
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
@@ -18,9 +18,6 @@ public sealed class RemoveViewOnLivesChangedSystem(Contexts contexts) : SafeMult
     protected override void SafeExecute(List<IViewableByLives> entities)
     {
         foreach (var entity in entities)
-        {
-            entity.view.SceneObject.Alive()?.Destroy();
-            entity.RemoveView();
-        }
+            entity.DestroyView();
     }
 }

@@ -1,5 +1,5 @@
-using Engine;
 using Entities;
+using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 
@@ -11,7 +11,7 @@ public sealed class StoningCellViewRemoveSystem(Contexts contexts) : SafeReactiv
     public void TearDown()
     {
         foreach (var cell in _shownCells)
-            Remove(cell);
+            cell.DestroyView();
     }
 
     protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) => context.CreateCollector(
@@ -23,12 +23,6 @@ public sealed class StoningCellViewRemoveSystem(Contexts contexts) : SafeReactiv
     protected override void SafeExecute(List<ReactionsEntity> entities)
     {
         foreach (var cell in entities)
-            Remove(cell);
-    }
-
-    private static void Remove(ReactionsEntity cell)
-    {
-        cell.view.SceneObject.Alive()?.Destroy();
-        cell.RemoveView();
+            cell.DestroyView();
     }
 }
