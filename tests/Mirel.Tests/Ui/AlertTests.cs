@@ -3,6 +3,7 @@ using Engine;
 using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Persistence;
+using UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;
 using UI.Setup.Match3;
@@ -52,6 +53,21 @@ public sealed class AlertTests : IDisposable
         Windows.CloseAllWindows();
         _interface.Wait();
         Assert.Equal(1, tries);
+    }
+
+    [Fact]
+    public void A_notice_answers_all_who_have_shown_it()
+    {
+        foreach (var show in (Func<Action, AbstractWindow>[])[DownloadFailed.Create, retry => NoInternet.Create(retry, "", "")])
+        {
+            var retried = new List<string>();
+            Windows.ShowWindow(show(() => retried.Add("first")));
+            _interface.Wait();
+            Windows.ShowWindow(show(() => retried.Add("second")));
+            _interface.Wait();
+            Windows.CloseAllWindows();
+            Assert.Equal(["first", "second"], retried);
+        }
     }
 
     [Fact]
