@@ -43,6 +43,20 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
+    public void Rewards_that_come_while_others_show_are_taken_with_them()
+    {
+        var taken = new List<string>();
+        foreach (string name in (string[])["first", "second"])
+        {
+            Windows.ShowWindow(RewardItemList.Create([new TokenReward("resources/real", 1)], () => taken.Add(name)));
+            _interface.Wait();
+        }
+        _interface.Press("Take");
+        _interface.Wait();
+        Assert.Equal(["first", "second"], taken);
+    }
+
+    [Fact]
     public void Whatever_closes_the_notice_of_a_lost_connection_tries_again_once()
     {
         int tries = 0;
