@@ -105,6 +105,15 @@ public sealed class Game : IDisposable
         QuitIfRequested();
     }
 
+    /// <summary>The game goes to the background, where no frame runs and the system may end it, or comes back.</summary>
+    public void Pause(bool paused)
+    {
+        Callbacks.Pause(paused);
+        Audio.Hold(paused);
+        if (paused)
+            Preferences.Save();
+    }
+
     /// <summary>Tells all components that the game ends; the last save happens inside.</summary>
     public void Quit()
     {

@@ -1,3 +1,4 @@
+using Engine;
 using NVorbis;
 
 public class SoundTests
@@ -40,6 +41,26 @@ public class SoundTests
         Assert.True(sound.Take(3900).All(value => Math.Abs(value) < 0.01f));
         Assert.Equal(440, Pitch(0.15f, 0.45f), 5.0);
         Assert.Equal(554.4, Pitch(0.65f, 0.95f), 5.0);
+    }
+
+    [Fact]
+    public void ADamagedSoundBreaksOffAndTheOthersGoOn()
+    {
+        using var sources = new Sources();
+        sources.Write("sounds/two.sound", "room 0\nvoice pure\nplay pure A4 C#5 at=.1 step=.5 for=.4");
+        Assert.Empty(sources.Build());
+        var file = new MemoryStream();
+        using (var stream = sources.Open("two.ogg"))
+            stream.CopyTo(file);
+
+        using var game = new Game();
+        var mixer = game.Audio.Mixer = new Mixer();
+        game.Audio.Play(new Sound(file.ToArray()[..(file.ToArray().AsSpan().LastIndexOf("OggS"u8) + 30)], "damaged"), loops: true);
+        game.Audio.Play(new Sound([.. Enumerable.Repeat(0.5f, 3 * Mixer.Rate)], channels: 1, Mixer.Rate, "calm"));
+        float[] heard = new float[2 * Mixer.Rate * 2];
+        for (int i = 0; i < heard.Length; i += 1000)
+            mixer.Read(heard.AsSpan(i, Math.Min(1000, heard.Length - i)));
+        Assert.Equal(0.5f, heard[^1]);
     }
 
     private static float[] Read(Sources sources, string name)

@@ -63,6 +63,19 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
+    public void All_hear_of_a_new_size_of_the_screen()
+    {
+        int heard = 0;
+        Action faulty = static () => throw new InvalidOperationException("no"), other = () => heard++;
+        Screen.Changed += faulty;
+        Screen.Changed += other;
+        Screen.Resize(1000, 640);
+        Screen.Changed -= faulty;
+        Screen.Changed -= other;
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
     public void Templates_place_objects_against_their_anchors()
     {
         var package = TestPackage.Of(("window.xml", """

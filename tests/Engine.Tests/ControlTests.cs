@@ -171,6 +171,18 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_list_goes_on_after_an_entry_that_could_not_be_shown()
+    {
+        var list = MakeList("<ListView/>");
+        var source = new Numbers { Count = 100, Length = static _ => 100, Broken = 4 };
+        list.Source = source;
+        Assert.Throws<InvalidOperationException>(() => list.ScrollPosition = 300);
+        source.Broken = -1;
+        list.ScrollPosition = 310;
+        Assert.Equal([3, 4, 5], list.Cells.Select(static cell => cell.DataIndex));
+    }
+
+    [Fact]
     public void Lists_glide_until_pressed_snap_into_place_and_pass_on_drags_across()
     {
         var outer = MakeList("<ListView/>");
@@ -276,12 +288,16 @@ public sealed class ControlTests : IDisposable
 
         public int Made { get; private set; }
 
+        public int Broken { get; set; } = -1;
+
         public int GetNumberOfCells(ListView list) => Count;
 
         public float GetCellViewSize(ListView list, int dataIndex) => Length(dataIndex);
 
         public ListCell GetCellView(ListView list, int dataIndex, int cellIndex)
         {
+            if (dataIndex == Broken)
+                throw new InvalidOperationException("no");
             var cell = list.TakeCell(_template);
             Made += cell.Owner.Name == "Cell" ? 1 : 0;
             cell.Owner.Name = $"{dataIndex}";

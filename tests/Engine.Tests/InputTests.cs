@@ -56,4 +56,13 @@ public class InputTests
         Preferences.Save();
         Assert.Equal(7, Preferences.GetInt("runs", 7));
     }
+
+    [Fact]
+    public void PreferencesAreWrittenBeforeTheGameGoesToTheBackground()
+    {
+        using var game = new Game();
+        Preferences.Set("tongue", "Welsh");
+        game.Pause(true);
+        Assert.Contains("Welsh", File.ReadAllText(Path.Combine(Storage.Root, "preferences.json")));
+    }
 }

@@ -74,6 +74,20 @@ public class TweenTests
         Assert.Equal(3, other.LocalScale.X);
     }
 
+    [Fact]
+    public void ATweenThatThrowsEndsAndHarmsNoOther()
+    {
+        using var game = new Game();
+        var o = new SceneObject("o");
+        Tween.MoveX(o, 10, 0.5f);
+        // The next one begins with what the first has left of the frame.
+        Tween.Delay(0.15f).Then(() => Tween.Value(o, 0, 1, 1, static _ => throw new InvalidOperationException("no")));
+        for (int i = 0; i < 6; i++)
+            game.Step(Frame);
+        Assert.Equal(10, o.LocalPosition.X);
+        Assert.False(Tween.IsMoving(o));
+    }
+
     [Theory]
     [InlineData("0 2, 1 4", -1, 2)]
     [InlineData("0 2, 1 4", 9, 4)]

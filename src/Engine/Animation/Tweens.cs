@@ -56,10 +56,32 @@ internal sealed class TweenRun : IReused
         (_target, Owner, Curve, Completed) = (TweenTarget.Nothing, null, null, null);
     }
 
-    /// <summary>Moves on by this frame's time; started in this frame, it only shows its first value.</summary>
+    /// <summary>Moves on by this frame's time; started in this frame, it only shows its first value. What throws ends.</summary>
     /// <param name="left">What of the frame's time it no longer needed.</param>
     /// <returns>Whom to call now that it has arrived.</returns>
     public Action? Advance(out double left)
+    {
+        left = 0;
+        try
+        {
+            return IsRunning ? Move(out left) : null;
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+            Finish();
+            return null;
+        }
+    }
+
+    /// <summary>One that follows another shows at once how far it has come in what was left of the frame.</summary>
+    public void GoOn()
+    {
+        if (IsRunning && _time > Delay && _time - Delay < _seconds - Hair)
+            Advance(out _);
+    }
+
+    private Action? Move(out double left)
     {
         left = 0;
         if (Owner is { IsDestroyed: true } || _target is IMortal { IsDestroyed: true })
@@ -85,13 +107,6 @@ internal sealed class TweenRun : IReused
         var completed = Completed;
         Finish();
         return completed;
-    }
-
-    /// <summary>One that follows another shows at once how far it has come in what was left of the frame.</summary>
-    public void GoOn()
-    {
-        if (IsRunning && _time > Delay && _time - Delay < _seconds - Hair)
-            Advance(out _);
     }
 
     private void TakeStart()
@@ -141,18 +156,7 @@ internal sealed class Tweens
 
     private void Advance(TweenRun run, int place)
     {
-        Action? completed = null;
-        double left = 0;
-        try
-        {
-            if (run.IsRunning)
-                completed = run.Advance(out left);
-        }
-        catch (Exception e)
-        {
-            EngineLog.Exception(e);
-            run.Finish();
-        }
+        var completed = run.Advance(out double left);
         if (run.IsRunning)
             return;
         // Free before the completion, which often starts the next one.

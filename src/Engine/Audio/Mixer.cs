@@ -21,7 +21,7 @@ public sealed class Mixer
             int kept = 0;
             for (int i = 0; i < _lines.Count; i++)
             {
-                if (_lines[i].AddTo(buffer))
+                if (AddTo(buffer, _lines[i]))
                     _lines[kept++] = _lines[i];
                 else
                     _lines[i].Dispose();
@@ -37,6 +37,20 @@ public sealed class Mixer
         lock (_lines)
             _lines.Add(line);
         return line;
+    }
+
+    /// <summary>A damaged sound breaks off; nobody could catch what it throws on the thread of the speakers.</summary>
+    private static bool AddTo(Span<float> buffer, MixerLine line)
+    {
+        try
+        {
+            return line.AddTo(buffer);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+            return false;
+        }
     }
 
     internal void Clear()

@@ -229,8 +229,7 @@ public sealed unsafe class Window : IDisposable
         if (IsMinimised == minimised)
             return;
         IsMinimised = minimised;
-        _game.Callbacks.Pause(minimised);
-        _game.Audio.Hold(minimised);
+        _game.Pause(minimised);
     }
 
     private void SetFocus(bool focus)

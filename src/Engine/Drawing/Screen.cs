@@ -29,7 +29,7 @@ public static class Screen
         if ((width, height, scale) == (Width, Height, Scale))
             return;
         (Width, Height, Scale) = (width, height, scale);
-        if (Changed is not null)
-            EngineLog.Guard(Changed);
+        foreach (var listener in Delegate.EnumerateInvocationList(Changed))
+            EngineLog.Guard(listener);
     }
 }

@@ -45,8 +45,9 @@ public class Texture : IMortal
         {
             picture = ImageResult.FromMemory(bytes, ColorComponents.RedGreenBlueAlpha);
         }
-        catch (Exception e) when (e is InvalidOperationException or IndexOutOfRangeException or ArgumentException)
+        catch (Exception e)
         {
+            // The decoder has no exception of its own for damaged files.
             throw new InvalidDataException($"This is no picture: {e.Message}", e);
         }
         TurnOver(picture.Data, picture.Width);

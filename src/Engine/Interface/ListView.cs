@@ -194,12 +194,24 @@ public class ListView : ScrollView
         return Math.Clamp(found >= 0 ? found : ~found - 1, 0, Math.Max(_count - 1, 0));
     }
 
-    /// <summary>Makes the cells exist that show now, and no others.</summary>
+    /// <summary>Makes the cells exist that show now, and no others. Whoever fills them may scroll the list.</summary>
     private void Fill()
     {
         if (_isFilling || Content.Alive() is null || (_cells.Count > 0 || _count == 0) && _placed == (ScrollPosition, View))
             return;
         _isFilling = true;
+        try
+        {
+            ShowCells();
+        }
+        finally
+        {
+            _isFilling = false;
+        }
+    }
+
+    private void ShowCells()
+    {
         float position = ScrollPosition;
         _placed = (position, View);
         int first = FindCell(position), last = FindCell(position + ViewLength);
@@ -226,7 +238,6 @@ public class ListView : ScrollView
             free.Owner.Active = false;
         foreach (var cell in CollectionsMarshal.AsSpan(_cells))
             cell.OnPlaced((_starts[cell.DataIndex] + _starts[cell.DataIndex + 1] - Spacing) / 2 - position - ViewLength / 2);
-        _isFilling = false;
     }
 
     private void Release(int at)

@@ -40,6 +40,25 @@ public class AssetPackageTests
         Assert.True(island.Run(PreloadGameBundleCommand.Get("tree", BundleType.Icon)).Success);
     }
 
+    [Fact]
+    public void WhoAsksAgainWhenAPackageComesIsAnsweredToo()
+    {
+        using var island = new Island();
+        Serve(island, "objects/Android/tree", "oak");
+        island.Start();
+        var found = new List<string?>();
+        Ask("tree", () => Ask("tree", null));
+        Ask("no such thing", () => Ask("no such thing", null));
+        island.StepUntil(() => found.Count == 4);
+        Assert.Equal([null, null, "oak", "oak"], found.Order());
+
+        void Ask(string name, Action? then) => new DeliveredPackages().Load(name, BundleType.Objects, mayBeBuiltIn: false, package =>
+        {
+            found.Add(package?.Get<string>("name"));
+            then?.Invoke();
+        });
+    }
+
     private static void Serve(Island island, string path, string name)
     {
         string file = Path.Combine(island.Served, path);

@@ -3,6 +3,7 @@ using Engine;
 using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Persistence;
+using UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;
 using UI.Setup.Match3;
@@ -42,6 +43,20 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
+    public void Rewards_that_come_while_others_show_are_taken_with_them()
+    {
+        var taken = new List<string>();
+        foreach (string name in (string[])["first", "second"])
+        {
+            Windows.ShowWindow(RewardItemList.Create([new TokenReward("resources/real", 1)], () => taken.Add(name)));
+            _interface.Wait();
+        }
+        _interface.Press("Take");
+        _interface.Wait();
+        Assert.Equal(["first", "second"], taken);
+    }
+
+    [Fact]
     public void Whatever_closes_the_notice_of_a_lost_connection_tries_again_once()
     {
         int tries = 0;
@@ -52,6 +67,21 @@ public sealed class AlertTests : IDisposable
         Windows.CloseAllWindows();
         _interface.Wait();
         Assert.Equal(1, tries);
+    }
+
+    [Fact]
+    public void A_notice_answers_all_who_have_shown_it()
+    {
+        foreach (var show in (Func<Action, AbstractWindow>[])[DownloadFailed.Create, retry => NoInternet.Create(retry, "", "")])
+        {
+            var retried = new List<string>();
+            Windows.ShowWindow(show(() => retried.Add("first")));
+            _interface.Wait();
+            Windows.ShowWindow(show(() => retried.Add("second")));
+            _interface.Wait();
+            Windows.CloseAllWindows();
+            Assert.Equal(["first", "second"], retried);
+        }
     }
 
     [Fact]

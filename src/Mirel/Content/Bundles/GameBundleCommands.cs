@@ -43,9 +43,10 @@ public class PreloadGameBundleCommand : AbstractProgressCommand
 
     public override void NotifyComplete()
     {
-        base.NotifyComplete();
+        // Before the handlers run: one that asks for the same package again gets a new command.
         if (ActiveCommands.Get(PathHelper.Key) == this)
             ActiveCommands.Remove(PathHelper.Key);
+        base.NotifyComplete();
     }
 
     protected override void ExecInternal()
@@ -98,10 +99,10 @@ public sealed class LoadGameBundleCommand : PreloadGameBundleCommand
 
     public override void NotifyComplete()
     {
-        base.NotifyComplete();
-        Bundle.Alive()?.Close(withAssets: false);
         if (ActiveCommands.Get(PathHelper.Key) == this)
             ActiveCommands.Remove(PathHelper.Key);
+        base.NotifyComplete();
+        Bundle.Alive()?.Close(withAssets: false);
     }
 
     protected override void ExecInternal()

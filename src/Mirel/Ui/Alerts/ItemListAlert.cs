@@ -33,7 +33,7 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
 
     private readonly List<(TokenReward Reward, IRewardView View)> _items = [];
     private UIAbstractButton? _takeButton;
-    private AbstractItemList? _setup;
+    private Action? _submit;
     private bool _isTaken;
 
     public override void InitWith(AbstractItemList? setup)
@@ -41,7 +41,9 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
         base.InitWith(setup);
         if (setup is null)
             return;
-        (_setup, _isTaken) = (setup, false);
+        // Shown anew while it is open, it holds the things of both.
+        _submit += setup.OnSubmit;
+        _isTaken = false;
         ShowTexts(setup);
         if (_takeButtonHolder.Alive() is { } holder)
         {
@@ -70,8 +72,8 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
     public override void Close()
     {
         base.Close();
-        var submit = _isTaken ? _setup?.OnSubmit : null;
-        _setup = null;
+        var submit = _isTaken ? _submit : null;
+        _submit = null;
         submit?.Invoke();
     }
 

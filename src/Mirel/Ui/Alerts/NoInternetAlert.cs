@@ -3,7 +3,7 @@ using UI.Setup.Error;
 
 namespace Kernova.UI;
 
-/// <summary>Tells that there is no connection. Whatever closes it tries again, once.</summary>
+/// <summary>Tells that there is no connection. Whatever closes it tries again, once for each who has shown it.</summary>
 public sealed class NoInternetAlert : AnimatedUIBaseWindow<NoInternet>
 {
     [Authored] private Text? _messagePro;
@@ -15,7 +15,7 @@ public sealed class NoInternetAlert : AnimatedUIBaseWindow<NoInternet>
         base.InitWith(setup);
         if (setup is null)
             return;
-        _onCloseAction = setup.OnCloseAction;
+        _onCloseAction += setup.OnCloseAction;
         TitleDecor.Alive()?.SetText(Localization.String(setup.TitleKey));
         if (_messagePro.Alive() is { } message)
             message.Value = Localization.String(setup.MessageKey);

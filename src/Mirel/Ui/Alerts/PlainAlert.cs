@@ -49,10 +49,10 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
         choice?.Invoke(_chosenAction == UserAction.Agree);
     }
 
-    /// <summary>One button. The back key presses it too.</summary>
+    /// <summary>One button. The back key presses it too. Shown anew while it is open, it also answers those who showed it before.</summary>
     protected void InitMessage(string title, string message, string? okTitle, Action<bool>? choiceCallback)
     {
-        Begin(message, choiceCallback);
+        Begin(message, _choiceCallback + choiceCallback);
         TitleDecor.Alive()?.SetText(title);
         _okBigButton = CreateButton(_okBigButtonHolder, okTitle ?? DefaultOkButtonText, OnOkOrYesButtonPressed);
         _yesButtonHolder.Alive()?.Hide();
