@@ -39,6 +39,7 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
         {
             _isInitialized = true;
             PanelsVisiblityManager.Instance.OnActivityChange += _ => Update();
+            TalkAsyncController.Instance.SpeakersChanged += Update;
         }
         if (_isPendingUpdate)
             return;
@@ -90,8 +91,8 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
     private void Reveal(LocationController location)
     {
         List<LocationObject> chosen = [];
-        // Whoever taps an object wants to see its price, not those around.
-        if (bubbles.TouchFocused is null && location.Avatar.GetAvatarObject() is { } avatar)
+        // Whoever taps an object wants to see its price, not those around. What the avatar says would cover them.
+        if (bubbles.TouchFocused is null && location.Avatar.GetAvatarObject() is { } avatar && !TalkAsyncController.Instance.IsSpeaking(avatar))
         {
             var candidates = GetEnergyNearAvatar(location, avatar.Position);
             candidates.Sort();

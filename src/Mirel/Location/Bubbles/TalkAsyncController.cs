@@ -12,6 +12,9 @@ public sealed class TalkAsyncController : MBSingleton<TalkAsyncController>
     private readonly List<TalkUnit> _queuedTalk = [];
     private readonly List<TalkUnit> _activeTalk = [];
 
+    /// <summary>Somebody has begun or ended.</summary>
+    public event Action? SpeakersChanged;
+
     /// <param name="text">Key of what is said.</param>
     /// <param name="duration">In seconds.</param>
     public void EnqueueTalk(LocationObject obj, string text, float duration)
@@ -28,6 +31,8 @@ public sealed class TalkAsyncController : MBSingleton<TalkAsyncController>
     public bool IsTalkKnown(LocationObject obj, string textKey) =>
         _queuedTalk.Concat(_activeTalk).Any(talk => talk.Object == obj && talk.MessageKey == textKey);
 
+    public bool IsSpeaking(LocationObject obj) => _activeTalk.Exists(talk => talk.Object == obj);
+
     public void ClearObjectTalks(LocationObject obj)
     {
         foreach (var talk in _activeTalk)
@@ -43,6 +48,7 @@ public sealed class TalkAsyncController : MBSingleton<TalkAsyncController>
         _activeTalk.ForEach(static talk => talk.Remove());
         _activeTalk.Clear();
         _queuedTalk.Clear();
+        SpeakersChanged?.Invoke();
     }
 
     protected override void OnFrame()
@@ -50,8 +56,10 @@ public sealed class TalkAsyncController : MBSingleton<TalkAsyncController>
         for (int i = _activeTalk.Count - 1; i >= 0; i--)
         {
             _activeTalk[i].Duration -= Time.Delta;
-            if (_activeTalk[i] is { Duration: <= 0 } or { IsSpeakerGone: true })
-                _activeTalk.RemoveAt(i);
+            if (_activeTalk[i] is not ({ Duration: <= 0 } or { IsSpeakerGone: true }))
+                continue;
+            _activeTalk.RemoveAt(i);
+            SpeakersChanged?.Invoke();
         }
         if (_queuedTalk.Count > 0)
             ShowNext();
@@ -70,6 +78,7 @@ public sealed class TalkAsyncController : MBSingleton<TalkAsyncController>
             return;
         next.ShowTalk();
         _activeTalk.Add(next);
+        SpeakersChanged?.Invoke();
     }
 }
 
@@ -89,5 +98,9 @@ public sealed class TalkUnit(LocationObject obj, string messageKey, float durati
 
     public void ShowTalk() => _bubble = InterfaceController.CreateBubble(UI.Setup.Bubbles.TalkBubble.Create(Object, MessageKey, Duration));
 
-    public void Remove() => _bubble.Alive()?.Destroy();
+    public void Remove()
+    {
+        Duration = 0;
+        _bubble.Alive()?.Destroy();
+    }
 }

@@ -2,6 +2,7 @@ using Engine;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Location.Config;
+using Mirel.Tutorial;
 
 namespace Mirel.Location;
 
@@ -59,7 +60,8 @@ public sealed class M3ResultReaction : Singleton<M3ResultReaction>, ILevelReacti
         if (_waiting != remark)
             yield break;
         _waiting = null;
-        if (Avatar is { } avatar)
+        // While Ilvie explains something, nobody else talks.
+        if (Avatar is { } avatar && !TutorialsManager.Instance.IsAnyTutorialActive())
             LocationNeighbours.Bubbles.Say(avatar, messageKey, config.Duration);
     }
 

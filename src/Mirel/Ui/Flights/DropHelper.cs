@@ -75,7 +75,7 @@ public static class DropHelper
     {
         UIBankPanelController.ShowPanelForDrop(PANEL_SHOW_TIME);
         var (bank, start) = (UIBankPanelController.Instance, view.Position.AsVector2());
-        Loom.QueueOnMainThread(FlyOneByOne(DEFAULT_FLYING_COINS_COUNT, Prepare, Land, onComplete, trail));
+        Loom.QueueOnMainThread(FlyOneByOne(DEFAULT_FLYING_COINS_COUNT, bank, Prepare, Land, onComplete, trail));
 
         FlyingItemConfig Prepare()
         {
@@ -96,7 +96,7 @@ public static class DropHelper
         }
         UIEnergyButtonController.ShowPanelForDrop(PANEL_SHOW_TIME);
         var (counter, start) = (UIEnergyButtonController.Instance, view.Position.AsVector2());
-        Loom.QueueOnMainThread(FlyOneByOne(amount, Prepare, _ => counter.DropFinished("energy", amount), onComplete, trail));
+        Loom.QueueOnMainThread(FlyOneByOne(amount, counter, Prepare, _ => counter.DropFinished("energy", amount), onComplete, trail));
 
         FlyingItemConfig Prepare()
         {
@@ -185,11 +185,13 @@ public static class DropHelper
     /// <summary>Icons leave one after another.</summary>
     /// <param name="prepare">Called when the counter has its place.</param>
     /// <param name="onLanded">Gets the number of the icon, from 1.</param>
-    private static IEnumerator<Wait> FlyOneByOne(int count, Func<FlyingItemConfig> prepare, Action<int> onLanded, Action? onComplete, SceneObject? trail)
+    private static IEnumerator<Wait> FlyOneByOne(
+        int count, IDropTarget target, Func<FlyingItemConfig> prepare, Action<int> onLanded, Action? onComplete, SceneObject? trail)
     {
         var trails = CreateTrailsPool(trail, count);
         yield return Wait.EndOfFrame;
         var flight = prepare();
+        Loom.QueueOnMainThread(Aim(flight, target, count * Interval));
         for (int i = 1; i <= count; i++)
         {
             int number = i;
@@ -204,6 +206,17 @@ public static class DropHelper
         }
     }
 
+    /// <summary>The main bar may come back meanwhile, and its counters move.</summary>
+    private static IEnumerator<Wait> Aim(FlyingItemConfig flight, IDropTarget target, float delay)
+    {
+        for (float left = flight.FlyTimeSeconds + delay; left > 0; left -= Time.RealDelta)
+        {
+            if (target.GetDropPosition() is { } place)
+                flight.WayPoints![^1] = place;
+            yield return Wait.NextFrame;
+        }
+    }
+
     /// <summary>The view itself flies. One that has gone with its window before counts as landed.</summary>
     private static IEnumerator<Wait> FlyItself(SceneObject view, Func<IDropTarget> target, Func<Vector2, float> getEndScale, Action? onComplete)
     {
@@ -214,19 +227,19 @@ public static class DropHelper
             yield break;
         }
         float scale = view.LocalScale.X, endScale = getEndScale(area.Size);
-        FlyingItem.Create(
-            new FlyingItemConfig
-            {
-                FlyingObject = view,
-                FlyTimeSeconds = RewardFlyTime,
-                StartImageSize = area.Size,
-                EndImageSize = area.Size,
-                ScaleAnimationUsed = true,
-                ScaleCurve = new Curve(new(0, scale), new(0.05f, 1.2f * scale), new(0.5f, (scale + endScale) / 2 * 1.1f), new(1, endScale)),
-                MovingSpeedCurve = MovingSpeed,
-                WayPoints = GetPath(view.Position.AsVector2(), Bend, target()),
-            },
-            onComplete);
+        var flight = new FlyingItemConfig
+        {
+            FlyingObject = view,
+            FlyTimeSeconds = RewardFlyTime,
+            StartImageSize = area.Size,
+            EndImageSize = area.Size,
+            ScaleAnimationUsed = true,
+            ScaleCurve = new Curve(new(0, scale), new(0.05f, 1.2f * scale), new(0.5f, (scale + endScale) / 2 * 1.1f), new(1, endScale)),
+            MovingSpeedCurve = MovingSpeed,
+            WayPoints = GetPath(view.Position.AsVector2(), Bend, target()),
+        };
+        FlyingItem.Create(flight, onComplete);
+        Loom.QueueOnMainThread(Aim(flight, target(), delay: 0));
     }
 
     private static IEnumerator<Wait> ScaleOff(SceneObject view, Action? onComplete)

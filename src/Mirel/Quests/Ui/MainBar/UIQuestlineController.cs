@@ -11,7 +11,7 @@ namespace Mirel.Quests.Ui;
 /// Keeps the buttons of questlines on the main bar: the main one where it takes place, the daily one everywhere. What has no
 /// counter of its own flies there.
 /// </summary>
-public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQuestlineController, QuestLineItemButton>, IDropTarget, IDropAcceptor
+public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQuestlineController, QuestLineItemButton>, IPassiveCounter, IDropAcceptor
 {
     private readonly List<QuestLineItemUIButton> _sideLineItems = [];
     private QuestLineItemUIButton? _mainLineItem;

@@ -33,6 +33,9 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
     /// <summary>In seconds. The player first sees what the last step has brought.</summary>
     private const float PauseBefore = 2;
 
+    /// <summary>The last seconds of the pause, in which the camera goes to the target.</summary>
+    private const float CameraTime = 1.2f;
+
     [Authored] private TutorialHighlight _highlight = null!;
     [Authored] private TutorialFixedBubble _fixedBubble = null!;
     [Authored] private TutorialFloatingBubble _floatingBubble = null!;
@@ -90,12 +93,16 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
             _canvas.Enabled = false;
             return;
         }
+        var zone = provider.GetRectForCanvas(_canvas);
         if (_pauseLeft > 0)
         {
-            _pauseLeft -= Time.RealDelta;
+            // A target that comes back later is no surprise either.
+            if (zone != default || _breakOnTargetLost)
+                _pauseLeft -= Time.RealDelta;
+            if (_pauseLeft < CameraTime && zone != default)
+                FocusCamera(token, provider);
             return;
         }
-        var zone = provider.GetRectForCanvas(_canvas);
         // Once the player has moved the target off the screen, nobody insists on it. A hand on its edge would point at nothing.
         _canvas.Enabled = zone != default && Rect.FromCorners(Vector2.Zero, _canvas.Owner.Area!.Size).Contains(zone.Center);
         if (zone != default)
@@ -118,11 +125,7 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
 
     private void Place(TokenTutorialHighlight token, TargetRectProvider provider, Rect zone)
     {
-        if (!_cameraHasFocused)
-        {
-            _cameraHasFocused = true;
-            provider.FocusCamera(token.NeedCameraFocus, token.CameraFocusOffset);
-        }
+        FocusCamera(token, provider);
         var anchor = zone.Center + token.DialogOffset;
         int variant = token.LayoutVariant ?? (int)ChooseVariant(anchor, _canvas.Owner.Area!.Size);
         _fixedBubble.SetLayout(variant);
@@ -132,6 +135,14 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         _highlight.HighlightTarget(zone.Center, zone.Size);
         if (MoveTeller.IsWanted && Time.Frame % ToldEvery == 0)
             TellTarget(zone.Center);
+    }
+
+    private void FocusCamera(TokenTutorialHighlight token, TargetRectProvider provider)
+    {
+        if (_cameraHasFocused)
+            return;
+        _cameraHasFocused = true;
+        provider.FocusCamera(token.NeedCameraFocus, token.CameraFocusOffset);
     }
 
     private void TellTarget(Vector2 target)
