@@ -7,20 +7,6 @@ public class ReportBook : IBugTracker
 
     public virtual void SetUserId(string userId) { }
 
-    public void SetUserName(string name) { }
-
-    public void SetUserMail(string mail) { }
-
-    public void AddTabMeta(string tabName, string propertyName, string value) { }
-
-    public void AddTabMeta(string tabName, Dictionary<string, string> meta) { }
-
-    public void AddUserMeta(string propertyName, string value) { }
-
-    public void AddUserMeta(Dictionary<string, string> userMeta) { }
-
-    public void LeaveBreadcrumb(string message) { }
-
     public void NotifyException(Exception exception, Type? classType, string message) => Reports.Add($"{message}: {exception.Message}");
 
     public void NotifyError(BugData data) => Reports.Add(data.Message);

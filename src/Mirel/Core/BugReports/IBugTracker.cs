@@ -2,24 +2,24 @@ using Kernova.Logger;
 
 namespace Kernova.BugTracking;
 
-/// <summary>Sends reports. What is set here goes with every later one.</summary>
+/// <summary>Sends reports. What is set here goes with every later one, where a service keeps it.</summary>
 public interface IBugTracker
 {
-    void SetUserId(string userId);
+    void SetUserId(string userId) { }
 
-    void SetUserName(string name);
+    void SetUserName(string name) { }
 
-    void SetUserMail(string mail);
+    void SetUserMail(string mail) { }
 
-    void AddTabMeta(string tabName, string propertyName, string value);
+    void AddTabMeta(string tabName, string propertyName, string value) { }
 
-    void AddTabMeta(string tabName, Dictionary<string, string> meta);
+    void AddTabMeta(string tabName, Dictionary<string, string> meta) { }
 
-    void AddUserMeta(string propertyName, string value);
+    void AddUserMeta(string propertyName, string value) { }
 
-    void AddUserMeta(Dictionary<string, string> userMeta);
+    void AddUserMeta(Dictionary<string, string> userMeta) { }
 
-    void LeaveBreadcrumb(string message);
+    void LeaveBreadcrumb(string message) { }
 
     void NotifyException(Exception exception, Type? classType, string message);
 
@@ -33,22 +33,6 @@ public interface IBugTracker
 /// <summary>Without a crash-reporting service, reports go to the log.</summary>
 public sealed class MockBugTracker : IBugTracker
 {
-    public void SetUserId(string userId) { }
-
-    public void SetUserName(string name) { }
-
-    public void SetUserMail(string mail) { }
-
-    public void AddTabMeta(string tabName, string propertyName, string value) { }
-
-    public void AddTabMeta(string tabName, Dictionary<string, string> meta) { }
-
-    public void AddUserMeta(string propertyName, string value) { }
-
-    public void AddUserMeta(Dictionary<string, string> userMeta) { }
-
-    public void LeaveBreadcrumb(string message) { }
-
     public void NotifyException(Exception exception, Type? classType, string message) => Log.Exception(exception, classType, message);
 
     public void NotifyError(BugData data)
