@@ -99,8 +99,6 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
 
     public void ProlongQuestline(GlobalQuestLine questLine) => questLine.Prolong();
 
-    public void ForceProlongQuestline(GlobalQuestLine questLine, int daysCount) => questLine.ForceProlong(daysCount);
-
     /// <summary>The player is free for news of the daily quests.</summary>
     public static void CheckDailyQuestLine()
     {

@@ -58,25 +58,6 @@ public partial class GlobalQuestLine
         OnQuestLineProlong?.Invoke(this);
     }
 
-    /// <summary>More days for nothing.</summary>
-    public void ForceProlong(int daysCount)
-    {
-        int seconds = daysCount * TokenQuestLine.SecondsOfDay;
-        if (Saved is not { } saved)
-            throw new InvalidOperationException($"{Name} has never started.");
-        if (saved.Expired)
-        {
-            (saved.Expired, saved.EndTime) = (false, SynchronousDateTime.UtcNowTimeStamp + seconds);
-            QuestList.Init();
-            Run();
-        }
-        else
-        {
-            IncreaseEndTime(seconds);
-        }
-        SaveFacade.Quests.UpdateQuestLine(QuestLineSettings);
-    }
-
     /// <summary>Never earlier than its start and its duration. Without a limit a saved end no longer counts.</summary>
     protected virtual int? GetEndTime()
     {
