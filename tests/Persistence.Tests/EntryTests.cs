@@ -7,7 +7,6 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Location;
 using Mirel.Quests;
-using Mirel.Shop;
 using Mirel.Social;
 using Newtonsoft.Json.Linq;
 
