@@ -9,6 +9,7 @@ using Mirel.Location;
 using Mirel.Quests;
 using Mirel.Social;
 using Newtonsoft.Json.Linq;
+using Offers;
 
 namespace Persistence.Tests;
 

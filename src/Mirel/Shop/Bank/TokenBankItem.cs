@@ -24,7 +24,7 @@ public sealed class TokenBankItem : TokenBase
     public int Value { get; set; }
 
     /// <summary>A product of the store.</summary>
-    [JsonProperty("price")]
+    [JsonProperty("price", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public TokenPriceCurrency Price { get; set => field = value ?? TokenPriceCurrency.UNKNOWN; } = TokenPriceCurrency.UNKNOWN;
 
     public bool HasItems => Items.Count > 0;

@@ -1,5 +1,7 @@
 using Mirel.App;
+using Mirel.Economy;
 using Mirel.Persistence;
+using Mirel.Shop;
 using Mirel.Statistics;
 
 namespace Offers;
@@ -11,11 +13,11 @@ public sealed class InitializeOffersCommand() : AbstractPhaseCommand(M3PhaseName
 
     protected override void ExecInternal()
     {
+        (EventNeighbours.Offers, EconomyNeighbours.Buffs, EconomyNeighbours.Products) = (Model, Model.BuffOffers, new StoreProducts());
         if (Stats.IsInited && ReadOffers() is { } offers)
         {
             // Conditions of one may ask for any other: first all are known, then those that have a past get it back.
             offers.RemoveAll(static offer => !Model.AddOffer(offer));
-            EventNeighbours.Offers = Model;
             SaveFacade.Offers.OfferSaved += Model.OffersDebugData.Refresh;
             var saved = offers.FindAll(static offer => SaveFacade.Offers.GetObject(offer.Id) is { StateType: not OfferStateTypes.Available });
             saved.ForEach(Restore);

@@ -1,3 +1,4 @@
+using Kernova.Utils.Math;
 using Mirel.Config;
 using Mirel.Economy;
 using Newtonsoft.Json;
@@ -46,8 +47,8 @@ public sealed class TokenBackground : TokenBase
     [JsonProperty("height")]
     public int Height { get; set; } = DEFAULT_HEIGHT;
 
-    [JsonProperty("position")]
-    public Vector2IntSys Position { get; set; }
+    [JsonProperty("position", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public Vector2IntSys Position { get; set; } = Vector2IntSys.Zero;
 }
 
 /// <summary>What packs cost.</summary>

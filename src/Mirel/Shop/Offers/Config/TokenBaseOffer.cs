@@ -13,6 +13,7 @@ public interface IOfferCreatable
 
 /// <summary>Says when an offer runs and what it does. Times are seconds.</summary>
 [MessagePackObject]
+[Union(0, typeof(TokenBankOffer))]
 public abstract class TokenBaseOffer : TokenBase, IOfferCreatable
 {
     [IgnoreMember]
