@@ -35,7 +35,6 @@ public sealed class Game : IDisposable
     internal Layout Layout { get; } = new();
 
     /// <summary>Where developers' tools show; null until the first one does.</summary>
-    [AlwaysAlive]
     internal GuiSurface? Gui { get; set; }
 
     internal List<Collider> Colliders { get; } = [];

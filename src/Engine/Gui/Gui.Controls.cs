@@ -97,7 +97,9 @@ public sealed partial class Gui
     {
         var room = Take(GuiKind.Item, back, size, default);
         float length = thumb.Width ?? room.Height;
-        return least + Slide(room, Axis.X, (value - least) / (most - least), length, back, thumb) * (most - least);
+        float part = (value - least) / (most - least);
+        float moved = Slide(room, Axis.X, part, length, back, thumb);
+        return moved == part ? value : least + moved * (most - least);
     }
 
     /// <summary>What is pressed here, and by no part before it, moves by the finger: named last in a window, it makes the whole of it a handle.</summary>
@@ -157,7 +159,10 @@ public sealed partial class Gui
         {
             var track = room with { X = view.Right, Width = room.Width - view.Width };
             float length = Math.Max(track.Width / 2, track.Height * view.Height / inner.Y);
-            position.Y = Slide(track, Axis.Y, position.Y / most.Y, length, bar, thumb) * most.Y;
+            float part = position.Y / most.Y;
+            float moved = Slide(track, Axis.Y, part, length, bar, thumb);
+            if (moved != part)
+                position.Y = moved * most.Y;
         }
         return new View(view.Min - position, Clip.Intersect(view));
     }

@@ -164,7 +164,7 @@ public sealed partial class Gui
         EngineLog.Guard((panel, this), static call => call.panel.Draw(call.Item2));
     }
 
-    private Scope Group(GuiKind kind, GuiStyle? style, in GuiSize size)
+    private Scope Group(GuiKind kind, GuiStyle? style, GuiSize size)
     {
         if (_pass == Pass.Measure)
             Begin(kind, style, size);
@@ -261,7 +261,7 @@ public sealed partial class Gui
     }
 
     /// <summary>Ends an area, a row, a column or a scroll view at the end of its <c>using</c>.</summary>
-    public readonly ref struct Scope
+    public readonly struct Scope : IDisposable
     {
         private readonly Gui _gui;
 

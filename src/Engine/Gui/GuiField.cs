@@ -73,9 +73,9 @@ internal sealed class GuiField(GuiPanel panel, int number)
         caret = caret with { X = caret.X + _shift.X, Y = caret.Y + _shift.Y };
         for (int i = Edit.ToCharacter(Edit.Start), end = Edit.ToCharacter(Edit.End); i < end; i++)
         {
-            var (from, to) = (CaretAt(i), CaretAt(i + 1));
-            if (from.Y == to.Y)
-                pen.Fill(from with { Width = to.X - from.X }, null, Marked);
+            var (left, right) = (CaretAt(i), CaretAt(i + 1));
+            if (left.Y == right.Y)
+                pen.Fill(left with { Width = right.X - left.X }, null, Marked);
         }
         pen.Write(layout, Start, WidthOfLines, style);
         if ((Time.RealNow - _movedAt) % 1 < 0.55)
@@ -86,7 +86,9 @@ internal sealed class GuiField(GuiPanel panel, int number)
 
     private Rect CaretAt(int character)
     {
-        var (number, along) = _layout!.CaretAt(character, 0, _layout.Lines.Length);
+        if (_layout!.Lines.IsEmpty)
+            return default;
+        var (number, along) = _layout.CaretAt(character, 0, _layout.Lines.Length);
         var line = _layout.Lines[number];
         var start = Start;
         return new Rect(start.X + GuiPen.LeftOf(line, WidthOfLines, _style.Align) + along, start.Y + line.Top, 0, line.Bottom - line.Top);

@@ -5,12 +5,17 @@ internal sealed class GuiTexts
 {
     private const int FramesKept = 60;
 
+    /// <summary>For games without any font, as in tests.</summary>
+    private static readonly TextLayout Nothing = new();
+
     private readonly Dictionary<Key, Entry> _known = [];
     private readonly Stack<TextLayout> _spare = [];
     private long _sweptIn;
 
     public TextLayout Get(string text, GuiStyle style, float width)
     {
+        if ((style.Font ?? Font.Default) is null)
+            return Nothing;
         var key = new Key(text, style.TextStyle(width));
         if (!_known.TryGetValue(key, out var entry))
         {

@@ -12,7 +12,7 @@ internal enum GuiKind
     /// <summary>A column that may be larger than the room it shows in.</summary>
     Scroll,
 
-    /// <summary>A column at a place of its own.</summary>
+    /// <summary>A column at a place of its own; what it is named in takes no notice.</summary>
     Area,
 }
 
@@ -129,8 +129,10 @@ internal sealed class GuiTree(GuiTexts texts)
             bool runs = RunsAlong(node, axis);
             for (int i = index + 1; i < node.End; i = _nodes[i].End)
             {
-                Measure(i, axis);
                 var child = _nodes[i];
+                if (child.Kind == GuiKind.Area)
+                    continue;
+                Measure(i, axis);
                 float margins = child.Style.Margin * 2;
                 least = runs ? least + child.Least[axis] + margins : Math.Max(least, child.Least[axis] + margins);
                 wish = runs ? wish + child.Wish[axis] + margins : Math.Max(wish, child.Wish[axis] + margins);
@@ -146,7 +148,12 @@ internal sealed class GuiTree(GuiTexts texts)
         (node.Least[axis], node.Wish[axis]) = (Math.Min(least, wish), wish);
     }
 
-    private static float? FixedSize(GuiNode node, int axis) => axis == X ? node.Size.Width ?? node.Style.Width : node.Size.Height ?? node.Style.Height;
+    private static float? FixedSize(GuiNode node, int axis)
+    {
+        float? own = axis == X ? node.Size.Width : node.Size.Height;
+        // The style of a scroll view is that of its bars.
+        return own ?? (node.Kind == GuiKind.Scroll ? null : axis == X ? node.Style.Width : node.Style.Height);
+    }
 
     private static float MostOf(GuiNode node, int axis) => (axis == X ? node.Size.MaxWidth : null) ?? float.PositiveInfinity;
 
@@ -167,6 +174,8 @@ internal sealed class GuiTree(GuiTexts texts)
         for (int i = index + 1; i < node.End; i = _nodes[i].End)
         {
             var child = _nodes[i];
+            if (child.Kind == GuiKind.Area)
+                continue;
             var (least, wish, margin) = (child.Least[axis], child.Wish[axis], child.Style.Margin);
             float length = runs ? Math.Min(wish + (child.Size.Stretch ? extra : 0), MostOf(child, axis)) - (wish - least) * lack
                 : Fills(child, axis) ? Math.Min(room - margin * 2, MostOf(child, axis))
@@ -190,6 +199,8 @@ internal sealed class GuiTree(GuiTexts texts)
         for (int i = index + 1; i < _nodes[index].End; i = _nodes[i].End)
         {
             var child = _nodes[i];
+            if (child.Kind == GuiKind.Area)
+                continue;
             wish += child.Wish[axis] + child.Style.Margin * 2;
             spare += child.Wish[axis] - child.Least[axis];
             stretching += child.Size.Stretch ? 1 : 0;
