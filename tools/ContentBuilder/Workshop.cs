@@ -7,6 +7,7 @@ namespace ContentBuilder;
 /// <summary>
 /// Runs the steps of a build side by side and skips those whose sources have not changed since they last succeeded.
 /// For that it keeps, outside the output folder, a small stamp for each step: the state of its sources and the files it wrote.
+/// Stamps name no folder of this machine, so that what is built may be copied or moved.
 /// </summary>
 public sealed class Workshop(string source, string output, string stamps)
 {
@@ -15,6 +16,9 @@ public sealed class Workshop(string source, string output, string stamps)
     private readonly string _stamps = Path.GetFullPath(stamps);
     private readonly ConcurrentBag<ContentError> _errors = [];
     private readonly List<Step> _steps = [];
+
+    /// <summary>What the files of this build hold, in short.</summary>
+    private ConcurrentDictionary<string, string> _contents = [];
 
     /// <param name="IsCheck">Runs after all others, and only when they found no mistake.</param>
     private sealed record Step(string Name, IReadOnlyList<string> Sources, Action<Written> Make, bool IsCheck);
@@ -41,7 +45,7 @@ public sealed class Workshop(string source, string output, string stamps)
     }
 
     /// <summary>A workshop for sources of their own, whose work is used here.</summary>
-    public Workshop Within(string source, string name) => new(source, Path.Combine(_stamps, name, "built"), Path.Combine(_stamps, name, "stamps"));
+    public Workshop Within(string source, string name) => new(source, Path.Combine(_stamps, name, "built"), Path.Combine(_stamps, name, "stamps")) { _contents = _contents };
 
     /// <summary>All files that lie in the output folder.</summary>
     public string[] Built() => Directory.Exists(Output) ? Directory.GetFiles(Output, "*", SearchOption.AllDirectories) : [];
@@ -91,14 +95,14 @@ public sealed class Workshop(string source, string output, string stamps)
     {
         var stamp = StampOf(step.Name);
         var state = StateOf(step.Sources);
-        if (File.Exists(stamp) && File.ReadAllLines(stamp) is [var known, .. var made] && known == state && made.All(File.Exists))
+        if (File.Exists(stamp) && File.ReadAllLines(stamp) is [var known, .. var made] && known == state && made.All(file => File.Exists(Path.Combine(Output, file))))
             return;
         Forget(stamp);
         var written = new Written(Output);
         try
         {
             step.Make(written);
-            File.WriteAllLines(stamp, [state, .. written.Files]);
+            File.WriteAllLines(stamp, [state, .. written.Files.Select(file => Path.GetRelativePath(Output, file))]);
         }
         catch (ContentError error)
         {
@@ -111,25 +115,22 @@ public sealed class Workshop(string source, string output, string stamps)
         }
     }
 
-    private static void Forget(string stamp)
+    private void Forget(string stamp)
     {
         if (!File.Exists(stamp))
             return;
         foreach (var file in File.ReadAllLines(stamp).Skip(1))
-            File.Delete(file);
+            File.Delete(Path.Combine(Output, file));
         File.Delete(stamp);
     }
 
     private string StampOf(string name) => Path.Combine(_stamps, name.Replace('/', '+'));
 
-    private static string StateOf(IReadOnlyList<string> sources)
+    private string StateOf(IReadOnlyList<string> sources)
     {
         var state = new StringBuilder(Builder);
         foreach (var file in sources)
-        {
-            var info = new FileInfo(file);
-            state.Append($"|{file}|{info.Length}|{info.LastWriteTimeUtc.Ticks}");
-        }
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{_contents.GetOrAdd(file, static file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file))))}");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state.ToString())));
     }
 }
