@@ -30,8 +30,14 @@ public sealed class DevSkin
         (GoOn.Fill, GoOn.IsBold) = (Color.Parse("#358A2E"), true);
         Field = new GuiStyle
         {
-            Picture = box, Fill = Color.Parse("#171529"), Frame = ring, FrameColor = Line, WritingColor = Color.Parse("#7CC4FF"),
-            TextColor = TextColor, Margin = 2, Padding = new Border(8, 4, 8, 4),
+            Picture = box,
+            Fill = Color.Parse("#171529"),
+            Frame = ring,
+            FrameColor = Line,
+            WritingColor = Color.Parse("#7CC4FF"),
+            TextColor = TextColor,
+            Margin = 2,
+            Padding = new Border(8, 4, 8, 4),
         };
         Area = Field.Copy();
         (Area.Wraps, Area.Vertical) = (true, TextVertical.Top);

@@ -219,7 +219,7 @@ public sealed class PanelM3Develop : GuiPanel
 
         void Heading(string text) => gui.Label(text, skin.Heading, new GuiSize(Height: 26));
 
-        bool Button(string text, bool isOn = false) => gui.Button(text, isOn ? skin.Chosen : skin.Button, new GuiSize(Height: 30, Stretch: true));
+        bool Button(string text, bool isOn = false) => gui.Button(text, isOn ? skin.Chosen : skin.Button, new GuiSize(1, 30, Stretch: true));
     }
 
     /// <summary>Without a new text in each frame.</summary>
