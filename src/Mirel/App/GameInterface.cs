@@ -6,6 +6,7 @@ using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
+using Mirel.Shop;
 using UI;
 
 namespace Mirel.App;
@@ -23,6 +24,7 @@ public static class GameInterface
     public static void RegisterPanels()
     {
         InterfaceController.Instance.InitInterface();
+        ShopInterface.Connect();
         var panels = PanelsVisiblityManager.Instance;
         panels.RegisterPanel(UICauldronController.Instance);
         panels.RegisterPanel(UITipBubblesController.Instance);
@@ -37,6 +39,7 @@ public static class GameInterface
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
+        ShopInterface.Register();
         (EconomyNeighbours.Purchases, Neighbours.PlayButton, Neighbours.Cauldron) =
             (new PurchaseNotice(), UIMatch3StartButtonController.Instance, UICauldronController.Instance);
     }

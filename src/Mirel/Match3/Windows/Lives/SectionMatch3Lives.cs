@@ -1,10 +1,11 @@
-using System.Globalization;
 using Engine;
 using Kernova.Localizations;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.Shop;
+using System.Globalization;
 
 namespace Match3.Windows;
 

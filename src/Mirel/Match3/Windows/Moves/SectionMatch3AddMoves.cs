@@ -4,6 +4,7 @@ using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.Shop;
 using NewUISystem.Items;
 using UI.Setup.Match3;
 
