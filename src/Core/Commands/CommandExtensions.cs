@@ -1,6 +1,6 @@
 namespace Kernova.Commands;
 
-internal static class CommandExtensions
+public static class CommandExtensions
 {
     /// <summary>Calls exactly once when the command completes. One that already is complete counts as done.</summary>
     public static void ExecuteThen(this ICommand command, Action<ICommand> whenComplete)

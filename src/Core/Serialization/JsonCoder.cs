@@ -71,7 +71,7 @@ public static class JsonCoder
     internal static string Write(object? token, bool isIndented) =>
         JsonConvert.SerializeObject(token, isIndented ? Formatting.Indented : Formatting.None, SaveWriteSettings);
 
-    internal static T? Read<T>(string? content) => string.IsNullOrWhiteSpace(content)
+    public static T? Read<T>(string? content) => string.IsNullOrWhiteSpace(content)
         ? throw new JsonReaderException("There is no text to read.")
         : JsonConvert.DeserializeObject<T>(content, SaveReadSettings);
 }
