@@ -85,7 +85,7 @@ public sealed class QuestRoadTests : IDisposable
         SignalsContext.GetEventSignalByEvent(nameof(EventEnum.ResourceGained)).AddListener((_, item, _, _) => told.Add(item));
         string?[] wanted =
         [
-            .. Enumerable.Range(1, 7).SelectMany(static number => JConfigQuest.Find($"quests/daily/quest_{number}")!.TaskList)
+            .. GlobalQuestManager.Instance.FindQuestLine("quest_lines/daily")!.QuestLine.DailyLists.SelectMany(static list => list.Quests).SelectMany(static quest => JConfigQuest.Find(quest)!.TaskList)
                 .SelectMany(static task => task.EventList).OfType<TokenActivationEvent>()
                 .Where(static condition => condition.IsEvent(EventEnum.ResourceGained)).Select(static condition => condition.Item),
         ];

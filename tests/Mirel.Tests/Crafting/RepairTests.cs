@@ -1,6 +1,7 @@
 using Engine;
 using Events;
 using Kernova.Utils;
+using Match3.Infrastructure;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Location;
@@ -83,6 +84,12 @@ public sealed class RepairTests : IDisposable
     public void Whoever_crafts_for_a_repair_comes_back_to_it()
     {
         _place.Use("boat");
+        Press("Make");
+        _place.Step(1);
+        Assert.True(Ui.InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Craft.CauldronCold>());
+        Press("CauldronCold");
+        _place.Step(1);
+        M3Level.CompleteM3Level("3");
         Press("Make");
         _place.Step(5);
         Press("LocationCraft/Close");

@@ -23,7 +23,14 @@ public sealed class UICauldronController : MBSingleton<UICauldronController>, IM
     private int _dropsExpected;
 
     /// <summary>The player has come far enough to craft.</summary>
-    public bool IsAvailable => _availability is { IsChecked: true };
+    public bool IsAvailable
+    {
+        get
+        {
+            _availability?.Check();
+            return _availability is { IsChecked: true };
+        }
+    }
 
     public string Id => AbstractSetup.KeyName(typeof(CauldronButton));
 
