@@ -1,5 +1,6 @@
 using Engine;
 using Events;
+using Gallery;
 using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
@@ -7,6 +8,7 @@ using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Quests.Ui;
 
 namespace Mirel.Tests.App;
 
@@ -73,6 +75,27 @@ public sealed class QuestRoadTests : IDisposable
         {
             game.Dispose();
         }
+    }
+
+    [Theory]
+    [InlineData(QuestLineTypeEnum.SideQuestLine, "Quests.Quest"), InlineData(QuestLineTypeEnum.SpecialQuestLine, "Questline.Start")]
+    public void A_questline_beside_the_story_is_offered_and_has_a_button_where_it_takes_place(QuestLineTypeEnum type, string window)
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        var line = new GallerySideLine(type);
+        ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(line);
+        line.SetAvailable();
+        UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
+        UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
+        game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.Navigation"), "The offer");
+        InterfaceController.Instance.CloseAllWindows();
+        if (type == QuestLineTypeEnum.SideQuestLine)
+            line.Accept();
+        UIQuestlineController.Instance.UpdateBar();
+        game.Step(60);
+        Assert.Single(Game.Current.Scenes.FindAll<UIPanelQuestLineItem>(), item => item.QuestLine == line.Name && item.Owner.ActiveInTree).Click();
+        Assert.True(InterfaceController.Instance.IsTopActiveWindow(window));
     }
 
     /// <summary>Crystals and coins, say, arrive without an event: a quest that waits for it would never end.</summary>

@@ -1,6 +1,7 @@
 using Engine;
 using Events;
 using Kernova.Utils;
+using Match3;
 using Match3.Infrastructure;
 using Mirel.Crafting;
 using Mirel.Economy;
@@ -99,6 +100,17 @@ public sealed class RepairTests : IDisposable
         _place.Step(1);
         Assert.Equal("start", Find("boat").StateName);
         Assert.Empty(_place.Faults);
+    }
+
+    /// <summary>Levels come in their order, also for whoever wants to enchant something.</summary>
+    [Fact]
+    public void The_way_to_a_level_is_the_next_one()
+    {
+        string[] levels = [.. ConfigLevelsOrder.Instance.QuestLines["mainline"].Select(static level => level.LevelName)];
+        Assert.Equal(levels[0], M3LevelController.GetNextOnWayTo(levels[2]));
+        SaveFacade.Match3.IncrementLevelCounter("mainline");
+        SaveFacade.Match3.IncrementLevelCounter("mainline");
+        Assert.Equal((levels[2], levels[0], "practice"), (M3LevelController.GetNextOnWayTo(levels[2]), M3LevelController.GetNextOnWayTo(levels[0]), M3LevelController.GetNextOnWayTo("practice")));
     }
 
     [Fact]
