@@ -22,6 +22,8 @@ internal sealed class CraftingPlace : IDisposable
     public CraftingPlace()
     {
         SavedGames.Delete();
+        // Its conditions, once met, stay so.
+        JConfigCauldronUI.Reset();
         _interface = new InterfaceUnderTest();
         var place = new CurrentPlace();
         (EconomyNeighbours.Place, global::Events.EventNeighbours.Place) = (place, place);
