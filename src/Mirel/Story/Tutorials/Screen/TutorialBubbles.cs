@@ -10,9 +10,9 @@ namespace UI.Tutorial;
 /// <summary>Somebody in a corner of the screen says what to do. Its variants keep away from the target.</summary>
 public sealed class TutorialFixedBubble : Component
 {
-    [Authored] private Text bubbleText = null!;
-    [Authored] private Text tooltipText = null!;
-    [Authored] private LayoutVariantsManager variantsManager = null!;
+    [Authored] private Text _bubbleText = null!;
+    [Authored] private Text _tooltipText = null!;
+    [Authored] private LayoutVariantsManager _variantsManager = null!;
     [Authored] private Image _personImage = null!;
 
     private int? _variant;
@@ -27,7 +27,7 @@ public sealed class TutorialFixedBubble : Component
         SetPersonImage(token.CharacterImage);
     }
 
-    public void Translate(TokenTutorialHighlight token) => BubbleTexts.Fill(token, bubbleText, tooltipText);
+    public void Translate(TokenTutorialHighlight token) => BubbleTexts.Fill(token, _bubbleText, _tooltipText);
 
     /// <param name="person">A name, or the whole path of another picture.</param>
     public void SetPersonImage(string person)
@@ -41,7 +41,7 @@ public sealed class TutorialFixedBubble : Component
         if (_variant == variant || !Owner.Active)
             return;
         _variant = variant;
-        variantsManager.SetVariant(variant);
+        _variantsManager.SetVariant(variant);
     }
 
     private static void OnPersonLoaded(string person, TokenLibObject picture, string error, Image? image)
@@ -63,13 +63,13 @@ public sealed class TutorialFixedBubble : Component
 /// <summary>Its tip lies on the target.</summary>
 public sealed class TutorialFloatingBubble : Component
 {
-    [Authored] private Text bubbleText = null!;
-    [Authored] private Text tooltipText = null!;
-    [Authored] private LayoutVariantsManager variantsManager = null!;
-    [Authored] private SceneObject bubbleTransform = null!;
+    [Authored] private Text _bubbleText = null!;
+    [Authored] private Text _tooltipText = null!;
+    [Authored] private LayoutVariantsManager _variantsManager = null!;
+    [Authored] private SceneObject _bubbleTransform = null!;
 
     /// <summary>Below the bubble.</summary>
-    [Authored] private SceneObject tipTransform = null!;
+    [Authored] private SceneObject _tipTransform = null!;
 
     public void Setup(TokenTutorialHighlight token)
     {
@@ -78,15 +78,15 @@ public sealed class TutorialFloatingBubble : Component
             Translate(token);
     }
 
-    public void Translate(TokenTutorialHighlight token) => BubbleTexts.Fill(token, bubbleText, tooltipText);
+    public void Translate(TokenTutorialHighlight token) => BubbleTexts.Fill(token, _bubbleText, _tooltipText);
 
     public void SetLayout(Vector2 anchor, int variant)
     {
         if (!Owner.Active)
             return;
-        variantsManager.SetVariant(variant);
-        var tip = tipTransform.LocalPosition;
-        bubbleTransform.Area!.AnchoredPosition = anchor - new Vector2(tip.X, tip.Y);
+        _variantsManager.SetVariant(variant);
+        var tip = _tipTransform.LocalPosition;
+        _bubbleTransform.Area!.AnchoredPosition = anchor - new Vector2(tip.X, tip.Y);
     }
 }
 
