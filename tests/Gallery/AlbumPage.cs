@@ -91,6 +91,7 @@ internal static class AlbumPage
         float[] moments = [.. (PlayPage.Option("--moments") ?? SecondsToAppear).Split(',').Select(float.Parse)];
         var all = Kinds.Concat(FeastPage.Kinds).Concat(WindowsPage.Kinds.Where(static kind => kind.Key is not ("Three at once" or "Waiting ones")))
             .Concat(QuestlinesPage.Kinds.Select(kind => KeyValuePair.Create("line-" + kind.Key, (Action)(() => kind.Value(line)))))
+            .Concat(DailyPage.Kinds)
             .Concat(Quests());
         Wait(game, 1);
         foreach (var (name, open) in all.Where(kind => only?.Contains(kind.Key.Replace(' ', '-')) ?? true))

@@ -1,7 +1,9 @@
+using Engine;
 using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Tutorial;
+using UI;
 using UI.Setup.DailyBonusForRetention;
 using UI.Setup.MainUI;
 
@@ -24,7 +26,7 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
 
     public static int Now => SynchronousDateTime.UtcNowTimeStamp;
 
-    public int NextDay => LocalDay.NextStart(Now, Config.NextRewardHour);
+    public int NextDay => Day.NextStart(Now);
 
     public List<TokenDailyBonusForRetentionDay> Days => Config.Days;
 
@@ -59,6 +61,8 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
 
     private JConfigDailyBonusForRetention Config => field ??= ReadConfig();
 
+    private LocalDay Day => new(TimeZoneInfo.Local, Config.NextRewardHour);
+
     /// <summary>Finds out what can be taken now.</summary>
     public void SetupVars()
     {
@@ -78,7 +82,7 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
             RestoreMarks(saved.Day);
             MarkToday(LastClaimedDay - 1);
         }
-        else if (Now >= LocalDay.EndOf(saved.ReadyTime, Config.NextRewardHour) && saved.Day != FirstDay.ID)
+        else if (Now >= Day.EndOf(saved.ReadyTime) && saved.Day != FirstDay.ID)
         {
             BreakStreak(Days.Find(day => day.ID == saved.Day));
         }
@@ -155,13 +159,12 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
             }));
             return;
         }
-        var spent = SaveFacade.Instance.KeepTogether(() =>
+        SaveFacade.Instance.KeepTogether(() =>
         {
             SaveFacade.DailyBonus.SetTotalDayData(Days.IndexOf(day), day.ID, Now);
-            return PortfolioManager.Instance.Spend(ECurrency.Crystals, price);
+            if (PortfolioManager.Instance.Spend(ECurrency.Crystals, price) is { } spent)
+                Neighbours.Tracking.CurrencySpent(spent, "daily_bonus", day.ID);
         });
-        if (spent is not null)
-            Neighbours.Tracking.CurrencySpent(spent, "daily_bonus", day.ID);
         UpdateStates();
         callback?.Invoke(true);
     }
@@ -183,8 +186,9 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
 
     protected override void Init()
     {
-        _button = InterfaceController.Instance.ShowUIButton(DailyBonusForRetentionButton.Create(), isShow: true) as DailyBonusForRetentionUIButton;
-        _button?.HideInstant();
+        var button = InterfaceController.Instance.ShowUIButton(DailyBonusForRetentionButton.Create(), isShow: true) as DailyBonusForRetentionUIButton;
+        button?.HideInstant();
+        _button = button;
         // Nobody waits longer because the clock was set back since the last game.
         if (SaveFacade.DailyBonus is { ReadyTime: > 0 } saved && SaveFacade.Instance.SecondsSetBack is > 0 and var setBack && saved.ReadyTime > Now)
             saved.SetDayAndReadyTime(saved.Day, saved.ReadyTime - setBack);
@@ -261,6 +265,6 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
         if (Now >= ready)
             return;
         _dayBegins.SetFireDate(ready);
-        _dayEnds.SetFireDate(LocalDay.EndOf(ready, Config.NextRewardHour));
+        _dayEnds.SetFireDate(Day.EndOf(ready));
     }
 }

@@ -56,18 +56,21 @@ public sealed class DailyBonusForRetentionRewardItem : Component
 
     public void Init(TokenDailyBonusForRetentionDay day)
     {
-        string kind = day.IsClaimReady ? "today" : day.IsClaimed ? "claimed" : day.IsTomorrow ? "tomorrow"
+        // After the last day the first one comes again.
+        bool isTaken = day.IsClaimed && !day.IsTomorrow;
+        string kind = day.IsClaimReady ? "today" : isTaken ? "claimed" : day.IsTomorrow ? "tomorrow"
             : day == DailyBonusForRetentionManager.Instance.LastDay ? "last" : "later";
         string caption = day.IsToday ? "mobile.dailybonus.today.label" : day.IsTomorrow ? "mobile.dailybonus.tomorrow.label" : day.Title;
         Fill(day, kind, caption);
-        PlayAnimation(day.IsClaimReady ? State.Present : day.IsClaimed ? State.AlreadyReceived : State.Upcoming);
+        PlayAnimation(day.IsClaimReady ? State.Present : isTaken ? State.AlreadyReceived : State.Upcoming);
     }
 
     /// <summary>While the player decides whether to win a day back.</summary>
     /// <param name="fromMissed">How many days after that one it comes.</param>
     public void InitMissed(TokenDailyBonusForRetentionDay day, int fromMissed, Action winBack)
     {
-        Fill(day, fromMissed < 0 ? "claimed" : fromMissed == 0 ? "missed" : day == DailyBonusForRetentionManager.Instance.LastDay ? "last" : "later", day.Title);
+        Fill(day, fromMissed < 0 ? "claimed" : fromMissed == 0 ? "missed" : day == DailyBonusForRetentionManager.Instance.LastDay ? "last" : "later",
+            fromMissed == 0 ? "" : day.Title);
         PlayAnimation(fromMissed < 0 ? State.AlreadyReceived : State.Upcoming);
         if (fromMissed != 0 || _restoreButtonHolder.Alive()?.GetOrInstantiate() is not { } button)
             return;
@@ -156,13 +159,14 @@ public sealed class DailyBonusForRetentionRewardItem : Component
         if (_looks.Find(look => look.Kind == kind) is { } look)
         {
             Owner.Area!.Size = look.Size;
+            _rewardContainer.LocalScale = new Vector3(look.GiftScale, look.GiftScale, 1);
             if (_card.Alive() is { } card)
                 card.Sprite = look.Card;
             if (_prizeHeader.Alive() is { } header)
                 (header.Color, header.Size) = (look.Color, look.FontSize);
         }
         if (_prizeHeader.Alive() is { } title)
-            title.Value = Localization.String(caption);
+            title.Value = caption.Length > 0 ? Localization.String(caption) : "";
         if (_missed.Alive() is { } missed)
             missed.Active = kind == "missed";
         ShowGift(day);
@@ -170,17 +174,20 @@ public sealed class DailyBonusForRetentionRewardItem : Component
 
     private void ShowGift(TokenDailyBonusForRetentionDay day)
     {
-        _prizeItem.Alive()?.Owner.Destroy();
+        // A copied card has brought the gift of the other.
+        for (int i = _rewardContainer.Children.Count - 1; i >= 0; i--)
+            _rewardContainer.Children[i].Destroy();
         _prizeItem = null;
         if (day.RewardList.Find(static group => group.Item.IsFilled())?.Item is not { } item)
             return;
-        _prizeItem = _gifts.GetPrefabForItem(item)?.Copy(_rewardContainer).GetInChildren<RewardImageItem>(inactive: true);
-        if (_prizeItem is null)
+        if (_gifts.GetPrefabForItem(item)?.Copy(_rewardContainer).GetInChildren<RewardImageItem>(inactive: true) is not { } prize)
             return;
-        _prizeItem.IsShowCountWhenSingle = false;
-        _prizeItem.SetImageAndCount(new TokenReward(item, GetRewardValue(day)), isNeedShowCount: !day.RewardIcon.IsFilled());
+        _prizeItem = prize;
+        prize.IsShowCountWhenSingle = false;
+        int count = GetRewardValue(day);
+        prize.SetImageAndCount(new TokenReward(item, count), isNeedShowCount: !day.RewardIcon.IsFilled());
         if (day.RewardIcon.IsFilled())
-            _prizeItem.SetImageAndCount(day.RewardIcon, day.RewardValue, asTimer: false);
+            prize.SetImageAndCount(day.RewardIcon, day.RewardList.Count == 1 ? count : day.RewardValue, asTimer: item == PortfolioManager.RESOURCES_ENDLESS_LIVES);
     }
 
     /// <summary>How a gift looks at its place in the row.</summary>
@@ -191,5 +198,6 @@ public sealed class DailyBonusForRetentionRewardItem : Component
         public Vector2 Size;
         public Color Color = Color.White;
         public float FontSize;
+        public float GiftScale = 1;
     }
 }

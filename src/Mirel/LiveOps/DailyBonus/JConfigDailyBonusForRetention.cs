@@ -48,7 +48,7 @@ public sealed class JConfigDailyBonusForRetention() : JConfigPure(null, false)
 
     /// <summary>Another name of the same setting.</summary>
     [IgnoreMember, JsonProperty("restore_avail")]
-    private bool RestoreAvailable { set => RestoreAvail = value; }
+    public bool RestoreAvailable { set => RestoreAvail = value; }
 }
 
 /// <summary>One gift. Where the player is in the row of gifts is marked on it as well, and never read from a file.</summary>

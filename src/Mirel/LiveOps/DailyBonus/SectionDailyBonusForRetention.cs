@@ -47,7 +47,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
             BeginAgain();
             return;
         }
-        if (_currentReward is null)
+        if (_currentReward.Alive() is not { } current)
         {
             base.OnCloseButtonPressed();
             return;
@@ -55,7 +55,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
         _isClosing = true;
         if (ButtonClose.Alive() is { } close)
             close.Interactable = false;
-        StartRoutine(_currentReward.ProcessAllStatesToEnd());
+        StartRoutine(current.ProcessAllStatesToEnd());
     }
 
     public override void CloseWindowAnimated()
@@ -104,7 +104,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
             if (cell.IsClaimReady)
                 _currentReward = cell;
         }
-        if (_currentReward is { } current)
+        if (_currentReward.Alive() is { } current)
         {
             current.OnReceiveStart += OnReceiveStart;
             current.OnReceived += CloseWindowAnimated;
@@ -120,8 +120,8 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
     private void ShowCaption()
     {
         string key = Manager.MissedDay is not null ? "mobile.dailybonus.again.button"
-            : _currentReward is null ? "mobile.ok"
-            : _currentReward.IsCovered ? "mobile.dailybonus.open.button"
+            : _currentReward.Alive() is not { } current ? "mobile.ok"
+            : current.IsCovered ? "mobile.dailybonus.open.button"
             : "mobile.dailybonus.claim.button";
         _takeButtonHolder.Alive()?.GetOrInstantiate()?.InitWith(OnTap, Localization.String(key));
     }
@@ -130,13 +130,13 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
     {
         if (_isClosing)
             return;
-        if (Manager.MissedDay is not null || _currentReward is null)
+        if (Manager.MissedDay is not null || _currentReward.Alive() is not { } current)
         {
             OnCloseButtonPressed();
             return;
         }
-        _currentReward.ProcessNextState();
-        if (!_currentReward.IsReceiving)
+        current.ProcessNextState();
+        if (!current.IsReceiving)
             ShowCaption();
     }
 

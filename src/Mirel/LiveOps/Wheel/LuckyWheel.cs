@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Persistence;
 
@@ -60,7 +61,7 @@ public static class LuckyWheel
             return spent is not null;
         });
         if (spent is not null)
-            Kernova.UI.Neighbours.Tracking.CurrencySpent(spent, "wheel", "", "spin");
+            Neighbours.Tracking.CurrencySpent(spent, "wheel", "", "spin");
         return spin;
     }
 
@@ -72,21 +73,7 @@ public static class LuckyWheel
         string spin = (Saved.SpinsCounter + 1).ToString(CultureInfo.InvariantCulture);
         if (config.PredefinedSpins.TryGetValue(spin, out int predefined) && predefined >= 1 && predefined <= sectors.Count)
             return predefined - 1;
-        return Draw(sectors, static sector => sector.Chance);
-    }
-
-    /// <returns>The index of the entry whose share of all weights was hit; null without any.</returns>
-    public static int? Draw<T>(IReadOnlyList<T> entries, Func<T, float> getWeight)
-    {
-        double left = Luck.Source.NextDouble() * entries.Sum(entry => (double)getWeight(entry));
-        int last = entries.Count - 1;
-        for (int i = 0; i < last; i++)
-        {
-            left -= getWeight(entries[i]);
-            if (left <= 0)
-                return i;
-        }
-        return last < 0 ? null : last;
+        return Luck.Draw(sectors, static sector => sector.Chance) is >= 0 and var drawn ? drawn : null;
     }
 
     private static WheelSpin? Spin(Func<bool> pay)
@@ -108,8 +95,8 @@ public static class LuckyWheel
         });
         if (!isPaid)
             return null;
-        Kernova.UI.Neighbours.Tracking.ReceivePrizes([spin.Prize], "Wheel", "spin");
-        Kernova.UI.Neighbours.Tracking.WheelSpin(attempt, sector + 1);
+        Neighbours.Tracking.ReceivePrizes([spin.Prize], "Wheel", "spin");
+        Neighbours.Tracking.WheelSpin(attempt, sector + 1);
         return spin;
     }
 }

@@ -1,3 +1,4 @@
+using Engine;
 using Kernova.UI;
 using Kernova.UI.Setup;
 using Mirel.LiveOps;
@@ -57,8 +58,9 @@ namespace UI
             bool isShown = _wheel is { IsActive: true } && _isNeedShowInInterface;
             if (isShown && !_button.IsAlive())
             {
-                _button = InterfaceController.Instance.ShowUIButton(WheelOfFortuneButtonSetup.Create(), isShow: true) as WheelOfFortuneButton;
-                _button?.HideInstant();
+                var made = InterfaceController.Instance.ShowUIButton(WheelOfFortuneButtonSetup.Create(), isShow: true) as WheelOfFortuneButton;
+                made?.HideInstant();
+                _button = made;
             }
             if (_button.Alive() is not { } button)
                 return;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine;
 using Kernova.UI;
+using Mirel.App;
 using Mirel.Content;
 using Mirel.Economy;
 using Mirel.LiveOps;
@@ -39,9 +40,10 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
     [Authored] private SceneObject _lamp = null!;
     [Authored] private int _lampsCount = 24;
     [Authored] private SceneObject _pointer = null!;
+    /// <summary>On the disc, over the first sector.</summary>
     [Authored] private SceneObject _wonLight = null!;
+    [Authored] private SceneObject _glory = null!;
     [Authored] private float _prizeAnimationTime = 1.25f;
-    [Authored] private Skeleton? _host;
 
     private readonly List<WheelSector> _sectors = [];
     private readonly List<SceneObject> _lamps = [];
@@ -172,9 +174,10 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
         AudioManager.PlaySound(SoundEnum.LuckyWheelPrize);
         Refresh();
         SetHeaderText(Localization.String("match3.luckywheel.won"));
-        _wonLight.Active = true;
+        _wonLight.LocalAngle = _sectors[_spin!.Sector].Owner.LocalAngle;
+        (_wonLight.Active, _glory.Active) = (true, true);
         _lamps.ForEach(static lamp => lamp.Active = true);
-        StartRoutine(ShowPrize(_spin!));
+        StartRoutine(ShowPrize(_spin));
     }
 
     private IEnumerator<Wait> ShowPrize(WheelSpin spin)
@@ -242,7 +245,7 @@ public sealed class WheelSector : Component
 
     public void Show(string item, int value)
     {
-        ImageLoader.Instance.SetSpriteToImage(_icon, JConfigResource.Find(item)?.Lib?.Icon);
+        ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, JConfigResource.Find(item)?.Lib?.Icon);
         _count.Value = item == PortfolioManager.RESOURCES_ENDLESS_LIVES
             ? StringFormatter.GetFormattedTime(value, StringFormatter.TimeFormat.CompactLocalizedNoDaysTime)
             : value.ToString(CultureInfo.InvariantCulture);
