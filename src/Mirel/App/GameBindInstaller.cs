@@ -13,6 +13,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
 using Mirel.LiveOps;
 using Mirel.Persistence;
+using Mirel.Shop;
 using Mirel.Statistics;
 using Scripts.Scripting;
 
@@ -35,6 +36,7 @@ public static class GameBindInstaller
         InstallBundles(services);
         InstallSaves(services);
         StatisticsInstaller.InstallBindings(services);
+        ShopInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
         // The loading screen is asked first.

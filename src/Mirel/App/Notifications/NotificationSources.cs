@@ -2,6 +2,7 @@ using Mirel.Config;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Offers;
 
 namespace Mirel.App;
 
@@ -11,6 +12,9 @@ public sealed class NotificationSources : INotificationSources
     public int? DailyBonusReadyTime => DailyBonusForRetentionManager.HasInstance() && DailyBonusForRetentionManager.Instance.IsNeedNotification
         ? SaveFacade.DailyBonus.ReadyTime
         : null;
+
+    public IEnumerable<int> GetTimesToCompleteOffers(string type) =>
+        OffersModel.Instance.GetOffersByType(Enum.Parse<OfferTypes>(type))?.Select(static offer => offer.GetTimeToComplete()).OfType<int>() ?? [];
 
     public bool IsFirstSideQuestLineWaiting
     {
