@@ -28,6 +28,7 @@ public static class DailyThings
             DailyBonusForRetentionManager.Instance.CheckDailyBonus();
             return InterfaceController.Instance.HasActiveWindows;
         });
+        Neighbours.Course.Ready += AdsVideoManager.Instance.RewardForCrashedVideo;
         DailyBonusForRetentionManager.Instance.OnUpdate += windows.ProcessAutoShowingWindows;
     }
 }

@@ -28,6 +28,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
     private AdsSegmentsController? _segmentsController;
     private int? _lastUnEndedAdStartTime;
     private int? _owedFilmStartTime;
+    private bool _isLastFilmOwed;
 
     public AdsVideoManager() => _complexTimer = new Timer(OnTimer);
 
@@ -82,15 +83,30 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
                 OnTimer();
             else
                 _complexTimer.SetFireDate(User.AdTimeForStartNextComplex);
-            if (IsLastVideoProbablyWasCrashed())
-                Neighbours.Course.Ready += RewardForCrashedVideo;
-            else
+            _isLastFilmOwed = IsLastVideoProbablyWasCrashed();
+            if (!_isLastFilmOwed)
                 User.LastUnrewardedAdStartTime = null;
         }
         catch (Exception e)
         {
             Log.Exception(e);
         }
+    }
+
+    /// <summary>Once there is a place again: the film that the last game did not survive. Nobody has a window open for it, so its reward simply arrives.</summary>
+    public void RewardForCrashedVideo()
+    {
+        if (!_isLastFilmOwed)
+            return;
+        _isLastFilmOwed = false;
+        new TrackAdConversionCommand(AdAction.crash_reward, nameof(AdTarget.interface_v2)).Execute();
+        bool isBonus = GetTarget(SaveFacade.MiscInfo.LastVideoRequestId) == AdTarget.interface_v2;
+        SaveFacade.Instance.KeepTogether(() =>
+        {
+            RewardHandler(success: true);
+            if (isBonus && DrawBonus() is { } bonus)
+                GiveBonus(bonus, isShownByWindow: false);
+        });
     }
 
     /// <param name="requestId">Name of an <see cref="AdTarget"/>, or the id of a chest.</param>
@@ -229,19 +245,5 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             return false;
         }
         return start > Now - settings.MaxDeltaTimeForReward && start < Now - settings.MinDeltaTimeForReward;
-    }
-
-    /// <summary>Nobody has a window open for it, so it simply arrives.</summary>
-    private void RewardForCrashedVideo()
-    {
-        Neighbours.Course.Ready -= RewardForCrashedVideo;
-        new TrackAdConversionCommand(AdAction.crash_reward, nameof(AdTarget.interface_v2)).Execute();
-        bool isBonus = GetTarget(SaveFacade.MiscInfo.LastVideoRequestId) == AdTarget.interface_v2;
-        SaveFacade.Instance.KeepTogether(() =>
-        {
-            RewardHandler(success: true);
-            if (isBonus && DrawBonus() is { } bonus)
-                GiveBonus(bonus, isShownByWindow: false);
-        });
     }
 }

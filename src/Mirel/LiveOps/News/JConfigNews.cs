@@ -50,8 +50,6 @@ public sealed class JConfigNews() : JConfigInstance<JConfigNews>(CONFIG_PATH)
 /// <summary>Something that the player should hear of, sometimes with a gift.</summary>
 public sealed class NewsToken : TokenBase
 {
-    private List<TokenEvent>? _openConditions;
-
     [JsonProperty("id")]
     public string Id { get; private set => field = value ?? ""; } = "";
 
@@ -104,13 +102,7 @@ public sealed class NewsToken : TokenBase
     /// <param name="showCount">In how many sessions the player has seen it.</param>
     public bool IsActual(int showCount) => (ShowStartTime <= 0 || Now >= ShowStartTime) && !HasEnded && (showCount < PopupLimit || SessionLimit >= showCount);
 
-    /// <summary>What has been met once stays so for this run.</summary>
-    public bool IsActivationSuccessful()
-    {
-        _openConditions ??= ActivationEventsList.CloneList() ?? [];
-        ChangeEventContext.CheckActivationEvent(_openConditions);
-        return _openConditions.Count == 0;
-    }
+    public bool IsActivationSuccessful() => NewsConditions.Instance.AreMet(this);
 
     /// <summary>One that the player has never seen stays new.</summary>
     public void MarkAsShowed()
