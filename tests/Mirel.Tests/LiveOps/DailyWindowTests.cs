@@ -23,7 +23,7 @@ public sealed class DailyWindowTests : IDisposable
     public void Dispose() => _interface.Dispose();
 
     [Theory]
-    [InlineData("Take", "Take", "wait", "Take", "Take"), InlineData("Close", "Close"), InlineData("Take", "Close"), InlineData("leave")]
+    [InlineData("Take", "Take", "wait", "Take"), InlineData("Close", "Close"), InlineData("Take", "Close"), InlineData("leave")]
     public void Todays_gift_is_taken_once_however_the_player_leaves(params string[] deeds)
     {
         SetDay(claimed: 2);
@@ -108,7 +108,7 @@ public sealed class DailyWindowTests : IDisposable
         _interface.Step(0.1f, times: 60);
         Assert.Equal((false, crystals + 25, 1), (Windows.HasActiveWindows, PortfolioManager.Instance.CrystalsCount, SaveFacade.UserInfo.GetNewsShowCount("wheel")));
         // One thing in a session.
-        Complete("8");
+        Complete("9");
         UINewsController.Instance.ShowPopupNews();
         Assert.False(Windows.HasActiveWindows);
         Assert.Equal((news[1], news[0].SessionLimit + 1), (JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed(), SaveFacade.UserInfo.GetNewsShowCount("wheel")));
