@@ -6,12 +6,13 @@ using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Persistence;
 using NewUISystem.Items;
+using UI.Drop;
 using UI.Setup.Info;
 
 namespace UI;
 
 /// <summary>One piece of news: a picture, a text of one page or more, and sometimes a gift.</summary>
-public sealed class SectionNews : AbstractWindowWithReward<News>
+public sealed class SectionNews : WindowSection<News>
 {
     [Authored] private UIButtonHolder _buttonHolder = null!;
     [Authored] private SceneObject _imageObject = null!;
@@ -24,6 +25,7 @@ public sealed class SectionNews : AbstractWindowWithReward<News>
     [Authored] private NewsScroll _newsScroll = null!;
     [Authored] private List<RewardImageItem> _items = [];
 
+    private readonly List<(TokenReward Reward, RewardImageItem View)> _gifts = [];
     private NewsToken? _newsToken;
     private bool _needGiveReward;
     private bool _isSettled;
@@ -42,7 +44,19 @@ public sealed class SectionNews : AbstractWindowWithReward<News>
         _buttonHolder.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String(_needGiveReward ? "news.take" : "news.close"));
     }
 
-    /// <summary>However it closes, the gift is the player's before it flies.</summary>
+    /// <summary>The gift flies while the window goes.</summary>
+    public override void CloseWindowAnimated()
+    {
+        if (IsAnimating || IsClosing)
+            return;
+        Settle();
+        foreach (var (reward, view) in _gifts)
+            DropHelper.DropReward(reward, view.Owner);
+        _gifts.Clear();
+        base.CloseWindowAnimated();
+    }
+
+    /// <summary>However it closes, the gift is the player's.</summary>
     public override void Close()
     {
         Settle();
@@ -66,15 +80,15 @@ public sealed class SectionNews : AbstractWindowWithReward<News>
     {
         _withRewardContainer.Active = _needGiveReward;
         DisableAllListItems(_items);
-        RewardsList.Clear();
+        _gifts.Clear();
         if (!_needGiveReward)
             return;
         _page.Size = _page.Size with { Y = _heightWithReward };
         foreach (var reward in (news.Rewards ?? []).Where(static reward => reward.Item.IsFilled()))
         {
-            var view = GetListItem(_items, RewardsList.Count);
+            var view = GetListItem(_items, _gifts.Count);
             view.SetImageAndCount(reward, isNeedShowCount: true);
-            RewardsList.Add(view);
+            _gifts.Add((reward, view));
         }
     }
 
