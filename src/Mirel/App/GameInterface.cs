@@ -41,6 +41,8 @@ public static class GameInterface
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.RegisterPanel(UIQuestlineController.Instance);
+        panels.RegisterPanel(UIChestsController.Instance);
+        panels.RegisterPanel(UIOffersController.Instance);
         DailyThings.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();

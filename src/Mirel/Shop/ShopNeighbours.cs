@@ -80,6 +80,9 @@ public interface IShopReports
 
     void PackReceived(JConfigResourcePack pack, IOffer offer) { }
 
+    /// <param name="origin">"free", "advert" or "buy".</param>
+    void ChestReceived(string chest, string origin, List<TokenReward> rewards) { }
+
     /// <summary>The player has paid, and has the goods.</summary>
     void InvoiceAccepted() { }
 

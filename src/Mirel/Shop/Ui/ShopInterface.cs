@@ -19,5 +19,12 @@ public static class ShopInterface
     {
         ShopTestWindows.Add();
         OffersModel.Instance.AddListener(OfferEventCode.Started, static evt => UIAutoShowWindowsController.Instance.OnStartOffer(evt.Offer!.ShowOfferWindow));
+        Neighbours.Course.Ready += ShowOffersOnce;
+    }
+
+    private static void ShowOffersOnce()
+    {
+        Neighbours.Course.Ready -= ShowOffersOnce;
+        OffersModel.Instance.ShowAllActiveOffersWindows();
     }
 }

@@ -1,7 +1,9 @@
+using Chests;
 using Kernova.UI.Setup;
 using Mirel.Debuggers;
 using Mirel.Economy;
 using Offers;
+using UI.Setup.Chest;
 using UI.Setup.Choice;
 using UI.Setup.Receive;
 
@@ -23,6 +25,9 @@ internal static class ShopTestWindows
         TestWindows.Add(Group, "Offered ability", static () => With(OfferTypes.ability, static offer => AbilityOffer.Create((AbilityOfferItem)offer)));
         TestWindows.Add(Group, "Bought ability", static () => AbilityAlertSetup.Create(new TokenAbility { AbilityDuration = 7200 }));
         TestWindows.Add(Group, "Till", static () => LocalPayment.Create(new("test", "EUR", 4.99m, "EUR 4,99"), static _ => { }));
+        TestWindows.Add(Group, "Chests for sale", static () => UI.Setup.Chest.Chests.Create());
+        TestWindows.Add(Group, "What a chest has", static () => Info.Create(ChestsManager.Instance.GetChests()[^1]));
+        TestWindows.Add(Group, "Opened chest", static () => ChestReward.Create(TestWindows.Rewards, ChestsManager.Instance.GetChests()[^1].Config.Icon, null));
         TestWindows.Add(Group, "Purchase failed", static () => PurchaseFailed.Create());
         TestWindows.Add(Group, "Purchases disabled", static () => PurchasesDisabled.Create());
         TestWindows.Add(Group, "Store is away", static () => StoreLoadingFailed.Create());
