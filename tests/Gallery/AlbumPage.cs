@@ -7,6 +7,7 @@ using Kernova.UI.Setup;
 using Kernova.Utils;
 using Mirel.App;
 using Mirel.Crafting;
+using Mirel.Debuggers;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Config;
@@ -34,46 +35,20 @@ internal static class AlbumPage
 
     private static readonly Dictionary<string, Action> Kinds = new()
     {
-        ["levelup"] = static () => Open(Levelup.Create(3, "")),
-        ["energy"] = static () => Open(EnergyGameLoopInfo.Create(null)),
-        ["coins"] = static () => Open(CoinsInfo.Create(null)),
-        ["purchased"] = static () => Open(UI.Setup.Receive.PurchasedItemList.Create([new("resources/real", 120), new("craft_items/m3/rainbow", 2)], null)),
-        ["remap"] = static () => Open(RemapDetails.Create()),
-        ["no-coins"] = static () => Open(NotEnoughCoins.Create(null)),
-        ["no-crystals"] = static () => Open(NotEnoughCrystalsToBuy.Create(null)),
-        ["level-broken"] = static () => Open(LevelBroken.Create(null)),
-        ["slow"] = static () => Open(SlowConnection.Create(null)),
-        ["wrong"] = static () => Open(WrongServerResponse.Create(null, null)),
-        ["exit"] = static () => Open(ConfirmExit.Create(null)),
-        ["update"] = static () => Open(ConfirmUpdate.Create(null)),
-        ["hard-update"] = static () => Open(HardUpdate.Create(null)),
-        ["restart"] = static () => Open(NeedRestartSetup.Create(null)),
-        ["support"] = static () => Open(UI.Setup.Support.SupportOnLoad.Create(null)),
-        ["levels-ended"] = static () => Open(new UI.Setup.Match3.LevelsEnded(new("levels_ended_header", "levels_ended_description", null))),
-        ["settings"] = static () => Open(UI.Setup.Tweak.Settings.Create()),
-        ["languages"] = static () => Open(LanguageSelection.Create()),
         ["craft-progress"] = static () => Open(UI.Setup.Craft.CraftProgress.Create("things.plank", new("items/plank", ""), new Slow(), BaseProgress.SpeedUpPrice)),
         ["repair-progress"] = static () => Open(UI.Setup.Repair.RepairProgress.Create("objects.boat", new("place/boat-broken", ""), new Slow(), BaseProgress.SpeedUpPrice)),
-        ["craft-speedup"] = static () => Open(CraftSpeedupConfirm.Create(new TokenPriceCurrency("resources/real", 15, TokenPriceCurrency.PriceType.resource), null)),
-        ["repair-speedup"] = static () => Open(UI.Setup.Repair.RepairSpeedup.Create(BaseProgress.SpeedUpPrice, null)),
-        ["buy-required"] = static () => Open(BuyRequiredCraftObjects.Create(3, 45, "things.plank", null)),
-        ["buy-all"] = static () => Open(UI.Setup.Repair.BuyAllConfirm.Create(false, null)),
         ["repair"] = static () => Repair("boat"),
         ["repair-well"] = static () => Repair("well"),
         ["repair-gate"] = static () => Repair("gate"),
         ["book"] = static () => Open(Craft.Create(new ObjectCraftProcessor(Thing("workbench")), "objects.workbench", ["craft_items/grandfather/plank", "craft_items/grandfather/rope", "craft_items/grandfather/potion"])),
         ["cauldron"] = static () => Open(LocationCraft.Create(null, null)),
-        ["not-enough-stars"] = static () => Open(UI.Setup.Match3.Info.Create(null, isNotEnoughStars: true)),
-        ["lost-last-life"] = static () => Open(UI.Setup.Match3.Lives.CreateOnLoseOutOfLives("3")),
         ["prolong-choice"] = static () => Open(UI.Setup.Questline.ProlongExpiredChoice.Create(JsonCoder.Decode<TokenProlongParams>("""{ "duration": 2, "Price": 15 }""")!, static _ => { })),
-        ["simple-choice"] = static () => Open(SimpleChoice.CreateYesNO("settings.title", "mobile.app.exit.alert", null)),
         ["wallpapers"] = static () =>
         {
             var wallpapers = Assets.Get<SceneObject>("match3/loading/wallpapers")!.Copy().Get<Match3.WallpapersLoadingScreenController>()!;
             wallpapers.ShowTips(() => wallpapers.Hide(null));
         },
         ["clouds"] = static () => Match3.LoadingScreen.Show(static () => Match3.LoadingScreen.Hide(null)),
-        ["main-end"] = static () => Open(UI.Setup.Questline.MainQueslineCompleted.Create(null)),
     };
 
     public static void Fill(Game game)
@@ -89,7 +64,8 @@ internal static class AlbumPage
         Directory.CreateDirectory(folder);
         string[]? only = PlayPage.Option("--only")?.Split(',');
         float[] moments = [.. (PlayPage.Option("--moments") ?? SecondsToAppear).Split(',').Select(float.Parse)];
-        var all = Kinds.Concat(FeastPage.Kinds).Concat(WindowsPage.Kinds.Where(static kind => kind.Key is not ("Three at once" or "Waiting ones")))
+        var all = Kinds.Concat(TestWindows.All.Where(static window => !window.IsInLevel).Select(static window => KeyValuePair.Create(window.Name, window.Show)))
+            .Concat(FeastPage.Kinds).Concat(WindowsPage.Kinds.Where(static kind => kind.Key is not ("Three at once" or "Waiting ones")))
             .Concat(QuestlinesPage.Kinds.Select(kind => KeyValuePair.Create("line-" + kind.Key, (Action)(() => kind.Value(line)))))
             .Concat(Quests());
         Wait(game, 1);
