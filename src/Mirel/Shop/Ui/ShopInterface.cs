@@ -25,6 +25,6 @@ public static class ShopInterface
     private static void ShowOffersOnce()
     {
         Neighbours.Course.Ready -= ShowOffersOnce;
-        OffersModel.Instance.ShowAllActiveOffersWindows();
+        UIAutoShowWindowsController.Instance.OnStartOffer(OffersModel.Instance.ShowAllActiveOffersWindows);
     }
 }

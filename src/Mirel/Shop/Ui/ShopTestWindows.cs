@@ -1,5 +1,4 @@
 using Chests;
-using Kernova.UI.Setup;
 using Mirel.Debuggers;
 using Mirel.Economy;
 using Offers;
@@ -17,12 +16,11 @@ internal static class ShopTestWindows
     public static void Add()
     {
         TestWindows.Add(Group, "Bank", static () => Bank.Create(isOffer: false));
-        TestWindows.Add(Group, "Bank with an offer", static () => With(OfferTypes.bank, static _ => Bank.Create(isOffer: true)));
-        TestWindows.Add(Group, "Bank of an offer", static () => With(OfferTypes.bank, static _ => BankWithBonus.Create()));
+        TestWindows.Add(Group, "Bank of an offer", static () => BankWithBonus.Create());
         TestWindows.Add(Group, "Booster packs", static () => BuyingBoosterPack.Create(JConfigResource.Find("craft_items/m3/wand")!));
         TestWindows.Add(Group, "Packs", static () => BuyingPack.Create(JConfigResource.Find("resources/energy")!));
-        TestWindows.Add(Group, "Offered pack", static () => With(OfferTypes.sale, static offer => ResourcePackOffer.Create((SaleOfferItem)offer)));
-        TestWindows.Add(Group, "Offered ability", static () => With(OfferTypes.ability, static offer => AbilityOffer.Create((AbilityOfferItem)offer)));
+        TestWindows.Add(Group, "Offered pack", static () => ResourcePackOffer.Create((SaleOfferItem)OffersModel.Instance.GetFirst(OfferTypes.sale)!));
+        TestWindows.Add(Group, "Offered ability", static () => AbilityOffer.Create((AbilityOfferItem)OffersModel.Instance.GetFirst(OfferTypes.ability)!));
         TestWindows.Add(Group, "Bought ability", static () => AbilityAlertSetup.Create(new TokenAbility { AbilityDuration = 7200 }));
         TestWindows.Add(Group, "Till", static () => LocalPayment.Create(new("test", "EUR", 4.99m, "EUR 4,99"), static _ => { }));
         TestWindows.Add(Group, "Chests for sale", static () => UI.Setup.Chest.Chests.Create());
@@ -31,15 +29,5 @@ internal static class ShopTestWindows
         TestWindows.Add(Group, "Purchase failed", static () => PurchaseFailed.Create());
         TestWindows.Add(Group, "Purchases disabled", static () => PurchasesDisabled.Create());
         TestWindows.Add(Group, "Store is away", static () => StoreLoadingFailed.Create());
-    }
-
-    /// <summary>The first offer of the type runs from now on.</summary>
-    private static AbstractSetup? With(OfferTypes type, Func<IOffer, AbstractSetup> create)
-    {
-        if (OffersModel.Instance.GetFirst(type) is not { } offer)
-            return null;
-        if (!OffersModel.Instance.IsOfferActive(offer))
-            offer.Start();
-        return create(offer);
     }
 }

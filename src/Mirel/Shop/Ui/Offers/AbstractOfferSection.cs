@@ -48,7 +48,7 @@ public abstract class AbstractOfferSection<T> : WindowSection<T> where T : Abstr
         base.OnShow();
         Offer?.AddListener(OfferEventCode.Completed, CompleteOffer);
         // It may have ended while another window lay over this one.
-        if (Offer is not IOffer { StateType: OfferStateTypes.Started })
+        if (Offer is IOffer { StateType: OfferStateTypes.Ended or OfferStateTypes.Idle })
             CloseWindowAnimated();
     }
 

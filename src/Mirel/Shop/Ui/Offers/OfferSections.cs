@@ -90,13 +90,21 @@ public sealed class SectionOffer : AbstractBankSection<BankWithBonus>
     [Authored] private List<BankCell> _itemObjects = [];
 
     private string _shownTime = "";
+    private bool _hasOffer;
 
     private static BankOfferItem? MoreCrystals => OffersModel.Instance.BankOffers.GetFirstOfferWithEffect(OfferEffect.multiplicator);
+
+    public override void InitWith(BankWithBonus? setup)
+    {
+        base.InitWith(setup);
+        _hasOffer = MoreCrystals is not null;
+    }
 
     public override void OnShow()
     {
         base.OnShow();
-        if (MoreCrystals is null)
+        // It may have ended while another window lay over this one.
+        if (_hasOffer && MoreCrystals is null)
             CloseWindowAnimated();
     }
 
