@@ -28,7 +28,11 @@ public sealed class ShopBank : IBank, IPackShop
 
     private static BankOffers Offers => OffersModel.Instance.BankOffers;
 
-    public void OpenVoluntarily() => new OpenBankWindowCommand(BankOpeningReason.Voluntarily).Execute();
+    public void OpenVoluntarily() => Open(BankOpeningReason.Voluntarily);
+
+    public void OpenForMoves() => Open(BankOpeningReason.NoMoves);
+
+    public void OpenForLives() => Open(BankOpeningReason.NoLives);
 
     public void ExecuteShortage(object? trackingData, int shortage)
     {
@@ -49,6 +53,8 @@ public sealed class ShopBank : IBank, IPackShop
         if (JConfigResource.Find(item) is { } resource)
             InterfaceController.Instance.ShowWindow(BuyingPack.Create(resource));
     }
+
+    private static void Open(BankOpeningReason reason) => new OpenBankWindowCommand(reason).Execute();
 
     private static bool HasPacks(string item) => BalanceManager.Instance.ParseBundledPrices().ContainsKey(item);
 

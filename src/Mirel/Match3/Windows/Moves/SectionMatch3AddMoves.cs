@@ -56,7 +56,7 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
             return;
         if (PortfolioManager.Instance.CrystalsCount < setup.PriceInCrystals)
         {
-            InterfaceController.Instance.ShowNotEnoughCrystalsWindow(null, setup.PriceInCrystals);
+            Neighbours.Bank.OpenForMoves();
             return;
         }
         _addMovesConfirmed = true;
