@@ -1,6 +1,9 @@
 using Engine;
 using Mirel.App;
 
+if (GameOptions.Check(args) is { } end)
+    return end;
+
 try
 {
     using var folder = Storage.Claim();

@@ -35,10 +35,9 @@ public static class GameInterface
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.RegisterPanel(UIQuestlineController.Instance);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
+        Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
-        (EconomyNeighbours.Purchases, Neighbours.PlayButton, Neighbours.Cauldron) =
-            (new PurchaseNotice(), UIMatch3StartButtonController.Instance, UICauldronController.Instance);
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

@@ -9,8 +9,6 @@ public static class QuestNews
 {
     public static void Register()
     {
-        var windows = new QuestWindows();
-        (QuestNeighbours.Windows, ScriptingNeighbours.Windows, Neighbours.Questlines) = (windows, windows, UIQuestlineController.Instance);
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
         {
             GlobalQuestManager.CheckDailyQuestLine();

@@ -25,7 +25,7 @@ internal static class LocationPage
         string name = words.SkipWhile(static word => word is not ("location" or "story" or "questlines")).Skip(1).FirstOrDefault(static word => !word.StartsWith('-')) ?? "grandfather";
         GameInterface.Start();
         EconomyNeighbours.Drops = new WorldDrops();
-        LivingObjects.Install();
+        Introductions.IntroducePlaces();
 
         Assets.Get<SceneObject>("Location/View")!.Copy();
         WorldInteraction.Instance.IsWorldInteractionEnabled = true;

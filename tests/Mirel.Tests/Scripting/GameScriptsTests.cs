@@ -92,6 +92,7 @@ public sealed class GameScriptsTests : IDisposable
         MIrelScriptingInstaller.InstallBindings(services);
         using var provider = services.BuildServiceProvider();
         provider.StartServices();
+        Introductions.IntroduceServices(provider);
         place.Kind("floor", """{"type": "floor"}""").Kind("well", """{"state": {"start": {}, "whole": {}}}""").Kind("stone", """{"tags": ["trash"]}""").Kind("frog")
             .Kind("avatar/ilvie", """{"type": "avatar"}""")
             .Put("well", 2, 2).Put("stone", 5, 5).Put("stone", 6, 5).Put("avatar/ilvie", 8, 8).Open();
