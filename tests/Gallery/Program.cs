@@ -17,7 +17,7 @@ if (texts.TryGetValue(page, out var show))
 }
 if (!windows.TryGetValue(page, out var fill))
 {
-    Console.WriteLine($"Pages: {string.Join(", ", windows.Keys.Concat(texts.Keys).Order())}. Options: --shot FILE.png --frames N --size WIDTHxHEIGHT");
+    PageList.Print();
     return page.Length == 0 ? 0 : 1;
 }
 

@@ -7,8 +7,14 @@ namespace Mirel.Quests;
 /// <summary>What quests have to tell when the player is free.</summary>
 public static class QuestNews
 {
+    /// <summary>Some wait for the player, who has not looked at them yet.</summary>
+    private static bool HasNewQuestlines => GlobalQuestManager.Instance.QuestLines.Any(static questLine => questLine.IsNew);
+
     public static void Register()
     {
+        GlobalQuestManager.Instance.QuestLineAvailable += static _ => UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
+        if (HasNewQuestlines)
+            UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
         {
             GlobalQuestManager.CheckDailyQuestLine();
@@ -17,6 +23,8 @@ public static class QuestNews
         });
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlinesNavigation, static () =>
         {
+            if (!HasNewQuestlines)
+                return false;
             InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
             return true;
         });

@@ -57,10 +57,10 @@ internal static class QuestlinesPage
 }
 
 /// <summary>A small side questline with three places. It has three days, and two more for crystals.</summary>
-public sealed class GallerySideLine() : GlobalQuestLine(
+public sealed class GallerySideLine(QuestLineTypeEnum type = QuestLineTypeEnum.SideQuestLine) : GlobalQuestLine(
     JsonCoder.Decode<TokenQuestLine>("""{ "item": "quest_lines/side", "ready_for_release": true, "duration": 3, "prolong": { "duration": 2, "Price": 15 } }""")!,
     ReadConfig(),
-    QuestLineTypeEnum.SideQuestLine)
+    type)
 {
     private const string Story = """
         {

@@ -54,6 +54,14 @@ public static class Introductions
         LevelNeighbours.Reactions = M3ResultReaction.Instance;
     }
 
+    /// <summary>As soon as windows can open.</summary>
+    public static void IntroduceWindows()
+    {
+        var quests = new QuestWindows();
+        QuestNeighbours.Windows = quests;
+        ScriptingNeighbours.Windows = quests;
+    }
+
     /// <summary>As soon as there are services.</summary>
     public static void IntroduceServices(IServiceProvider services)
     {
@@ -85,9 +93,6 @@ public static class Introductions
     /// <summary>With the main bar.</summary>
     public static void IntroduceInterface()
     {
-        var quests = new QuestWindows();
-        QuestNeighbours.Windows = quests;
-        ScriptingNeighbours.Windows = quests;
         Neighbours.Questlines = UIQuestlineController.Instance;
         Neighbours.PlayButton = UIMatch3StartButtonController.Instance;
         Neighbours.Cauldron = UICauldronController.Instance;
