@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using System.Reflection;
 using System.Text.RegularExpressions;
 
 namespace Gallery;
@@ -6,6 +6,14 @@ namespace Gallery;
 /// <summary>All pages, each with the first sentence that it says about itself.</summary>
 internal static partial class PageList
 {
+    /// <summary>Those with a method of this name, each by its own.</summary>
+    public static Dictionary<string, T> Find<T>(string entry) where T : Delegate =>
+        (from type in typeof(PageList).Assembly.GetTypes()
+         where type.Name.EndsWith("Page")
+         let method = type.GetMethod(entry, BindingFlags.Static | BindingFlags.Public)
+         where method is not null
+         select (Name: type.Name[..^"Page".Length].ToLowerInvariant(), method.CreateDelegate<T>())).ToDictionary();
+
     public static void Print()
     {
         string root = SourceTree.Path("tests/Gallery");
