@@ -105,6 +105,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new InitTemplatesCommand());
         queue.AddProgress(new InitAudioManagerCommand());
         queue.AddProgress(new InitStatsCommand(GameServices.Provider.GetRequiredService<IReceivedStatistics>()));
+        queue.AddProgress(new InitAdsCommand());
         queue.AddProgress(new RunQuestLinesCommand());
         queue.AddProgress(new InitializeOffersCommand());
         queue.AddProgress(new InitEconomyCommand());
@@ -136,7 +137,6 @@ public sealed class StartQueue : ProgressQueueCommand
     //   InitAnalyticCommand                  a save that the support has sent
     //   OpenConfigsCommand                   tests of variants
     //   InitStatsCommand                     items that have other names now
-    //   RunQuestLinesCommand                 films for rewards
     //   WaitForServerVersionCommand          the help desk
     //   the end of AddServices               friends
 }
