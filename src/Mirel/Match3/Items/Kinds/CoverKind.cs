@@ -1,7 +1,7 @@
 using System.Collections.Immutable;
-using Match3.ECS.Components;
 using Entities;
 using Match3.ECS;
+using Match3.ECS.Components;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Extensions;
 using Match3.ECS.Systems;
