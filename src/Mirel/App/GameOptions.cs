@@ -10,6 +10,7 @@ public static class GameOptions
         new("--debug", null, "shows what developers use: panels over the board and over places"),
         new("--level", "N", "plays levels from this number on in place of the game; 0 is the player's next one"),
         new("--seed", "N", "gives these levels boards that are always the same"),
+        new("--editor", "[LEVEL]", "draws a level in place of the game"),
         new("--tell-moves", null, "writes good moves to the log, for programs that play"),
         new("--content-server", "URL", "takes content that arrives later from there"),
         new("--analytics-server", "HOST", "reports there how the game is used"),
@@ -31,10 +32,17 @@ public static class GameOptions
             }
             if (Array.Find(All, known => known.Name == word) is not { } option)
                 return Refuse($"There is no option {word}.");
-            if (option.Value is not null && (++i == words.Length || words[i].StartsWith("--", StringComparison.Ordinal)))
-                return Refuse($"{word} needs a value: {word} {option.Value}.");
-            if (option.Value == "N" && !int.TryParse(words[i], out _))
-                return Refuse($"{word} needs a number in place of {words[i]}.");
+            if (option.Value is null)
+                continue;
+            if (words.ElementAtOrDefault(i + 1) is not { } value || value.StartsWith("--", StringComparison.Ordinal))
+            {
+                if (option.IsValueNeeded)
+                    return Refuse($"{word} needs a value: {word} {option.Value}.");
+                continue;
+            }
+            if (option.Value == "N" && !int.TryParse(value, out _))
+                return Refuse($"{word} needs a number in place of {value}.");
+            i++;
         }
         return null;
     }
@@ -45,8 +53,11 @@ public static class GameOptions
         return 2;
     }
 
+    /// <param name="Value">In brackets when it may be left out.</param>
     private sealed record Option(string Name, string? Value, string Does)
     {
+        public bool IsValueNeeded => Value is not (null or ['[', ..]);
+
         public override string ToString() => $"  {Name + (Value is null ? "" : " " + Value),-26} {Does}";
     }
 }
