@@ -75,6 +75,29 @@ public sealed class QuestRoadTests : IDisposable
         }
     }
 
+    [Fact]
+    public void No_level_begins_before_the_scene_of_a_quest_that_the_last_one_has_completed()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        SaveFacade.Tutorials.SetTutorialPassed("1");
+        var level = new M3Level("1", "1").SetShouldSkipLevelDescription(true);
+        StartMatch3Command.Execute(level);
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        var quest = Story.GetActiveQuest();
+        quest.Finish();
+        level.Terminate();
+        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        for (int frame = 0; frame < 60; frame++)
+        {
+            M3LevelController.StartCurrentM3Level();
+            game.Step();
+        }
+        game.Until(() => SaveFacade.Quests.GetQuest(quest.Name)!.IsRewardShown, "The reward");
+        Assert.Equal((TypeScene.location, null), (ObjectScene.CurrentSceneType, GameUnderTest.Find("LevelStart")));
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>Crystals and coins, say, arrive without an event: a quest that waits for it would never end.</summary>
     [Fact]
     public void What_daily_quests_want_the_player_to_win_is_counted()
