@@ -3,6 +3,7 @@ using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
 using Match3.Windows;
+using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
 using UI.Setup.Match3;
@@ -137,6 +138,17 @@ public sealed class LevelWindowTests : IDisposable
         Open(5);
         _interface.Step(0.5f, 3);
         Assert.Equal(1, Buttons().Last().Owner.LocalScale.X);
+    }
+
+    [Fact]
+    public void Sounds_and_music_are_switched_off_in_a_pause()
+    {
+        Windows.ShowWindow(Match3Pause.Create());
+        Play(20);
+        Tap("Sound");
+        Tap("Music");
+        Assert.Equal((false, false), (AudioManager.Instance.SoundEnabled, AudioManager.Instance.MusicEnabled));
+        Assert.All(Buttons().Where(static button => button.Owner.Name is "Sound" or "Music"), static button => Assert.True(button.Owner.Find("Off")!.Active));
     }
 
     /// <summary>Coins that were still in the air when the window opened count, too.</summary>
