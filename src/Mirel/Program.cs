@@ -15,7 +15,7 @@ try
 }
 catch (Exception problem) when (problem is IOException or PlatformNotSupportedException)
 {
-    Console.Error.WriteLine(problem);
+    EngineLog.Print($"{problem}");
     Window.ShowMessage("Mirel", problem.Message);
     return 1;
 }
