@@ -1,5 +1,7 @@
+using Engine;
 using Kernova.Bundles;
 using Kernova.IAP;
+using Kernova.Saves;
 using Kernova.Services;
 using Kernova.Utils.Files;
 using Microsoft.Extensions.DependencyInjection;
@@ -17,6 +19,7 @@ public static class InterfaceBinds
         services.AddSingleton<INoInternetSignalHandler, DefaultNoSignalHandler>();
         services.BindSignal<DiskFullExceptionSignal>(static (IServiceProvider _, DiskFullExceptionSignal signal) => OnWriteToDiskException(signal));
         services.BindSignal<IAPErrorSignal>(static (_, signal) => OnStoreError(signal.error));
+        services.BindSignal<SaveFailedSignal>(static (_, _) => OnSaveFailed());
         services.BindSignal<NoticeDownloadErrorSignal>(static (_, signal) => OnNoticeDownloadError(signal));
     }
 
@@ -43,6 +46,13 @@ public static class InterfaceBinds
                 Log.Error("Recieve IAPInitError signal");
                 break;
         }
+    }
+
+    /// <summary>A full disk has a notice of its own.</summary>
+    private static void OnSaveFailed()
+    {
+        if (!Game.Current.HasQuit && !InterfaceController.Instance.IsWindowSetuped<NotEnoughDiskSpace>())
+            InterfaceController.Instance.ShowWindow(SaveNotWritten.Create(null));
     }
 
     private static void OnNoticeDownloadError(NoticeDownloadErrorSignal signal) =>
