@@ -1,10 +1,10 @@
+using System.Globalization;
 using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Shop;
-using System.Globalization;
 using UI.Setup.Match3;
 
 namespace Match3.Windows;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Kernova.Localizations;
 using Kernova.UI;
@@ -5,7 +6,6 @@ using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Shop;
-using System.Globalization;
 
 namespace Match3.Windows;
 
