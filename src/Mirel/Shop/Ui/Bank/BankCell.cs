@@ -49,8 +49,8 @@ public sealed class BankCell : RootObject
         Owner.Active = Token is not null && IAPFacade.GetProduct(Token.GetProductId()) is not null;
         if (Token is not { } lot || !Owner.Active)
             return;
-        bool isDaily = OffersModel.Instance.BankOffers.HasOfferForBankToken(lot, OfferEffect.daily_delivery_DEPRECATED);
-        ShowValue(lot, isDaily ? lot.GetVOWithOutOffers() : lot.GetVO());
+        var daily = OffersModel.Instance.BankOffers.GetFirstOfferForBankToken(lot, OfferEffect.daily_delivery_DEPRECATED);
+        ShowValue(lot, daily is null ? lot.GetVO() : lot.GetVOWithOutOffers(), daily?.GetDailyBonusTotalReward() ?? 0);
         _header.Value = lot.Title.IsFilled() ? Localization.String(lot.Title) : "";
         FillItems(lot);
         ShowButton(lot);
@@ -64,9 +64,10 @@ public sealed class BankCell : RootObject
         BankPurchase.Start(lot);
     }
 
-    private void ShowValue(TokenBankItem lot, TokenBankItem.TokenBankItemVO shown)
+    /// <param name="later">Crystals that follow day by day.</param>
+    private void ShowValue(TokenBankItem lot, TokenBankItem.TokenBankItemVO shown, int later)
     {
-        _valueTextNew.Value = $"<sprite=0> {PriceText.Of(shown.Value)}";
+        _valueTextNew.Value = $"<sprite=0> {PriceText.Of(shown.Value)}{(later > 0 ? "+" + PriceText.Of(later) : "")}";
         _preOfferValueText.Value = PriceText.Of(lot.GetPureValue());
         _percentText.Value = $"+{shown.OfferPercent}%";
         (_preOfferValueText.Owner.Active, _stampImg.Active) = (shown.Value != lot.GetPureValue(), shown.Value != lot.GetPureValue());
