@@ -70,7 +70,7 @@ public sealed class BankCell : RootObject
         _valueTextNew.Value = $"<sprite=0> {PriceText.Of(shown.Value)}{(later > 0 ? "+" + PriceText.Of(later) : "")}";
         _preOfferValueText.Value = PriceText.Of(lot.GetPureValue());
         _percentText.Value = $"+{shown.OfferPercent}%";
-        (_preOfferValueText.Owner.Active, _stampImg.Active) = (shown.Value != lot.GetPureValue(), shown.Value != lot.GetPureValue());
+        (_preOfferValueText.Owner.Active, _stampImg.Active) = (shown.OfferPercent > 0, shown.OfferPercent > 0);
         if (shown.Icon.IsFilled())
             ImageLoader.Instance.SetSpriteToImage(_iconImg, new TokenLibObject(shown.Icon, ""));
     }

@@ -33,8 +33,6 @@ public sealed class SectionBank : AbstractBankSection<Bank>
     [Authored] private BankScroll _scroller = null!;
     [Authored] private UITimerPanel _timer = null!;
 
-    private string _shownTime = "";
-
     public override bool IsReusable => true;
 
     public override bool IsSelfAttachable => true;
@@ -73,7 +71,6 @@ public sealed class SectionBank : AbstractBankSection<Bank>
 
     protected override void OnFrame()
     {
-        base.OnFrame();
         if (_timer.Owner.Active)
             ShowTimer();
     }
@@ -82,9 +79,6 @@ public sealed class SectionBank : AbstractBankSection<Bank>
     {
         string left = MoreCrystals?.GetTimeToCompleteText() ?? "";
         _timer.Owner.Active = left.Length > 0;
-        if (left == _shownTime)
-            return;
-        _shownTime = left;
         _timer.SetText(left);
     }
 }

@@ -23,8 +23,6 @@ public abstract class AbstractOfferSection<T> : WindowSection<T> where T : Abstr
     /// <summary>Who offers it.</summary>
     [Authored] private PersonFigure _person = null!;
 
-    private string _shownTime = "";
-
     protected AbstractBaseOfferItem? Offer { get; private set; }
 
     protected abstract string? Header { get; }
@@ -83,10 +81,8 @@ public abstract class AbstractOfferSection<T> : WindowSection<T> where T : Abstr
 
     protected override void OnFrame()
     {
-        if (Offer?.GetTimeToCompleteText() is not { Length: > 0 } left || left == _shownTime)
-            return;
-        _shownTime = left;
-        _timerPanel.SetText(left);
+        if (Offer?.GetTimeToCompleteText() is { Length: > 0 } left)
+            _timerPanel.SetText(left);
     }
 
     private void CompleteOffer(OfferEvent evt) => CloseWindowAnimated();

@@ -89,7 +89,6 @@ public sealed class SectionOffer : AbstractBankSection<BankWithBonus>
     /// <summary>The last one always shows the last lot.</summary>
     [Authored] private List<BankCell> _itemObjects = [];
 
-    private string _shownTime = "";
     private bool _hasOffer;
 
     private static BankOfferItem? MoreCrystals => OffersModel.Instance.BankOffers.GetFirstOfferWithEffect(OfferEffect.multiplicator);
@@ -128,9 +127,7 @@ public sealed class SectionOffer : AbstractBankSection<BankWithBonus>
 
     protected override void OnFrame()
     {
-        if (MoreCrystals?.GetTimeToCompleteText() is not { } left || left == _shownTime)
-            return;
-        _shownTime = left;
-        _timer.SetText(left);
+        if (MoreCrystals?.GetTimeToCompleteText() is { } left)
+            _timer.SetText(left);
     }
 }
