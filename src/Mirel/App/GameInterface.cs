@@ -19,6 +19,7 @@ public static class GameInterface
     public static void Open()
     {
         Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
+        ShopInterface.JoinWindows();
         Introductions.IntroduceWindows();
     }
 

@@ -1,6 +1,8 @@
+using Engine;
 using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Shop;
+using Mirel.Tests.App;
 using Mirel.Tests.Ui;
 using Offers;
 using UI;
@@ -29,6 +31,22 @@ public sealed class ShopWindowTests
         Assert.Equal(first, string.Join(' ', cut.Select((column, i) => i == more ? column[0].LotId + "+" : Name(column))));
 
         static string Name(IReadOnlyList<TokenBankItem> column) => string.Concat(column.Select(static lot => lot.LotId));
+    }
+
+    [Fact]
+    public void What_was_paid_for_in_an_earlier_game_arrives_at_the_next_start_and_is_seen()
+    {
+        string purchases = Path.Combine(Storage.DataFolder, "purchases.json");
+        File.WriteAllText(purchases, """[{ "Id": "1", "Product": "mirel.crystals.three" }, { "Id": "2", "Product": "mirel.crystals.cart" }]""");
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            Assert.Equal(100 + 500 + 15_000, PortfolioManager.Instance.CrystalsCount);
+            game.Until(static () => InterfaceController.Instance.GetActiveWindow("Receive.PurchasedItemList") is not null, "The notice");
+            Assert.Empty(game.Faults);
+        }
+        Assert.Equal("[]", File.ReadAllText(purchases));
+        SavedGames.Delete();
     }
 
     [Fact]
