@@ -77,6 +77,29 @@ public sealed class QuestRoadTests : IDisposable
         }
     }
 
+    /// <summary>It was over before the game began.</summary>
+    [Fact]
+    public void The_end_of_a_daily_quest_is_told_in_the_place()
+    {
+        using (var game = new GameUnderTest())
+        {
+            Enter(game);
+            while (GlobalQuestManager.Instance.GetActiveQuests(QuestLineTypeEnum.DailyQuestLine).Count == 0)
+            {
+                Story.GetActiveQuest().Finish();
+                game.Step();
+            }
+            SaveFacade.DailyQuests.LastQuestStartTime -= 2 * TokenQuestLine.SecondsOfDay;
+            SaveFacade.Instance.Save();
+        }
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Message.DailyQuestExpired>(), "The word about the day");
+            Assert.Empty(game.Faults);
+        }
+    }
+
     [Theory]
     [InlineData(QuestLineTypeEnum.SideQuestLine, "Quests.Quest"), InlineData(QuestLineTypeEnum.SpecialQuestLine, "Questline.Start")]
     public void A_questline_beside_the_story_is_offered_and_has_a_button_where_it_takes_place(QuestLineTypeEnum type, string window)
