@@ -11,6 +11,7 @@ public sealed class GameState : MBSingleton<GameState>
 {
     private bool _isReady;
     private bool _isPaused;
+    private bool _isReset;
 
     public static bool IsReady => HasInstance() && Instance._isReady;
 
@@ -30,6 +31,13 @@ public sealed class GameState : MBSingleton<GameState>
         SaveLoop.SaveTo(SaveFlags.Cloud | SaveFlags.S3);
     }
 
+    /// <summary>Ends the game without the last save, which would bring back what a developer has just deleted.</summary>
+    public void ResetGame()
+    {
+        _isReset = true;
+        Engine.Game.Current.RequestQuit();
+    }
+
     protected override void OnPause(bool paused)
     {
         _isPaused = paused;
@@ -44,7 +52,11 @@ public sealed class GameState : MBSingleton<GameState>
             SaveLoop.Start();
     }
 
-    protected override void OnQuit() => Leave();
+    protected override void OnQuit()
+    {
+        if (!_isReset)
+            Leave();
+    }
 
     private static void Leave()
     {

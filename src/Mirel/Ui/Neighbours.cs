@@ -167,7 +167,14 @@ public interface IBank
 /// <summary>What developers can switch off.</summary>
 public interface IDebugSwitches
 {
+    /// <summary>Those of windows and flights.</summary>
     bool AreAnimationsSkipped => false;
+
+    /// <summary>In places everything happens at once.</summary>
+    bool IsWorldHurried => false;
+
+    /// <summary>Levels are won as they start.</summary>
+    bool AreLevelsSkipped => false;
 
     /// <summary>Scripts tell nothing.</summary>
     bool AreDialogsSkipped => false;
@@ -235,6 +242,12 @@ public enum SettingChange
     SoundOff = 1,
     MusicOn = 2,
     MusicOff = 3,
+
+    /// <summary>Developers see all of it again.</summary>
+    AnimationOn = 4,
+    AnimationOff = 5,
+    SkipOn = 6,
+    SkipOff = 7,
 }
 
 /// <summary>The player's accounts elsewhere, and what they agreed to.</summary>

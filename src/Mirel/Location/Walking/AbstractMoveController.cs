@@ -221,7 +221,7 @@ public abstract class AbstractMoveController
         AnimateCharacter(CharacterAnimation.walk, cell);
         IsMoving = true;
         _stepNumber++;
-        if (Skippable && Neighbours.Debug.AreAnimationsSkipped)
+        if (Skippable && Neighbours.Debug.IsWorldHurried)
         {
             CompleteStepMoving();
             return;
