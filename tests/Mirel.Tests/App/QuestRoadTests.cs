@@ -94,6 +94,7 @@ public sealed class QuestRoadTests : IDisposable
         }
         using (var game = new GameUnderTest())
         {
+            Assert.IsType<QuestWindows>(QuestNeighbours.Windows);
             game.EnterPlace();
             game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Message.DailyQuestExpired>(), "The word about the day");
             Assert.Empty(game.Faults);
