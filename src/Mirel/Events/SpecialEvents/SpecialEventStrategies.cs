@@ -1,3 +1,4 @@
+using GameCommands.GUI;
 using Kernova.UI;
 using Mirel.App;
 using Mirel.Location.Config;
