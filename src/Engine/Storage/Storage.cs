@@ -44,7 +44,8 @@ public static class Storage
     {
         try
         {
-            Directory.CreateDirectory(DataFolder);
+            // The folder for the data can be closed where the one around it is open.
+            new FileStream(Path.Combine(DataFolder, "running"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
             return new FileStream(Path.Combine(Root, "running"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
         }
         catch (IOException e) when ((e.HResult & 0xFFFF) is WindowsInUse or LinuxInUse or MacInUse)

@@ -17,7 +17,11 @@ namespace Mirel.App;
 /// </summary>
 public sealed class StartQueue : ProgressQueueCommand
 {
+    /// <summary>In milliseconds. An update that takes longer counts from the next start on.</summary>
+    private const uint PatienceWithUpdate = 4000;
+
     private readonly InitBundlesModelCommand _versions = new();
+    private readonly ActualizeConfigsUpdatesCommand _update = new();
     private readonly bool _opensPlace;
 
     private StartQueue(string name, bool opensPlace = false) : base(name) => _opensPlace = opensPlace;
@@ -65,6 +69,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(Fill("Disk setup start queue", disk =>
         {
             disk.AddProgress(new RemoveOldWebContentCommand());
+            disk.AddProgress(new RemoveBrokenDownloadsCommand());
             disk.AddProgress(new CheckDiskSpaceCommand());
             if (_opensPlace)
                 disk.AddProgress(new CreateLoadLockFileCommand());
@@ -83,12 +88,12 @@ public sealed class StartQueue : ProgressQueueCommand
             new BoxCommand(
                 // The player's accounts and the save in the cloud come here, before the id.
                 Fill("Cloud Queue", static cloud => cloud.AddProgress(new IdentifyCommand())),
-                Fill("Content Queue", static content =>
+                Fill("Content Queue", content =>
                 {
                     if (AssetsDebugger.UseLocalAssets)
                         return;
                     content.AddProgress(new CheckForceUpdateCommand(), new(20));
-                    content.AddProgress(new ActualizeConfigsUpdatesCommand(), new(80));
+                    content.AddProgress(new PatientDecoratorCommand(_update, PatienceWithUpdate), new(80));
                 })),
             Real(40));
     });
@@ -119,7 +124,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new SetupFirstSessionInventoryCommand());
         queue.AddProgress(new NoLockDecoratorCommand(new LoadBankCommand(silentMode: true)), Zero);
         // The help desk.
-        queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions)), Zero);
+        queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions, _update)), Zero);
         queue.AddProgress(new InitGameLogicCommand());
         // Friends.
     }
