@@ -19,10 +19,8 @@ public sealed class CheatController : MBSingleton<CheatController>
     private const int CHEAT_TAPS_TO_OPEN = 6;
     private const int CHEAT_BUTTON_TAPS_TO_OPEN = 6;
     private const float HEIGHT_PERCENT_FOR_CHEAT_TAPS = 0.6f;
+    private const string ConsoleTemplate = "tools/console";
     private const string CONSOLE_PREFS_KEY = "cheats_show_console";
-
-    /// <summary>The log console.</summary>
-    [Authored] private SceneObject? _consoleTemplate;
 
     private bool _isWindowActive;
     private int _cheatPressCounter;
@@ -58,9 +56,9 @@ public sealed class CheatController : MBSingleton<CheatController>
 
     public void ShowConsole(bool show)
     {
-        if (Console is null && show && _consoleTemplate.Alive() is { } template)
+        if (Console is null && show)
         {
-            Console = template.Copy();
+            Console = Assets.Get<SceneObject>(ConsoleTemplate)!.Copy();
             Game.Current.Scenes.Keep(Console);
         }
         if (Console is { } console)

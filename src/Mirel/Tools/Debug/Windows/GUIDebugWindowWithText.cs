@@ -80,7 +80,7 @@ public sealed class GUIDebugWindowWithText : GuiPanel
             if (texts.Count == 1)
                 gui.Label(title, styles.Text);
             else
-                _open[i] = gui.Toggle(_open[i], (_open[i] ? "▾ " : "▸ ") + title, styles.Title, styles.Title);
+                _open[i] = gui.Toggle(_open[i], (_open[i] ? "− " : "+ ") + title, styles.Title, styles.Title);
             if (_open[i] || texts.Count == 1)
                 gui.Label(text, styles.Text);
         }
