@@ -14,7 +14,11 @@ namespace Mirel.App;
 public static class GameInterface
 {
     /// <summary>The canvases. From here on windows can open.</summary>
-    public static void Open() => Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
+    public static void Open()
+    {
+        Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
+        QuestNews.JoinWindows();
+    }
 
     /// <summary>Where a server delivers content it can replace windows: from the end of this command on they come from packages there.</summary>
     public static ExtractUIBundlesCommand PrepareWindows() => new(isUsed: !AssetsDebugger.UseLocalAssets);

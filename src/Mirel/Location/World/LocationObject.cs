@@ -275,6 +275,8 @@ public sealed partial class LocationObject : ISpeaker
     public void BeginDestruction()
     {
         _isDestroying = true;
+        if (_moveController?.FindWaiting() is { } waiting)
+            Loom.CallInNextFrame(waiting);
         StopActing();
     }
 
@@ -359,7 +361,9 @@ public sealed partial class LocationObject : ISpeaker
             return;
         if (!state.IsFilled())
             Log.Error(this, $"Try set object '{Name}' to '{state}' state!");
-        else if (Config is { HasStates: true } && !Config.HasState(state) && state is not (ObjectState.DESTROY or ObjectState.DESTROY_CLOUD))
+        else if (!HasState(state))
             Log.Error(this, $"Undefined state '{state}' for object '{Name}'!");
     }
+
+    private bool HasState(string state) => Config is not { HasStates: true } || Config.HasState(state) || state is ObjectState.DESTROY or ObjectState.DESTROY_CLOUD;
 }

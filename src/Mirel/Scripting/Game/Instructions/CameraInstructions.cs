@@ -102,6 +102,11 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
     {
         if (LocationController.Current is null)
             return;
+        if (To is null && !IsUsed && !HasOwnFilter)
+        {
+            LogError("The camera has nothing to show:", this);
+            return;
+        }
         Block();
         _queuedCells.Clear();
         if (To is { } cells)
