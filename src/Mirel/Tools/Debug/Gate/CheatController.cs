@@ -35,8 +35,11 @@ public sealed class CheatController : MBSingleton<CheatController>
     /// <summary>The panel has opened or closed.</summary>
     public event Action<bool>? OnCheatsToggle;
 
+    /// <summary>The cheats are open, folded up or not.</summary>
+    public static bool IsPanelOpen => HasInstance() && Instance.IsWindowActive;
+
     /// <summary>What only developers see may show now.</summary>
-    public static bool AreToolsOpen => SysConsts.IsDebug || (HasInstance() && Instance.IsWindowActive);
+    public static bool AreToolsOpen => SysConsts.IsDebug || IsPanelOpen;
 
     /// <summary>Null until it is first shown.</summary>
     [AlwaysAlive]
