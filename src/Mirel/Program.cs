@@ -1,4 +1,5 @@
 using Engine;
+using LevelEditor;
 using Mirel.App;
 
 try
@@ -8,7 +9,7 @@ try
     var window = game.OpenWindow("Mirel", 1280, 720);
     window.Limit(640, 480, narrowest: 1, widest: 2.5f);
     window.FitScreen();
-    using var services = Boot.Start();
+    using var services = EditorStart.IsWanted ? EditorStart.Open() : Boot.Start();
     game.Run();
     return 0;
 }

@@ -4,6 +4,7 @@ using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.Crafting;
 using Mirel.Economy;
+using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
 using UI;
@@ -38,9 +39,11 @@ public static class GameInterface
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.RegisterPanel(UIQuestlineController.Instance);
+        DailyThings.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
+        DailyThings.RegisterSteps();
         (EconomyNeighbours.Purchases, Neighbours.PlayButton, Neighbours.Cauldron) =
             (new PurchaseNotice(), UIMatch3StartButtonController.Instance, UICauldronController.Instance);
     }

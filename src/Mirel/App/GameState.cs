@@ -1,4 +1,5 @@
 using Kernova.UI;
+using Mirel.LiveOps;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
@@ -41,6 +42,7 @@ public sealed class GameState : MBSingleton<GameState>
     protected override void OnPause(bool paused)
     {
         _isPaused = paused;
+        AdsVideoManager.Instance.OnApplicationPause(paused);
         if (paused)
         {
             Leave();

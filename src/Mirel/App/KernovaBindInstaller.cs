@@ -1,4 +1,5 @@
 using Kernova.ABTests;
+using Kernova.Ad;
 using Kernova.Analytics;
 using Kernova.BugTracking;
 using Kernova.Bundles;
@@ -38,6 +39,7 @@ public static class KernovaBindInstaller
         ConfigsInstaller.InstallBindings(services);
         ABTestsInstaller.InstallBindings(services);
         AnalyticsInstaller.InstallBindings(services);
+        AdInstaller.InstallBindings(services);
         SaveInstaller.InstallBindings(services);
         LoggerInstaller.InstallBindings(services);
         ConnectionInstaller.InstallBindings(services);

@@ -67,6 +67,7 @@ internal static class AlbumPage
         var all = Kinds.Concat(TestWindows.All.Where(static window => !window.IsInLevel).Select(static window => KeyValuePair.Create(window.Name, window.Show)))
             .Concat(FeastPage.Kinds).Concat(WindowsPage.Kinds.Where(static kind => kind.Key is not ("Three at once" or "Waiting ones")))
             .Concat(QuestlinesPage.Kinds.Select(kind => KeyValuePair.Create("line-" + kind.Key, (Action)(() => kind.Value(line)))))
+            .Concat(DailyPage.Kinds)
             .Concat(Quests());
         Wait(game, 1);
         foreach (var (name, open) in all.Where(kind => only?.Contains(kind.Key.Replace(' ', '-')) ?? true))

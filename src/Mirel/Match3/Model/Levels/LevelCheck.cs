@@ -7,7 +7,8 @@ using Newtonsoft.Json;
 namespace Match3;
 
 /// <param name="Layer">Null when the fault lies in the level's properties or in the file as a whole.</param>
-public readonly record struct LevelFault(string File, string? Layer, string Problem)
+/// <param name="Cell">Where it lies; null when that is no single cell.</param>
+public readonly record struct LevelFault(string File, string? Layer, string Problem, IntVector2? Cell = null)
 {
     public override string ToString() => Layer is null ? $"{File}: {Problem}" : $"{File}, layer '{Layer}': {Problem}";
 }
@@ -70,7 +71,7 @@ public sealed class LevelCheck
         return check._faults;
     }
 
-    private void Fault(string? layer, string problem) => _faults.Add(new LevelFault(_file, layer, problem));
+    private void Fault(string? layer, string problem, IntVector2? cell = null) => _faults.Add(new LevelFault(_file, layer, problem, cell));
 
     private void CheckLayers(JConfigTiledLevel level)
     {
@@ -165,20 +166,20 @@ public sealed class LevelCheck
         }
 
         if (_faults.Count == 0 && FallingModel.Of(level).FindLoop() is { } loop)
-            Fault("gravity", $"What falls can come back to {loop}, so the board may be long in coming to rest.");
+            Fault("gravity", $"What falls can come back to {loop}, so the board may be long in coming to rest.", loop);
 
         for (var i = 0; i < tiles.Count; i++)
         {
             var cell = new IntVector2(i % level.Column, i / level.Column);
             var belowIsCell = cell.y + 1 < level.Row && HoldsItems(tiles[i + level.Column].Type);
             if (tiles[i].Type == BoardCellType.PASS_THROUGH && level.GravityLayerData.Count == 0 && !belowIsCell)
-                Fault("board", $"The pass-through at {cell} must lead straight into a cell.");
+                Fault("board", $"The pass-through at {cell} must lead straight into a cell.", cell);
             if (HoldsItems(tiles[i].Type))
                 continue;
             if (level.ItemLayerData[i].Type != MidItemType.NONE)
-                Fault("items", $"{level.ItemLayerData[i].Type} at {cell}, where no item can stand.");
+                Fault("items", $"{level.ItemLayerData[i].Type} at {cell}, where no item can stand.", cell);
             if (level.ForegroundLayerData.ElementAtOrDefault(i) is { } cover)
-                Fault("front_items", $"{cover.Type} at {cell}, where no item can stand.");
+                Fault("front_items", $"{cover.Type} at {cell}, where no item can stand.", cell);
         }
     }
 
@@ -210,7 +211,7 @@ public sealed class LevelCheck
         void CheckArea(string layer, string what, IntVector2 lowerLeft, IntVector2 size)
         {
             if (lowerLeft.x + size.x > level.Column || lowerLeft.y - size.y + 1 < 0)
-                Fault(layer, $"The {what} at {lowerLeft} reaches over the board: its cell is the lower left one.");
+                Fault(layer, $"The {what} at {lowerLeft} reaches over the board: its cell is the lower left one.", lowerLeft);
         }
     }
 

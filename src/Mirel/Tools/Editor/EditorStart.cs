@@ -1,0 +1,32 @@
+using Engine;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.App;
+
+namespace LevelEditor;
+
+/// <summary>The editor in place of the game: <c>--editor</c>, or <c>--editor LEVEL</c>. Nothing of the player is loaded or saved.</summary>
+public static class EditorStart
+{
+    private const string Option = "--editor";
+    private const string EditorScene = "level_editor";
+
+    public static bool IsWanted => Environment.GetCommandLineArgs().Contains(Option);
+
+    /// <summary>To be opened at the start.</summary>
+    public static string? WantedLevel
+    {
+        get
+        {
+            string[] arguments = Environment.GetCommandLineArgs();
+            return Array.IndexOf(arguments, Option) is >= 0 and var at && arguments.ElementAtOrDefault(at + 1) is { } level && !level.StartsWith('-') ? level : null;
+        }
+    }
+
+    public static ServiceProvider Open()
+    {
+        var services = GameServices.Bind();
+        ConfigManager.SetReady();
+        Game.Current.Scenes.Load(EditorScene);
+        return services;
+    }
+}
