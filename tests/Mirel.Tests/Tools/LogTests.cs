@@ -8,8 +8,11 @@ using ReporterConsole;
 
 namespace Mirel.Tests.Tools;
 
-public sealed class LogTests
+public sealed class LogTests : IDisposable
 {
+    /// <summary>The next game must not find the console on.</summary>
+    public void Dispose() => Preferences.Delete("cheats_show_console");
+
     [Fact]
     public void The_console_keeps_what_any_thread_logs()
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Kernova.Analytics;
+using Kernova.Connection;
 using Kernova.UI;
 using Mirel.App;
 using Mirel.Persistence;
@@ -126,6 +127,9 @@ public sealed class CheatController : MBSingleton<CheatController>
             open();
             return;
         }
+        // Nobody can be asked, and a player has nothing to be told.
+        if (!ConnectionFacade.IsConnected)
+            return;
         var download = new GetCheatUserListCommand();
         download.AddCompleteHandler(done =>
         {
