@@ -91,9 +91,9 @@ public sealed partial class ReporterView : GuiPanel
 
     private static bool HasMoved(Touch finger)
     {
-        foreach (var step in Input.Steps)
+        for (int i = 0; i < Input.Steps.Count; i++)
         {
-            if (step.Touch == finger && step.Phase == TouchPhase.Moved)
+            if (Input.Steps[i] is { Phase: TouchPhase.Moved } step && step.Touch == finger)
                 return true;
         }
         return false;

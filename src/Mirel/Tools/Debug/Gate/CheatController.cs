@@ -163,8 +163,8 @@ public sealed class CheatController : MBSingleton<CheatController>
     private void FollowTouches()
     {
         int count = Input.Touches.Count;
-        foreach (var step in Input.Steps)
-            count += step.Phase is TouchPhase.Ended or TouchPhase.Cancelled ? 1 : 0;
+        for (int i = 0; i < Input.Steps.Count; i++)
+            count += Input.Steps[i].Phase is TouchPhase.Ended or TouchPhase.Cancelled ? 1 : 0;
         if (count != TouchesAtOnce)
         {
             if (count != TouchesAtOnce - 1)

@@ -47,7 +47,7 @@ public sealed class SaveInfoAsyncLoader : IDisposable
         _watcher = new FileSystemWatcher(folder, "*.db")
         {
             // Reading a file must not count as a change of it.
-            NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName | NotifyFilters.Size,
+            NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName,
             IncludeSubdirectories = true,
             EnableRaisingEvents = true,
         };

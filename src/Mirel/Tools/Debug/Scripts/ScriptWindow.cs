@@ -26,10 +26,6 @@ public sealed class ScriptWindow : DevWindow
 
     protected override void DrawContent(Gui gui, DevSkin skin)
     {
-        using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
-            _text = gui.TextField(_text, skin.Area, new GuiSize(MinHeight: 330), multiline: true);
-        if (_message.Length > 0)
-            gui.Label(_message, skin.Paragraph);
         using (gui.Row())
         {
             if (gui.Button("That of the place", skin.Button, new GuiSize(140, 34)))
@@ -40,6 +36,10 @@ public sealed class ScriptWindow : DevWindow
             if (gui.Button("Run", skin.GoOn, new GuiSize(120, 34)))
                 Run();
         }
+        using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
+            _text = gui.TextField(_text, skin.Area, new GuiSize(MinHeight: 330), multiline: true);
+        if (_message.Length > 0)
+            gui.Label(_message, skin.Paragraph);
     }
 
     private void Load()
