@@ -2,6 +2,9 @@ using Engine;
 using LevelEditor;
 using Mirel.App;
 
+if (GameOptions.Check(args) is { } end)
+    return end;
+
 try
 {
     using var folder = Storage.Claim();
@@ -15,7 +18,7 @@ try
 }
 catch (Exception problem) when (problem is IOException or PlatformNotSupportedException)
 {
-    Console.Error.WriteLine(problem);
+    EngineLog.Print($"{problem}");
     Window.ShowMessage("Mirel", problem.Message);
     return 1;
 }

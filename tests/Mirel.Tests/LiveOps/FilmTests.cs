@@ -29,6 +29,7 @@ public sealed class FilmTests : IDisposable
     {
         SynchronousDateTime.DebugTimeShift = 0;
         _interface.Dispose();
+        SavedGames.Delete();
     }
 
     [Fact]
