@@ -129,11 +129,11 @@ public sealed class LevelCheck
         foreach (var target in level.Targets)
         {
             if (target.amount <= 0)
-                Fault(null, $"The target {target.type} asks for {target.amount}.");
+                Fault(null, $"The target {TargetKinds.NameOf(target.type)} asks for {target.amount}.");
             if (CountOnBoard(level, target.type) is { } count && target.amount > count)
-                Fault(null, $"The target {target.type} asks for {target.amount}, and the board holds {count}.");
+                Fault(null, $"The target {TargetKinds.NameOf(target.type)} asks for {target.amount}, and the board holds {count}.");
             if (target.colorId != 0 && !level.UsingColors.Contains(target.colorId))
-                Fault(null, $"The target {target.type} asks for colour {target.colorId}, which is not in play.");
+                Fault(null, $"The target {TargetKinds.NameOf(target.type)} asks for colour {target.colorId}, which is not in play.");
         }
         if (level.UsingColors.Count < MinColors)
             Fault(null, $"{level.UsingColors.Count} colours in play; with fewer than {MinColors} the board never comes to rest.");
