@@ -9,14 +9,14 @@ public class DocumentedKindTests
 {
     /// <summary>It is compiled among the game's own sources, for the entities get their typed members from all components together.</summary>
     [Fact]
-    public void TheBlockerInTheDocsCompilesAsItStands()
+    public void The_blocker_in_the_docs_compiles_as_it_stands()
     {
         string docs = File.ReadAllText(SourceTree.Path("docs/content.md"));
         string example = Regex.Match(docs, @"```csharp\n(namespace Match3\.Elements;.*?)```", RegexOptions.Singleline).Groups[1].Value;
         Assert.Contains("CrateKind", example);
 
         string game = SourceTree.Path("src/Mirel");
-        string usings = Directory.GetFiles(Path.Combine(game, "obj"), "Mirel.GlobalUsings.g.cs", SearchOption.AllDirectories)[0];
+        string usings = Directory.GetFiles(Path.Combine(game, "obj"), "Mirel.GlobalUsings.g.cs", SearchOption.AllDirectories).MaxBy(File.GetLastWriteTimeUtc)!;
         var sources = Directory.GetFiles(game, "*.cs", SearchOption.AllDirectories).Where(file => !file.StartsWith(Path.Combine(game, "obj"), StringComparison.Ordinal));
         var options = new CSharpParseOptions(LanguageVersion.Latest);
         var tree = CSharpSyntaxTree.ParseText(example, options);

@@ -19,7 +19,6 @@ public static class GameInterface
     public static void Open()
     {
         Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
-        ShopInterface.JoinWindows();
         Introductions.IntroduceWindows();
     }
 
@@ -30,7 +29,6 @@ public static class GameInterface
     public static void RegisterPanels()
     {
         InterfaceController.Instance.InitInterface();
-        ShopInterface.Connect();
         var panels = PanelsVisiblityManager.Instance;
         panels.RegisterPanel(UICauldronController.Instance);
         panels.RegisterPanel(UITipBubblesController.Instance);

@@ -28,7 +28,6 @@ public sealed class ChestsManager : Singleton<ChestsManager>, IChestRequests
             if (chest.IsFree)
                 chest.OnUpdate += () => OnFreeChestAvailable?.Invoke(IsFreeChestAvailable());
         }
-        EconomyNeighbours.Chests = this;
         AdsVideoManager.Instance.AdShowCompleteEvent += OnFilmSeen;
     }
 

@@ -1,5 +1,4 @@
 using Kernova.UI;
-using Mirel.Crafting;
 using Offers;
 
 namespace Mirel.Shop;
@@ -7,16 +6,6 @@ namespace Mirel.Shop;
 /// <summary>Brings the shop to the screen.</summary>
 public static class ShopInterface
 {
-    /// <summary>From here on a purchase can be seen to arrive, also one that an earlier run has left: it waits until the game is ready.</summary>
-    public static void JoinWindows() => ShopNeighbours.Windows = new ShopWindows();
-
-    /// <summary>Before the panels of the main bar begin: they ask for the bank.</summary>
-    public static void Connect()
-    {
-        var bank = new ShopBank();
-        (Neighbours.Bank, CraftingNeighbours.Packs) = (bank, bank);
-    }
-
     /// <summary>Offers show themselves when they begin, and once when the game is ready.</summary>
     public static void Register()
     {

@@ -13,13 +13,20 @@ public sealed class CheatShowWindow : CheatsButton
 
 public sealed class CheatShowStatWindow : CheatsButton
 {
-    public override void Function() => GUIDebugWindowWithText.Open("StatWindow", Stats.StatDebugData);
+    public override void Function()
+    {
+        FoldPanel();
+        GUIDebugWindowWithText.Open("StatWindow", Stats.StatDebugData);
+    }
 }
 
-/// <summary>How far each offer has come.</summary>
 public sealed class CheatShowOffers : CheatsButton
 {
-    public override void Function() => GUIDebugWindowWithText.Open("OffersWindow", OffersModel.Instance.OffersDebugData);
+    public override void Function()
+    {
+        FoldPanel();
+        GUIDebugWindowWithText.Open("OffersWindow", OffersModel.Instance.OffersDebugData);
+    }
 }
 
 /// <summary>Frames in a second, and memory.</summary>

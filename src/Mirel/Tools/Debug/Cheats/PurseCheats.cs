@@ -40,7 +40,7 @@ public sealed class CheatChangePayerStatus : CheatsButton
     protected override void Refresh() => Label = SaveFacade.UserInfo.HasPurchases ? "Reset payer status" : "Set payer status";
 }
 
-/// <summary>Whether the bank asks the store, or delivers at once.</summary>
+/// <summary>Whether the bank delivers at once, or asks the store first.</summary>
 public sealed class CheatChangeBankPaymentsMode : CheatsButton
 {
     public override void Function()
