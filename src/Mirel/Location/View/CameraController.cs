@@ -19,6 +19,9 @@ public sealed partial class CameraController : RootObject
     private Rect _correctedCameraArea;
     private float _zoom;
 
+    /// <summary>What the next place opens on, and how large; null for its avatar.</summary>
+    private (Vector2 Place, float Zoom)? _firstView;
+
     [Authored] private CameraParams _params = new();
     [Authored] private LocationFloorCamera? _renderCameraView;
     [Authored] private GameBackground? _background;
@@ -37,13 +40,19 @@ public sealed partial class CameraController : RootObject
 
     private Vector2 Position => new(Owner.Position.X, Owner.Position.Y);
 
+    /// <summary>The place that is being loaded opens on this.</summary>
+    /// <param name="zoom">0 for the usual one.</param>
+    public void BeginAt(Vector2 pos, float zoom) => _firstView = (pos, zoom);
+
     /// <summary>Called for each location before it is first seen.</summary>
     public void ShowLocation(LocationController location)
     {
         UpdateBackground(location.Config);
-        ZoomCameraToLocationSize(location.Config?.Zoom ?? 0);
+        var (first, zoom) = _firstView ?? (null as Vector2?, 0);
+        _firstView = null;
+        ZoomCameraToLocationSize(zoom > 0 ? zoom : location.Config?.Zoom ?? 0);
         SetCameraBorderArea(location.Objects.GetFloorBorders(), needToExpand: true);
-        var start = location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2);
+        var start = first ?? location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2);
         SetCameraFocusObject(null);
         ResetCameraMoving();
         SetCameraPositionImmediately(start);

@@ -1,17 +1,28 @@
 using Engine;
 using Events;
-using Mirel.Location.Config;
+using Mirel.Config;
 using Mirel.Location.Drawables;
+using Mirel.Persistence;
+using Mirel.Quests;
 
 namespace Mirel.Location;
 
-/// <summary>The time of day over a place: dusk while its things are broken, a golden evening once all is done. What belongs to one of them lies in a group of its own.</summary>
+/// <summary>
+/// The time of day over a place. It begins in blue dusk and grows milder with each quest that the player completes there; when its mirel has
+/// come home, it becomes a golden evening. What belongs to one of them lies in a group of its own.
+/// </summary>
 public sealed class LocationMood : Component
 {
-    private const float FadeSeconds = 2;
+    private const float FadeSeconds = 3;
+
+    /// <summary>How far the quests alone lead to the evening.</summary>
+    private const float QuestsPart = 0.45f;
+
+    /// <summary>How much of the way it takes for a light of <see cref="HomeParts"/> to come up.</summary>
+    private const float HomeLightPart = 0.15f;
 
     private float _shown;
-    private int _tasks;
+    private bool _isOutdated;
     private LocationController? _location;
 
     /// <summary>The light on all things, which is multiplied with their colours.</summary>
@@ -31,29 +42,39 @@ public sealed class LocationMood : Component
     [Authored, AlwaysAlive]
     public AlphaGroup? EveningParts { get; set; }
 
+    /// <summary>What shines as soon as the mirel is home.</summary>
+    [Authored, AlwaysAlive]
+    public AlphaGroup? HomeParts { get; set; }
+
+    /// <summary>Kind of the thing that leaves its first state when the mirel is home. Without one the last quest brings the evening.</summary>
+    [Authored]
+    public string? Home { get; set; }
+
     /// <summary>From 0 for dusk to 1 for the evening; it comes gently.</summary>
     public float Progress { get; set; }
 
-    private static EventSignal StateChanged => SignalsContext.GetEventSignalByEvent(nameof(EventEnum.ObjectStateChanged));
+    private static IEnumerable<EventSignal> Changes =>
+        new[] { EventEnum.QuestComplete, EventEnum.ObjectStateChanged }.Select(static change => SignalsContext.GetEventSignalByEvent(change.ToString()));
 
-    /// <summary>Evening comes as the player finds less and less to do here.</summary>
     public void Follow(LocationController location)
     {
         _location = location;
-        _tasks = location.Config!.ObjectsList.Count(static placed =>
-            ConfigManager.GetConfig<JConfigLocationObject>(placed.Path) is { Active: true } kind && kind.GetStateToken(LocationObjectSeed.START_STATE).HasTask);
-        Progress = _shown = GetFinishedPart();
+        Progress = _shown = FindProgress(location);
         Show();
     }
 
     protected override void OnEnabled()
     {
         Show();
-        StateChanged.AddListener(OnStateChanged);
+        foreach (var change in Changes)
+            change.AddListener(OnChanged);
     }
 
     protected override void OnFrame()
     {
+        if (_isOutdated && _location.Alive() is { } location)
+            Progress = FindProgress(location);
+        _isOutdated = false;
         if (_shown == Progress)
             return;
         float step = Time.Delta / FadeSeconds;
@@ -63,15 +84,24 @@ public sealed class LocationMood : Component
 
     protected override void OnDisabled()
     {
-        StateChanged.RemoveListener(OnStateChanged);
+        foreach (var change in Changes)
+            change.RemoveListener(OnChanged);
         (LocationLight.Color, LocationLight.Shine) = (Color.White, 1);
     }
 
-    private void OnStateChanged(string evt, string? item, string? location, int value) => Progress = GetFinishedPart();
+    private void OnChanged(string evt, string? item, string? location, int value) => _isOutdated = true;
 
-    private float GetFinishedPart() => _location.Alive() is { } location && _tasks > 0
-        ? 1 - Math.Min(1, location.Objects.Count(static obj => obj.State.HasTask) / (float)_tasks)
-        : 0;
+    private float FindProgress(LocationController location)
+    {
+        if (Home is { Length: > 0 } home && location.Objects.FindByName(home) is { } thing && thing.StateName != LocationObjectSeed.START_STATE)
+            return 1;
+        if (JConfigContentMap.GetQuestlineForLocation(location.Name ?? "") is not { } questline || SaveFacade.Quests.GetQuestLine(questline) is not { } story)
+            return 0;
+        int quests = ConfigManager.GetConfig<JConfigGlobalQuestLine>(questline)?.QuestsCount ?? 0;
+        return story.Completed && !Home.IsFilled() ? 1
+            : quests > 0 ? QuestsPart * Math.Min(1, story.GetCompletedQuestsCount / (float)quests)
+            : 0;
+    }
 
     private void Show()
     {
@@ -81,5 +111,7 @@ public sealed class LocationMood : Component
             dusk.Alpha = 1 - _shown;
         if (EveningParts is { } evening)
             evening.Alpha = _shown;
+        if (HomeParts is { } home)
+            home.Alpha = Math.Clamp((_shown - QuestsPart) / HomeLightPart, 0, 1);
     }
 }

@@ -36,6 +36,8 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
 
     private string Target => NameText ?? "";
 
+    private float Zoom => Metadata?["zoom"] is { Type: JTokenType.Integer } size ? (float)size : 0;
+
     public IEnumerable<AssetInfo> GetUsedAssets() => Mode == MODE_BG_SCENE ? [new AssetInfo("backgrounds/" + Name?.GetValue(), AssetType.Icon)] : [];
 
     public override void ExecInstruction()
@@ -80,6 +82,8 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
         base.NotifyComplete();
     }
 
+    internal override void SetScene() => CameraController.Instance?.BeginAt(Iso.FromLocationToWorld(To![0]), Zoom);
+
     private void Block()
     {
         AutoNotify = false;
@@ -120,10 +124,9 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
             NotifySuccess();
             return;
         }
-        float zoom = Metadata?["zoom"] is { Type: JTokenType.Integer } size ? (float)size : 0;
         float speed = Metadata?["speed"] is { Type: JTokenType.Integer or JTokenType.Float } factor ? (float)factor : 1;
         int run = RunNumber;
-        camera.ShowPosition(Iso.FromLocationToWorld(cell), zoom, speed, Time is null or 0 ? -1 : Seconds, () =>
+        camera.ShowPosition(Iso.FromLocationToWorld(cell), Zoom, speed, Time is null or 0 ? -1 : Seconds, () =>
         {
             if (run == RunNumber && Executing)
                 ShowNextCell();
