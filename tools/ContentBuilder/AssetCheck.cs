@@ -7,8 +7,10 @@ using Engine;
 namespace ContentBuilder;
 
 /// <summary>Reads templates, clips, tables of sounds and records as the game will, against its real classes, and turns what the engine complains about into errors of the build.</summary>
-public static partial class AssetCheck
+public static class AssetCheck
 {
+    private static readonly Regex Place = new(@"^[^/]+/(.+\.xml)\((\d+)\): (.*)$", RegexOptions.Singleline);
+
     public static IEnumerable<string> Sources(Workshop workshop) =>
         [.. workshop.Files("templates", "*.xml"), .. workshop.Files("clips", "*"), .. workshop.Files("sounds", "*.bank")];
 
@@ -99,10 +101,7 @@ public static partial class AssetCheck
     }
 
     private static ContentError ToError(Workshop workshop, string file, string text) =>
-        Place().Match(text) is { Success: true } place
+        Place.Match(text) is { Success: true } place
             ? new ContentError(Path.Combine(workshop.Source, "templates", place.Groups[1].Value), int.Parse(place.Groups[2].Value), place.Groups[3].Value)
             : new ContentError(file, 0, text);
-
-    [GeneratedRegex(@"^[^/]+/(.+\.xml)\((\d+)\): (.*)$", RegexOptions.Singleline)]
-    private static partial Regex Place();
 }

@@ -54,14 +54,16 @@ public static class Build
     private static void Add(Workshop workshop)
     {
         var drawings = workshop.Files("art", "*.svg");
-        var plans = workshop.Files("art", "sheets.json");
-        var plan = new SheetPlan(plans.FirstOrDefault());
+        var plan = new SheetPlan(workshop.Files("art", "sheets.json").FirstOrDefault());
         foreach (var sheet in drawings.GroupBy(file => plan.SheetOf(workshop.NameOf(file, "art"))))
+        {
+            string[] sources = [.. Drawing.WithUsed(sheet)];
             foreach (var scale in (ReadOnlySpan<int>)[1, 2])
             {
                 var name = $"{sheet.Key}@{scale}x";
-                workshop.Make(name, [.. plans, .. drawings], written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written));
+                workshop.Make(name, sources, written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written));
             }
+        }
 
         foreach (var file in workshop.Files("fonts", "*.font"))
         {

@@ -10,6 +10,8 @@ try
     switch (args)
     {
         case ["build", var source, var output, var stamps, ..]:
+            // Steps wait for the work that they share out; without threads in store all would soon wait for each other.
+            ThreadPool.SetMinThreads(256, 256);
             var errors = Build.Run(new Workshop(source, output, stamps), args.ElementAtOrDefault(4));
             foreach (var error in errors)
                 Console.Error.WriteLine(error);

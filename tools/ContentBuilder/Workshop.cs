@@ -7,10 +7,13 @@ namespace ContentBuilder;
 /// <summary>
 /// Runs the steps of a build side by side and skips those whose sources have not changed since they last succeeded.
 /// For that it keeps, outside the output folder, a small stamp for each step: the state of its sources and the files it wrote.
+/// Stamps name no folder of this machine, so that what is built may be copied or moved.
 /// </summary>
 public sealed class Workshop(string source, string output, string stamps)
 {
     private static readonly string Builder = typeof(Workshop).Module.ModuleVersionId.ToString();
+
+    private static readonly ConcurrentDictionary<string, string> Contents = [];
 
     private readonly string _stamps = Path.GetFullPath(stamps);
     private readonly ConcurrentBag<ContentError> _errors = [];
@@ -91,14 +94,14 @@ public sealed class Workshop(string source, string output, string stamps)
     {
         var stamp = StampOf(step.Name);
         var state = StateOf(step.Sources);
-        if (File.Exists(stamp) && File.ReadAllLines(stamp) is [var known, .. var made] && known == state && made.All(File.Exists))
+        if (File.Exists(stamp) && File.ReadAllLines(stamp) is [var known, .. var made] && known == state && made.All(file => File.Exists(Path.Combine(Output, file))))
             return;
         Forget(stamp);
         var written = new Written(Output);
         try
         {
             step.Make(written);
-            File.WriteAllLines(stamp, [state, .. written.Files]);
+            File.WriteAllLines(stamp, [state, .. written.Files.Select(file => Path.GetRelativePath(Output, file))]);
         }
         catch (ContentError error)
         {
@@ -111,25 +114,22 @@ public sealed class Workshop(string source, string output, string stamps)
         }
     }
 
-    private static void Forget(string stamp)
+    private void Forget(string stamp)
     {
         if (!File.Exists(stamp))
             return;
         foreach (var file in File.ReadAllLines(stamp).Skip(1))
-            File.Delete(file);
+            File.Delete(Path.Combine(Output, file));
         File.Delete(stamp);
     }
 
     private string StampOf(string name) => Path.Combine(_stamps, name.Replace('/', '+'));
 
-    private static string StateOf(IReadOnlyList<string> sources)
+    private string StateOf(IReadOnlyList<string> sources)
     {
         var state = new StringBuilder(Builder);
         foreach (var file in sources)
-        {
-            var info = new FileInfo(file);
-            state.Append($"|{file}|{info.Length}|{info.LastWriteTimeUtc.Ticks}");
-        }
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{Contents.GetOrAdd(file, static file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file))))}");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state.ToString())));
     }
 }

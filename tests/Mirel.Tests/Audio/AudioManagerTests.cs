@@ -72,10 +72,10 @@ public sealed class AudioManagerTests : IDisposable
     {
         Play(House);
         Audio.ToggleLoopSound(SoundEnum.LuckyWheelLoop, isOn: true);
-        AudioManager.PlaySound(M3SoundEnum.Swap);
+        AudioManager.PlaySound(M3SoundEnum.SwapBack);
         AudioManager.PlaySoundInterruptable(M3SoundEnum.CollectMask);
         Step(0.02f);
-        Assert.Equal($"{House}, collect_mask, luckywheel_loop, m3_move_true", Heard);
+        Assert.Equal($"{House}, collect_mask, luckywheel_loop, m3_move_false", Heard);
         Audio.SoundEnabled = false;
         AudioManager.PlaySound(SoundEnum.Buy);
         Assert.Equal(House, Heard);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -15,6 +16,8 @@ namespace ContentBuilder.Pictures;
 public sealed class Drawing
 {
     private static readonly string[] Known = ["data-pivot", "data-border", "data-unit", "data-scale"];
+
+    private static readonly Regex UsedPicture = new("""<image[^>]*?href\s*=\s*["']([^"'#:]+)["']""");
 
     private Drawing(string name, string file) => (Name, File) = (name, file);
 
@@ -75,6 +78,21 @@ public sealed class Drawing
                     numbers.Add(number);
             return numbers.Count == count ? [.. numbers] : throw new ContentError(file, line, $"{attribute}=\"{text}\" must be {count} numbers.");
         }
+    }
+
+    /// <summary>These files and all pictures that they use.</summary>
+    public static IReadOnlySet<string> WithUsed(IEnumerable<string> files)
+    {
+        var all = new SortedSet<string>(StringComparer.Ordinal);
+        var next = new Stack<string>(files);
+        while (next.TryPop(out var file))
+        {
+            if (!System.IO.File.Exists(file) || !all.Add(file))
+                continue;
+            foreach (Match used in UsedPicture.Matches(System.IO.File.ReadAllText(file)))
+                next.Push(Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, used.Groups[1].Value)));
+        }
+        return all;
     }
 
     /// <param name="scale">Pixels for one unit of the drawing.</param>

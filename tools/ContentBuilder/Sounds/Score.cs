@@ -4,7 +4,7 @@ namespace ContentBuilder.Sounds;
 
 /// <param name="Pitch">In Hertz.</param>
 /// <param name="Intensity">The first intensity of the music in which the note is heard, from 1.</param>
-public readonly record struct Note(Voice Voice, Slide Pitch, float Start, float Length, int Intensity);
+public readonly record struct Note(Voice Voice, Slide Pitch, float Start, float Length, int Intensity, float Force = 1);
 
 /// <summary>
 /// What a sound file says, line by line:
@@ -18,7 +18,7 @@ public readonly record struct Note(Voice Voice, Slide Pitch, float Start, float 
 /// <code>
 /// tempo 84
 /// intensity 2                             what follows is heard from this intensity on
-/// bars NAME property=value … | C4 E4 - . | …   each bar is shared out evenly; - holds on, . is silence, *4 after a bar repeats it
+/// bars NAME property=value … | C4 E4 - . | …   each bar is shared out evenly; - holds on, . is silence, *4 after a bar repeats it; C4! is louder, C4? softer
 /// </code>
 /// </summary>
 public sealed class Score
@@ -27,6 +27,7 @@ public sealed class Score
 
     private readonly Dictionary<string, Voice> _voices;
     private readonly List<Note> _notes = [];
+    private readonly Random _hand = new(1);
     private float _barLength;
     private int _intensity = 1;
 
@@ -154,16 +155,21 @@ public sealed class Score
             if (notes[i] is "." or "-")
                 continue;
             var steps = 1 + notes.Skip(i + 1).TakeWhile(note => note == "-").Count();
-            Add(voice, notes[i], bar * _barLength + i * step, steps * step);
+            // Played by people: the first beat counts most, what lies between the beats least, and nobody is a clock.
+            var weight = i == 0 ? 1 : i * 2 % notes.Length == 0 ? 0.9f : i * 4 % notes.Length == 0 ? 0.84f : 0.7f;
+            var late = voice.Fall > 0 ? _hand.NextSingle() * 0.012f : 0;
+            Add(voice, notes[i], bar * _barLength + i * step + late, steps * step, weight * (0.94f + _hand.NextSingle() * 0.12f));
         }
     }
 
-    private void Add(Voice voice, string chord, float start, float length)
+    private void Add(Voice voice, string chord, float start, float length, float force = 1)
     {
+        force *= chord[^1] switch { '!' => 1.4f, '?' => 0.7f, _ => 1 };
+        chord = chord.TrimEnd('!', '?');
         foreach (var note in chord.Split('+'))
         {
             var ends = note.Split('>');
-            _notes.Add(new Note(voice, new Slide(Pitch(ends[0]), Pitch(ends[^1])), start, length, _intensity));
+            _notes.Add(new Note(voice, new Slide(Pitch(ends[0]), Pitch(ends[^1])), start, length, _intensity, force));
         }
     }
 

@@ -59,6 +59,7 @@ public static class Synthesizer
         var phase = random.NextDouble();
         var ringing = new Ringing(voice);
         var filter = new Filter(voice.Focus);
+        var breath = new Filter(1.2f);
         for (var i = 0; i < length; i++)
         {
             var time = i / (float)Rate;
@@ -77,11 +78,17 @@ public static class Synthesizer
                 Wave.Saw => Saw(Cycle(phase), pitch / Rate),
                 _ => random.NextSingle() * 2 - 1,
             };
+            if (voice.Breath > 0)
+            {
+                if (i % ControlStep == 0)
+                    breath.Frequency = pitch * 2;
+                value += breath.Pass(random.NextSingle() * 2 - 1).Band * voice.Breath;
+            }
             if (voice.Low.From > 0)
                 value = filter.Pass(value).Low;
             else if (voice.Band.From > 0)
                 value = filter.Pass(value).Band;
-            value *= voice.Volume * 0.3f * Loudness(note, time);
+            value *= voice.Volume * note.Force * 0.3f * Loudness(note, time);
 
             var at = (place + i) % total;
             sound[0][at] += value * left;

@@ -54,6 +54,9 @@ public sealed record Voice
     /// <summary>How far the pitch trembles, in hundredths of a semitone.</summary>
     public float Vibrato { get; init; }
 
+    /// <summary>How much air goes past the tone.</summary>
+    public float Breath { get; init; }
+
     public float Volume { get; init; } = 1;
 
     /// <summary>From -1, left, to 1, right.</summary>
@@ -76,6 +79,7 @@ public sealed record Voice
             "focus" => this with { Focus = Number() },
             "spread" => this with { Spread = Number() },
             "vibrato" => this with { Vibrato = Number() },
+            "breath" => this with { Breath = Number() },
             "volume" => this with { Volume = Number() },
             "pan" => this with { Pan = Number() },
             _ => throw new FormatException($"A voice has no \"{name}\"."),

@@ -7,10 +7,11 @@ using Mirel.Content;
 
 namespace Match3;
 
-/// <summary>Stands behind the board: one of the pictures that the place has for it, as large as the view.</summary>
+/// <summary>Stands behind the board: one of the pictures that the place has for it, as large as the view, and what moves in it.</summary>
 public sealed class M3SceneBackground : Component
 {
     private const string BACK_PATH = "m3backgrounds/scene/";
+    private const string MovingParts = "match3/skies/";
 
     [Authored] private SpriteRenderer _backSprite = null!;
     [Authored] private Camera _m3Camera = null!;
@@ -25,7 +26,7 @@ public sealed class M3SceneBackground : Component
             return;
         }
         if (Choose(ObjectScene.GetCurrentLocationName()) is { } name)
-            ImageLoader.Instance.SetSpriteToSpriteRenderer(_backSprite, new TokenLibObject(BACK_PATH + name, ""), (error, _) => OnLoaded(error));
+            ImageLoader.Instance.SetSpriteToSpriteRenderer(_backSprite, new TokenLibObject(BACK_PATH + name, ""), (error, _) => OnLoaded(error, name));
         else
             OnLoaded("Background for scene is not set.");
     }
@@ -37,13 +38,15 @@ public sealed class M3SceneBackground : Component
             ? names[Random.Shared.Next(names.Length)]
             : null;
 
-    private void OnLoaded(string error)
+    private void OnLoaded(string error, string? name = null)
     {
         if (IsDestroyed)
             return;
         FitMainSpriteToScreen();
         if (error.Length > 0)
             Log.Error("Cannot set background. " + error);
+        else if (name is not null)
+            Assets.Get<SceneObject>(MovingParts + name)?.Copy(_backSprite.Owner);
     }
 
     private void FitMainSpriteToScreen()
