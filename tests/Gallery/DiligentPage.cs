@@ -8,13 +8,15 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
+using Mirel.Persistence;
 using Mirel.Quests;
 
 namespace Gallery;
 
 /// <summary>
 /// Plays the first place from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
-/// other luck `diligent 7`. Ends with 1 when the story stops.
+/// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Ends with 1 when
+/// the story stops.
 /// </summary>
 internal static class DiligentPage
 {
@@ -25,9 +27,12 @@ internal static class DiligentPage
     /// <summary>What leads on in a window, in the order of its worth.</summary>
     private static readonly string[] Forward = ["Skip", "Take", "Next", "Tap", "Repair", "Ok", "Start", "Go", "Close"];
 
+    private static string? _keptSaves;
+
     public static void Show(string[] options)
     {
         Luck.Source = new Random(options.Length > 0 ? int.Parse(options[0]) : 1);
+        _keptSaves = options.ElementAtOrDefault(1);
         Storage.Root = Directory.CreateTempSubdirectory("mirel-diligent").FullName;
         Run();
         Directory.Delete(Storage.Root, recursive: true);
@@ -76,6 +81,8 @@ internal static class DiligentPage
                     return true;
                 }
             }
+            if (active is not null)
+                KeepSave($"{active.Name}-{active.TaskList!.CompletedCount}");
             ledger.Pass(FramesForStep / 60f);
             if (Press(game))
                 ledger.Pass(SecondsForReading);
@@ -87,6 +94,20 @@ internal static class DiligentPage
             Console.WriteLine($"The player can't get {player.Missing}.");
         Console.WriteLine(string.Join("\n", ScreenButtons.All.Select(static button => button.Owner.Path)));
         return false;
+    }
+
+    /// <param name="step">Quest and number of tasks that are done.</param>
+    private static void KeepSave(string step)
+    {
+        if (_keptSaves is null || Path.Combine(_keptSaves, step["quests/".Length..].Replace('/', '-')) is var target && Directory.Exists(target))
+            return;
+        SaveLoop.SaveTo(SaveFlags.Disk);
+        foreach (string file in Directory.GetFiles(Storage.Root, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(target, Path.GetRelativePath(Storage.Root, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy, overwrite: true);
+        }
     }
 
     /// <summary>Something is open, and is led on or closed.</summary>

@@ -6,6 +6,7 @@ using Mirel.Config;
 using Mirel.Content;
 using Mirel.Crafting;
 using Mirel.Economy;
+using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Quests.Ui;

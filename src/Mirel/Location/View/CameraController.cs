@@ -48,11 +48,11 @@ public sealed partial class CameraController : RootObject
     public void ShowLocation(LocationController location)
     {
         UpdateBackground(location.Config);
-        var (first, zoom) = _firstView ?? (null as Vector2?, 0);
+        var first = _firstView;
         _firstView = null;
-        ZoomCameraToLocationSize(zoom > 0 ? zoom : location.Config?.Zoom ?? 0);
+        ZoomCameraToLocationSize(first is { Zoom: > 0 and var zoom } ? zoom : location.Config?.Zoom ?? 0);
         SetCameraBorderArea(location.Objects.GetFloorBorders(), needToExpand: true);
-        var start = first ?? location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2);
+        var start = first?.Place ?? location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2);
         SetCameraFocusObject(null);
         ResetCameraMoving();
         SetCameraPositionImmediately(start);

@@ -11,6 +11,9 @@ public sealed class CameraParams : DataAsset
 
     [Authored] public float OrthoSizeMin { get; set; } = 280;
 
+    /// <summary>Scenes come nearer than players can.</summary>
+    [Authored] public float SceneSizeMin { get; set; } = 200;
+
     [Authored] public float OrthoSizeMax { get; set; } = 500;
 
     /// <summary>Seconds in which the view comes to rest after a drag or a pinch.</summary>

@@ -18,10 +18,11 @@ public sealed class LocationMood : Component
     /// <summary>How far the quests alone lead to the evening.</summary>
     private const float QuestsPart = 0.45f;
 
-    /// <summary>How much of the way it takes for a light of <see cref="HomeParts"/> to come up.</summary>
-    private const float HomeLightPart = 0.15f;
+    /// <summary>In seconds. First <see cref="HomeParts"/> light up; then the evening spreads from there.</summary>
+    private const float HomeLightSeconds = 2.2f;
 
     private float _shown;
+    private float _homeLight;
     private bool _isOutdated;
     private LocationController? _location;
 
@@ -51,7 +52,7 @@ public sealed class LocationMood : Component
     public string? Home { get; set; }
 
     /// <summary>From 0 for dusk to 1 for the evening; it comes gently.</summary>
-    public float Progress { get; set; }
+    public float Progress { get; private set; }
 
     private static IEnumerable<EventSignal> Changes =>
         new[] { EventEnum.QuestComplete, EventEnum.ObjectStateChanged }.Select(static change => SignalsContext.GetEventSignalByEvent(change.ToString()));
@@ -60,8 +61,12 @@ public sealed class LocationMood : Component
     {
         _location = location;
         Progress = _shown = FindProgress(location);
+        _homeLight = _shown < 1 ? 0 : 1;
         Show();
     }
+
+    /// <summary>The light of one moment, whatever the player does from now on.</summary>
+    public void Keep(float progress) => (_location, Progress) = (null, progress);
 
     protected override void OnEnabled()
     {
@@ -75,6 +80,12 @@ public sealed class LocationMood : Component
         if (_isOutdated && _location.Alive() is { } location)
             Progress = FindProgress(location);
         _isOutdated = false;
+        if (Progress == 1 && _homeLight < 1)
+        {
+            _homeLight = Math.Min(1, _homeLight + Time.Delta / HomeLightSeconds);
+            Show();
+            return;
+        }
         if (_shown == Progress)
             return;
         float step = Time.Delta / FadeSeconds;
@@ -107,11 +118,12 @@ public sealed class LocationMood : Component
     {
         LocationLight.Color = Color.Lerp(Dusk, Evening, _shown);
         LocationLight.Shine = float.Lerp(1, EveningShine, _shown);
+        // Half of both would be a grey haze.
         if (DuskParts is { } dusk)
-            dusk.Alpha = 1 - _shown;
+            dusk.Alpha = (1 - _shown) * (1 - _shown);
         if (EveningParts is { } evening)
-            evening.Alpha = _shown;
+            evening.Alpha = _shown * _shown;
         if (HomeParts is { } home)
-            home.Alpha = Math.Clamp((_shown - QuestsPart) / HomeLightPart, 0, 1);
+            home.Alpha = _homeLight;
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Kernova.UI;
+using Mirel.App;
 using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Persistence;

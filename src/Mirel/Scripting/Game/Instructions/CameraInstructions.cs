@@ -82,7 +82,7 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
         base.NotifyComplete();
     }
 
-    internal override void SetScene() => CameraController.Instance?.BeginAt(Iso.FromLocationToWorld(To![0]), Zoom);
+    internal override void SetScene() => CameraController.Instance?.BeginAt(Iso.FromLocationToWorld(new Vector2IntSys(To![0].X, To[0].Y)), Zoom);
 
     private void Block()
     {
