@@ -6,8 +6,8 @@ namespace Entities.Generator;
 /// <summary>C# text that grows line by line, indented by its braces.</summary>
 internal sealed class Code
 {
-    private readonly StringBuilder text = new();
-    private int depth;
+    private readonly StringBuilder _text = new();
+    private int _depth;
 
     public Code(string ns)
     {
@@ -19,12 +19,12 @@ internal sealed class Code
     public void Line(string line = "")
     {
         if (line.StartsWith("}"))
-            depth--;
+            _depth--;
         if (line != "")
-            text.Append(' ', depth * 4);
-        text.Append(line).Append('\n');
+            _text.Append(' ', _depth * 4);
+        _text.Append(line).Append('\n');
         if (line == "{")
-            depth++;
+            _depth++;
     }
 
     public void Open(string header)
@@ -42,5 +42,5 @@ internal sealed class Code
     public static string Arguments(ComponentModel component) =>
         string.Join(", ", component.Members.Items.Select(member => member.Parameter));
 
-    public override string ToString() => text.ToString();
+    public override string ToString() => _text.ToString();
 }

@@ -32,56 +32,56 @@ public interface ICollector
 /// <summary>Collects the entities of one context that triggers name.</summary>
 public sealed class Collector<TEntity> : ICollector where TEntity : Entity, new()
 {
-    private readonly EntitySet<TEntity> collected = new();
-    private readonly (Group<TEntity> Group, GroupEvent Event)[] sources;
-    private readonly GroupChanged<TEntity> collect;
-    private bool active;
+    private readonly EntitySet<TEntity> _collected = new();
+    private readonly (Group<TEntity> Group, GroupEvent Event)[] _sources;
+    private readonly GroupChanged<TEntity> _collect;
+    private bool _active;
 
     internal Collector(Context<TEntity> context, ReadOnlySpan<Trigger<TEntity>> triggers)
     {
-        collect = (_, entity, _, _) => collected.Add(entity);
-        sources = new (Group<TEntity>, GroupEvent)[triggers.Length];
+        _collect = (_, entity, _, _) => _collected.Add(entity);
+        _sources = new (Group<TEntity>, GroupEvent)[triggers.Length];
         for (var i = 0; i < triggers.Length; i++)
-            sources[i] = (context.GetGroup(triggers[i].Matcher), triggers[i].Event);
+            _sources[i] = (context.GetGroup(triggers[i].Matcher), triggers[i].Event);
         Activate();
     }
 
-    public int Count => collected.Count;
+    public int Count => _collected.Count;
 
     /// <summary>What was collected so far, destroyed entities too.</summary>
-    public EntitySet<TEntity> Entities => collected;
+    public EntitySet<TEntity> Entities => _collected;
 
     public void Activate()
     {
-        if (active)
+        if (_active)
             return;
-        active = true;
-        foreach (var (group, change) in sources)
+        _active = true;
+        foreach (var (group, change) in _sources)
         {
             if (change != GroupEvent.Removed)
-                group.EntityAdded += collect;
+                group.EntityAdded += _collect;
             if (change != GroupEvent.Added)
-                group.EntityRemoved += collect;
+                group.EntityRemoved += _collect;
         }
     }
 
     public void Deactivate()
     {
-        active = false;
-        foreach (var (group, _) in sources)
+        _active = false;
+        foreach (var (group, _) in _sources)
         {
-            group.EntityAdded -= collect;
-            group.EntityRemoved -= collect;
+            group.EntityAdded -= _collect;
+            group.EntityRemoved -= _collect;
         }
 
         Clear();
     }
 
-    public void Clear() => collected.Clear();
+    public void Clear() => _collected.Clear();
 
     public void MoveTo<T>(EntitySet<T> entities) where T : class, IEntity
     {
-        foreach (var entity in collected)
+        foreach (var entity in _collected)
             entities.Add((T)(IEntity)entity);
         Clear();
     }

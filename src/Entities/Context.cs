@@ -11,22 +11,22 @@ public interface IContexts
 /// <summary>What can be done with a context whatever its entities are. See <see cref="Context{TEntity}"/>.</summary>
 public abstract class Context
 {
-    private readonly Stack<Slot>?[] pools;
-    private readonly Stack<Slot[]> freeSlots = new();
-    private readonly Slot[] noComponents;
-    private readonly List<IEntityIndex> indexes = [];
+    private readonly Stack<Slot>?[] _pools;
+    private readonly Stack<Slot[]> _freeSlots = new();
+    private readonly Slot[] _noComponents;
+    private readonly List<IEntityIndex> _indexes = [];
 
     /// <summary>Changes whose listeners are being called at this moment, one inside the other.</summary>
-    private int changes;
-    private readonly List<(Stack<Slot> Pool, Slot Component)> waiting = [];
+    private int _changes;
+    private readonly List<(Stack<Slot> Pool, Slot Component)> _waiting = [];
 
     private protected Context(ContextInfo info)
     {
         Info = info;
-        noComponents = new Slot[info.ComponentTypes.Length];
-        pools = new Stack<Slot>?[info.ComponentTypes.Length];
-        for (var index = 0; index < pools.Length; index++)
-            pools[index] = info.Flags.Contains(index) ? null : new Stack<Slot>();
+        _noComponents = new Slot[info.ComponentTypes.Length];
+        _pools = new Stack<Slot>?[info.ComponentTypes.Length];
+        for (var index = 0; index < _pools.Length; index++)
+            _pools[index] = info.Flags.Contains(index) ? null : new Stack<Slot>();
     }
 
     public ContextInfo Info { get; }
@@ -55,23 +55,23 @@ public abstract class Context
     /// </summary>
     public void WarmUp(int entities)
     {
-        while (freeSlots.Count < entities)
-            freeSlots.Push(new Slot[noComponents.Length]);
-        for (var index = 0; index < pools.Length; index++)
-            while (pools[index] is { } pool && pool.Count < entities)
+        while (_freeSlots.Count < entities)
+            _freeSlots.Push(new Slot[_noComponents.Length]);
+        for (var index = 0; index < _pools.Length; index++)
+            while (_pools[index] is { } pool && pool.Count < entities)
                 pool.Push(new Slot(NewComponent(index)));
     }
 
     public void AddEntityIndex(IEntityIndex index)
     {
-        if (indexes.Exists(other => other.Name == index.Name))
+        if (_indexes.Exists(other => other.Name == index.Name))
             throw new EntityException($"The {Name} context already has an index named {index.Name}.", "Add each index once.");
-        indexes.Add(index);
+        _indexes.Add(index);
     }
 
     public IEntityIndex GetEntityIndex(string name)
     {
-        foreach (var index in indexes)
+        foreach (var index in _indexes)
             if (index.Name == name)
                 return index;
         throw new EntityException($"The {Name} context has no index named {name}.", "Mark the component's member with [EntityIndex].");
@@ -80,26 +80,26 @@ public abstract class Context
     public override string ToString() => Name;
 
     internal IComponent CreateComponent(int index) =>
-        pools[index] is { } pool && pool.TryPop(out var slot) ? slot.Component! : NewComponent(index);
+        _pools[index] is { } pool && pool.TryPop(out var slot) ? slot.Component! : NewComponent(index);
 
-    internal void BeginChange() => changes++;
+    internal void BeginChange() => _changes++;
 
     /// <param name="discarded">Serves again once the outermost change is through, since listeners may still read it.</param>
     internal void EndChange(int index, IComponent? discarded)
     {
-        if (discarded is not null && pools[index] is { } pool)
+        if (discarded is not null && _pools[index] is { } pool)
         {
-            if (changes == 1)
+            if (_changes == 1)
                 pool.Push(new Slot(discarded));
             else
-                waiting.Add((pool, new Slot(discarded)));
+                _waiting.Add((pool, new Slot(discarded)));
         }
 
-        if (--changes > 0 || waiting.Count == 0)
+        if (--_changes > 0 || _waiting.Count == 0)
             return;
-        foreach (var (itsPool, component) in waiting)
+        foreach (var (itsPool, component) in _waiting)
             itsPool.Push(component);
-        waiting.Clear();
+        _waiting.Clear();
     }
 
     internal abstract void OnComponentAdded(Entity entity, int index, IComponent component);
@@ -111,11 +111,11 @@ public abstract class Context
     internal abstract void Destroy(Entity entity);
 
     private protected void Start(Entity entity) => entity.Start(this, NextCreationIndex++,
-        freeSlots.TryPop(out var slots) ? slots : new Slot[noComponents.Length]);
+        _freeSlots.TryPop(out var slots) ? slots : new Slot[_noComponents.Length]);
 
     private protected void End(Entity entity)
     {
-        freeSlots.Push(entity.End(noComponents, out var failure));
+        _freeSlots.Push(entity.End(_noComponents, out var failure));
         if (failure is not null)
             ExceptionDispatchInfo.Throw(failure);
     }

@@ -3,25 +3,25 @@ namespace Entities;
 /// <summary>Makes and holds the entities of one kind, and keeps groups of them.</summary>
 public abstract class Context<TEntity>(ContextInfo info) : Context(info) where TEntity : Entity, new()
 {
-    private readonly EntitySet<TEntity> entities = new();
-    private readonly Dictionary<Matcher<TEntity>, Group<TEntity>> groups = [];
-    private readonly List<Group<TEntity>>?[] groupsOfSlot = new List<Group<TEntity>>?[info.ComponentTypes.Length];
+    private readonly EntitySet<TEntity> _entities = new();
+    private readonly Dictionary<Matcher<TEntity>, Group<TEntity>> _groups = [];
+    private readonly List<Group<TEntity>>?[] _groupsOfSlot = new List<Group<TEntity>>?[info.ComponentTypes.Length];
 
-    public override int Count => entities.Count;
+    public override int Count => _entities.Count;
 
     /// <summary>All entities. A walk goes over those that were there when it began.</summary>
-    public EntitySet<TEntity> Entities => entities;
+    public EntitySet<TEntity> Entities => _entities;
 
     public TEntity CreateEntity()
     {
         var entity = new TEntity();
         Start(entity);
-        entities.Add(entity);
+        _entities.Add(entity);
         return entity;
     }
 
     /// <summary>The entities of this moment, in an array of the caller's own.</summary>
-    public TEntity[] GetEntities() => [.. entities];
+    public TEntity[] GetEntities() => [.. _entities];
 
     /// <summary>The entities that match at this moment, in an array of the caller's own.</summary>
     public TEntity[] GetEntities(Matcher<TEntity> matcher) => GetGroup(matcher).GetEntities();
@@ -29,17 +29,17 @@ public abstract class Context<TEntity>(ContextInfo info) : Context(info) where T
     /// <summary>The same group for equal matchers.</summary>
     public Group<TEntity> GetGroup(Matcher<TEntity> matcher)
     {
-        if (groups.TryGetValue(matcher, out var group))
+        if (_groups.TryGetValue(matcher, out var group))
             return group;
         if (!matcher.AsksForPresence)
             throw new EntityException($"{matcher} names no component that entities should have.", "Add AllOf(…) or AnyOf(…).");
 
         group = new Group<TEntity>(matcher);
-        foreach (var entity in entities)
+        foreach (var entity in _entities)
             group.Update(entity);
-        groups.Add(matcher, group);
+        _groups.Add(matcher, group);
         foreach (var index in matcher.Indices)
-            (groupsOfSlot[index] ??= []).Add(group);
+            (_groupsOfSlot[index] ??= []).Add(group);
         return group;
     }
 
@@ -48,7 +48,7 @@ public abstract class Context<TEntity>(ContextInfo info) : Context(info) where T
 
     public override void DestroyAllEntities()
     {
-        foreach (var entity in entities)
+        foreach (var entity in _entities)
             if (entity.IsEnabled)
                 entity.Destroy();
     }
@@ -78,7 +78,7 @@ public abstract class Context<TEntity>(ContextInfo info) : Context(info) where T
 
     internal override void OnComponentReplaced(Entity entity, int index, IComponent previous, IComponent current)
     {
-        if (groupsOfSlot[index] is not { } concerned)
+        if (_groupsOfSlot[index] is not { } concerned)
             return;
         var changed = (TEntity)entity;
         var count = concerned.Count;
@@ -88,14 +88,14 @@ public abstract class Context<TEntity>(ContextInfo info) : Context(info) where T
 
     internal override void Destroy(Entity entity)
     {
-        entities.Remove((TEntity)entity);
+        _entities.Remove((TEntity)entity);
         End(entity);
     }
 
     /// <summary>Brings all groups up to date before the first listener hears of the change.</summary>
     private void UpdateGroups(TEntity entity, int index, IComponent component)
     {
-        if (groupsOfSlot[index] is not { } concerned)
+        if (_groupsOfSlot[index] is not { } concerned)
             return;
 
         Span<GroupEvent?> changes = stackalloc GroupEvent?[concerned.Count];

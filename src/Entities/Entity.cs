@@ -6,8 +6,8 @@ namespace Entities;
 /// </summary>
 public abstract class Entity : IEntity
 {
-    private Context context = null!;
-    private Slot[] components = [];
+    private Context _context = null!;
+    private Slot[] _components = [];
 
     public event ComponentChanged? ComponentAdded;
     public event ComponentReplaced? ComponentReplaced;
@@ -17,37 +17,37 @@ public abstract class Entity : IEntity
 
     public bool IsEnabled { get; private set; }
 
-    public int TotalComponents => components.Length;
+    public int TotalComponents => _components.Length;
 
-    public bool HasComponent(int index) => components[index].Component is not null;
+    public bool HasComponent(int index) => _components[index].Component is not null;
 
-    public IComponent GetComponent(int index) => components[index].Component ?? throw Wrong(index, "read", "it does not have it");
+    public IComponent GetComponent(int index) => _components[index].Component ?? throw Wrong(index, "read", "it does not have it");
 
-    public IComponent CreateComponent(int index) => context.CreateComponent(index);
+    public IComponent CreateComponent(int index) => _context.CreateComponent(index);
 
     public void AddComponent(int index, IComponent component)
     {
         if (!IsEnabled)
             throw Wrong(index, "add", "it is destroyed");
-        if (components[index].Component is not null)
+        if (_components[index].Component is not null)
             throw Wrong(index, "add", "it already has it");
 
-        components[index].Component = component;
-        context.BeginChange();
+        _components[index].Component = component;
+        _context.BeginChange();
         try
         {
-            context.OnComponentAdded(this, index, component);
+            _context.OnComponentAdded(this, index, component);
             ComponentAdded?.Invoke(this, index, component);
         }
         finally
         {
-            context.EndChange(index, null);
+            _context.EndChange(index, null);
         }
     }
 
     public void ReplaceComponent(int index, IComponent component)
     {
-        if (components[index].Component is not { } previous)
+        if (_components[index].Component is not { } previous)
         {
             AddComponent(index, component);
             return;
@@ -56,34 +56,34 @@ public abstract class Entity : IEntity
         if (!IsEnabled)
             throw Wrong(index, "replace", "it is destroyed");
 
-        components[index].Component = component;
-        context.BeginChange();
+        _components[index].Component = component;
+        _context.BeginChange();
         try
         {
-            context.OnComponentReplaced(this, index, previous, component);
+            _context.OnComponentReplaced(this, index, previous, component);
             ComponentReplaced?.Invoke(this, index, previous, component);
         }
         finally
         {
-            context.EndChange(index, previous == component ? null : previous);
+            _context.EndChange(index, previous == component ? null : previous);
         }
     }
 
     public void RemoveComponent(int index)
     {
-        if (components[index].Component is not { } previous)
+        if (_components[index].Component is not { } previous)
             throw Wrong(index, "remove", "it does not have it");
 
-        components[index].Component = null;
-        context.BeginChange();
+        _components[index].Component = null;
+        _context.BeginChange();
         try
         {
-            context.OnComponentRemoved(this, index, previous);
+            _context.OnComponentRemoved(this, index, previous);
             ComponentRemoved?.Invoke(this, index, previous);
         }
         finally
         {
-            context.EndChange(index, previous);
+            _context.EndChange(index, previous);
         }
     }
 
@@ -91,17 +91,17 @@ public abstract class Entity : IEntity
     {
         if (!IsEnabled)
             throw new EntityException($"Cannot destroy {this}: it is destroyed already.", "Ask IsEnabled first.");
-        context.Destroy(this);
+        _context.Destroy(this);
     }
 
     /// <summary>The context's name, the creation index and what the components say of themselves.</summary>
     public override string ToString()
     {
         var texts = new List<string>();
-        for (var index = 0; index < components.Length; index++)
-            if (components[index].Component is { } component)
-                texts.Add(Describe(component, context.Info.ComponentNames[index]));
-        return $"{context?.Name}_{CreationIndex}({string.Join(", ", texts)})";
+        for (var index = 0; index < _components.Length; index++)
+            if (_components[index].Component is { } component)
+                texts.Add(Describe(component, _context.Info.ComponentNames[index]));
+        return $"{_context?.Name}_{CreationIndex}({string.Join(", ", texts)})";
     }
 
     /// <summary>Adds or removes a flag; nothing happens when it is already as wanted.</summary>
@@ -117,9 +117,9 @@ public abstract class Entity : IEntity
 
     internal void Start(Context owner, int creationIndex, Slot[] slots)
     {
-        context = owner;
+        _context = owner;
         CreationIndex = creationIndex;
-        components = slots;
+        _components = slots;
         IsEnabled = true;
     }
 
@@ -131,11 +131,11 @@ public abstract class Entity : IEntity
     {
         IsEnabled = false;
         failure = null;
-        for (var index = 0; index < components.Length; index++)
+        for (var index = 0; index < _components.Length; index++)
         {
             try
             {
-                if (components[index].Component is not null)
+                if (_components[index].Component is not null)
                     RemoveComponent(index);
             }
             catch (Exception exception)
@@ -147,8 +147,8 @@ public abstract class Entity : IEntity
         ComponentAdded = null;
         ComponentReplaced = null;
         ComponentRemoved = null;
-        var slots = components;
-        components = noComponents;
+        var slots = _components;
+        _components = noComponents;
         return slots;
     }
 
@@ -159,6 +159,6 @@ public abstract class Entity : IEntity
     }
 
     private EntityException Wrong(int index, string action, string reason) => new(
-        $"Cannot {action} {context.Info.ComponentNames[index]} of {this}: {reason}.",
+        $"Cannot {action} {_context.Info.ComponentNames[index]} of {this}: {reason}.",
         "Ask first whether the entity is enabled and has the component.");
 }

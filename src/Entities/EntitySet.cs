@@ -13,13 +13,13 @@ public sealed class EntitySet<T> : IReadOnlyCollection<T> where T : class
     /// <summary>Up to here it is faster to look at every place than to keep a dictionary of them.</summary>
     private const int SmallSize = 8;
 
-    private readonly Stack<int> vacated = new(0);
-    private Dictionary<T, int>? placeOf;
-    private T?[] places = [];
-    private int used;
+    private readonly Stack<int> _vacated = new(0);
+    private Dictionary<T, int>? _placeOf;
+    private T?[] _places = [];
+    private int _used;
 
-    /// <summary>Running walks over <see cref="places"/>. Before a change the walked array is left to them.</summary>
-    private int walks;
+    /// <summary>Running walks over <see cref="_places"/>. Before a change the walked array is left to them.</summary>
+    private int _walks;
 
     public int Count { get; private set; }
 
@@ -29,7 +29,7 @@ public sealed class EntitySet<T> : IReadOnlyCollection<T> where T : class
         get
         {
             if (Count > 0)
-                foreach (var entity in places)
+                foreach (var entity in _places)
                     if (entity is not null)
                         return entity;
             return null;
@@ -49,14 +49,14 @@ public sealed class EntitySet<T> : IReadOnlyCollection<T> where T : class
         if (Contains(entity))
             return false;
 
-        if (!vacated.TryPop(out var place))
-            place = used++;
-        PrepareChange(place < places.Length ? places.Length : Math.Max(2, places.Length * 2));
-        places[place] = entity;
+        if (!_vacated.TryPop(out var place))
+            place = _used++;
+        PrepareChange(place < _places.Length ? _places.Length : Math.Max(2, _places.Length * 2));
+        _places[place] = entity;
         Count++;
-        if (placeOf is not null)
-            placeOf.Add(entity, place);
-        else if (used > SmallSize)
+        if (_placeOf is not null)
+            _placeOf.Add(entity, place);
+        else if (_used > SmallSize)
             RememberPlaces();
         return true;
     }
@@ -67,10 +67,10 @@ public sealed class EntitySet<T> : IReadOnlyCollection<T> where T : class
         if (place < 0)
             return false;
 
-        PrepareChange(places.Length);
-        places[place] = null;
-        placeOf?.Remove(entity);
-        vacated.Push(place);
+        PrepareChange(_places.Length);
+        _places[place] = null;
+        _placeOf?.Remove(entity);
+        _vacated.Push(place);
         Count--;
         return true;
     }
@@ -78,57 +78,57 @@ public sealed class EntitySet<T> : IReadOnlyCollection<T> where T : class
     /// <summary>Empties the set and forgets the vacated places: the order starts anew.</summary>
     internal void Clear()
     {
-        if (used == 0)
+        if (_used == 0)
             return;
-        PrepareChange(places.Length);
-        Array.Clear(places, 0, used);
-        placeOf?.Clear();
-        vacated.Clear();
-        used = 0;
+        PrepareChange(_places.Length);
+        Array.Clear(_places, 0, _used);
+        _placeOf?.Clear();
+        _vacated.Clear();
+        _used = 0;
         Count = 0;
     }
 
     private int Find(T entity)
     {
-        if (placeOf is not null)
-            return placeOf.TryGetValue(entity, out var place) ? place : -1;
-        for (var place = 0; place < used; place++)
-            if (ReferenceEquals(places[place], entity))
+        if (_placeOf is not null)
+            return _placeOf.TryGetValue(entity, out var place) ? place : -1;
+        for (var place = 0; place < _used; place++)
+            if (ReferenceEquals(_places[place], entity))
                 return place;
         return -1;
     }
 
     private void PrepareChange(int size)
     {
-        if (walks == 0 && size == places.Length)
+        if (_walks == 0 && size == _places.Length)
             return;
         var copy = new T?[size];
-        places.CopyTo(copy, 0);
-        places = copy;
-        walks = 0;
+        _places.CopyTo(copy, 0);
+        _places = copy;
+        _walks = 0;
     }
 
     private void RememberPlaces()
     {
-        placeOf = new Dictionary<T, int>(SmallSize * 2);
-        for (var place = 0; place < used; place++)
-            if (places[place] is { } entity)
-                placeOf.Add(entity, place);
+        _placeOf = new Dictionary<T, int>(SmallSize * 2);
+        for (var place = 0; place < _used; place++)
+            if (_places[place] is { } entity)
+                _placeOf.Add(entity, place);
     }
 
     public struct Enumerator : IEnumerator<T>
     {
-        private readonly EntitySet<T> set;
-        private T?[]? places;
-        private int next;
-        private int left;
+        private readonly EntitySet<T> _set;
+        private T?[]? _places;
+        private int _next;
+        private int _left;
 
         internal Enumerator(EntitySet<T> set)
         {
-            this.set = set;
-            places = set.places;
-            left = set.Count;
-            set.walks++;
+            _set = set;
+            _places = set._places;
+            _left = set.Count;
+            set._walks++;
         }
 
         [AllowNull]
@@ -138,11 +138,11 @@ public sealed class EntitySet<T> : IReadOnlyCollection<T> where T : class
 
         public bool MoveNext()
         {
-            while (left > 0)
+            while (_left > 0)
             {
-                if (places![next++] is not { } entity)
+                if (_places![_next++] is not { } entity)
                     continue;
-                left--;
+                _left--;
                 Current = entity;
                 return true;
             }
@@ -152,9 +152,9 @@ public sealed class EntitySet<T> : IReadOnlyCollection<T> where T : class
 
         public void Dispose()
         {
-            if (set.places == places)
-                set.walks--;
-            places = null;
+            if (_set._places == _places)
+                _set._walks--;
+            _places = null;
         }
 
         readonly void IEnumerator.Reset() => throw new NotSupportedException();

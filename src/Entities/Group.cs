@@ -11,7 +11,7 @@ public delegate void GroupChanged<TEntity>(Group<TEntity> group, TEntity entity,
 /// </summary>
 public sealed class Group<TEntity> : IReadOnlyCollection<TEntity> where TEntity : Entity, new()
 {
-    private readonly EntitySet<TEntity> entities = new();
+    private readonly EntitySet<TEntity> _entities = new();
 
     internal Group(Matcher<TEntity> matcher)
     {
@@ -26,20 +26,20 @@ public sealed class Group<TEntity> : IReadOnlyCollection<TEntity> where TEntity 
 
     public Matcher<TEntity> Matcher { get; }
 
-    public int Count => entities.Count;
+    public int Count => _entities.Count;
 
-    public bool Contains(TEntity entity) => entities.Contains(entity);
+    public bool Contains(TEntity entity) => _entities.Contains(entity);
 
     /// <summary>The entities of this moment, in an array of the caller's own. To walk over them, walk over the group itself.</summary>
-    public TEntity[] GetEntities() => [.. entities];
+    public TEntity[] GetEntities() => [.. _entities];
 
     /// <summary>The one entity, or null when there is none.</summary>
     public TEntity? GetSingleEntity() => Count <= 1
-        ? entities.First
+        ? _entities.First
         : throw new EntityException($"{this} should hold one entity, but holds {Count}.",
             "Make sure that only one entity gets the components, or walk over the group.");
 
-    public EntitySet<TEntity>.Enumerator GetEnumerator() => entities.GetEnumerator();
+    public EntitySet<TEntity>.Enumerator GetEnumerator() => _entities.GetEnumerator();
 
     IEnumerator<TEntity> IEnumerable<TEntity>.GetEnumerator() => GetEnumerator();
 
@@ -50,8 +50,8 @@ public sealed class Group<TEntity> : IReadOnlyCollection<TEntity> where TEntity 
     internal GroupEvent? Update(TEntity entity)
     {
         if (!Matcher.Matches(entity))
-            return entities.Remove(entity) ? GroupEvent.Removed : null;
-        return entity.IsEnabled && entities.Add(entity) ? GroupEvent.Added : null;
+            return _entities.Remove(entity) ? GroupEvent.Removed : null;
+        return entity.IsEnabled && _entities.Add(entity) ? GroupEvent.Added : null;
     }
 
     internal void Tell(GroupEvent change, TEntity entity, int index, IComponent component) =>

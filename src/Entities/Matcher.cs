@@ -5,11 +5,11 @@ namespace Entities;
 /// </summary>
 public sealed class Matcher<TEntity> : IEquatable<Matcher<TEntity>> where TEntity : Entity, new()
 {
-    private readonly string[] componentNames;
-    private readonly int[] all;
-    private readonly int[] any;
-    private readonly int[] none;
-    private readonly int hash;
+    private readonly string[] _componentNames;
+    private readonly int[] _all;
+    private readonly int[] _any;
+    private readonly int[] _none;
+    private readonly int _hash;
 
     /// <summary>Asks nothing yet.</summary>
     public Matcher(string[] componentNames) : this(componentNames, [], [], [])
@@ -18,33 +18,33 @@ public sealed class Matcher<TEntity> : IEquatable<Matcher<TEntity>> where TEntit
 
     private Matcher(string[] componentNames, int[] all, int[] any, int[] none)
     {
-        this.componentNames = componentNames;
-        this.all = all;
-        this.any = any;
-        this.none = none;
+        _componentNames = componentNames;
+        _all = all;
+        _any = any;
+        _none = none;
 
         var code = new HashCode();
         foreach (var index in (ReadOnlySpan<int>)[.. all, -1, .. any, -2, .. none])
             code.Add(index);
-        hash = code.ToHashCode();
+        _hash = code.ToHashCode();
     }
 
     /// <summary>The slots whose changes can change the answer.</summary>
-    internal IEnumerable<int> Indices => all.Union(any).Union(none);
+    internal IEnumerable<int> Indices => _all.Union(_any).Union(_none);
 
-    internal bool AsksForPresence => all.Length + any.Length > 0;
+    internal bool AsksForPresence => _all.Length + _any.Length > 0;
 
-    public Matcher<TEntity> AllOf(params int[] indices) => new(componentNames, Join(all, indices), any, none);
+    public Matcher<TEntity> AllOf(params int[] indices) => new(_componentNames, Join(_all, indices), _any, _none);
 
-    public Matcher<TEntity> AllOf(params Matcher<TEntity>[] matchers) => AllOf(Slots(matchers, static matcher => matcher.all));
+    public Matcher<TEntity> AllOf(params Matcher<TEntity>[] matchers) => AllOf(Slots(matchers, static matcher => matcher._all));
 
-    public Matcher<TEntity> AnyOf(params int[] indices) => new(componentNames, all, Join(any, indices), none);
+    public Matcher<TEntity> AnyOf(params int[] indices) => new(_componentNames, _all, Join(_any, indices), _none);
 
-    public Matcher<TEntity> AnyOf(params Matcher<TEntity>[] matchers) => AnyOf(Slots(matchers, static matcher => matcher.any));
+    public Matcher<TEntity> AnyOf(params Matcher<TEntity>[] matchers) => AnyOf(Slots(matchers, static matcher => matcher._any));
 
-    public Matcher<TEntity> NoneOf(params int[] indices) => new(componentNames, all, any, Join(none, indices));
+    public Matcher<TEntity> NoneOf(params int[] indices) => new(_componentNames, _all, _any, Join(_none, indices));
 
-    public Matcher<TEntity> NoneOf(params Matcher<TEntity>[] matchers) => NoneOf(Slots(matchers, static matcher => matcher.any));
+    public Matcher<TEntity> NoneOf(params Matcher<TEntity>[] matchers) => NoneOf(Slots(matchers, static matcher => matcher._any));
 
     /// <summary>Collect entities that begin to match, or that match and get one of the components anew.</summary>
     public Trigger<TEntity> Added() => new(this, GroupEvent.Added);
@@ -56,32 +56,32 @@ public sealed class Matcher<TEntity> : IEquatable<Matcher<TEntity>> where TEntit
 
     public bool Matches(TEntity entity)
     {
-        foreach (var index in all)
+        foreach (var index in _all)
             if (!entity.HasComponent(index))
                 return false;
-        foreach (var index in none)
+        foreach (var index in _none)
             if (entity.HasComponent(index))
                 return false;
-        foreach (var index in any)
+        foreach (var index in _any)
             if (entity.HasComponent(index))
                 return true;
-        return any.Length == 0;
+        return _any.Length == 0;
     }
 
     public bool Equals(Matcher<TEntity>? other) => ReferenceEquals(this, other) ||
-        other is not null && hash == other.hash &&
-        all.AsSpan().SequenceEqual(other.all) && any.AsSpan().SequenceEqual(other.any) && none.AsSpan().SequenceEqual(other.none);
+        other is not null && _hash == other._hash &&
+        _all.AsSpan().SequenceEqual(other._all) && _any.AsSpan().SequenceEqual(other._any) && _none.AsSpan().SequenceEqual(other._none);
 
     public override bool Equals(object? other) => Equals(other as Matcher<TEntity>);
 
-    public override int GetHashCode() => hash;
+    public override int GetHashCode() => _hash;
 
     public override string ToString()
     {
-        return string.Join(".", new[] { Text("AllOf", all), Text("AnyOf", any), Text("NoneOf", none) }.Where(text => text != ""));
+        return string.Join(".", new[] { Text("AllOf", _all), Text("AnyOf", _any), Text("NoneOf", _none) }.Where(text => text != ""));
 
         string Text(string kind, int[] indices) =>
-            indices.Length == 0 ? "" : $"{kind}({string.Join(", ", indices.Select(index => componentNames[index]))})";
+            indices.Length == 0 ? "" : $"{kind}({string.Join(", ", indices.Select(index => _componentNames[index]))})";
     }
 
     private static int[] Join(int[] first, int[] second) => [.. first.Union(second).Order()];
@@ -94,8 +94,8 @@ public sealed class Matcher<TEntity> : IEquatable<Matcher<TEntity>> where TEntit
         var slots = new List<int>();
         foreach (var matcher in matchers)
         {
-            var asked = matcher.all.Length + matcher.any.Length + matcher.none.Length;
-            if (asked == 1 && matcher.none.Length == 0)
+            var asked = matcher._all.Length + matcher._any.Length + matcher._none.Length;
+            if (asked == 1 && matcher._none.Length == 0)
                 slots.AddRange(matcher.Indices);
             else if (asked > 0 && sameKind(matcher).Length == asked)
                 slots.AddRange(sameKind(matcher));

@@ -2,20 +2,20 @@ namespace Entities.Tests;
 
 public class ContextTests
 {
-    private readonly Contexts contexts = new();
+    private readonly Contexts _contexts = new();
 
     [Fact]
     public void SlotsFollowTheFullTypeNames()
     {
         Assert.Equal(["Flower", "Frost", "Gone", "Height", "Place", "Season", "Tree"], PlantsComponentsLookup.componentNames);
         Assert.Equal(["Gone", "Place"], AnimalsComponentsLookup.componentNames);
-        Assert.Equal([contexts.animals, contexts.plants], contexts.allContexts);
+        Assert.Equal([_contexts.animals, _contexts.plants], _contexts.allContexts);
     }
 
     [Fact]
     public void UniqueComponentLivesOnAnEntityOfItsOwn()
     {
-        var plants = contexts.plants;
+        var plants = _contexts.plants;
         Assert.False(plants.hasSeason);
         plants.ReplaceSeason("spring");
         plants.ReplaceSeason("summer");
@@ -40,14 +40,14 @@ public class ContextTests
     [Fact]
     public void IndexFollowsEveryChange()
     {
-        var plants = contexts.plants;
+        var plants = _contexts.plants;
         var bed = plants.GetEntitiesWithPlace(4);
         Assert.Empty(bed);
 
         var (rose, tulip) = (plants.CreateEntity(), plants.CreateEntity());
         rose.AddPlace(4);
         tulip.AddPlace(4);
-        contexts.animals.CreateEntity().AddPlace(4);
+        _contexts.animals.CreateEntity().AddPlace(4);
         Assert.Equal([rose, tulip], bed);
 
         rose.ReplacePlace(5);
@@ -64,7 +64,7 @@ public class ContextTests
     [Fact]
     public void WarmUpLeavesNoTrace()
     {
-        var plants = contexts.plants;
+        var plants = _contexts.plants;
         plants.WarmUp(20);
 
         Assert.Equal(0, plants.Count);
@@ -76,7 +76,7 @@ public class ContextTests
     [Fact]
     public void ResetStartsTheCountAnew()
     {
-        var plants = contexts.plants;
+        var plants = _contexts.plants;
         var trees = plants.GetGroup(PlantsMatcher.Tree);
         for (var i = 0; i < 3; i++)
             plants.CreateEntity().isTree = true;

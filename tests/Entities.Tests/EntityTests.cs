@@ -2,13 +2,13 @@ namespace Entities.Tests;
 
 public class EntityTests
 {
-    private readonly PlantsContext plants = new Contexts().plants;
+    private readonly PlantsContext _plants = new Contexts().plants;
 
     [Fact]
     public void FlagIsOneSharedObjectAndItsValueChangesOnlyOnce()
     {
         var events = new List<string>();
-        var (rose, tulip) = (plants.CreateEntity(), plants.CreateEntity());
+        var (rose, tulip) = (_plants.CreateEntity(), _plants.CreateEntity());
         rose.ComponentAdded += (_, index, _) => events.Add("+" + index);
         rose.ComponentRemoved += (_, index, _) => events.Add("-" + index);
 
@@ -26,7 +26,7 @@ public class EntityTests
     [Fact]
     public void RemovedComponentServesAgainWithAllMembersWritten()
     {
-        var rose = plants.CreateEntity();
+        var rose = _plants.CreateEntity();
         rose.AddHeight(1.5f, "pruned");
         var component = rose.height;
         rose.RemoveHeight();
@@ -40,7 +40,7 @@ public class EntityTests
     [Fact]
     public void ListenersReadTheReplacedComponentUntilTheLastOneHasRun()
     {
-        var rose = plants.CreateEntity();
+        var rose = _plants.CreateEntity();
         rose.AddHeight(1, null);
         var seen = new List<string>();
         // The first listener changes the component again, while the second still waits for the first change.
@@ -63,7 +63,7 @@ public class EntityTests
     [Fact]
     public void DestroyedEntityTellsOfItsComponentsAndThenHasNothing()
     {
-        var rose = plants.CreateEntity();
+        var rose = _plants.CreateEntity();
         rose.AddPlace(3);
         rose.isFlower = true;
         var removed = new List<string>();
@@ -74,29 +74,29 @@ public class EntityTests
         Assert.Equal(["Entities.Tests.FlowerComponent False", "bed 3 False"], removed);
         Assert.False(rose.IsEnabled);
         Assert.False(rose.hasPlace);
-        Assert.Equal(0, plants.Count);
-        Assert.NotSame(rose, plants.CreateEntity());
+        Assert.Equal(0, _plants.Count);
+        Assert.NotSame(rose, _plants.CreateEntity());
     }
 
     [Fact]
     public void ListenerThatFailsLeavesNoHalfDestroyedEntity()
     {
-        var placed = plants.GetGroup(PlantsMatcher.Place);
-        var rose = plants.CreateEntity();
+        var placed = _plants.GetGroup(PlantsMatcher.Place);
+        var rose = _plants.CreateEntity();
         rose.isFlower = true;
         rose.AddPlace(3);
         rose.ComponentRemoved += (_, _, _) => throw new InvalidOperationException("thorn");
 
         Assert.Throws<InvalidOperationException>(rose.Destroy);
         Assert.Empty(placed);
-        Assert.Equal(0, plants.Count);
+        Assert.Equal(0, _plants.Count);
     }
 
     [Fact]
     public void WrongUseIsNamed()
     {
-        var rose = plants.CreateEntity();
-        var gone = plants.CreateEntity();
+        var rose = _plants.CreateEntity();
+        var gone = _plants.CreateEntity();
         gone.Destroy();
         (Action Use, string Message)[] cases =
         [
@@ -104,7 +104,7 @@ public class EntityTests
             (rose.RemoveHeight, "Cannot remove Height of Plants_0(): it does not have it."),
             (() => gone.ReplacePlace(1), "Cannot add Place of Plants_1(): it is destroyed."),
             (gone.Destroy, "Cannot destroy Plants_1(): it is destroyed already."),
-            (() => plants.GetEntityIndex("Colour"), "The Plants context has no index named Colour."),
+            (() => _plants.GetEntityIndex("Colour"), "The Plants context has no index named Colour."),
         ];
         foreach (var (use, message) in cases)
             Assert.Equal(message, Assert.Throws<EntityException>(use).Message);

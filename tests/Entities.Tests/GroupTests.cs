@@ -2,19 +2,19 @@ namespace Entities.Tests;
 
 public class GroupTests
 {
-    private readonly PlantsContext plants = new Contexts().plants;
+    private readonly PlantsContext _plants = new Contexts().plants;
 
     [Fact]
     public void EqualMatchersShareOneGroupWhichTakesInWhatExists()
     {
-        var tree = plants.CreateEntity();
+        var tree = _plants.CreateEntity();
         tree.isTree = true;
         tree.AddPlace(1);
 
-        var group = plants.GetGroup(PlantsMatcher.AllOf(PlantsMatcher.Tree, PlantsMatcher.Place).NoneOf(PlantsMatcher.Gone));
+        var group = _plants.GetGroup(PlantsMatcher.AllOf(PlantsMatcher.Tree, PlantsMatcher.Place).NoneOf(PlantsMatcher.Gone));
 
-        Assert.Same(group, plants.GetGroup(PlantsMatcher.AllOf(PlantsComponentsLookup.Place, PlantsComponentsLookup.Tree).NoneOf(PlantsComponentsLookup.Gone)));
-        Assert.NotSame(group, plants.GetGroup(PlantsMatcher.AllOf(PlantsMatcher.Tree, PlantsMatcher.Place)));
+        Assert.Same(group, _plants.GetGroup(PlantsMatcher.AllOf(PlantsComponentsLookup.Place, PlantsComponentsLookup.Tree).NoneOf(PlantsComponentsLookup.Gone)));
+        Assert.NotSame(group, _plants.GetGroup(PlantsMatcher.AllOf(PlantsMatcher.Tree, PlantsMatcher.Place)));
         Assert.Equal([tree], group);
         Assert.Equal("Group(AllOf(Place, Tree).NoneOf(Gone))", group.ToString());
     }
@@ -22,8 +22,8 @@ public class GroupTests
     [Fact]
     public void EntitiesComeAndGoWithTheirComponents()
     {
-        var group = plants.GetGroup(PlantsMatcher.AnyOf(PlantsMatcher.Tree, PlantsMatcher.Flower).NoneOf(PlantsMatcher.Gone));
-        var entity = plants.CreateEntity();
+        var group = _plants.GetGroup(PlantsMatcher.AnyOf(PlantsMatcher.Tree, PlantsMatcher.Flower).NoneOf(PlantsMatcher.Gone));
+        var entity = _plants.CreateEntity();
         (Action Change, bool IsIn)[] steps =
         [
             (() => entity.AddPlace(1), false),
@@ -51,10 +51,10 @@ public class GroupTests
     public void ReplacingCountsAsLeavingAndComingBack()
     {
         var events = new List<string>();
-        var entity = plants.CreateEntity();
+        var entity = _plants.CreateEntity();
         entity.AddPlace(1);
         entity.isTree = true;
-        var group = plants.GetGroup(PlantsMatcher.AllOf(PlantsMatcher.Place, PlantsMatcher.Tree));
+        var group = _plants.GetGroup(PlantsMatcher.AllOf(PlantsMatcher.Place, PlantsMatcher.Tree));
         group.EntityRemoved += (_, _, _, component) => events.Add("- " + component);
         group.EntityAdded += (_, _, _, component) => events.Add("+ " + component);
 
@@ -68,9 +68,9 @@ public class GroupTests
     [Fact]
     public void AllGroupsAreCurrentBeforeTheFirstListenerHears()
     {
-        var trees = plants.GetGroup(PlantsMatcher.Tree);
-        var placedTrees = plants.GetGroup(PlantsMatcher.AllOf(PlantsMatcher.Tree, PlantsMatcher.Place));
-        var entity = plants.CreateEntity();
+        var trees = _plants.GetGroup(PlantsMatcher.Tree);
+        var placedTrees = _plants.GetGroup(PlantsMatcher.AllOf(PlantsMatcher.Tree, PlantsMatcher.Place));
+        var entity = _plants.CreateEntity();
         entity.AddPlace(1);
         var seen = -1;
         trees.EntityAdded += (_, _, _, _) => seen = placedTrees.Count;
@@ -83,12 +83,12 @@ public class GroupTests
     [Fact]
     public void SingleEntityIsTheOnlyOne()
     {
-        var group = plants.GetGroup(PlantsMatcher.Tree);
+        var group = _plants.GetGroup(PlantsMatcher.Tree);
         Assert.Null(group.GetSingleEntity());
-        var tree = plants.CreateEntity();
+        var tree = _plants.CreateEntity();
         tree.isTree = true;
         Assert.Same(tree, group.GetSingleEntity());
-        plants.CreateEntity().isTree = true;
+        _plants.CreateEntity().isTree = true;
         Assert.Throws<EntityException>(group.GetSingleEntity);
     }
 
@@ -96,6 +96,6 @@ public class GroupTests
     public void MatchersThatCannotBeAnsweredAreRefused()
     {
         Assert.Throws<EntityException>(() => PlantsMatcher.AllOf(PlantsMatcher.AnyOf(PlantsMatcher.Tree, PlantsMatcher.Flower)));
-        Assert.Throws<EntityException>(() => plants.GetGroup(PlantsMatcher.AllOf(Array.Empty<int>()).NoneOf(PlantsMatcher.Gone)));
+        Assert.Throws<EntityException>(() => _plants.GetGroup(PlantsMatcher.AllOf(Array.Empty<int>()).NoneOf(PlantsMatcher.Gone)));
     }
 }

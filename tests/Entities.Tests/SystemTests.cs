@@ -2,9 +2,9 @@ namespace Entities.Tests;
 
 public class SystemTests
 {
-    private readonly Contexts contexts = new();
+    private readonly Contexts _contexts = new();
 
-    private PlantsContext Plants => contexts.plants;
+    private PlantsContext Plants => _contexts.plants;
 
     [Fact]
     public void ReactiveSystemGetsEachChangedEntityOnceInTheOrderOfTheChanges()
@@ -91,8 +91,8 @@ public class SystemTests
     [Fact]
     public void SystemOverSeveralContextsGetsEachEntityOnce()
     {
-        var system = new Gardener(contexts);
-        var (rose, mole) = (Plants.CreateEntity(), contexts.animals.CreateEntity());
+        var system = new Gardener(_contexts);
+        var (rose, mole) = (Plants.CreateEntity(), _contexts.animals.CreateEntity());
         rose.AddPlace(1);
         rose.isGone = true;
         mole.isGone = true;

@@ -5,18 +5,18 @@ namespace Match3.Tests;
 
 public sealed class ContextsTests : IDisposable
 {
-    private readonly Contexts contexts = Contexts.sharedInstance;
+    private readonly Contexts _contexts = Contexts.sharedInstance;
 
     public void Dispose() => Contexts.sharedInstance = null;
 
     [Fact]
     public void SharedContextsStayUntilTheyAreDropped()
     {
-        contexts.items.CreateEntity();
-        Assert.Same(contexts, Contexts.sharedInstance);
+        _contexts.items.CreateEntity();
+        Assert.Same(_contexts, Contexts.sharedInstance);
 
         Contexts.sharedInstance = null;
-        Assert.NotSame(contexts, Contexts.sharedInstance);
+        Assert.NotSame(_contexts, Contexts.sharedInstance);
         Assert.Equal(0, Contexts.sharedInstance.items.CreateEntity().CreationIndex);
     }
 
@@ -40,7 +40,7 @@ public sealed class ContextsTests : IDisposable
     [Fact]
     public void CellsAreWalkedColumnByColumnWithinTheBoardOfTheMoment()
     {
-        var board = contexts.board;
+        var board = _contexts.board;
         board.SetBoard(2, 3, 0, 0, 0, [], [ElementColor.Fire], []);
         Assert.Equal([new(0, 0), new(0, 1), new(0, 2), new(1, 0), new(1, 1), new(1, 2)], board.AllPositions);
         Assert.Equal(6, board.AllColors.Length);
@@ -58,8 +58,8 @@ public sealed class ContextsTests : IDisposable
     [Fact]
     public void EntitiesSayWhatTheyAre()
     {
-        contexts.state.SetTick(100);
-        var item = contexts.items.CreateEntity();
+        _contexts.state.SetTick(100);
+        var item = _contexts.items.CreateEntity();
         item.AddPosition(new IntVector2(3, 4));
         item.AddMoving(130);
         item.AddColor(ElementColor.Fire);
@@ -68,14 +68,14 @@ public sealed class ContextsTests : IDisposable
         item.AddView(null);
         Assert.Equal("Items_0(Fire, fall/dist: 2, moving: 30, path[2/5], pos [3, 4], view'null)", item.ToString());
 
-        var front = contexts.frontItems.CreateEntity();
+        var front = _contexts.frontItems.CreateEntity();
         front.AddExtraResistance(90);
         Assert.Equal("FrontItems_0(resisting: 10)", front.ToString());
 
-        contexts.input.SetBlocked([]);
-        Assert.Equal("Input available", contexts.input.blocked.ToString());
-        contexts.input.blocked.Blockers.UnionWith([InputBlocker.GameStarting, InputBlocker.Rainbow]);
-        Assert.Equal("Input blocked: GameStarting, Rainbow", contexts.input.blocked.ToString());
+        _contexts.input.SetBlocked([]);
+        Assert.Equal("Input available", _contexts.input.blocked.ToString());
+        _contexts.input.blocked.Blockers.UnionWith([InputBlocker.GameStarting, InputBlocker.Rainbow]);
+        Assert.Equal("Input blocked: GameStarting, Rainbow", _contexts.input.blocked.ToString());
         Assert.Equal(-1, new BarrelComponent().SpawnIndex);
     }
 }

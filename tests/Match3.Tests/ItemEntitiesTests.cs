@@ -8,7 +8,7 @@ namespace Match3.Tests;
 /// <summary>The rules that item entities carry themselves.</summary>
 public class ItemEntitiesTests
 {
-    private readonly Contexts contexts = new();
+    private readonly Contexts _contexts = new();
 
     [Fact]
     public void BoosterKindIsToldByItsType()
@@ -22,10 +22,10 @@ public class ItemEntitiesTests
             (BoosterType.RocketColumn, "Rocket RocketColumn"),
             (BoosterType.Rainbow, "Rainbow"),
         ];
-        Assert.Equal("", KindsOf(contexts.items.CreateEntity()));
+        Assert.Equal("", KindsOf(_contexts.items.CreateEntity()));
         foreach (var (type, kinds) in cases)
         {
-            var item = contexts.items.CreateEntity();
+            var item = _contexts.items.CreateEntity();
             item.AddBooster(type);
             Assert.Equal(kinds, KindsOf(item));
             Assert.True(item.IsSelectable);
@@ -41,7 +41,7 @@ public class ItemEntitiesTests
     [Fact]
     public void GivingUpOneReasonUnlocksTheItemWhoeverElseLockedIt()
     {
-        var item = contexts.items.CreateEntity();
+        var item = _contexts.items.CreateEntity();
         item.IsMatchLocked = true;
         item.IsCoverLocked = true;
         Assert.True(item is { IsMatchLocked: true, IsCoverLocked: true, IsExplodeLocked: false });
@@ -68,7 +68,7 @@ public class ItemEntitiesTests
         foreach (var target in Enum.GetValues<Target>().Where(target => target >= Target.RAINBOW && target != Target.RAINBOW_BOOSTER))
             accepted[target] = [Enum.Parse<BoosterTargetType>(target.ToString().Replace("_", "And"), ignoreCase: true)];
 
-        var used = contexts.items.CreateEntity();
+        var used = _contexts.items.CreateEntity();
         foreach (var (type, uses) in accepted)
         {
             var target = CreateTarget(type, null);
@@ -84,7 +84,7 @@ public class ItemEntitiesTests
     public void ColouredTargetWantsItsColour()
     {
         var fire = CreateTarget(Target.GEM, ElementColor.Fire);
-        var gem = contexts.items.CreateEntity();
+        var gem = _contexts.items.CreateEntity();
         Assert.False(gem.IsMatchesTargetParams(fire));
         gem.AddColor(ElementColor.Water);
         Assert.False(gem.IsMatchesTargetParams(fire));
@@ -104,12 +104,12 @@ public class ItemEntitiesTests
             ("used booster", () => Item(item => item.AddBoosterReadyToCollect(BoosterTargetType.Bomb)), false, true),
             ("cauldron", () => Item(item => item.AddCauldron(true)), false, true),
             ("cauldron part", () => Item(item => item.AddCauldron(false)), false, false),
-            ("ice", () => contexts.itemStates.CreateEntity(), true, false),
+            ("ice", () => _contexts.itemStates.CreateEntity(), true, false),
             ("box", () => Front(item => item.isBox = true), false, true),
             ("ignored box", () => Front(item => item.isIgnoreAsTarget = true), false, false),
             ("small amethyst", () => Front(item => Amethyst(item, 1)), true, true),
             ("large amethyst", () => Front(item => Amethyst(item, 2)), false, false),
-            ("fog", () => contexts.backItems.CreateEntity(), false, true),
+            ("fog", () => _contexts.backItems.CreateEntity(), false, true),
         ];
         foreach (var (kind, create, whenDestroying, whenDestroyed) in cases)
         {
@@ -151,21 +151,21 @@ public class ItemEntitiesTests
 
     private ItemsEntity Item(Action<ItemsEntity> make)
     {
-        var item = contexts.items.CreateEntity();
+        var item = _contexts.items.CreateEntity();
         make(item);
         return item;
     }
 
     private FrontItemsEntity Front(Action<FrontItemsEntity> make)
     {
-        var item = contexts.frontItems.CreateEntity();
+        var item = _contexts.frontItems.CreateEntity();
         make(item);
         return item;
     }
 
     private StateEntity CreateTarget(Target type, ElementColor? color)
     {
-        var target = contexts.state.CreateEntity();
+        var target = _contexts.state.CreateEntity();
         target.AddTarget(0, type, 0, 1);
         if (color is { } value)
             target.AddColor(value);

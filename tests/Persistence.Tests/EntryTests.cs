@@ -7,9 +7,9 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Location;
 using Mirel.Quests;
-using Mirel.Shop;
 using Mirel.Social;
 using Newtonsoft.Json.Linq;
+using Offers;
 
 namespace Persistence.Tests;
 

@@ -13,11 +13,12 @@ public sealed class Workshop(string source, string output, string stamps)
 {
     private static readonly string Builder = typeof(Workshop).Module.ModuleVersionId.ToString();
 
-    private static readonly ConcurrentDictionary<string, string> Contents = [];
-
     private readonly string _stamps = Path.GetFullPath(stamps);
     private readonly ConcurrentBag<ContentError> _errors = [];
     private readonly List<Step> _steps = [];
+
+    /// <summary>What the files of this build hold, in short.</summary>
+    private ConcurrentDictionary<string, string> _contents = [];
 
     /// <param name="IsCheck">Runs after all others, and only when they found no mistake.</param>
     private sealed record Step(string Name, IReadOnlyList<string> Sources, Action<Written> Make, bool IsCheck);
@@ -44,7 +45,7 @@ public sealed class Workshop(string source, string output, string stamps)
     }
 
     /// <summary>A workshop for sources of their own, whose work is used here.</summary>
-    public Workshop Within(string source, string name) => new(source, Path.Combine(_stamps, name, "built"), Path.Combine(_stamps, name, "stamps"));
+    public Workshop Within(string source, string name) => new(source, Path.Combine(_stamps, name, "built"), Path.Combine(_stamps, name, "stamps")) { _contents = _contents };
 
     /// <summary>All files that lie in the output folder.</summary>
     public string[] Built() => Directory.Exists(Output) ? Directory.GetFiles(Output, "*", SearchOption.AllDirectories) : [];
@@ -129,7 +130,7 @@ public sealed class Workshop(string source, string output, string stamps)
     {
         var state = new StringBuilder(Builder);
         foreach (var file in sources)
-            state.Append($"|{Path.GetRelativePath(Source, file)}|{Contents.GetOrAdd(file, static file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file))))}");
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{_contents.GetOrAdd(file, static file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file))))}");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state.ToString())));
     }
 }

@@ -3,51 +3,51 @@ namespace Entities;
 /// <summary>Systems that run as one, in the order in which they were added.</summary>
 public class Feature(string name) : IInitializeSystem, IExecuteSystem, ICleanupSystem, ITearDownSystem
 {
-    private readonly List<ISystem> systems = [];
-    private readonly List<IInitializeSystem> initializeSystems = [];
-    private readonly List<IExecuteSystem> executeSystems = [];
-    private readonly List<ICleanupSystem> cleanupSystems = [];
-    private readonly List<ITearDownSystem> tearDownSystems = [];
+    private readonly List<ISystem> _systems = [];
+    private readonly List<IInitializeSystem> _initializeSystems = [];
+    private readonly List<IExecuteSystem> _executeSystems = [];
+    private readonly List<ICleanupSystem> _cleanupSystems = [];
+    private readonly List<ITearDownSystem> _tearDownSystems = [];
 
     public string Name { get; } = name;
 
-    public IReadOnlyList<ISystem> Systems => systems;
+    public IReadOnlyList<ISystem> Systems => _systems;
 
     public Feature Add(ISystem system)
     {
-        systems.Add(system);
+        _systems.Add(system);
         if (system is IInitializeSystem initialize)
-            initializeSystems.Add(initialize);
+            _initializeSystems.Add(initialize);
         if (system is IExecuteSystem execute)
-            executeSystems.Add(execute);
+            _executeSystems.Add(execute);
         if (system is ICleanupSystem cleanup)
-            cleanupSystems.Add(cleanup);
+            _cleanupSystems.Add(cleanup);
         if (system is ITearDownSystem tearDown)
-            tearDownSystems.Add(tearDown);
+            _tearDownSystems.Add(tearDown);
         return this;
     }
 
     public void Initialize()
     {
-        foreach (var system in initializeSystems)
+        foreach (var system in _initializeSystems)
             system.Initialize();
     }
 
     public void Execute()
     {
-        foreach (var system in executeSystems)
+        foreach (var system in _executeSystems)
             system.Execute();
     }
 
     public void Cleanup()
     {
-        foreach (var system in cleanupSystems)
+        foreach (var system in _cleanupSystems)
             system.Cleanup();
     }
 
     public void TearDown()
     {
-        foreach (var system in tearDownSystems)
+        foreach (var system in _tearDownSystems)
             system.TearDown();
     }
 
@@ -59,7 +59,7 @@ public class Feature(string name) : IInitializeSystem, IExecuteSystem, ICleanupS
 
     private void ForEachReactiveSystem(Action<IReactiveSystem> action)
     {
-        foreach (var system in executeSystems)
+        foreach (var system in _executeSystems)
         {
             if (system is IReactiveSystem reactive)
                 action(reactive);

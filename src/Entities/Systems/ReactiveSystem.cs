@@ -30,8 +30,8 @@ public abstract class MultiReactiveSystem<TEntity, TContexts> : ReactiveSystemBa
 
 public abstract class ReactiveSystemBase<TEntity> : IReactiveSystem where TEntity : class, IEntity
 {
-    private readonly EntitySet<TEntity> collected = new();
-    private readonly List<TEntity> accepted = [];
+    private readonly EntitySet<TEntity> _collected = new();
+    private readonly List<TEntity> _accepted = [];
 
     private protected ICollector[] Collectors { private get; init; } = [];
 
@@ -58,22 +58,22 @@ public abstract class ReactiveSystemBase<TEntity> : IReactiveSystem where TEntit
     {
         foreach (var collector in Collectors)
             if (collector.Count > 0)
-                collector.MoveTo(collected);
-        if (collected.Count == 0)
+                collector.MoveTo(_collected);
+        if (_collected.Count == 0)
             return;
 
         try
         {
-            foreach (var entity in collected)
+            foreach (var entity in _collected)
                 if (Filter(entity))
-                    accepted.Add(entity);
-            if (accepted.Count > 0)
-                Execute(accepted);
+                    _accepted.Add(entity);
+            if (_accepted.Count > 0)
+                Execute(_accepted);
         }
         finally
         {
-            collected.Clear();
-            accepted.Clear();
+            _collected.Clear();
+            _accepted.Clear();
         }
     }
 

@@ -11,6 +11,7 @@ using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
 using Mirel.Persistence;
+using Mirel.Shop;
 using Mirel.Statistics;
 using Scripts.Scripting;
 
@@ -33,6 +34,7 @@ public static class GameBindInstaller
         InstallBundles(services);
         InstallSaves(services);
         StatisticsInstaller.InstallBindings(services);
+        ShopInstaller.InstallBindings(services);
         InstallLogger(services);
         InstallConnection(services);
         // The loading screen is asked first.

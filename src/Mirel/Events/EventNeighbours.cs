@@ -1,4 +1,4 @@
-using Mirel.Shop;
+using Offers;
 
 namespace Events;
 
@@ -44,7 +44,7 @@ public interface IQuestlineStates
 
 public interface IOfferStates
 {
-    IOfferState? GetOffer(string? id) => null;
+    IOfferProgress? GetOffer(string? id) => null;
 }
 
 /// <summary>The player's statistics, by name.</summary>

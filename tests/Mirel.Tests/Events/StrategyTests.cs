@@ -6,7 +6,7 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Quests;
-using Mirel.Shop;
+using Offers;
 using UI.Setup.Tweak;
 
 namespace Mirel.Tests;

@@ -6,8 +6,8 @@ using Kernova.UI;
 using Kernova.Utils;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
-using Mirel.Shop;
 using Newtonsoft.Json;
+using Offers;
 
 namespace Mirel.Tests;
 
@@ -96,7 +96,7 @@ internal sealed class World : IQuestlineStates, IOfferStates, IStatistics, IPlac
 
     public bool? CanBeProlonged(string questline) => Prolonged.Contains(questline);
 
-    public IOfferState? GetOffer(string? id) => Offers.GetValueOrDefault(id ?? "");
+    public IOfferProgress? GetOffer(string? id) => Offers.GetValueOrDefault(id ?? "");
 
     public bool IsExistDataForParam(string? name) => Statistics.ContainsKey(name ?? "");
 

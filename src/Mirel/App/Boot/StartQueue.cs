@@ -4,8 +4,10 @@ using Kernova.Bundles;
 using Kernova.Connection;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Shop;
 using Mirel.Statistics;
 using Mirel.Tutorial;
+using Offers;
 
 namespace Mirel.App;
 
@@ -112,10 +114,11 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new InitStatsCommand(GameServices.Provider.GetRequiredService<IReceivedStatistics>()));
         // Films for rewards.
         queue.AddProgress(new RunQuestLinesCommand());
-        // Offers.
+        queue.AddProgress(new InitializeOffersCommand());
         queue.AddProgress(new InitEconomyCommand());
         queue.AddProgress(new SetupFirstSessionInventoryCommand());
-        // The store; the help desk.
+        queue.AddProgress(new NoLockDecoratorCommand(new LoadBankCommand(silentMode: true)), Zero);
+        // The help desk.
         queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions)), Zero);
         queue.AddProgress(new InitGameLogicCommand());
         // Friends.

@@ -18,7 +18,7 @@ public static class NotificationManager
 
     private static readonly string[] OfferTypes = ["bank", "sale", "buff", "ability"];
 
-    private static DateTime now;
+    private static DateTime _now;
     private static bool _isNotificationsEnabled;
 
     public static INotificationSources Sources { get; set; } = new NoSources();
@@ -32,19 +32,19 @@ public static class NotificationManager
     {
         if (_isNotificationsEnabled)
             return;
-        now = SynchronousDateTime.UtcNow;
+        _now = SynchronousDateTime.UtcNow;
         var config = Config;
-        var plan = new PrioritizedNotificationsList(config.Limit, now);
+        var plan = new PrioritizedNotificationsList(config.Limit, _now);
         if (Sources.IsFirstSideQuestLineWaiting)
-            Add(config.FirstSideQuest, now);
+            Add(config.FirstSideQuest, _now);
         if (Sources.DailyBonusReadyTime is { } ready)
             Add(config.DailyBonus, ready.UnixTimeStampToDateTime());
         foreach (string type in OfferTypes)
         {
             foreach (int seconds in Sources.GetTimesToCompleteOffers(type).Where(static seconds => seconds > 0))
-                Add(config.Offers.GetValueOrDefault(type) ?? [], now.AddSeconds(seconds));
+                Add(config.Offers.GetValueOrDefault(type) ?? [], _now.AddSeconds(seconds));
         }
-        Cached.RemoveAll(static notification => notification.Ticks < now.Ticks);
+        Cached.RemoveAll(static notification => notification.Ticks < _now.Ticks);
         Cached.ForEach(plan.AddNotificationWithPriority);
 
         foreach (var notification in plan)
@@ -105,7 +105,7 @@ public static class NotificationManager
 
     public static void SendLocalNotification(DateTime date, string? msg_key, string? picture_key, string? sound_key)
     {
-        if (date > now)
+        if (date > _now)
             AndroidLocalNotification.SendMirelNotification(date, Localization.String(msg_key), picture_key, sound_key);
     }
 

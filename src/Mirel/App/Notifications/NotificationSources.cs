@@ -1,11 +1,15 @@
 using Mirel.Config;
 using Mirel.Quests;
+using Offers;
 
 namespace Mirel.App;
 
 /// <summary>Asks the features what will happen while the game is away.</summary>
 public sealed class NotificationSources : INotificationSources
 {
+    public IEnumerable<int> GetTimesToCompleteOffers(string type) =>
+        OffersModel.Instance.GetOffersByType(Enum.Parse<OfferTypes>(type))?.Select(static offer => offer.GetTimeToComplete()).OfType<int>() ?? [];
+
     public bool IsFirstSideQuestLineWaiting
     {
         get

@@ -6,8 +6,8 @@ namespace Mirel.App;
 /// <param name="limit">The most for one day.</param>
 public sealed class PrioritizedNotificationsList(int limit, DateTime now) : IEnumerable<TokenCachedNotification>
 {
-    private readonly int limit = limit;
-    private readonly long nowTicks = now.Ticks;
+    private readonly int _limit = limit;
+    private readonly long _nowTicks = now.Ticks;
     private readonly List<TokenCachedNotification> _unlimitedCache = [];
     private readonly OrderedDictionary<int, List<TokenCachedNotification>> _prioritizedCache = [];
 
@@ -18,8 +18,8 @@ public sealed class PrioritizedNotificationsList(int limit, DateTime now) : IEnu
             _unlimitedCache.Add(notification);
             return;
         }
-        var day = ListByDay((int)((notification.Ticks - nowTicks) / TimeSpan.TicksPerDay));
-        if (day.Count >= limit)
+        var day = ListByDay((int)((notification.Ticks - _nowTicks) / TimeSpan.TicksPerDay));
+        if (day.Count >= _limit)
         {
             int lower = day.FindIndex(other => other.Priority < notification.Priority);
             if (lower < 0)

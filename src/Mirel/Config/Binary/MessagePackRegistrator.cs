@@ -9,13 +9,13 @@ namespace MessagePackSys.Resolvers;
 /// <summary>Decides, once for the whole run, how every type is written as MessagePack.</summary>
 public sealed class MessagePackRegistrator : ITypeRegistrator
 {
-    private static bool isFormattersRegistered;
+    private static bool _isFormattersRegistered;
 
     public void RegisterTypes()
     {
-        if (isFormattersRegistered)
+        if (_isFormattersRegistered)
             return;
-        isFormattersRegistered = true;
+        _isFormattersRegistered = true;
         MessagePackSerializer.DefaultOptions = MessagePackSerializerOptions.Standard.WithResolver(CompositeResolver.Create(
             [NullableStringFormatter.Instance, Int32Formatter.Instance, new DictionaryFormatter<int, string>()],
             [ResolverKernova.Instance, ResolverGame.Instance, PrimitiveObjectResolver.Instance, BuiltinResolver.Instance]));

@@ -17,12 +17,12 @@ public sealed partial class Localization : Singleton<Localization>
     private static readonly HashSet<string> _missingKeysInCurrentSession = [];
     private static bool _logMissingKeys = true;
 
-    private readonly Dictionary<string, string> globalReplacements = [];
+    private readonly Dictionary<string, string> _globalReplacements = [];
     private List<string> _availableLanguages = [LocaleSysConsts.EN_LANG];
     private string? _loadedLanguage;
 
     /// <summary>Texts by the hash of their key; null until a language is loaded.</summary>
-    private Dictionary<int, string>? localizedStrings;
+    private Dictionary<int, string>? _localizedStrings;
 
     public Localization()
     {
@@ -55,7 +55,7 @@ public sealed partial class Localization : Singleton<Localization>
         _availableLanguages = [.. availableLanguages];
         Language = DefaultLanguage = defaultLanguage;
         _loadedLanguage = null;
-        localizedStrings = null;
+        _localizedStrings = null;
     }
 
     /// <summary>The language, or the default one when the game does not have it.</summary>
@@ -89,7 +89,7 @@ public sealed partial class Localization : Singleton<Localization>
     public static void UpdateLocalization(Dictionary<int, string> table, string loadedLanguage)
     {
         Instance._loadedLanguage = loadedLanguage;
-        Instance.localizedStrings ??= [];
+        Instance._localizedStrings ??= [];
         Instance.Merge(table);
     }
 
@@ -98,7 +98,7 @@ public sealed partial class Localization : Singleton<Localization>
     {
         if (table is null || table.Count == 0)
             return;
-        if (Instance.localizedStrings is null)
+        if (Instance._localizedStrings is null)
             Log.Error("Try to update localization, but main set is empty");
         else
             Instance.Merge(table);
@@ -115,7 +115,7 @@ public sealed partial class Localization : Singleton<Localization>
 
     /// <summary>Every text may hold %key%, which reads as this text from now on.</summary>
     public static void RegisterAutoReplace(string key, string text) =>
-        Instance.globalReplacements[key is ['%', .. var name, '%'] ? name : key] = text;
+        Instance._globalReplacements[key is ['%', .. var name, '%'] ? name : key] = text;
 
     /// <param name="keyValuePairs">Name, value, name, value …: the text may hold %name%.</param>
     public static string String(string? key, params string[] keyValuePairs) =>
@@ -129,7 +129,7 @@ public sealed partial class Localization : Singleton<Localization>
             return "";
         }
         Instance.LoadLocalizationIfNeed();
-        if (Instance.localizedStrings is not { } table)
+        if (Instance._localizedStrings is not { } table)
         {
             EngineLog.Error("Failed to load localizedStrings!");
             return "Error!";
@@ -145,7 +145,7 @@ public sealed partial class Localization : Singleton<Localization>
             return "";
         }
         string text = Instance.ReplaceWithParams(Unescape(source), localReplacements);
-        text = Instance.ReplaceWithParams(text, Instance.globalReplacements);
+        text = Instance.ReplaceWithParams(text, Instance._globalReplacements);
         if (text.Length == 0)
             Log.Warning("Empty localization result for key = '", key, "'. Source localized string value = '", text, "'.");
         return text;
@@ -159,7 +159,7 @@ public sealed partial class Localization : Singleton<Localization>
             return false;
         }
         Instance.LoadLocalizationIfNeed();
-        return Instance.localizedStrings?.ContainsKey(LocalizationKeyHash.Compute(key)) == true;
+        return Instance._localizedStrings?.ContainsKey(LocalizationKeyHash.Compute(key)) == true;
     }
 
     /// <summary>Name, value, name, value … as a map. Of two values for one name the first counts.</summary>
@@ -223,7 +223,7 @@ public sealed partial class Localization : Singleton<Localization>
     private void Merge(Dictionary<int, string> table)
     {
         foreach (var (hash, text) in table)
-            localizedStrings![hash] = text;
+            _localizedStrings![hash] = text;
         StringFormatter.UpdateTimeLocalizationCache();
         foreach (var listener in Delegate.EnumerateInvocationList(OnLocalizationUpdate))
             EngineLog.Guard(listener);

@@ -24,7 +24,7 @@ public sealed class ConfigsCache
     private readonly Dictionary<string, string?> _jsonConfigsCache = [];
     private readonly Dictionary<string, IConfig> _parsedConfigsCache = [];
     private readonly Dictionary<string, IPackedConfigs> _abTestsConfigs = [];
-    private readonly HashSet<string> trackedErrors = [];
+    private readonly HashSet<string> _trackedErrors = [];
     private IPackedConfigs? _updateConfigs;
     private IPackedConfigs? _resourceTextConfigs;
     private IPackedConfigs? _resourceBinaryConfigs;
@@ -109,7 +109,7 @@ public sealed class ConfigsCache
             if (isFound)
                 break;
         }
-        if (trackError && errors.Length > 0 && trackedErrors.Add(errors))
+        if (trackError && errors.Length > 0 && _trackedErrors.Add(errors))
             Report($"GetABConfigText all tests ={_abTestsProvider.GetAllTestsNames()}err = {errors}");
         return text;
     }
@@ -121,7 +121,7 @@ public sealed class ConfigsCache
             return null;
         _updateConfigs ??= _packedConfigsFactory.CreateFilePackedConfigs(ConfigsSysConsts.PACKED_CONFIGS_UPDATE_FOLDER);
         _updateConfigs.TryLoadConfig(key, out string? text);
-        if (trackError && _updateConfigs.Error is { Length: > 0 } error && trackedErrors.Add(error))
+        if (trackError && _updateConfigs.Error is { Length: > 0 } error && _trackedErrors.Add(error))
             Report($"GetUpdatesConfigText updateName = {name} err = {error}");
         return text;
     }
@@ -307,7 +307,7 @@ public sealed class ConfigsCache
 
     private void ReportOnce(string? error, string where)
     {
-        if (error.IsFilled() && trackedErrors.Add(error))
+        if (error.IsFilled() && _trackedErrors.Add(error))
             Report($"{where} err = {error}");
     }
 

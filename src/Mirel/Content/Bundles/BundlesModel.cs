@@ -12,9 +12,9 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
 {
     private const string TrackVersionKey = "kernova.bundles.track_version_download";
 
-    private VersionToken builtInVersion = new();
-    private VersionToken currentVersion = new();
-    private VersionToken serverVersion = new();
+    private VersionToken _builtInVersion = new();
+    private VersionToken _currentVersion = new();
+    private VersionToken _serverVersion = new();
 
     /// <summary>Listeners are called once and then forgotten.</summary>
     public event Action? OnServerVersionLoaded;
@@ -30,7 +30,7 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
     /// <summary>Configs or texts are others than when the game started.</summary>
     public bool IsConfigsUpdateChangedThisSession { get; private set; }
 
-    public bool IsServerVersionLoaded => serverVersion.IsValid;
+    public bool IsServerVersionLoaded => _serverVersion.IsValid;
 
     /// <summary>Archives of packs. Those that came with the game are only read.</summary>
     public string ClustersPacksFolder => AssetsDebugger.UseLocalAssets
@@ -43,7 +43,7 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
     {
         LoadBuiltInVersion();
         if (AssetsDebugger.UseLocalAssets)
-            currentVersion = serverVersion = builtInVersion;
+            _currentVersion = _serverVersion = _builtInVersion;
         else
             LoadCurrentVersion();
     }
@@ -51,20 +51,20 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
     public void LoadBuiltInVersion()
     {
         if (files.LoadTextFromFile(Path.Combine(Storage.ContentFolder, BundlesSysConst.VERSION_FILE)) is { } text)
-            TryParseVersion(text, static version => version.IsValid, ref builtInVersion);
+            TryParseVersion(text, static version => version.IsValid, ref _builtInVersion);
     }
 
     /// <summary>It may know of an update of the configs and of no pack yet.</summary>
     public void LoadCurrentVersion()
     {
         if (files.Exists(CurrentVersionPath) && files.LoadTextFromFile(CurrentVersionPath) is { Length: > 0 } text)
-            TryParseVersion(text, static _ => true, ref currentVersion);
+            TryParseVersion(text, static _ => true, ref _currentVersion);
     }
 
     public void ParseServerVersion(string? text)
     {
         Log.Info(LogSegment.GD, "Server version info downloaded:\n" + text);
-        TryParseVersion(text, static version => version.IsValid, ref serverVersion);
+        TryParseVersion(text, static version => version.IsValid, ref _serverVersion);
         if (!IsServerVersionLoaded)
         {
             Log.Error(LogSegment.GD, "Can't parse server version!");
@@ -89,66 +89,66 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
     public string? GetServerClusterPackName(string cluster)
     {
         AssertServerVersion();
-        return serverVersion.GetClusterPackName(cluster);
+        return _serverVersion.GetClusterPackName(cluster);
     }
 
     public string? GetServerClusterChecksum(string key)
     {
         AssertServerVersion();
-        return serverVersion.GetClusterChecksum(key);
+        return _serverVersion.GetClusterChecksum(key);
     }
 
     /// <summary>The pack that a cluster should have on this device, as far as that is known.</summary>
     public string? GetActualClusterPackName(string cluster) => IsServerVersionLoaded
-        ? serverVersion.GetClusterPackName(cluster)
-        : currentVersion.GetClusterPackName(cluster) ?? builtInVersion.GetClusterPackName(cluster);
+        ? _serverVersion.GetClusterPackName(cluster)
+        : _currentVersion.GetClusterPackName(cluster) ?? _builtInVersion.GetClusterPackName(cluster);
 
     public bool IsBuiltInClusterUpToDate(string cluster) =>
-        !IsServerVersionLoaded || builtInVersion.GetClusterPackName(cluster) == serverVersion.GetClusterPackName(cluster);
+        !IsServerVersionLoaded || _builtInVersion.GetClusterPackName(cluster) == _serverVersion.GetClusterPackName(cluster);
 
     /// <summary>The server's pack of this cluster is on the device now.</summary>
     public void ActualizeClusterPackInfo(string cluster)
     {
         AssertServerVersion();
-        if (currentVersion.GetClusterPackName(cluster) == serverVersion.GetClusterPackName(cluster))
+        if (_currentVersion.GetClusterPackName(cluster) == _serverVersion.GetClusterPackName(cluster))
             return;
-        currentVersion.SetClusterPack(serverVersion, cluster);
+        _currentVersion.SetClusterPack(_serverVersion, cluster);
         SaveCurrentVersion();
     }
 
-    public string? GetCurrentConfigsUpdateName() => currentVersion.UpdateName;
+    public string? GetCurrentConfigsUpdateName() => _currentVersion.UpdateName;
 
     public string? GetServerConfigsUpdateName()
     {
         AssertServerVersion();
-        return serverVersion.UpdateName;
+        return _serverVersion.UpdateName;
     }
 
     /// <summary>The server's update of configs and texts is installed now.</summary>
     public void ActualizeConfigsUpdateName()
     {
         AssertServerVersion();
-        if (currentVersion.UpdateName == serverVersion.UpdateName)
+        if (_currentVersion.UpdateName == _serverVersion.UpdateName)
             return;
-        Log.Warning($"VersionInfo, update name changed from '{currentVersion.UpdateName}' to '{serverVersion.UpdateName}'");
+        Log.Warning($"VersionInfo, update name changed from '{_currentVersion.UpdateName}' to '{_serverVersion.UpdateName}'");
         IsConfigsUpdateChangedThisSession = true;
-        currentVersion.SetConfigsUpdateName(serverVersion);
+        _currentVersion.SetConfigsUpdateName(_serverVersion);
         SaveCurrentVersion();
     }
 
     public ForcedUpdateLevel GetForcedUpdateLevel()
     {
         AssertServerVersion();
-        return serverVersion.ForcedUpdateLevel;
+        return _serverVersion.ForcedUpdateLevel;
     }
 
     public void SaveCurrentVersion()
     {
-        if (JsonConvert.SerializeObject(currentVersion) is { Length: > 0 } text)
+        if (JsonConvert.SerializeObject(_currentVersion) is { Length: > 0 } text)
             files.WriteTextToFile(CurrentVersionPath, text);
     }
 
-    public List<string> GetAbTestsNames() => [.. serverVersion.Checksums.Keys.Where(static key => key.StartsWith("ab_", StringComparison.Ordinal))];
+    public List<string> GetAbTestsNames() => [.. _serverVersion.Checksums.Keys.Where(static key => key.StartsWith("ab_", StringComparison.Ordinal))];
 
     private static void TryParseVersion(string? text, Func<VersionToken, bool> isAccepted, ref VersionToken version)
     {

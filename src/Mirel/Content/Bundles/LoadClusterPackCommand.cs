@@ -11,15 +11,15 @@ public sealed class LoadClusterPackCommand : AbstractProgressCommand
 {
     private static readonly CommandsDictionary<LoadClusterPackCommand> ActiveCommands = new();
 
-    private readonly string clusterName;
-    private readonly string packsFolder = BundlesModel.Instance.ClustersPacksFolder;
-    private string serverPackName = "";
+    private readonly string _clusterName;
+    private readonly string _packsFolder = BundlesModel.Instance.ClustersPacksFolder;
+    private string _serverPackName = "";
     private PriorityRequest _priority = PriorityRequest.BackClusterPack;
     private DownloadFileCommand? _download;
 
     private LoadClusterPackCommand(string cluster)
     {
-        clusterName = cluster;
+        _clusterName = cluster;
         ActiveCommands.Add(cluster, this);
     }
 
@@ -40,25 +40,25 @@ public sealed class LoadClusterPackCommand : AbstractProgressCommand
 
     private static BundlesModel Model => BundlesModel.Instance;
 
-    private string packName => VersionToken.KeyOfPack(serverPackName);
+    private string packName => VersionToken.KeyOfPack(_serverPackName);
 
-    private string packDownloadPath => Path.Combine(packsFolder, serverPackName);
+    private string packDownloadPath => Path.Combine(_packsFolder, _serverPackName);
 
     public static LoadClusterPackCommand GetForCluster(string cluster) => ActiveCommands.Get(cluster) ?? new LoadClusterPackCommand(cluster);
 
     public override void NotifyComplete()
     {
-        if (!Complete && ActiveCommands.Get(clusterName) == this)
-            ActiveCommands.Remove(clusterName);
+        if (!Complete && ActiveCommands.Get(_clusterName) == this)
+            ActiveCommands.Remove(_clusterName);
         base.NotifyComplete();
     }
 
     protected override void ExecInternal()
     {
-        serverPackName = Model.GetServerClusterPackName(clusterName) ?? "";
-        if (serverPackName.Length == 0)
+        _serverPackName = Model.GetServerClusterPackName(_clusterName) ?? "";
+        if (_serverPackName.Length == 0)
         {
-            NotifyToCrashReport($"Cluster pack for '{clusterName}' not defined in the version file!");
+            NotifyToCrashReport($"Cluster pack for '{_clusterName}' not defined in the version file!");
             NotifyComplete();
             return;
         }
@@ -73,13 +73,13 @@ public sealed class LoadClusterPackCommand : AbstractProgressCommand
         });
     }
 
-    protected override string GetLogName() => $"{base.GetLogName()} PackName = {clusterName}";
+    protected override string GetLogName() => $"{base.GetLogName()} PackName = {_clusterName}";
 
     private CheckPackArchiveCommand CheckArchive() => new(packDownloadPath, packName, Model.GetServerClusterChecksum(packName));
 
     private void DownloadPackToStorage()
     {
-        LogVerbose($"Need Redownload cluster pack for {clusterName}...");
+        LogVerbose($"Need Redownload cluster pack for {_clusterName}...");
         string url = $"{Model.RepositoryURL}{BundlesSysConst.CLUSTERS_GAME_FOLDER}/{packName}";
         _download = new DownloadFileCommand(url, packDownloadPath, useStreaming: true)
         {
@@ -98,7 +98,7 @@ public sealed class LoadClusterPackCommand : AbstractProgressCommand
             RunThen(CheckArchive(), OnPackChecked);
             return;
         }
-        BundlesSignals.Instance.OnTrackDownloadError(serverPackName);
+        BundlesSignals.Instance.OnTrackDownloadError(_serverPackName);
         OfferRetry();
     }
 
@@ -117,9 +117,9 @@ public sealed class LoadClusterPackCommand : AbstractProgressCommand
     /// <summary>From now on this pack counts, also without a connection.</summary>
     private void TakeArchive()
     {
-        Model.ActualizeClusterPackInfo(clusterName);
+        Model.ActualizeClusterPackInfo(_clusterName);
         if (!AssetsDebugger.UseLocalAssets)
-            ClusterArchives.Delete(clusterName, spared: serverPackName);
+            ClusterArchives.Delete(_clusterName, spared: _serverPackName);
         NotifySuccess();
     }
 

@@ -21,10 +21,10 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
     private const string FirstLevel = "3";
     private const string StartLevel = "10";
 
-    private JConfigClustersQuestlines config = new();
+    private JConfigClustersQuestlines _config = new();
     private bool _isWaiting;
 
-    public void Init() => config = ConfigManager.GetConfig<JConfigClustersQuestlines>(JConfigClustersQuestlines.CONFIG_NAME) ?? new();
+    public void Init() => _config = ConfigManager.GetConfig<JConfigClustersQuestlines>(JConfigClustersQuestlines.CONFIG_NAME) ?? new();
 
     /// <summary>Looks for something to fetch when the place that loads now is ready.</summary>
     public void WaitForSceneLoadingForCheck()
@@ -42,7 +42,7 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
         }
         if (AssetsDebugger.UseLocalAssets)
             return;
-        var near = config.OpeningQuestlinesForCluster.Where(cluster => IsNear(cluster.Value)).Select(static cluster => cluster.Key);
+        var near = _config.OpeningQuestlinesForCluster.Where(cluster => IsNear(cluster.Value)).Select(static cluster => cluster.Key);
         foreach (string cluster in RemoveFinishedClusters(near).Where(static cluster => !ClustersInfo.IsBuiltInPack(cluster)))
         {
             var load = LoadClusterPackCommand.GetForCluster(cluster);
@@ -82,7 +82,7 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
     {
         if (SaveFacade.Quests.GetQuestLine(questline) is not null)
             return 0;
-        if (config.PreviousQuestlinesForQuestline.GetValueOrDefault(questline) is not { Count: > 0 } previous)
+        if (_config.PreviousQuestlinesForQuestline.GetValueOrDefault(questline) is not { Count: > 0 } previous)
             return OutOfSight;
         visited.Add(questline);
         int steps = previous.Where(name => !visited.Contains(name)).Select(name => GetPreviousQuestlinesCountToAvailable(name, visited)).DefaultIfEmpty(OutOfSight).Min();

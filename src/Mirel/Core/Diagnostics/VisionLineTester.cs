@@ -15,8 +15,8 @@ public class VisionLineTester : Component
     private Func<int, int, bool> _point;
     private Func<float, int> _rounding;
     private Func<Vector2, Vector2> _fromGrid;
-    private Color currentColor;
-    private int pointIndex;
+    private Color _currentColor;
+    private int _pointIndex;
 
     public delegate Vector2IntSys? VisionFunc(
         float x1, float y1, float x2, float y2, Func<int, int, bool> ShouldStopAtPoint, Func<float, int> Rounding);
@@ -54,11 +54,11 @@ public class VisionLineTester : Component
 
     public void DebugVisionLine(Vector2 startPoint, Vector2 finishPoint, Color color, VisionFunc visionFunc)
     {
-        currentColor = color;
+        _currentColor = color;
         var endColor = Color.Lerp(color, Color.White, 0.7f);
         DrawPoint(startPoint, endColor, 0.95f);
         DrawPoint(finishPoint, endColor, 0.95f);
-        pointIndex = 0;
+        _pointIndex = 0;
         visionFunc(startPoint.X, startPoint.Y, finishPoint.X, finishPoint.Y, _point, _rounding);
     }
 
@@ -121,8 +121,8 @@ public class VisionLineTester : Component
 
     private bool Point(int x, int y)
     {
-        DrawDebugCross(new Vector2IntSys(x, y), currentColor, crossScale: 1, randomSize: 0);
-        DebugExtension.DrawNumber(pointIndex++, _fromGrid, new Vector2(x, y), currentColor, 1);
+        DrawDebugCross(new Vector2IntSys(x, y), _currentColor, crossScale: 1, randomSize: 0);
+        DebugExtension.DrawNumber(_pointIndex++, _fromGrid, new Vector2(x, y), _currentColor, 1);
         DebugExtension.DrawNumber(x, _fromGrid, new Vector2(x, y - 0.2f), Color.Black, 0.2f);
         DebugExtension.DrawNumber(y, _fromGrid, new Vector2(x, y), Color.Black, 0.2f);
         return false;

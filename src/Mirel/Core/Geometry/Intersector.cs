@@ -15,21 +15,21 @@ public static class Intersector
     private static readonly float HALF_CELL_X = Iso.CellX / 2f;
     private static readonly float HALF_CELL_Y = Iso.CellY / 2f;
 
-    private static Vector2 top;
-    private static Vector2 right;
-    private static Vector2 bottom;
-    private static Vector2 left;
-    private static Vector2 min;
-    private static Vector2 max;
+    private static Vector2 _top;
+    private static Vector2 _right;
+    private static Vector2 _bottom;
+    private static Vector2 _left;
+    private static Vector2 _min;
+    private static Vector2 _max;
 
     public static void SetupIntersectionPoints(Vector2 pos)
     {
-        top = pos;
-        right = new Vector2(pos.X + HALF_CELL_X, pos.Y - HALF_CELL_Y);
-        bottom = new Vector2(pos.X, pos.Y - 2 * HALF_CELL_Y);
-        left = new Vector2(pos.X - HALF_CELL_X, pos.Y - HALF_CELL_Y);
-        min = new Vector2(left.X, bottom.Y);
-        max = new Vector2(right.X, top.Y);
+        _top = pos;
+        _right = new Vector2(pos.X + HALF_CELL_X, pos.Y - HALF_CELL_Y);
+        _bottom = new Vector2(pos.X, pos.Y - 2 * HALF_CELL_Y);
+        _left = new Vector2(pos.X - HALF_CELL_X, pos.Y - HALF_CELL_Y);
+        _min = new Vector2(_left.X, _bottom.Y);
+        _max = new Vector2(_right.X, _top.Y);
     }
 
     /// <summary>The nearest point on the upper edges; without one, the farthest on the lower edges.</summary>
@@ -39,13 +39,13 @@ public static class Intersector
         if (!MayIntersect(start, end, pos, isObstacle))
             return false;
         float distance = float.MaxValue;
-        ChooseProximalIntersection(left, top, start, end, ref result, ref distance);
-        ChooseProximalIntersection(top, right, start, end, ref result, ref distance);
+        ChooseProximalIntersection(_left, _top, start, end, ref result, ref distance);
+        ChooseProximalIntersection(_top, _right, start, end, ref result, ref distance);
         if (result is not null)
             return true;
         distance = 0;
-        ChooseDistalIntersection(right, bottom, start, end, ref result, ref distance);
-        ChooseDistalIntersection(bottom, left, start, end, ref result, ref distance);
+        ChooseDistalIntersection(_right, _bottom, start, end, ref result, ref distance);
+        ChooseDistalIntersection(_bottom, _left, start, end, ref result, ref distance);
         return result is not null;
     }
 
@@ -56,10 +56,10 @@ public static class Intersector
         if (!MayIntersect(start, end, pos, isObstacle))
             return false;
         float distance = 0;
-        ChooseDistalIntersection(top, right, start, end, ref result, ref distance);
-        ChooseDistalIntersection(right, bottom, start, end, ref result, ref distance);
-        ChooseDistalIntersection(bottom, left, start, end, ref result, ref distance);
-        ChooseDistalIntersection(left, top, start, end, ref result, ref distance);
+        ChooseDistalIntersection(_top, _right, start, end, ref result, ref distance);
+        ChooseDistalIntersection(_right, _bottom, start, end, ref result, ref distance);
+        ChooseDistalIntersection(_bottom, _left, start, end, ref result, ref distance);
+        ChooseDistalIntersection(_left, _top, start, end, ref result, ref distance);
         return result is not null;
     }
 
@@ -70,8 +70,8 @@ public static class Intersector
         if (!MayIntersect(start, end, pos, isObstacle))
             return false;
         float distance = float.MaxValue;
-        ChooseProximalIntersection(top, bottom, start, end, ref result, ref distance);
-        ChooseProximalIntersection(right, left, start, end, ref result, ref distance);
+        ChooseProximalIntersection(_top, _bottom, start, end, ref result, ref distance);
+        ChooseProximalIntersection(_right, _left, start, end, ref result, ref distance);
         return result is not null;
     }
 
@@ -92,23 +92,23 @@ public static class Intersector
     public static float SqrDistance(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b);
 
     /// <summary>The corners of the last diamond.</summary>
-    public static string LogPoints() => $"{P(left)},{P(top)},{P(right)},{P(bottom)}";
+    public static string LogPoints() => $"{P(_left)},{P(_top)},{P(_right)},{P(_bottom)}";
 
     public static string P(Vector2 v) => FormattableString.Invariant($"P({v.X},{v.Y})");
 
     public static void DebugDrawObstacleZone(Vector2 start, Color color)
     {
-        DebugLines.Draw(start.WithZ(0), ((top + right + bottom + left) / 4).WithZ(0), color);
-        DebugLines.Draw(top.WithZ(0), right.WithZ(0), color);
-        DebugLines.Draw(right.WithZ(0), bottom.WithZ(0), color);
-        DebugLines.Draw(bottom.WithZ(0), left.WithZ(0), color);
-        DebugLines.Draw(left.WithZ(0), top.WithZ(0), color);
+        DebugLines.Draw(start.WithZ(0), ((_top + _right + _bottom + _left) / 4).WithZ(0), color);
+        DebugLines.Draw(_top.WithZ(0), _right.WithZ(0), color);
+        DebugLines.Draw(_right.WithZ(0), _bottom.WithZ(0), color);
+        DebugLines.Draw(_bottom.WithZ(0), _left.WithZ(0), color);
+        DebugLines.Draw(_left.WithZ(0), _top.WithZ(0), color);
     }
 
     private static bool MayIntersect(Vector2 start, Vector2 end, Vector2 pos, bool isObstacle)
     {
         SetupIntersectionPoints(pos);
-        if (!MathExtension.CanIntersect(start, end, min, max))
+        if (!MathExtension.CanIntersect(start, end, _min, _max))
         {
             DebugDrawObstacleZone(start, new Color(0, 1, 1));
             return false;

@@ -6,12 +6,12 @@ namespace Kernova.Utils.Math;
 /// </summary>
 public class ValueSmooth<TValue>
 {
-    private TValue target;
-    private TValue current;
-    private TValue speed = mathProvider.Zero;
-    private float timeout;
-    private float epsilon = 0.00001f;
-    private readonly TValue maxSpeed = mathProvider.MaxValue;
+    private TValue _target;
+    private TValue _current;
+    private TValue _speed = mathProvider.Zero;
+    private float _timeout;
+    private float _epsilon = 0.00001f;
+    private readonly TValue _maxSpeed = mathProvider.MaxValue;
 
     public Action? OnComplete;
     public bool IsPaused;
@@ -23,14 +23,14 @@ public class ValueSmooth<TValue>
     public ValueSmooth(TValue current, TValue target)
     {
         IsFinished = IsSmallEnough(mathProvider.Subtract(current, target));
-        this.target = target;
-        this.current = IsFinished ? target : current;
+        _target = target;
+        _current = IsFinished ? target : current;
     }
 
     public ValueSmooth(TValue current, TValue target, float timeout, float epsilon) : this(current, target)
     {
-        this.timeout = timeout;
-        this.epsilon = epsilon;
+        _timeout = timeout;
+        _epsilon = epsilon;
     }
 
     protected static MathProvider<TValue> mathProvider => MathProvider<TValue>.Shared;
@@ -45,43 +45,43 @@ public class ValueSmooth<TValue>
     /// <summary>About how many seconds the way takes.</summary>
     public float Timeout
     {
-        get => timeout;
-        set => timeout = MathF.Abs(value);
+        get => _timeout;
+        set => _timeout = MathF.Abs(value);
     }
 
     /// <summary>Distances and speeds below this count as none.</summary>
     public float Epsilon
     {
-        get => epsilon;
-        set => epsilon = MathF.Abs(value);
+        get => _epsilon;
+        set => _epsilon = MathF.Abs(value);
     }
 
     public virtual TValue Target
     {
-        get => target;
+        get => _target;
         set
         {
-            target = value;
+            _target = value;
             CheckFinish();
         }
     }
 
     public virtual TValue Current
     {
-        get => current;
+        get => _current;
         set
         {
-            current = value;
+            _current = value;
             CheckFinish();
         }
     }
 
     public virtual TValue Speed
     {
-        get => speed;
+        get => _speed;
         set
         {
-            speed = value;
+            _speed = value;
             CheckFinish();
         }
     }
@@ -105,7 +105,7 @@ public class ValueSmooth<TValue>
     {
         if (IsFinished || IsPaused)
             return;
-        current = mathProvider.SmoothDampWithOvershoot(current, target, ref speed, timeout, maxSpeed, dt);
+        _current = mathProvider.SmoothDampWithOvershoot(_current, _target, ref _speed, _timeout, _maxSpeed, dt);
         if (HasFinished())
             Finish(executeCallback: true);
     }
@@ -115,7 +115,7 @@ public class ValueSmooth<TValue>
     {
         Target = final;
         Current = final;
-        speed = mathProvider.Zero;
+        _speed = mathProvider.Zero;
         IsFinished = false;
     }
 
@@ -130,8 +130,8 @@ public class ValueSmooth<TValue>
     {
         if (!IsPaused && executeCallback)
             OnComplete?.Invoke();
-        current = target;
-        speed = mathProvider.Zero;
+        _current = _target;
+        _speed = mathProvider.Zero;
         IsFinished = true;
     }
 
@@ -146,9 +146,9 @@ public class ValueSmooth<TValue>
             Finish(executeCallback: true);
     }
 
-    private bool HasFinished() => IsSmallEnough(mathProvider.Subtract(current, target)) && IsSmallEnough(speed);
+    private bool HasFinished() => IsSmallEnough(mathProvider.Subtract(_current, _target)) && IsSmallEnough(_speed);
 
-    private bool IsSmallEnough(TValue value) => mathProvider.Extent(value) < MathF.Abs(epsilon);
+    private bool IsSmallEnough(TValue value) => mathProvider.Extent(value) < MathF.Abs(_epsilon);
 }
 
 public class FloatSmooth(float current, float target, float timeout, float epsilon)

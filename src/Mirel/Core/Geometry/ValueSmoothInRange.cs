@@ -6,9 +6,9 @@ namespace Kernova.Utils.Math;
 /// </summary>
 public class ValueSmoothInRange<TValue> : ValueSmooth<TValue>
 {
-    private readonly ValueRange<TValue> range = new();
-    private readonly ValueRange<TValue> overshoot = new(mathProvider.Zero, mathProvider.Zero);
-    private float overshootSensitivity = 100;
+    private readonly ValueRange<TValue> _range = new();
+    private readonly ValueRange<TValue> _overshoot = new(mathProvider.Zero, mathProvider.Zero);
+    private float _overshootSensitivity = 100;
 
     public ValueSmoothInRange()
     {
@@ -19,7 +19,7 @@ public class ValueSmoothInRange<TValue> : ValueSmooth<TValue>
     }
 
     public ValueSmoothInRange(TValue current, TValue target, TValue minValue, TValue maxValue) : base(current, target) =>
-        (range.min, range.max) = (minValue, maxValue);
+        (_range.min, _range.max) = (minValue, maxValue);
 
     public ValueSmoothInRange(
         TValue current, TValue target, TValue minValue, TValue maxValue, TValue minOvershoot, TValue maxOvershoot)
@@ -31,17 +31,17 @@ public class ValueSmoothInRange<TValue> : ValueSmooth<TValue>
         float timeout, float epsilon, float overshootSensitivity)
         : base(current, target, timeout, epsilon)
     {
-        (range.min, range.max) = (minValue, maxValue);
+        (_range.min, _range.max) = (minValue, maxValue);
         SetOvershoot(minOvershoot, maxOvershoot, overshootSensitivity);
     }
 
-    public TValue RangeMin => range.min;
+    public TValue RangeMin => _range.min;
 
-    public TValue RangeMax => range.max;
+    public TValue RangeMax => _range.max;
 
-    public TValue OvershootMin => overshoot.min;
+    public TValue OvershootMin => _overshoot.min;
 
-    public TValue OvershootMax => overshoot.max;
+    public TValue OvershootMax => _overshoot.max;
 
     public new void AddToTarget(TValue delta)
     {
@@ -70,32 +70,32 @@ public class ValueSmoothInRange<TValue> : ValueSmooth<TValue>
 
     /// <summary>Where a drag by <paramref name="offset"/> leads; the less far, the further beyond the limits it aims.</summary>
     public TValue SmoothClampValue(TValue value, TValue offset) => mathProvider.SmoothClampValue(
-        value, offset, range.min, range.max, overshoot.min, overshoot.max, overshootSensitivity);
+        value, offset, _range.min, _range.max, _overshoot.min, _overshoot.max, _overshootSensitivity);
 
     public TValue ClosestRangeBoundsValue(TValue target) =>
-        mathProvider.Extent(mathProvider.Subtract(target, range.min)) < mathProvider.Extent(mathProvider.Subtract(target, range.max))
-            ? range.min
-            : range.max;
+        mathProvider.Extent(mathProvider.Subtract(target, _range.min)) < mathProvider.Extent(mathProvider.Subtract(target, _range.max))
+            ? _range.min
+            : _range.max;
 
     /// <param name="min">Added to the lower limit: zero or negative.</param>
     /// <param name="max">Added to the upper limit: zero or positive.</param>
     public ValueSmoothInRange<TValue> SetOvershoot(TValue min, TValue max)
     {
-        (overshoot.min, overshoot.max) = (min, max);
+        (_overshoot.min, _overshoot.max) = (min, max);
         return this;
     }
 
     public ValueSmoothInRange<TValue> SetOvershoot(TValue min, TValue max, float sensitivity)
     {
-        overshootSensitivity = sensitivity;
+        _overshootSensitivity = sensitivity;
         return SetOvershoot(min, max);
     }
 
     /// <summary>A resting value outside the new limits sets out to come back in.</summary>
     public ValueSmoothInRange<TValue> SetRange(TValue min, TValue max)
     {
-        (range.min, range.max) = (min, max);
-        if (IsFinished && !range.IsInside(Current))
+        (_range.min, _range.max) = (min, max);
+        if (IsFinished && !_range.IsInside(Current))
         {
             Target = ClampToRange(Target);
             IsFinished = false;
@@ -103,10 +103,10 @@ public class ValueSmoothInRange<TValue> : ValueSmooth<TValue>
         return this;
     }
 
-    public TValue ClampToRange(TValue value) => range.Clamp(value);
+    public TValue ClampToRange(TValue value) => _range.Clamp(value);
 
     public TValue ClampToRangeWithOvershoot(TValue value) => mathProvider.Clamp(
-        value, mathProvider.Add(range.min, overshoot.min), mathProvider.Add(range.max, overshoot.max));
+        value, mathProvider.Add(_range.min, _overshoot.min), mathProvider.Add(_range.max, _overshoot.max));
 
-    public TValue ClampToOvershoot(TValue value) => overshoot.Clamp(value);
+    public TValue ClampToOvershoot(TValue value) => _overshoot.Clamp(value);
 }

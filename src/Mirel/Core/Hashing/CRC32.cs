@@ -8,9 +8,9 @@ public class CRC32
     private const int BUFFER_SIZE = 8192;
     private const uint StandardPolynomial = 0xEDB88320;
 
-    private readonly uint dwPolynomial;
-    private readonly bool reverseBits;
-    private readonly uint[] crc32Table = new uint[256];
+    private readonly uint _dwPolynomial;
+    private readonly bool _reverseBits;
+    private readonly uint[] _crc32Table = new uint[256];
     private uint _register = uint.MaxValue;
 
     public CRC32(bool reverseBits = false) : this(unchecked((int)StandardPolynomial), reverseBits)
@@ -21,17 +21,17 @@ public class CRC32
     /// <param name="reverseBits">Highest bit first, as bzip2 has it.</param>
     public CRC32(int polynomial, bool reverseBits)
     {
-        dwPolynomial = (uint)polynomial;
-        this.reverseBits = reverseBits;
+        _dwPolynomial = (uint)polynomial;
+        _reverseBits = reverseBits;
         for (uint i = 0; i < 256; i++)
         {
             uint value = i;
             for (int bit = 0; bit < 8; bit++)
-                value = (value & 1) == 1 ? (value >> 1) ^ dwPolynomial : value >> 1;
+                value = (value & 1) == 1 ? (value >> 1) ^ _dwPolynomial : value >> 1;
             if (reverseBits)
-                crc32Table[ReverseBits(i) >> 24] = ReverseBits(value);
+                _crc32Table[ReverseBits(i) >> 24] = ReverseBits(value);
             else
-                crc32Table[i] = value;
+                _crc32Table[i] = value;
         }
     }
 
@@ -66,9 +66,9 @@ public class CRC32
         TotalBytesRead += count;
     }
 
-    public void UpdateCRC(byte b) => _register = reverseBits
-        ? crc32Table[(_register >> 24) ^ b] ^ (_register << 8)
-        : crc32Table[(_register ^ b) & 0xFF] ^ (_register >> 8);
+    public void UpdateCRC(byte b) => _register = _reverseBits
+        ? _crc32Table[(_register >> 24) ^ b] ^ (_register << 8)
+        : _crc32Table[(_register ^ b) & 0xFF] ^ (_register >> 8);
 
     public void UpdateCRC(byte b, int n)
     {
@@ -77,7 +77,7 @@ public class CRC32
     }
 
     /// <summary>One step from a register of the caller's.</summary>
-    public int ComputeCrc32(int W, byte B) => (int)(crc32Table[(W ^ B) & 0xFF] ^ ((uint)W >> 8));
+    public int ComputeCrc32(int W, byte B) => (int)(_crc32Table[(W ^ B) & 0xFF] ^ ((uint)W >> 8));
 
     /// <summary>Goes on as if the block with this checksum and length had been fed.</summary>
     public void Combine(int crc, int length)
@@ -87,7 +87,7 @@ public class CRC32
         // A block of zero bytes changes the register like a product with a matrix of bits; squaring it doubles the block.
         var matrix = new uint[32];
         var square = new uint[32];
-        matrix[0] = dwPolynomial;
+        matrix[0] = _dwPolynomial;
         for (int i = 1; i < 32; i++)
             matrix[i] = 1u << (i - 1);
         Square(matrix, square);

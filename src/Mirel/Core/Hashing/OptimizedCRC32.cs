@@ -11,9 +11,9 @@ public sealed class OptimizedCRC32
 
     private static readonly uint[] Table = CreateTables();
 
-    private uint value = kInitial;
+    private uint _value = kInitial;
 
-    public int Value => (int)~value;
+    public int Value => (int)~_value;
 
     public static int Compute(byte[] data, int offset, int count)
     {
@@ -33,7 +33,7 @@ public sealed class OptimizedCRC32
 
     public static int Compute(ArraySegment<byte> block) => Compute(block.Array!, block.Offset, block.Count);
 
-    public void Init() => value = kInitial;
+    public void Init() => _value = kInitial;
 
     public void Update(byte[] data, int offset, int count)
     {
@@ -46,7 +46,7 @@ public sealed class OptimizedCRC32
 
     public void Update(ReadOnlySpan<byte> rest)
     {
-        uint r = value;
+        uint r = _value;
         var t = Table;
         for (; rest.Length >= 8; rest = rest[8..])
         {
@@ -56,7 +56,7 @@ public sealed class OptimizedCRC32
         }
         foreach (byte b in rest)
             r = t[(r ^ b) & 0xFF] ^ (r >> 8);
-        value = r;
+        _value = r;
     }
 
     private static uint[] CreateTables()

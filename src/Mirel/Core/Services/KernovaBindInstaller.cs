@@ -4,6 +4,7 @@ using Kernova.BugTracking;
 using Kernova.Bundles;
 using Kernova.Configs;
 using Kernova.Connection;
+using Kernova.IAP;
 using Kernova.Isometry;
 using Kernova.Logger;
 using Kernova.Saves;
@@ -41,5 +42,6 @@ public static class KernovaBindInstaller
         LoggerInstaller.InstallBindings(services);
         ConnectionInstaller.InstallBindings(services);
         KernovaSignalsInstaller.InstallBindings(services);
+        IAPInstaller.InstallBindings(services);
     }
 }

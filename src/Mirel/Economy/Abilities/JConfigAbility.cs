@@ -20,6 +20,8 @@ public sealed class TokenAbility : TokenBase
 /// <summary>An ability as it is sold.</summary>
 public sealed class JConfigAbility : JConfigWithCache<JConfigAbility>
 {
+    public const string CONFIG_PATH = "abilities/";
+
     [JsonProperty("header")]
     public string? Header { get; set; }
 

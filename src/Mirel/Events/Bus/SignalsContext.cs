@@ -13,7 +13,7 @@ public static class SignalsContext
     private static readonly SignalsExecFactory<EventSignal> EventsFactory = [];
     private static readonly SignalsExecFactory<CallSignal> CallsFactory = [];
     private static readonly Queue<EventCache> DeferredEvents = [];
-    private static bool m_Paused;
+    private static bool _paused;
 
     /// <summary>Events that ask for something to be done, by name.</summary>
     public static Dictionary<string, ISpecialEventStrategy> SpecialEventStategyMap { get; } = [];
@@ -26,8 +26,8 @@ public static class SignalsContext
     {
         set
         {
-            m_Paused = value;
-            while (!m_Paused && DeferredEvents.TryDequeue(out var evt))
+            _paused = value;
+            while (!_paused && DeferredEvents.TryDequeue(out var evt))
                 Replay(evt);
         }
     }
@@ -46,7 +46,7 @@ public static class SignalsContext
             Log.Error(typeof(SignalsContext), "An event without a name, item =", item);
             return;
         }
-        if (m_Paused)
+        if (_paused)
         {
             DeferredEvents.Enqueue(new(evt, item, value, location));
             return;

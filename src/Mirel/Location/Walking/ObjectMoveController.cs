@@ -5,7 +5,7 @@ namespace Mirel.Location;
 /// <summary>Walks whatever is not the avatar.</summary>
 public sealed class ObjectMoveController(LocationObject obj, TypeObject visualType) : AbstractMoveController(obj, visualType)
 {
-    private bool m_cameraFocus;
+    private bool _cameraFocus;
 
     /// <summary>At once, even between two cells.</summary>
     public override void AbortMovement()
@@ -17,11 +17,11 @@ public sealed class ObjectMoveController(LocationObject obj, TypeObject visualTy
         OnCompletePathMove();
     }
 
-    protected override void OnTargetSelected(MoveTarget target) => m_cameraFocus = target.isCameraFocusedOnObject;
+    protected override void OnTargetSelected(MoveTarget target) => _cameraFocus = target.isCameraFocusedOnObject;
 
     protected override void MoveByPath(MovePath path)
     {
-        if (m_cameraFocus)
+        if (_cameraFocus)
             CameraController.Instance?.SetCameraFocusObject(MoveObject);
         base.MoveByPath(path);
     }
@@ -29,7 +29,7 @@ public sealed class ObjectMoveController(LocationObject obj, TypeObject visualTy
     protected override void OnCompletePathMove()
     {
         AnimateCharacter(CharacterAnimation.idle, null);
-        if (m_cameraFocus)
+        if (_cameraFocus)
             CameraController.Instance?.RemoveFocusObject(MoveObject);
         OnTargetGained();
     }

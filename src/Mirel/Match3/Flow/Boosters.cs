@@ -17,20 +17,20 @@ public static class Boosters
     private static readonly BOOSTER_TYPE[] AllSuggestingBoosters =
         [BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER, BOOSTER_TYPE.BEGIN_BOMB_ROCKET_BREAKER, BOOSTER_TYPE.BEGIN_2FROGS_BREAKER];
 
-    private static Dictionary<BOOSTER_TYPE, bool> lockStates = [];
+    private static Dictionary<BOOSTER_TYPE, bool> _lockStates = [];
 
     public static bool AllM3BoostersAreLocked => !GetAvailableBoosters().Any();
 
     /// <param name="isDebug">Unlocks them all.</param>
-    public static void UpdateUnlock(bool isDebug) => lockStates = ConfigMatch3.Instance.GetBoosterLockStates(isDebug);
+    public static void UpdateUnlock(bool isDebug) => _lockStates = ConfigMatch3.Instance.GetBoosterLockStates(isDebug);
 
     public static void Unlock(BOOSTER_TYPE type)
     {
-        if (lockStates.ContainsKey(type))
-            lockStates[type] = false;
+        if (_lockStates.ContainsKey(type))
+            _lockStates[type] = false;
     }
 
-    public static bool IsReadyToUnlock(BOOSTER_TYPE type) => lockStates.TryGetValue(type, out bool isLocked) && !isLocked;
+    public static bool IsReadyToUnlock(BOOSTER_TYPE type) => _lockStates.TryGetValue(type, out bool isLocked) && !isLocked;
 
     public static bool IsUnlocked(BOOSTER_TYPE type) => SaveFacade.Match3.IsBoosterUnlockAnimated(type);
 

@@ -17,16 +17,16 @@ namespace Mirel.Story
 {
     public sealed class Comix00Message : BaseAlert<UI.Setup.Message.Comix00>
     {
-        [Authored] private Text? ComixText;
+        [Authored] private Text? _comixText;
         [Authored] private Button? _okButton;
 
-        private Action? onAccept;
+        private Action? _onAccept;
 
         public override void InitWith(UI.Setup.Message.Comix00? setup)
         {
             base.InitWith(setup);
-            onAccept = setup?.OnAccept;
-            if (ComixText.Alive() is { } text)
+            _onAccept = setup?.OnAccept;
+            if (_comixText.Alive() is { } text)
                 text.Value = setup?.WindowText ?? "";
             _okButton.Alive()?.Click.Add(OnCloseButtonPressed);
         }
@@ -35,7 +35,7 @@ namespace Mirel.Story
         public override void Close()
         {
             base.Close();
-            Once.Tell(ref onAccept);
+            Once.Tell(ref _onAccept);
         }
 
         protected override void CleanUpListeners() => _okButton.Alive()?.Click.Clear();

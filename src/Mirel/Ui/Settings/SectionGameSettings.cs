@@ -23,7 +23,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
     [Authored] private Button? _fbLogoutButton;
     [Authored] private Button? _fbJoinGroupButton;
     [Authored] private Button? _changeYourNameButton;
-    [Authored] private Button? _GDPRButton;
+    [Authored] private Button? _gdprButton;
     [Authored] private SceneObject? _debugInfoContainer;
     [Authored] private Text? _userIdText;
     [Authored] private Text? _versionText;
@@ -52,7 +52,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         Bind(_fbLoginButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateLogin(), _fbLoginButton));
         Bind(_fbLogoutButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateLogout(), _fbLogoutButton));
         Bind(_fbJoinGroupButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateJoinGroup(), _fbJoinGroupButton));
-        Bind(_GDPRButton, () =>
+        Bind(_gdprButton, () =>
         {
             Close();
             Neighbours.Networks.AskToCancelConsent();
@@ -92,7 +92,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         // Nobody presses a button that leads nowhere.
         SetActive(_supportButton.Alive()?.Owner, Neighbours.Support.HasHelpCenter);
         SetActive(_rateUsButton.Alive()?.Owner, GameConsts.GetCurrentStoreURL().Length > 0);
-        SetActive(_GDPRButton.Alive()?.Owner, networks.IsInsideEU);
+        SetActive(_gdprButton.Alive()?.Owner, networks.IsInsideEU);
         if (_changeYourNameButton.Alive() is { } name)
             name.Interactable = string.IsNullOrEmpty(SaveFacade.UserInfo.UserName);
         SetActive(_fbLoginButton.Alive()?.Owner, networks.IsFeatureStarted && !networks.IsSessionOpened);

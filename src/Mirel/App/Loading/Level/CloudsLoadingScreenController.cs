@@ -5,10 +5,10 @@ namespace Match3;
 /// <summary>Clouds drift together over the screen, and apart again.</summary>
 public sealed class CloudsLoadingScreenController : Component, ILoadingScreen
 {
-    [Authored] private StateAnimator? CloudsAnimator;
+    [Authored] private StateAnimator? _cloudsAnimator;
 
     /// <summary>The word that shows while the clouds are closed.</summary>
-    [Authored] private SceneObject? LoadingTab;
+    [Authored] private SceneObject? _loadingTab;
 
     public bool IsPrepared => false;
 
@@ -21,17 +21,17 @@ public sealed class CloudsLoadingScreenController : Component, ILoadingScreen
     public void Show(Action? onShowed)
     {
         Owner.Active = true;
-        LoadingTab!.Active = false;
+        _loadingTab!.Active = false;
         Loom.QueueOnMainThread(SetAnimationTrigger("Start", "Idle_Clouds", () =>
         {
-            LoadingTab.Active = true;
+            _loadingTab.Active = true;
             onShowed?.Invoke();
         }));
     }
 
     public void Hide(Action? onHided) => Loom.CallInNextFrame(() =>
     {
-        LoadingTab!.Active = false;
+        _loadingTab!.Active = false;
         Loom.QueueOnMainThread(SetAnimationTrigger("Finish", "Idle_Free", () =>
         {
             Owner.Active = false;
@@ -41,8 +41,8 @@ public sealed class CloudsLoadingScreenController : Component, ILoadingScreen
 
     private IEnumerator<Wait> SetAnimationTrigger(string trigger, string completeState, Action onComplete)
     {
-        CloudsAnimator!.SetTrigger(trigger);
-        yield return Wait.Until(() => CloudsAnimator.State == completeState);
+        _cloudsAnimator!.SetTrigger(trigger);
+        yield return Wait.Until(() => _cloudsAnimator.State == completeState);
         Loom.QueueOnMainThread(onComplete);
     }
 }

@@ -29,17 +29,17 @@ public static class LoadingScreen
     private const string CLOUDS_TEMPLATE = "match3/loading/clouds";
     private const string WALLPAPERS_TEMPLATE = "match3/loading/wallpapers";
 
-    private static ILoadingScreen? loadingScreen;
-    private static bool isHiding;
+    private static ILoadingScreen? _loadingScreen;
+    private static bool _isHiding;
 
     /// <summary>The player was quick: what to show once it has opened.</summary>
-    private static Action? showNext;
+    private static Action? _showNext;
 
     public static bool IsPrepared => Controller.IsPrepared;
 
-    private static ILoadingScreen Controller => loadingScreen is Component { IsDestroyed: false }
-        ? loadingScreen
-        : loadingScreen = LoadTemplate(ConfigMatch3.Instance.UseWallpapersLoadingScreen ? WALLPAPERS_TEMPLATE : CLOUDS_TEMPLATE);
+    private static ILoadingScreen Controller => _loadingScreen is Component { IsDestroyed: false }
+        ? _loadingScreen
+        : _loadingScreen = LoadTemplate(ConfigMatch3.Instance.UseWallpapersLoadingScreen ? WALLPAPERS_TEMPLATE : CLOUDS_TEMPLATE);
 
     public static void Prepare() => Controller.Prepare();
 
@@ -51,27 +51,27 @@ public static class LoadingScreen
 
     public static void Hide(Action? endAction)
     {
-        isHiding = true;
+        _isHiding = true;
         Controller.Hide(() =>
         {
-            isHiding = false;
+            _isHiding = false;
             endAction?.Invoke();
-            (var next, showNext) = (showNext, null);
+            (var next, _showNext) = (_showNext, null);
             next?.Invoke();
         });
     }
 
     private static void WhenOpen(Action show)
     {
-        if (isHiding)
-            showNext = show;
+        if (_isHiding)
+            _showNext = show;
         else
             show();
     }
 
     private static ILoadingScreen LoadTemplate(string path)
     {
-        (isHiding, showNext) = (false, null);
+        (_isHiding, _showNext) = (false, null);
         var made = Assets.Get<SceneObject>(path)!.Copy();
         made.Active = false;
         Game.Current.Scenes.Keep(made);

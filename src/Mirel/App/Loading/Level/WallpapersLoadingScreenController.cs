@@ -27,12 +27,12 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
     /// <summary>Narrower screens have a higher canvas.</summary>
     private const float CanvasAspect = 1.5f;
 
-    [Authored] private Skeleton? WallpapersSkeletonAnimator;
-    [Authored] private Skeleton? MaskSkeletonAnimator;
-    [Authored] private StateAnimator? WallpapersAnimator;
-    [Authored] private SceneObject? ScalingWallpapersParent;
-    [Authored] private Image? WallpapersImage;
-    [Authored] private Image? TipImage;
+    [Authored] private Skeleton? _wallpapersSkeletonAnimator;
+    [Authored] private Skeleton? _maskSkeletonAnimator;
+    [Authored] private StateAnimator? _wallpapersAnimator;
+    [Authored] private SceneObject? _scalingWallpapersParent;
+    [Authored] private Image? _wallpapersImage;
+    [Authored] private Image? _tipImage;
 
     private string _lastCalledAnimation = "";
     private bool _isTipShowing;
@@ -65,7 +65,7 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
     public void ShowTips(Action? onShowed)
     {
         if (LoadingScreenTipsController.Instance.GetRandomActiveTip() is { } picture)
-            ImageLoader.Instance.SetSpriteToImage(TipImage!, picture);
+            ImageLoader.Instance.SetSpriteToImage(_tipImage!, picture);
         _isTipShowing = true;
         Begin(AnimateWallpapersExpand(IsPrepared, onShowed));
     }
@@ -86,31 +86,31 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
         float aspect = Screen.Width / (float)Screen.Height;
         float x = aspect * SKELETON_X_SCALE_COEFFICIENT, y = aspect > SKELETON_ASPECT_RATIO ? x : SKELETON_Y_SCALE;
         float higher = Math.Max(1, CanvasAspect / aspect);
-        ScalingWallpapersParent!.LocalScale = new Vector3(x * higher, y * higher, 1);
+        _scalingWallpapersParent!.LocalScale = new Vector3(x * higher, y * higher, 1);
         float least = Math.Min(1 / x, 1 / y);
-        WallpapersImage!.Owner.LocalScale = new Vector3(1 / x / least, 1 / y / least, 1);
+        _wallpapersImage!.Owner.LocalScale = new Vector3(1 / x / least, 1 / y / least, 1);
     }
 
     private void Begin(IEnumerator<Wait> routine)
     {
-        WallpapersAnimator!.Set(ENGINE_ANIM_IS_ROLL_HIDING, false);
+        _wallpapersAnimator!.Set(ENGINE_ANIM_IS_ROLL_HIDING, false);
         Owner.Active = true;
         Loom.QueueOnMainThread(routine);
     }
 
     private void Disable()
     {
-        WallpapersAnimator!.Set(ENGINE_ANIM_IS_ROLL_HIDING, false);
-        WallpapersSkeletonAnimator!.Clear(0);
-        MaskSkeletonAnimator!.Clear(0);
+        _wallpapersAnimator!.Set(ENGINE_ANIM_IS_ROLL_HIDING, false);
+        _wallpapersSkeletonAnimator!.Clear(0);
+        _maskSkeletonAnimator!.Clear(0);
         Owner.Active = false;
     }
 
     private Wait Play(string animation)
     {
         _lastCalledAnimation = animation;
-        MaskSkeletonAnimator!.Play(animation, loop: false);
-        var playback = WallpapersSkeletonAnimator!.Play(animation, loop: false);
+        _maskSkeletonAnimator!.Play(animation, loop: false);
+        var playback = _wallpapersSkeletonAnimator!.Play(animation, loop: false);
         return Wait.Until(() => playback is null or { HasEnded: true });
     }
 
@@ -135,10 +135,10 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
             yield return Play(ANIM_PREPARE);
         yield return Play(ANIM_CLOSE);
         yield return Play(ANIM_IDLE_CLOSED);
-        WallpapersAnimator!.Set(ENGINE_ANIM_IS_LOADING, true);
+        _wallpapersAnimator!.Set(ENGINE_ANIM_IS_LOADING, true);
         if (_isTipShowing)
         {
-            WallpapersAnimator.Set(ENGINE_ANIM_IS_TIP_SHOWING, true);
+            _wallpapersAnimator.Set(ENGINE_ANIM_IS_TIP_SHOWING, true);
             yield return Wait.RealSeconds(TipSeconds);
         }
         onShowed?.Invoke();
@@ -149,15 +149,15 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
         if (_isTipShowing)
         {
             yield return Wait.RealSeconds(TipSeconds);
-            WallpapersAnimator!.Set(ENGINE_ANIM_IS_TIP_SHOWING, false);
+            _wallpapersAnimator!.Set(ENGINE_ANIM_IS_TIP_SHOWING, false);
             yield return Wait.RealSeconds(TipSeconds);
         }
         else
         {
             yield return Wait.RealSeconds(1);
         }
-        WallpapersAnimator!.Set(ENGINE_ANIM_IS_LOADING, false);
-        WallpapersAnimator.Set(ENGINE_ANIM_IS_ROLL_HIDING, true);
+        _wallpapersAnimator!.Set(ENGINE_ANIM_IS_LOADING, false);
+        _wallpapersAnimator.Set(ENGINE_ANIM_IS_ROLL_HIDING, true);
         yield return Wait.RealSeconds(1);
         Disable();
         onHided?.Invoke();

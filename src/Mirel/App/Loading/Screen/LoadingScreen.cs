@@ -14,8 +14,8 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     private const string INIT_SCREEN = "init";
     private const string DRAMATURG_HOUSE = "ml_1_08_dramatist";
 
-    [Authored] private SceneObject? gatesTemplate;
-    [Authored] private SceneObject? gatesForDramaturgTemplate;
+    [Authored] private SceneObject? _gatesTemplate;
+    [Authored] private SceneObject? _gatesForDramaturgTemplate;
     [Authored] private UILoadingScreenVisualHolder? _visualHolder;
     [Authored] private CanvasGroupAlphaAnimator? _alphaAnimator;
 
@@ -148,7 +148,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     {
         bool isDramaturg = Visual is LoadingScreenVisualDramaturg;
         if (NeedDramaturgGates != isDramaturg)
-            _visualHolder!.Replace(isDramaturg ? gatesTemplate! : gatesForDramaturgTemplate!);
+            _visualHolder!.Replace(isDramaturg ? _gatesTemplate! : _gatesForDramaturgTemplate!);
     }
 
     private void TurnOn(Action? onScreenFaded)

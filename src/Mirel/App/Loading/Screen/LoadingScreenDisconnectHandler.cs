@@ -6,18 +6,18 @@ namespace Mirel.App;
 /// <summary>When the connection is lost while a place loads, the loading screen itself offers to try again: once for each place and run. After that windows do.</summary>
 public sealed class LoadingScreenDisconnectHandler : INoInternetSignalHandler
 {
-    private readonly HashSet<string> HousesOnceHandled = [];
+    private readonly HashSet<string> _housesOnceHandled = [];
 
     private static string House => SaveFacade.UserInfo.CurrentHouseName ?? "";
 
     public bool CanHandle(NoInternetSignal signal) => signal.Sender == typeof(DownloadFileCommand)
         && signal.ErrorCode == InternetErrorCode.NotReachable
         && LoadingScreen.HasInstance() && LoadingScreen.Instance.Visual is { IsShowed: true }
-        && !HousesOnceHandled.Contains(House);
+        && !_housesOnceHandled.Contains(House);
 
     public void OnNoInternetSignal(NoInternetSignal signal)
     {
-        HousesOnceHandled.Add(House);
+        _housesOnceHandled.Add(House);
         LoadingScreen.Instance.Visual!.ShowDownloadButton(true, signal.OnRetry);
     }
 }

@@ -19,11 +19,11 @@ public interface IDownloadingScreen
 /// </summary>
 public abstract class LoadingScreenVisual : Component, IDownloadingScreen
 {
-    [Authored] private ProgressBarController? progressbarController;
-    [Authored] private Text? tip;
-    [Authored] private SceneObject? TipSection;
-    [Authored] private UIButtonHolder? StartButton;
-    [Authored] private UIButtonHolder? DownloadButton;
+    [Authored] private ProgressBarController? _progressbarController;
+    [Authored] private Text? _tip;
+    [Authored] private SceneObject? _tipSection;
+    [Authored] private UIButtonHolder? _startButton;
+    [Authored] private UIButtonHolder? _downloadButton;
 
     private JConfigLoading? _config;
     private float _switchTipTotalTime;
@@ -64,7 +64,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     }
 
     /// <param name="fraction">0 to 1.</param>
-    public virtual void SetProgress(float fraction) => progressbarController.Alive()?.SetProgressValue(fraction);
+    public virtual void SetProgress(float fraction) => _progressbarController.Alive()?.SetProgressValue(fraction);
 
     /// <summary>All is loaded.</summary>
     public virtual void HideProgress(Action callback)
@@ -77,8 +77,8 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     public void ShowDownloadButton(bool show, Action? onClick)
     {
         _onDownloadClick = onClick;
-        DownloadButton!.Owner.Active = show;
-        if (TipSection.Alive() is { } tips)
+        _downloadButton!.Owner.Active = show;
+        if (_tipSection.Alive() is { } tips)
             tips.Active = !show;
     }
 
@@ -103,15 +103,15 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
 
     protected void ShowStartButton(bool show)
     {
-        StartButton!.Owner.Active = show;
-        DownloadButton!.Owner.Active = false;
+        _startButton!.Owner.Active = show;
+        _downloadButton!.Owner.Active = false;
         _startButtonShown = Stopwatch.GetTimestamp();
     }
 
     protected override void OnCreated()
     {
-        StartButton!.GetOrInstantiate()!.AddListener(OnStartButtonPressed);
-        DownloadButton!.GetOrInstantiate()!.AddListener(OnDownloadButtonPressed);
+        _startButton!.GetOrInstantiate()!.AddListener(OnStartButtonPressed);
+        _downloadButton!.GetOrInstantiate()!.AddListener(OnDownloadButtonPressed);
         ShowStartButton(false);
     }
 
@@ -132,9 +132,9 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
 
     private void ShowProgressItems(bool show)
     {
-        if (progressbarController.Alive() is { } bar)
+        if (_progressbarController.Alive() is { } bar)
             bar.Owner.Active = show;
-        if (TipSection.Alive() is { } tips)
+        if (_tipSection.Alive() is { } tips)
             tips.Active = show;
     }
 
@@ -143,7 +143,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
         if (_tips.Count == 0)
             return;
         _shownTip = _tips[Random.Shared.Next(_tips.Count)];
-        tip!.Value = WrapText(Localization.String(_shownTip));
+        _tip!.Value = WrapText(Localization.String(_shownTip));
     }
 
     private void OnDownloadButtonPressed()

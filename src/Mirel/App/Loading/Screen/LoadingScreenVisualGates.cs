@@ -27,12 +27,12 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
     private const float CloudSpeed = 5;
     private const float PictureFadeSeconds = 0.5f;
 
-    [Authored] private SceneObject? BackLayer;
-    [Authored] private SceneObject? FrontLayer;
-    [Authored] private Skeleton? GatesSkeleton;
-    [Authored] private List<SceneObject> Clouds = [];
-    [Authored] private SceneObject? HouseHolder;
-    [Authored] private SceneObject? PostboxHolder;
+    [Authored] private SceneObject? _backLayer;
+    [Authored] private SceneObject? _frontLayer;
+    [Authored] private Skeleton? _gatesSkeleton;
+    [Authored] private List<SceneObject> _clouds = [];
+    [Authored] private SceneObject? _houseHolder;
+    [Authored] private SceneObject? _postboxHolder;
     [Authored] private LayoutParams _layoutParams = new();
     [Authored] private ZoomParams _zoomParams = new();
 
@@ -48,7 +48,7 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
         base.Prepare();
         ShowLayers(false);
         AnimateBackground(false);
-        GatesSkeleton!.Play(GATES_LOCKED, loop: true);
+        _gatesSkeleton!.Play(GATES_LOCKED, loop: true);
         _zooming?.Stop();
         SetZoom(_zoomParams.Zoom0Value);
     }
@@ -67,7 +67,7 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
         base.HideProgress(callback);
         AnimateBackground(true);
         // Gates without their animation don't keep the player out.
-        if (GatesSkeleton!.Play(GATES_UNLOCK, loop: false) is null)
+        if (_gatesSkeleton!.Play(GATES_UNLOCK, loop: false) is null)
             ShowStartButton(true);
         Zoom(_zoomParams.Zoom0To1Lerp, _zoomParams.Zoom1Duration, null);
     }
@@ -98,9 +98,9 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
     protected override void OnCreated()
     {
         base.OnCreated();
-        _environmentSkeletons = [.. Owner.GetAllInChildren<Skeleton>(inactive: true).Where(skeleton => skeleton != GatesSkeleton)];
+        _environmentSkeletons = [.. Owner.GetAllInChildren<Skeleton>(inactive: true).Where(skeleton => skeleton != _gatesSkeleton)];
         _environmentParticles = [.. Owner.GetAllInChildren<Particles>(inactive: true).Where(static particles => particles.Owner.GetInParents<ProgressBarController>() is null)];
-        GatesSkeleton!.Completed += OnGatesAnimationComplete;
+        _gatesSkeleton!.Completed += OnGatesAnimationComplete;
         Screen.Changed += _layoutParams.SetupLayoutsByAspectRatio;
         _layoutParams.SetupLayoutsByAspectRatio();
     }
@@ -112,7 +112,7 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
         base.OnFrame();
         if (!_needAnimateClouds)
             return;
-        foreach (var cloud in Clouds)
+        foreach (var cloud in _clouds)
         {
             float room = cloud.Parent!.Area!.Size.X + cloud.Area!.Size.X * cloud.LocalScale.X;
             float x = cloud.LocalPosition.X - CloudSpeed * Time.RealDelta;
@@ -143,7 +143,7 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
         }
     }
 
-    private void ShowLayers(bool isOn) => BackLayer!.Active = FrontLayer!.Active = isOn;
+    private void ShowLayers(bool isOn) => _backLayer!.Active = _frontLayer!.Active = isOn;
 
     private void AnimateBackground(bool isOn)
     {
@@ -156,8 +156,8 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
 
     private void SetZoom(float k)
     {
-        BackLayer!.LocalScale = _zoomParams.CalculateBackScale(k);
-        FrontLayer!.LocalScale = _zoomParams.CalculateFrontScale(k);
+        _backLayer!.LocalScale = _zoomParams.CalculateBackScale(k);
+        _frontLayer!.LocalScale = _zoomParams.CalculateFrontScale(k);
     }
 
     private void Zoom(Func<float, float> path, float seconds, Action? whenDone)
@@ -181,7 +181,7 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
     /// <summary>One that did not come with the game is fetched, if that can be done now.</summary>
     private void SetUpHouse()
     {
-        HouseHolder!.DestroyChildren();
+        _houseHolder!.DestroyChildren();
         _houseObj = null;
         if (Assets.Get<SceneObject>(HOUSES_RES_PATH + _houseName) is { } house)
         {
@@ -203,14 +203,14 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
 
     private void ShowHouse(SceneObject template)
     {
-        _houseObj = template.Copy(HouseHolder);
+        _houseObj = template.Copy(_houseHolder);
         FadeIn(_houseObj);
     }
 
     private void SetUpPostbox()
     {
-        PostboxHolder!.DestroyChildren();
+        _postboxHolder!.DestroyChildren();
         if ((Assets.Get<SceneObject>(POSTBOXES_PATH + _houseName) ?? Assets.Get<SceneObject>(POSTBOXES_PATH + POSTBOX_NONAME)) is { } postbox)
-            FadeIn(postbox.Copy(PostboxHolder));
+            FadeIn(postbox.Copy(_postboxHolder));
     }
 }

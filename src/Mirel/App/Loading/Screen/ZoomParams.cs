@@ -43,21 +43,21 @@ public sealed class ZoomParams
 /// <summary>Places and sizes of things between two shapes of the screen.</summary>
 public sealed class LayoutParams
 {
-    [Authored] private Vector2 NarrowResolution = new(4, 3);
-    [Authored] private Vector2 WideResolution = new(16, 9);
-    [Authored] private List<LayoutObject> Layouts = [];
+    [Authored] private Vector2 _narrowResolution = new(4, 3);
+    [Authored] private Vector2 _wideResolution = new(16, 9);
+    [Authored] private List<LayoutObject> _layouts = [];
 
     /// <summary>0 on wide screens, 1 on narrow ones.</summary>
     public float GetAspectK()
     {
-        float wide = WideResolution.X / WideResolution.Y, narrow = NarrowResolution.X / NarrowResolution.Y;
+        float wide = _wideResolution.X / _wideResolution.Y, narrow = _narrowResolution.X / _narrowResolution.Y;
         return Math.Clamp((Screen.Width / (float)Screen.Height - wide) / (narrow - wide), 0, 1);
     }
 
     public void SetupLayoutsByAspectRatio()
     {
         float k = GetAspectK();
-        foreach (var layout in Layouts)
+        foreach (var layout in _layouts)
         {
             if (layout.Obj.Alive() is not { } placed)
                 continue;

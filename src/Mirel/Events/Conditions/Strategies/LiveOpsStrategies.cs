@@ -1,6 +1,6 @@
 using Mirel.LiveOps;
 using Mirel.Persistence;
-using Mirel.Shop;
+using Offers;
 
 namespace Events;
 
@@ -19,7 +19,7 @@ public sealed class OfferChangeEventStrategy : IChangeActivationEventStrategy
             _ => false,
         });
 
-    private static bool IsOver(IOfferState offer) => offer.StateType is OfferStateTypes.Ended or OfferStateTypes.Idle;
+    private static bool IsOver(IOfferProgress offer) => offer.StateType is OfferStateTypes.Ended or OfferStateTypes.Idle;
 }
 
 /// <summary>Counts deliveries of any of the lots in the item, which commas part. Nothing of them is kept.</summary>

@@ -1,5 +1,5 @@
 using Kernova.Saves;
-using Mirel.Shop;
+using Offers;
 
 namespace Mirel.Persistence;
 

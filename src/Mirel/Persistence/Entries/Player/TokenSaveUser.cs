@@ -1,7 +1,7 @@
 using Mirel.Economy;
 using Mirel.LiveOps;
-using Mirel.Shop;
 using Newtonsoft.Json;
+using Offers;
 
 namespace Mirel.Persistence;
 
@@ -28,6 +28,14 @@ public sealed class TokenSaveUser : TokenBase
 
     [JsonProperty("has_purchases")]
     public bool HasPurchases { get; set; }
+
+    /// <summary>Purchases whose goods are in this save, as long as the store may tell of them again.</summary>
+    [JsonProperty("delivered_purchases")]
+    public List<string> DeliveredPurchases { get; } = [];
+
+    /// <summary>Crystals that a product of the store brings by an offer that may be over now.</summary>
+    [JsonProperty("promised_crystals")]
+    public Dictionary<string, int> PromisedCrystals { get; } = [];
 
     /// <summary>What the last repair window needed of items that can be crafted.</summary>
     [JsonProperty("craftable_items")]

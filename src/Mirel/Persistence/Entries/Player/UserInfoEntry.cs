@@ -1,7 +1,7 @@
 using Kernova.Saves;
 using Mirel.Economy;
-using Mirel.Shop;
 using Newtonsoft.Json;
+using Offers;
 
 namespace Mirel.Persistence;
 
@@ -40,6 +40,8 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     public float TotalPurchasesCost => Info.PurchasesCost;
 
     public bool HasPurchases { get => Info.HasPurchases; set => Info.HasPurchases = value; }
+
+    public Dictionary<string, int> PromisedCrystals => Info.PromisedCrystals;
 
     public bool Redenominated { get => Info.Redenominated; set => Info.Redenominated = value; }
 
@@ -161,6 +163,12 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     public void AddRealPurchaseHistory(int amount) => Info.RealPurchased += amount;
 
     public void AddPurchasesCost(float cost) => Info.PurchasesCost += cost;
+
+    public bool HasDeliveredPurchase(string id) => Info.DeliveredPurchases.Contains(id);
+
+    public void AddDeliveredPurchase(string id) => Info.DeliveredPurchases.Add(id);
+
+    public void ForgetDeliveredPurchase(string id) => Info.DeliveredPurchases.Remove(id);
 
     /// <summary>Crystals become worth less: every amount is multiplied.</summary>
     public void Redenominate(int factor)

@@ -10,9 +10,9 @@ namespace UI.Tutorial;
 /// <summary>Somebody in a corner of the screen says what to do. Its variants keep away from the target.</summary>
 public sealed class TutorialFixedBubble : Component
 {
-    [Authored] private Text bubbleText = null!;
-    [Authored] private Text tooltipText = null!;
-    [Authored] private LayoutVariantsManager variantsManager = null!;
+    [Authored] private Text _bubbleText = null!;
+    [Authored] private Text _tooltipText = null!;
+    [Authored] private LayoutVariantsManager _variantsManager = null!;
     [Authored] private Image _personImage = null!;
 
     private int? _variant;
@@ -23,7 +23,7 @@ public sealed class TutorialFixedBubble : Component
         _variant = null;
         if (!Owner.Active)
             return;
-        BubbleTexts.Fill(token, bubbleText, tooltipText);
+        BubbleTexts.Fill(token, _bubbleText, _tooltipText);
         SetPersonImage(token.CharacterImage);
     }
 
@@ -39,7 +39,7 @@ public sealed class TutorialFixedBubble : Component
         if (_variant == variant || !Owner.Active)
             return;
         _variant = variant;
-        variantsManager.SetVariant(variant);
+        _variantsManager.SetVariant(variant);
     }
 
     private static void OnPersonLoaded(string person, TokenLibObject picture, string error, Image? image)
@@ -61,28 +61,28 @@ public sealed class TutorialFixedBubble : Component
 /// <summary>Its tip lies on the target.</summary>
 public sealed class TutorialFloatingBubble : Component
 {
-    [Authored] private Text bubbleText = null!;
-    [Authored] private Text tooltipText = null!;
-    [Authored] private LayoutVariantsManager variantsManager = null!;
-    [Authored] private SceneObject bubbleTransform = null!;
+    [Authored] private Text _bubbleText = null!;
+    [Authored] private Text _tooltipText = null!;
+    [Authored] private LayoutVariantsManager _variantsManager = null!;
+    [Authored] private SceneObject _bubbleTransform = null!;
 
     /// <summary>Below the bubble.</summary>
-    [Authored] private SceneObject tipTransform = null!;
+    [Authored] private SceneObject _tipTransform = null!;
 
     public void Setup(TokenTutorialHighlight token)
     {
         Owner.Active = token.WindowType == WindowType.Floating;
         if (Owner.Active)
-            BubbleTexts.Fill(token, bubbleText, tooltipText);
+            BubbleTexts.Fill(token, _bubbleText, _tooltipText);
     }
 
     public void SetLayout(Vector2 anchor, int variant)
     {
         if (!Owner.Active)
             return;
-        variantsManager.SetVariant(variant);
-        var tip = tipTransform.LocalPosition;
-        bubbleTransform.Area!.AnchoredPosition = anchor - new Vector2(tip.X, tip.Y);
+        _variantsManager.SetVariant(variant);
+        var tip = _tipTransform.LocalPosition;
+        _bubbleTransform.Area!.AnchoredPosition = anchor - new Vector2(tip.X, tip.Y);
     }
 }
 

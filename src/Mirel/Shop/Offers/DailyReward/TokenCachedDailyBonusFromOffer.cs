@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Mirel.Shop;
+namespace Offers;
 
 /// <summary>A reward that an offer gives every day for some days. Times are Unix seconds.</summary>
 public sealed class TokenCachedDailyBonusFromOffer : TokenBase

@@ -1,20 +1,30 @@
-using Events;
 using Newtonsoft.Json;
 
-namespace Mirel.Shop;
+namespace Offers;
 
 public enum OfferStateTypes
 {
+    /// <summary>Its conditions don't hold yet.</summary>
     Available = 0,
+
+    /// <summary>It may start as soon as the one that runs is over.</summary>
     Pending = 1,
+
+    /// <summary>Started, but its delay isn't over.</summary>
     WaitingStarted = 2,
+
+    /// <summary>It runs.</summary>
     Started = 3,
+
+    /// <summary>Over for good.</summary>
     Ended = 4,
+
+    /// <summary>Over; after a rest it comes again.</summary>
     Idle = 5,
 }
 
 /// <summary>How far an offer has come. Times are Unix seconds, 0 for never.</summary>
-public interface IOfferState
+public interface IOfferProgress
 {
     int StartTime { get; }
 
@@ -23,8 +33,8 @@ public interface IOfferState
     OfferStateTypes StateType { get; }
 }
 
-/// <inheritdoc cref="IOfferState"/>
-public sealed class OfferSavedData : TokenBase, IOfferState
+/// <inheritdoc cref="IOfferProgress"/>
+public sealed class OfferSavedData : TokenBase, IOfferProgress
 {
     [JsonProperty("s_time")]
     public int StartTime { get; set; }

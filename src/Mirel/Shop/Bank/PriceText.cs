@@ -1,0 +1,14 @@
+using System.Globalization;
+
+namespace Mirel.Shop;
+
+public static class PriceText
+{
+    /// <summary>"1 299.50", with the separator of the player's country before the decimals.</summary>
+    public static string Format(decimal price)
+    {
+        string text = price.ToString("0.00", CultureInfo.CurrentCulture);
+        int whole = text.Length - 2 - CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator.Length;
+        return whole > 3 ? text.Insert(whole - 3, " ") : text;
+    }
+}

@@ -1,0 +1,67 @@
+using Mirel.Economy;
+using Newtonsoft.Json;
+using Offers;
+
+namespace Mirel.Shop;
+
+/// <summary>One lot of the bank: crystals, and in a set also things.</summary>
+public sealed class TokenBankItem : TokenBase
+{
+    public string LotId { get; set; } = "";
+
+    [JsonProperty("title")]
+    public string? Title { get; set; }
+
+    /// <summary>What comes with the crystals.</summary>
+    [JsonProperty("items")]
+    public List<TokenReward> Items { get; set => field = value ?? []; } = [];
+
+    [JsonProperty("icon")]
+    public string? Icon { get; set; }
+
+    /// <summary>Crystals, without any offer.</summary>
+    [JsonProperty("value")]
+    public int Value { get; set; }
+
+    /// <summary>A product of the store.</summary>
+    [JsonProperty("price", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public TokenPriceCurrency Price { get; set => field = value ?? TokenPriceCurrency.UNKNOWN; } = TokenPriceCurrency.UNKNOWN;
+
+    public bool HasItems => Items.Count > 0;
+
+    /// <summary>Empty, which no product is, when the price is none of the store.</summary>
+    public string GetProductId()
+    {
+        if (Price.IsInApp)
+            return Price.Item ?? "";
+        Log.Error(this, "Price for this item is not inapp!");
+        return "";
+    }
+
+    /// <summary>What it shows and gives now.</summary>
+    public TokenBankItemVO GetVO() => OffersModel.Instance.BankOffers.GetFirstOfferForBankToken(this) is { } offer
+        ? GetVoWithLotInfo(offer.GetLotInfo(offer.IsForAllLots() ? TokenBankOffer.AllLots : LotId))
+        : GetVOWithOutOffers();
+
+    public TokenBankItemVO GetVoWithLotInfo(TokenBankOfferLotInfo lotInfo)
+    {
+        float multiplier = lotInfo.Multiplicator ?? 1;
+        return new TokenBankItemVO(lotInfo.Icon ?? Icon, (int)MathF.Round(multiplier * Value), (int)MathF.Round((multiplier - 1) * 100));
+    }
+
+    public TokenBankItemVO GetVOWithOutOffers() => new(Icon, Value, 0);
+
+    public int GetPureValue() => Value;
+
+    protected override string ToStringWithoutParenthesis(EToString flags) => base.ToStringWithoutParenthesis(flags)
+        .AddProperty(nameof(LotId), LotId, flags)
+        .AddProperty("title", Title, flags)
+        .AddProperty("items", Items.Count, flags)
+        .AddProperty("icon", Icon, flags)
+        .AddProperty("value", Value, flags)
+        .AddProperty("price", Price, flags) ?? "";
+
+    /// <param name="Value">Crystals, with what the offer adds.</param>
+    /// <param name="OfferPercent">How much that is; 0 without an offer.</param>
+    public readonly record struct TokenBankItemVO(string? Icon, int Value, int OfferPercent);
+}

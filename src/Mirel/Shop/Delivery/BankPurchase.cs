@@ -1,0 +1,34 @@
+using IAP;
+using Kernova.IAP;
+using Mirel.Persistence;
+using Offers;
+
+namespace Mirel.Shop;
+
+/// <summary>What happens when the player takes a lot of the bank.</summary>
+public static class BankPurchase
+{
+    /// <summary>For developers: goods come at once, without the store.</summary>
+    public static bool IsLocalPayments { get; set; }
+
+    public static bool IsGift(TokenBankItem lot) => OffersModel.Instance.BankOffers.HasOfferForBankToken(lot, OfferEffect.gift);
+
+    public static void Start(TokenBankItem lot)
+    {
+        string product = lot.GetProductId();
+        if (IsGift(lot))
+        {
+            new DeliveryContentCommand(product, isGift: true).Execute();
+        }
+        else if (IsLocalPayments)
+        {
+            new DeliveryContentCommand(product, isGift: false).Execute();
+        }
+        else
+        {
+            PromisedCrystals.Note(lot);
+            SaveLoop.SaveTo(SaveFlags.Disk);
+            IAPFacade.BuyProduct(product);
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using Mirel.Economy;
+using Mirel.Persistence;
+using Mirel.Shop;
+using Offers;
+
+namespace IAP;
+
+/// <summary>What a product of the store stands for.</summary>
+internal abstract class SoldGoods(TokenInApp product)
+{
+    protected TokenInApp Product { get; } = product;
+
+    /// <summary>Null when it is none of the bank's.</summary>
+    public virtual string? LotId => null;
+
+    protected static PortfolioManager Portfolio => PortfolioManager.Instance;
+
+    /// <summary>Null, and a report, when there is nothing to give.</summary>
+    public static SoldGoods? Find(TokenInApp product, bool isGift)
+    {
+        string id = product.Id;
+        var catalogue = JConfigInAppPurchases.Instance;
+        if (catalogue.IsBankInApp(id))
+            return BankConfig.Bank.GetTokenBankItem(id) is { } lot ? new SoldLot(product, lot, isGift) : Miss("Not fount Bank lot for product id =" + id);
+        if (catalogue.IsResourcePackInApp(id))
+            return ResourcesPacksConfig.Instance.GetTokenResourcePackByInapp(id) is { } pack ? new SoldPack(product, pack) : Miss("Not fount ResourcePack for product id =" + id);
+        if (AbilitiesConfig.Instance.GetAbilityByInapp(id) is not { } ability)
+            return Miss("Not fount Ability for product id =" + id);
+        return ability.AbilityToken is { } token ? new SoldAbility(product, ability, token) : Miss($"Ability matched with id {id} has no TokenAbility");
+    }
+
+    /// <summary>Each gives the player one part.</summary>
+    public abstract IEnumerable<Action> Credits();
+
+    /// <summary>Lets the player see what has come.</summary>
+    public abstract void Show();
+
+    public abstract void Report();
+
+    protected void ReportOffers(List<IOffer> offers, int? crystals = null) =>
+        offers.ForEach(offer => ShopNeighbours.Reports.OfferSpent(offer, Product, crystals));
+
+    private static SoldGoods? Miss(string problem)
+    {
+        BugTrack.NotifyError(BugData.Get(typeof(SoldGoods)).Add(problem));
+        return null;
+    }
+}
+
+internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift) : SoldGoods(product)
+{
+    private readonly int _crystals = (isGift ? null : PromisedCrystals.Find(product.Id)) ?? lot.GetVO().Value;
+
+    public override string LotId => lot.LotId;
+
+    public override IEnumerable<Action> Credits()
+    {
+        yield return isGift ? GiveCrystals : SellCrystals;
+        foreach (var item in lot.Items)
+            yield return () => Portfolio.AddItemWithoutDrop(item, isGift ? ItemTypeEnum.PRIZE : ItemTypeEnum.BUY);
+    }
+
+    public override void Show() => ShopNeighbours.Windows.ShowBoughtLot([new TokenReward(PortfolioManager.RESOURCES_CRYSTAL, _crystals), .. lot.Items]);
+
+    public override void Report()
+    {
+        ReportOffers(OffersModel.Instance.BankOffers.GetOffersForProductId(Product.Id), _crystals);
+        ShopNeighbours.Reports.BankLotReceived(lot, _crystals, isGift);
+    }
+
+    private void GiveCrystals() => Portfolio.AddItemWithDrop(PortfolioManager.RESOURCES_CRYSTAL, _crystals, ItemTypeEnum.PRIZE);
+
+    private void SellCrystals()
+    {
+        Portfolio.AddBuyCrystals(new TokenCachedCurrencyPack(Product.Price, _crystals));
+        SaveFacade.UserInfo.HasPurchases = true;
+        PromisedCrystals.SetKept(Product.Id);
+    }
+}
+
+internal sealed class SoldPack(TokenInApp product, JConfigResourcePack pack) : SoldGoods(product)
+{
+    public override IEnumerable<Action> Credits() =>
+        pack.Items.Select(static item => (Action)(() => Portfolio.AddItemWithoutDrop(item, ItemTypeEnum.BUY)));
+
+    public override void Show() => ShopNeighbours.Windows.ShowBoughtPack(pack.Items);
+
+    public override void Report()
+    {
+        ReportOffers(OffersModel.Instance.SaleOffers.GetOffersForProductId(Product.Id));
+        if (OffersModel.Instance.SaleOffers.GetFirstOffer() is { } offer)
+            ShopNeighbours.Reports.PackReceived(pack, offer);
+    }
+}
+
+internal sealed class SoldAbility(TokenInApp product, JConfigAbility ability, TokenAbility token) : SoldGoods(product)
+{
+    public override IEnumerable<Action> Credits() => [() => AbilitiesManager.Instance.StartNewAbilityOrProlongExisting(token.Ability, token.AbilityDuration)];
+
+    public override void Show() => ShopNeighbours.Windows.ShowBoughtAbility(token);
+
+    public override void Report() => ReportOffers(OffersModel.Instance.AbilityOffers.GetOffersForAbilityId(ability.Self));
+}

@@ -1,0 +1,161 @@
+using Mirel.Persistence;
+
+namespace Offers;
+
+/// <summary>
+/// Knows what a past offer gives today. A day begins at the config's time of day, on the player's clock; what isn't taken on
+/// its day is lost. Times are Unix seconds.
+/// </summary>
+public sealed class DailyRewardProvider
+{
+    private const int SECONDS_IN_DAY = 86_400;
+
+    private readonly int _startTime;
+    private int _correctedStartTime;
+    private int _lastUsageTime;
+    private Timer? _timer;
+    private bool _completed;
+
+    private DailyRewardProvider(JConfigDailyDeliveryReward config, string? offerId, int startTime)
+    {
+        (Config, OfferId, _startTime, _lastUsageTime) = (config, offerId, startTime, startTime);
+        UpdateTime = int.Clamp(config.UpdateTime, 0, SECONDS_IN_DAY - 1);
+    }
+
+    public JConfigDailyDeliveryReward Config { get; }
+
+    /// <summary>The offer that has brought it.</summary>
+    public string? OfferId { get; }
+
+    public string? Id => Config.Self;
+
+    public IOffer? Offer => OffersModel.Instance.GetOffer(OfferId);
+
+    public int UpdateTime { get; }
+
+    public int RewardsCount => Config.GetRewardCount();
+
+    public bool IsActive => !_completed && DaysLeft > 0;
+
+    public bool HasPendingRewards => IsActive && Now >= GetDeadlineForTime(_lastUsageTime);
+
+    /// <summary>Today included.</summary>
+    public int DaysLeft => _correctedStartTime == 0
+        ? RewardsCount
+        : int.Max(0, RewardsCount + 1 - GetIntervalInDays(_correctedStartTime - SECONDS_IN_DAY, Now));
+
+    /// <summary>From 0.</summary>
+    public int CurrentDay => GetIntervalInDays(_correctedStartTime, Now);
+
+    /// <summary>In crystals; 0 when there is nothing to take now.</summary>
+    public int CurrentReward => HasPendingRewards ? Config.GetReward(CurrentDay) : 0;
+
+    public int NextReward => !IsActive ? 0
+        : Config.GetReward(CurrentDay + (Now > _correctedStartTime && !HasPendingRewards ? 1 : 0));
+
+    /// <summary>In seconds.</summary>
+    public int TimeToNextReward => !IsActive || HasPendingRewards ? 0 : GetDeadlineForTime(Now) - Now;
+
+    private static int Now => SynchronousDateTime.UtcNowTimeStamp;
+
+    /// <summary>One that begins now.</summary>
+    public static DailyRewardProvider Create(JConfigDailyDeliveryReward config, string offerId)
+    {
+        var created = new DailyRewardProvider(config, offerId, Now);
+        created.Save();
+        created.Activate();
+        return created;
+    }
+
+    /// <summary>One that has begun earlier; null when its config is gone.</summary>
+    public static DailyRewardProvider? Create(TokenCachedDailyBonusFromOffer cachedData)
+    {
+        var config = JConfigDailyDeliveryReward.Get(cachedData.Id);
+        if (config == JConfigDailyDeliveryReward.NULL)
+        {
+            Log.Error(typeof(DailyRewardProvider), "JConfigDailyDeliveryReward config is null! id =", cachedData.Id);
+            return null;
+        }
+        var restored = new DailyRewardProvider(config, cachedData.OfferId, cachedData.StartTime)
+        {
+            _lastUsageTime = cachedData.LastUsage,
+            _completed = cachedData.Completed,
+        };
+        restored.Activate();
+        return restored;
+    }
+
+    /// <summary>In whole days.</summary>
+    public static int GetIntervalInDays(int start, int end = 0) => int.Max(0, (end == 0 ? Now : end) - start) / SECONDS_IN_DAY;
+
+    /// <returns>The crystals that the player gets now; 0 when there is nothing to take.</returns>
+    public int ClaimBonus()
+    {
+        if (!HasPendingRewards)
+            return 0;
+        int reward = CurrentReward;
+        bool isLast = DaysLeft == 1;
+        // In the very second of the renewal the moment after "now" is now: it would be there to be taken again.
+        _lastUsageTime = Now + 1;
+        Save();
+        if (isLast)
+            Complete();
+        else
+            SetUpTimer();
+        return reward;
+    }
+
+    private void Activate()
+    {
+        _correctedStartTime = GetDeadlineForTime(_startTime);
+        if (DaysLeft == 0)
+            Complete();
+        else if (!HasPendingRewards)
+            SetUpTimer();
+    }
+
+    /// <summary>The first moment from this one on at which a day begins.</summary>
+    private int GetDeadlineForTime(int time)
+    {
+        var local = time.UnixTimeStampToDateTime().ToLocalTime();
+        var day = local.TimeOfDay.TotalSeconds > UpdateTime ? local.Date.AddDays(1) : local.Date;
+        return day.AddSeconds(UpdateTime).ToUniversalTime().ToUnixUtcTimeStamp();
+    }
+
+    private void SetUpTimer()
+    {
+        if (_timer is not null)
+            return;
+        _timer = new Timer(OnTimer);
+        _timer.SetFireDate(GetDeadlineForTime(int.Max(Now, _lastUsageTime)));
+    }
+
+    private void OnTimer()
+    {
+        _timer = null;
+        if (DaysLeft == 0)
+            Complete();
+        else
+            TellUpdate();
+    }
+
+    private void Complete()
+    {
+        _timer?.Terminate();
+        _timer = null;
+        _completed = true;
+        TellUpdate();
+        SaveFacade.UserInfo.DailyBonusOffer = null;
+    }
+
+    private void TellUpdate() => OffersModel.Instance.Dispatch(new OfferEvent(OfferEventCode.DailyProviderUpdate, Offer));
+
+    private void Save() => SaveFacade.UserInfo.DailyBonusOffer = new TokenCachedDailyBonusFromOffer
+    {
+        Id = Id,
+        StartTime = _startTime,
+        LastUsage = _lastUsageTime,
+        OfferId = OfferId,
+        Completed = _completed,
+    };
+}

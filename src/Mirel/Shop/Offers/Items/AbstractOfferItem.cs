@@ -1,0 +1,195 @@
+using System.Text;
+using Kernova.IAP;
+using Mirel.Economy;
+using Mirel.Persistence;
+using Mirel.Shop;
+using Mirel.Statistics;
+
+namespace Offers;
+
+/// <summary>Tells those who listen to one offer what happens to it.</summary>
+public abstract class AbstractBaseOfferItem : EventDispatcher<OfferEvent>
+{
+    public abstract int? Duration { get; }
+
+    public abstract int? GetTimeToComplete();
+
+    public string GetTimeToCompleteText() => GetTimeToComplete() is { } left
+        ? StringFormatter.GetFormattedTime(left, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays)
+        : "";
+
+    public virtual void AddListener(OfferEventCode code, Action<OfferEvent> callback) => AddListener(OfferEvent.NameOf(code), callback);
+
+    public virtual void RemoveListener(OfferEventCode code, Action<OfferEvent> callback) => RemoveListener(OfferEvent.NameOf(code), callback);
+}
+
+/// <param name="id">By which saves, events and conditions know it.</param>
+/// <param name="offerToken">Belongs to the config and is never changed.</param>
+public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBaseOfferItem, IOffer where T : TokenBaseOffer
+{
+    /// <summary>The delay was over before the game was started: it isn't waited for again.</summary>
+    private bool _hasWaited;
+
+    public T OfferToken { get; } = offerToken;
+
+    public string Id { get; } = id;
+
+    public int PurchasesCount { get; private set; }
+
+    public IOfferState? State { get; private set; }
+
+    public int StartTime { get; private set; }
+
+    public int FinishTime { get; private set; }
+
+    public List<TokenEvent>? ActivationEvents { get; private set; } = offerToken.ActivationEvents.CloneList();
+
+    public List<TokenEvent>? CompletionEvents { get; private set; } = offerToken.CompletionEvents.CloneList();
+
+    /// <summary>The last run ended by its time.</summary>
+    public bool IsTimedOut { get; private set; }
+
+    public OfferTypes Type => OfferToken.Type;
+
+    public OfferEffect Effect => OfferToken.Effect;
+
+    public override int? Duration => OfferToken.Duration;
+
+    public int Priority => OfferToken.Priority;
+
+    public bool IsSpecial => OfferToken.IsSpecial;
+
+    public OfferStateTypes StateType => State?.StateType ?? OfferStateTypes.Available;
+
+    /// <summary>Where this kind of offer is counted.</summary>
+    protected abstract OfferStatistics Statistics { get; }
+
+    private int Delay => OfferToken.Delay ?? 0;
+
+    private static int Now => SynchronousDateTime.UtcNowTimeStamp;
+
+    public abstract void ShowOfferWindow();
+
+    public virtual TokenPriceCurrency GetPrice() => TokenPriceCurrency.UNKNOWN;
+
+    public void Start()
+    {
+        StartTime = _hasWaited ? Now - Delay : Now;
+        IsTimedOut = false;
+        bool isWaiting = OfferToken.Delay is not null && !_hasWaited;
+        _hasWaited = false;
+        SetState(isWaiting ? OfferStateTypes.WaitingStarted : OfferStateTypes.Started);
+        Save();
+        ChangeStatisticWithStart();
+        ShopNeighbours.Reports.OfferReceived(this);
+    }
+
+    public virtual void Finish()
+    {
+        FinishTime = Now;
+        if (OfferToken.IdleTime is not null)
+        {
+            // Before the rest begins: the next run starts from nothing.
+            ActivationEvents = OfferToken.ActivationEvents.CloneList();
+            CompletionEvents = OfferToken.CompletionEvents.CloneList();
+        }
+        SetState(OfferToken.IdleTime is null ? OfferStateTypes.Ended : OfferStateTypes.Idle);
+        Dispatch(new OfferEvent(OfferEventCode.Completed, this));
+        Save();
+        ChangeStatisticWithFinish();
+    }
+
+    public void TimedOut()
+    {
+        IsTimedOut = true;
+        Dispatch(new OfferEvent(OfferEventCode.TimedOut, this));
+        Finish();
+        ShopNeighbours.Reports.OfferTimedOut(this);
+    }
+
+    public void SetState(OfferStateTypes stateType)
+    {
+        State?.LeaveState();
+        State = AbstractOfferState.CreateState(stateType);
+        State.Init(this, OfferToken);
+        State.EnterState();
+    }
+
+    public OfferSavedData GetDataForSave() => new()
+    {
+        StartTime = StartTime,
+        FinishTime = FinishTime,
+        PurchasesCount = PurchasesCount,
+        StateType = StateType,
+        ActivationEvents = ActivationEvents,
+        CompletionEvents = CompletionEvents,
+    };
+
+    public void UpdateFromSaveData(OfferSavedData data)
+    {
+        (StartTime, FinishTime, PurchasesCount) = (data.StartTime, data.FinishTime, data.PurchasesCount);
+        (ActivationEvents, CompletionEvents) = (data.ActivationEvents, data.CompletionEvents);
+        _hasWaited = data.StateType is OfferStateTypes.WaitingStarted or OfferStateTypes.Pending
+            && OfferToken.Delay is not null && StartTime > FinishTime && StartTime + Delay <= Now;
+        SetState(data.StateType);
+    }
+
+    public override int? GetTimeToComplete() =>
+        Duration is { } duration && StateType == OfferStateTypes.Started ? StartTime + Delay + duration - Now : null;
+
+    public void AddPurchase() => PurchasesCount++;
+
+    public bool HasUninitializedIapPrice() =>
+        GetPrice() is { IsInApp: true } price && (!IAPFacade.IsInitialized || IAPFacade.GetProduct(price.Item) is null);
+
+    public void ChangeStatisticWithPayment(int priceInCents)
+    {
+        Stats.Increment(Statistics.Payments, priceInCents);
+        Stats.Increment(Statistics.PaymentCount, 1);
+    }
+
+    public int CompareTo(IOffer? other) => other is null ? 1 : Priority.CompareTo(other.Priority);
+
+    public override bool Equals(object? obj) => obj is IOffer other && other.Id == Id;
+
+    public override int GetHashCode() => Id.GetHashCode(StringComparison.Ordinal);
+
+    public string OfferTokenToString() => OfferToken.ToString();
+
+    protected override string ToStringWithoutParenthesis(EToString flags) => new StringBuilder(base.ToStringWithoutParenthesis(flags))
+        .AppendProperty(nameof(Id), Id, flags)
+        .AppendProperty("Offer", OfferToken, flags)
+        .AppendProperty(nameof(StartTime), StartTime, flags)
+        .AppendProperty(nameof(FinishTime), FinishTime, flags)
+        .AppendProperty(nameof(State), StateType, flags)
+        .AppendProperty("Activation", ActivationEvents, flags)
+        .AppendProperty("Completion", CompletionEvents, flags)
+        .ToString();
+
+    private void Save() => SaveFacade.Offers.SaveOffer(this);
+
+    private void ChangeStatisticWithStart()
+    {
+        Stats.Increment(Statistics.Count, 1);
+        Stats.SetParamToCurrentTime(Statistics.StartTime);
+    }
+
+    private void ChangeStatisticWithFinish() => Stats.SetParamToCurrentTime(Statistics.FinishTime);
+}
+
+/// <summary>What is counted of one kind of offers.</summary>
+public sealed record OfferStatistics(StatParam Count, StatParam StartTime, StatParam FinishTime, StatParam Payments, StatParam PaymentCount)
+{
+    public static readonly OfferStatistics Bank = new(
+        StatParam.offer_bank_count, StatParam.offer_bank_start_time, StatParam.offer_bank_finish_time,
+        StatParam.offer_bank_payments, StatParam.offer_bank_payment_count);
+
+    public static readonly OfferStatistics Sale = new(
+        StatParam.offer_sale_count, StatParam.offer_sale_start_time, StatParam.offer_sale_finish_time,
+        StatParam.offer_sale_payments, StatParam.offer_sale_payment_count);
+
+    /// <summary>Abilities count here too.</summary>
+    public static readonly OfferStatistics Buff = new(
+        StatParam.offer_buff_count, StatParam.offer_buff_start_time, StatParam.offer_buff_finish_time,
+        StatParam.offer_buff_payments, StatParam.offer_buff_payment_count);
+}

@@ -1,0 +1,68 @@
+using Kernova.Utils.Math;
+using Mirel.Config;
+using Mirel.Economy;
+using Newtonsoft.Json;
+
+namespace Mirel.Shop;
+
+/// <summary>Things that are sold together for money.</summary>
+public sealed class JConfigResourcePack : JConfigWithCache<JConfigResourcePack>
+{
+    public const string CONFIG_PATH = "resource_packs/";
+
+    [JsonProperty("header")]
+    public string? Header { get; set; }
+
+    [JsonProperty("title")]
+    public string? Title { get; set; }
+
+    [JsonProperty("description")]
+    public string? Description { get; set; }
+
+    [JsonProperty("icon")]
+    public string? Icon { get; set; }
+
+    [JsonProperty("background")]
+    public TokenBackground? Background { get; set; }
+
+    /// <summary>Where the picture stands.</summary>
+    [JsonProperty("person")]
+    public TokenLibPerson? Person { get; set; }
+
+    [JsonProperty("items")]
+    public List<TokenReward> Items { get; set => field = value ?? []; } = [];
+
+    public TokenPriceCurrency GetPrice() =>
+        Self.IsFilled() && ResourcesPacksConfig.Instance.Prices.TryGetValue(Self, out var price) ? price : TokenPriceCurrency.UNKNOWN;
+}
+
+/// <summary>The picture of a window.</summary>
+public sealed class TokenBackground : TokenBase
+{
+    public const int DEFAULT_HEIGHT = 500;
+
+    [JsonProperty("image")]
+    public string? Image { get; set; }
+
+    [JsonProperty("height")]
+    public int Height { get; set; } = DEFAULT_HEIGHT;
+
+    [JsonProperty("position", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public Vector2IntSys Position { get; set; } = Vector2IntSys.Zero;
+}
+
+/// <summary>What packs cost.</summary>
+public sealed class ResourcesPacksConfig() : JConfigInstance<ResourcesPacksConfig>(CONFIG_PATH)
+{
+    public const string CONFIG_PATH = "rules/resource_packs";
+
+    public static ResourcesPacksConfig Instance => GetInstance(CONFIG_PATH);
+
+    /// <summary>By the path of the pack's config, in the order of the file.</summary>
+    [JsonProperty("prices")]
+    public OrderedDictionary<string, TokenPriceCurrency> Prices { get; set => field = value ?? []; } = [];
+
+    /// <summary>The first that is sold as this product of the store.</summary>
+    public JConfigResourcePack? GetTokenResourcePackByInapp(string id) =>
+        Prices.FirstOrDefault(price => price.Value.IsInAppWithId(id)).Key is { } path ? JConfigResourcePack.Get(path) : null;
+}

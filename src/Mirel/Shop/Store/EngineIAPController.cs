@@ -1,0 +1,167 @@
+using Kernova.Saves;
+using Mirel.Persistence;
+using Mirel.Shop;
+
+namespace Kernova.IAP.Adapter;
+
+/// <summary>
+/// Brings each purchase from the store to the player exactly once, whenever the game may end: the goods and the number of the
+/// purchase go into the save together, and the store hears that all is done only after that save is on the disk. What it
+/// tells again at the next start is known by its number then.
+/// </summary>
+public sealed class EngineIAPController(
+    IInAppStore store, IDeliveryContentFactory deliveryFactory, SignalBus signalBus, SaveBehavior saveBehavior, ISaveWriter saves)
+    : IAPController, IStoreCustomer
+{
+    private const string UnknownPrice = "unknown";
+
+    private readonly IInAppStore _store = store;
+    private readonly IDeliveryContentFactory _deliveryFactory = deliveryFactory;
+    private readonly SignalBus _signalBus = signalBus;
+    private readonly SaveBehavior _saveBehavior = saveBehavior;
+    private readonly ISaveWriter _saves = saves;
+    private Dictionary<string, StoreProduct>? _products;
+    private Action<bool>? _initializeCallBack;
+    private StoreFailure? _initError;
+    private bool _silentInitError;
+    private bool _isOpening;
+
+    public bool IsInitialized => _products is not null;
+
+    public bool NeedsConnection => _store.NeedsConnection;
+
+    public void Initialize(List<string> productIds, Action<bool> callback, bool silentInitError)
+    {
+        _silentInitError = silentInitError;
+        _initializeCallBack += callback;
+        if (IsInitialized)
+        {
+            TellInitialized();
+            return;
+        }
+        // Whoever comes while the store opens waits with the first.
+        if (_isOpening)
+            return;
+        _isOpening = true;
+        _store.Open(productIds, this);
+    }
+
+    public ProductData? GetProduct(string? id) =>
+        Find(id) is { } product ? new ProductData(product.Id, product.Currency, product.Price, product.PriceText) : null;
+
+    public string GetProductLocalizedPrice(string? id) => Find(id)?.PriceText ?? UnknownPrice;
+
+    public void BuyProduct(string? id)
+    {
+        if (_initError is { } reason)
+            _signalBus.Fire(new IAPErrorSignal(ErrorOf(reason)));
+        else if (_products is null && _isOpening)
+            _signalBus.Fire(new IAPErrorSignal(IAPError.InitError));
+        else if (_products is null)
+            Report("BuyProductID: FAIL. Calling BuyProduct, but not call InitializePurchasing!");
+        else if (id is null || !_products.TryGetValue(id, out var product))
+            Report($"BuyProductID: FAIL. Not purchasing product because it's not found, id= {id} total products = {_products.Count}");
+        else if (!product.IsAvailable)
+            Report($"BuyProductID: FAIL. Not purchasing product - not available for purchase, id= {id}");
+        else
+            Buy(product);
+    }
+
+    public void OnStoreOpened(IReadOnlyList<StoreProduct> products)
+    {
+        (_products, _initError, _isOpening) = (products.ToDictionary(static product => product.Id), null, false);
+        Log.Info("Loaded products:");
+        foreach (var product in products)
+            Log.Info(product.Id, "localizedPriceString =", product.PriceText);
+        TellInitialized();
+    }
+
+    public void OnStoreFailed(StoreFailure reason)
+    {
+        (_initError, _isOpening) = (reason, false);
+        if (!_silentInitError)
+            _signalBus.Fire(new IAPErrorSignal(ErrorOf(reason)));
+        TellInitialized();
+    }
+
+    public void OnPurchased(StorePurchase purchase)
+    {
+        if (purchase.Product is null)
+        {
+            Report(" ProcessPurchase:: purchasedProduct is null");
+            _store.Confirm(purchase);
+        }
+        else if (SaveFacade.UserInfo.HasDeliveredPurchase(purchase.TransactionId) || Deliver(purchase.Product.Id, purchase.TransactionId))
+        {
+            _saveBehavior.OnFlushEnabled(() => ConfirmOnceSaved(purchase));
+        }
+    }
+
+    public void OnPurchaseFailed(string productId, PurchaseFailure reason)
+    {
+        if (reason is PurchaseFailure.DuplicateTransaction or PurchaseFailure.Declined)
+            Log.Error("Purchase Failed for ProductId:", productId, "with error:", reason);
+        if (reason != PurchaseFailure.DuplicateTransaction)
+            _signalBus.Fire(new IAPErrorSignal(reason switch
+            {
+                PurchaseFailure.Cancelled => IAPError.RejectPurchase,
+                PurchaseFailure.PurchasingUnavailable => IAPError.PurchasesDisabled,
+                _ => IAPError.PurchaseFailed,
+            }));
+    }
+
+    private static IAPError ErrorOf(StoreFailure reason) =>
+        reason == StoreFailure.PurchasingUnavailable ? IAPError.PurchasesDisabled : IAPError.StoreLoadingFailed;
+
+    private static void Report(string message) => BugTrack.NotifyError(BugData.Get(typeof(EngineIAPController)).Add(message));
+
+    private StoreProduct? Find(string? id)
+    {
+        if (_products is null)
+            Log.Error(this, " GetProduct:: !IsInitialized()");
+        else if (id is not null && _products.TryGetValue(id, out var product))
+            return product;
+        else
+            Report($" GetProduct:: IsInitialized(), product {id} not found in {_products.Count}");
+        return null;
+    }
+
+    private void Buy(StoreProduct product)
+    {
+        Log.Info("Purchasing product asychronously:", product.Id);
+        _store.Buy(product);
+    }
+
+    private void TellInitialized()
+    {
+        var callback = _initializeCallBack;
+        _initializeCallBack = null;
+        callback?.Invoke(IsInitialized);
+    }
+
+    private bool Deliver(string productId, string transactionId) => SaveFacade.Instance.KeepTogether(() =>
+    {
+        var delivery = _deliveryFactory.CreateCommand(productId);
+        delivery.Execute();
+        if (delivery.Success)
+            SaveFacade.UserInfo.AddDeliveredPurchase(transactionId);
+        return delivery.Success;
+    });
+
+    /// <summary>When this save fails, the next one that succeeds does it.</summary>
+    private void ConfirmOnceSaved(StorePurchase purchase)
+    {
+        _saves.Saved += Confirm;
+        _saves.Save();
+
+        void Confirm()
+        {
+            _saves.Saved -= Confirm;
+            if (!_store.Confirm(purchase))
+                return;
+            SaveFacade.UserInfo.ForgetDeliveredPurchase(purchase.TransactionId);
+            if (JConfigInAppPurchases.Instance.GetInAppById(purchase.Product!.Id) is { } product)
+                ShopNeighbours.Reports.RevenueReceived(product.Id, product.PriceInCents);
+        }
+    }
+}
