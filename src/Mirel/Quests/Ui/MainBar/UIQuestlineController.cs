@@ -102,7 +102,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     /// <summary>Daily quests can be done everywhere.</summary>
     private static bool IsPlaceOf(GlobalQuestLine questLine) => questLine.Type == QuestLineTypeEnum.DailyQuestLine
         ? questLine.GetActiveQuests().Count > 0
-        : questLine.IsActive && questLine.Name == ObjectScene.GetCurrentQuestlineName();
+        : questLine.IsActive && (questLine.Name == ObjectScene.GetCurrentQuestlineName() || questLine.QuestLine.Location == ObjectScene.CurrentLocation?.Name);
 
     private QuestLineItemUIButton? GetButton(GlobalQuestLine questLine) => questLine.Type == QuestLineTypeEnum.MainQuestLine
         ? MainLineItem
