@@ -22,6 +22,10 @@ internal static class DiligentPage
 {
     private const int Patience = 1500;
     private const int FramesForStep = 20;
+
+    /// <summary>In steps. Then nobody has another wish.</summary>
+    private const int LongestScene = 200;
+
     private const float SecondsForReading = 2;
 
     /// <summary>What leads on in a window, in the order of its worth.</summary>
@@ -66,27 +70,27 @@ internal static class DiligentPage
                 Thread.Sleep(5);
                 continue;
             }
-            var active = GlobalQuestManager.Instance.GetActiveQuest();
+            // Every day has quests of its own.
+            var active = GlobalQuestManager.Instance.GetActiveQuest() is { QuestLine.LineType: not QuestLineTypeEnum.DailyQuestLine } story ? story : null;
             if ((active?.Name ?? "") != quest)
             {
                 if (quest.Length > 0)
                     ledger.CloseQuest(quest);
-                else
+                else if (!ledger.HasBegun)
                     ledger.Begin();
                 (quest, idle) = (active?.Name ?? "", 0);
-                // Every day has its own from then on.
-                if (quest.StartsWith("quests/daily", StringComparison.Ordinal))
-                {
-                    ledger.PrintAll();
-                    return true;
-                }
+            }
+            else if (quest.Length == 0 && idle > LongestScene && GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine).Count > 0)
+            {
+                ledger.PrintAll();
+                return true;
             }
             if (active is not null)
                 KeepSave($"{active.Name}-{active.TaskList!.CompletedCount}");
             ledger.Pass(FramesForStep / 60f);
             if (Press(game))
                 ledger.Pass(SecondsForReading);
-            else if (active is not null)
+            else if (active is not null && !InterfaceController.Instance.HasActiveWindows)
                 player.Act(active);
         }
         Console.WriteLine($"The story stops at {quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
@@ -110,7 +114,7 @@ internal static class DiligentPage
         }
     }
 
-    /// <summary>Something is open, and is led on or closed.</summary>
+    /// <summary>Something is open, and is led on or closed, unless it moves.</summary>
     private static bool Press(Game game)
     {
         var buttons = ScreenButtons.All.Where(static button => !button.Owner.Path.Contains("MainBar", StringComparison.Ordinal)).ToList();
@@ -122,6 +126,6 @@ internal static class DiligentPage
             game.Step();
             return true;
         }
-        return InterfaceController.HasInstance() && InterfaceController.Instance.HasActiveWindows;
+        return false;
     }
 }
