@@ -34,6 +34,9 @@ public sealed class Game : IDisposable
 
     internal Layout Layout { get; } = new();
 
+    /// <summary>Where developers' tools show; null until the first one does.</summary>
+    internal GuiSurface? Gui { get; set; }
+
     internal List<Collider> Colliders { get; } = [];
 
     internal Tweens Tweens { get; } = new();

@@ -16,7 +16,7 @@ public class BuildTests
     [InlineData("sounds/a.sound", "voice soft fall=1\n\nplay loud C4", 3, "no voice \"loud\"")]
     [InlineData("sounds/a.sound", "voice soft fall=1\nplay soft H4", 2, "no note")]
     [InlineData("fonts/a.font", "{\n  \"face\": \"OpenSans-Regular\"\n}", 3, "Characters")]
-    [InlineData("templates/ui/a.xml", "<Object name=\"A\">\n  <NoSuchThing/>\n</Object>", 2, "NoSuchThing")]
+    [InlineData("templates/UI/a.xml", "<Object name=\"A\">\n  <NoSuchThing/>\n</Object>", 2, "NoSuchThing")]
     [InlineData("objects/a.json", "{\n  \"look\": \"nowhere\"\n}", 2, "no picture \"nowhere\"")]
     [InlineData("objects/a.json", "{\n  \"look\": { \"tile\": \"placeholder_tip\" },\n  \"actve\": true\n}", 3, "actve")]
     [InlineData("objects/a.json", "{ \"look\": {\n  \"tile\": \"placeholder_tip\",\n  \"lihgt\": true } }", 3, "lihgt")]
@@ -135,7 +135,7 @@ public class BuildTests
     public void PackagesHoldTheirOwnPicturesAndTemplates()
     {
         using var sources = new Sources();
-        sources.Write("templates/ui/frame.xml", """<Object name="Frame"/>""");
+        sources.Write("templates/UI/frame.xml", """<Object name="Frame"/>""");
         sources.Write("packages/Objects/tree.package/art/tree.svg", Square);
         sources.Write("packages/Objects/tree.package/templates/tree.xml", """<Object name="Tree"><SpriteRenderer sprite="tree"/><Use template="ui/frame" name="Frame"/></Object>""");
         Assert.Empty(sources.Build());

@@ -46,6 +46,9 @@ public class PlaceTests
         var error = Assert.Single(sources.Build());
         Assert.Equal(11, error.Line);
         Assert.Contains("reaches past the plan", error.Message);
+
+        sources.Write("places/yard.place", Plan + ", 0 2\n");
+        Assert.Contains("stands at 0 2 already", Assert.Single(sources.Build()).Message);
     }
 
     private static string Places(JToken look) =>

@@ -231,9 +231,9 @@ public class Text : Graphic, IGivesSizes
             return;
         // One layer of ink after the other, so that no outline covers a neighbour's face.
         if (Shadow != Vector2.Zero && ShadowColor.A > 0)
-            AddInk(mesh, layout, first, end, new Ink(Shadow, Outline, ShadowBlur, ShadowColor));
+            AddInk(mesh, layout, first, end, new TextInk(Shadow, Outline, ShadowBlur, ShadowColor));
         if (Outline > 0 && OutlineColor.A > 0)
-            AddInk(mesh, layout, first, end, new Ink(Vector2.Zero, Outline, 0, OutlineColor));
+            AddInk(mesh, layout, first, end, new TextInk(Vector2.Zero, Outline, 0, OutlineColor));
         AddInk(mesh, layout, first, end, null);
     }
 
@@ -246,7 +246,7 @@ public class Text : Graphic, IGivesSizes
         return (first, layout.EndOfPage(first, room.Height));
     }
 
-    private void AddInk(Mesh mesh, TextLayout layout, int firstLine, int endLine, Ink? ink)
+    private void AddInk(Mesh mesh, TextLayout layout, int firstLine, int endLine, TextInk? ink)
     {
         float top = TopOf(layout, firstLine, endLine);
         foreach (var line in layout.Lines[firstLine..endLine])
@@ -270,7 +270,7 @@ public class Text : Graphic, IGivesSizes
                 }
                 else if (character.Glyph.Width > 0)
                 {
-                    AddGlyph(mesh, character, pen, ink);
+                    TextInk.AddGlyph(mesh, character, pen, Color.WithAlpha(1), ink);
                 }
             }
         }
@@ -316,16 +316,9 @@ public class Text : Graphic, IGivesSizes
             return default;
         var layout = Layout;
         var (first, end) = ShownLines(layout);
-        int number = first;
-        while (number < end - 1 && character >= layout.Lines[number + 1].First)
-            number++;
+        var (number, along) = layout.CaretAt(character, first, end);
         var line = layout.Lines[number];
-        float x = LeftOf(line);
-        if (character > line.First && layout.Characters.Length > 0)
-        {
-            var before = layout.Characters[Math.Min(character, layout.Characters.Length) - 1];
-            x += before.X + before.Advance;
-        }
+        float x = LeftOf(line) + along;
         return new Rect(x, TopOf(layout, first, end) - line.Bottom, 0, line.Bottom - line.Top);
     }
 
@@ -343,41 +336,4 @@ public class Text : Graphic, IGivesSizes
         }
         return nearest;
     }
-
-    private void AddGlyph(Mesh mesh, in TextCharacter character, Vector2 pen, Ink? ink)
-    {
-        var (glyph, font, size) = (character.Glyph, character.Font, character.Size);
-        mesh.Use(font.Texture);
-        var low = pen + (new Vector2(glyph.Left, glyph.Bottom) + (ink?.Move ?? Vector2.Zero)) * size;
-        var high = low + new Vector2(glyph.Width, glyph.Height) / font.EmSize * size;
-        var page = new Vector2(font.Texture.Width, font.Texture.Height);
-        var (from, to) = (new Vector2(glyph.X, glyph.Y) / page, new Vector2(glyph.X + glyph.Width, glyph.Y + glyph.Height) / page);
-        float grow = (ink?.Grow ?? 0) + (character.IsThick ? 0.02f : 0);
-        var vertex = new Vertex
-        {
-            Tint = ink is { } under ? under.Color.WithAlpha(under.Color.A * (character.Color?.A ?? 1)) : character.Color ?? Color.WithAlpha(1),
-            Layer = font.LayerOf(glyph),
-            Spread = 2 * font.Spread * size,
-            Edge = 0.5f - Math.Min(grow / (2 * font.Spread), 0.47f),
-            Softness = (ink?.Blur ?? 0) * size,
-        };
-        // Leaning glyphs stand on the same foot.
-        float lean = character.IsItalic ? 0.2f : 0;
-        float leanLow = (low.Y - pen.Y) * lean, leanHigh = (high.Y - pen.Y) * lean;
-        Corner(low.X + leanLow, low.Y, from.X, from.Y);
-        Corner(high.X + leanLow, low.Y, to.X, from.Y);
-        Corner(high.X + leanHigh, high.Y, to.X, to.Y);
-        Corner(low.X + leanHigh, high.Y, from.X, to.Y);
-        mesh.CloseQuad();
-
-        void Corner(float x, float y, float u, float v)
-        {
-            vertex.Position = new Vector3(x, y, 0);
-            vertex.Uv = new Vector2(u, v);
-            mesh.Add(vertex);
-        }
-    }
-
-    /// <summary>What lies under the face: moved, grown and blurred, in em.</summary>
-    private readonly record struct Ink(Vector2 Move, float Grow, float Blur, Color Color);
 }

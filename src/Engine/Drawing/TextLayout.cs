@@ -109,6 +109,18 @@ public sealed class TextLayout
         return pages;
     }
 
+    /// <summary>Where a caret stands before a character, or behind the last one: its line among these, and how far along it.</summary>
+    public (int Line, float Along) CaretAt(int character, int firstLine, int endLine)
+    {
+        int number = firstLine;
+        while (number < endLine - 1 && character >= _lines[number + 1].First)
+            number++;
+        if (character <= _lines[number].First || _characters.Count == 0)
+            return (number, 0);
+        var before = _characters[Math.Min(character, _characters.Count) - 1];
+        return (number, before.X + before.Advance);
+    }
+
     private void Read()
     {
         _characters.Clear();

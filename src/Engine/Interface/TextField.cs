@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Engine;
@@ -6,8 +5,7 @@ namespace Engine;
 /// <summary>A text that the player writes: with a caret, a selection, and the usual keys.</summary>
 public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
 {
-    private int _caret;
-    private int _mark;
+    private readonly TextEdit _edit = new();
     private TextCaret? _look;
     private double _movedAt;
 
@@ -29,7 +27,7 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
             if (field == value)
                 return;
             field = value;
-            (_caret, _mark) = (Math.Min(_caret, value.Length), Math.Min(_mark, value.Length));
+            _edit.Value = value;
             ShowText();
             Changed.Invoke(value);
         }
@@ -37,15 +35,15 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
 
     /// <summary>0 for any length.</summary>
     [Authored]
-    public int MostCharacters { get; set; }
+    public int MostCharacters { get => _edit.MostCharacters; set => _edit.MostCharacters = value; }
 
     /// <summary>Enter begins a new line.</summary>
     [Authored]
-    public bool Multiline { get; set; }
+    public bool Multiline { get => _edit.Multiline; set => _edit.Multiline = value; }
 
     /// <summary>Takes digits and a leading minus only.</summary>
     [Authored]
-    public bool NumbersOnly { get; set; }
+    public bool NumbersOnly { get => _edit.NumbersOnly; set => _edit.NumbersOnly = value; }
 
     /// <summary>With each letter.</summary>
     [Authored]
@@ -60,10 +58,6 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
     public Listeners<string> Ended { get; } = new();
 
     public bool IsWriting { get; private set; }
-
-    private int Start => Math.Min(_caret, _mark);
-
-    private int End => Math.Max(_caret, _mark);
 
     /// <summary>Letters go here from now on.</summary>
     public void Select() => Game.Current.Touches.Select(Owner);
@@ -98,7 +92,7 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
         if (!_look.IsAlive())
             _look = TextCaret.AddTo(Label);
         IsWriting = true;
-        (_mark, _caret) = (0, Value.Length);
+        _edit.SelectAll();
         _movedAt = Time.RealNow;
         RefreshLook();
         ShowText();
@@ -140,115 +134,49 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
         if (!IsWriting)
             return;
         if (Input.Text.Length > 0)
-            Write(Input.Text);
+        {
+            _edit.Write(Input.Text);
+            TakeEdit();
+        }
         _look!.Alpha = (Time.RealNow - _movedAt) % 1 < 0.55 ? 1 : 0;
     }
 
     private void Type(Key key)
     {
-        bool keeps = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
-        bool commands = Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl) || Input.IsHeld(Key.LeftMeta) || Input.IsHeld(Key.RightMeta);
         switch (key)
         {
-            case Key.Left:
-                MoveTo(_caret != _mark && !keeps ? Start : Step(_caret, -1, commands), keeps);
-                break;
-            case Key.Right:
-                MoveTo(_caret != _mark && !keeps ? End : Step(_caret, 1, commands), keeps);
-                break;
             case Key.Up or Key.Down when Multiline:
-                var at = Label.CaretAt(ToCharacter(_caret));
-                MoveTo(ToText(Label.CharacterAt(new Vector2(at.X, at.Center.Y + (key == Key.Up ? at.Height : -at.Height)))), keeps);
+                var at = Label.CaretAt(_edit.ToCharacter(_edit.Caret));
+                MoveTo(_edit.ToText(Label.CharacterAt(new Vector2(at.X, at.Center.Y + (key == Key.Up ? at.Height : -at.Height)))), TextEdit.KeepsMark);
                 break;
-            case Key.Home:
-                MoveTo(0, keeps);
-                break;
-            case Key.End:
-                MoveTo(Value.Length, keeps);
-                break;
-            case Key.Backspace:
-                Replace(_caret == _mark ? Step(_caret, -1, commands) : Start, End, "");
-                break;
-            case Key.Delete:
-                Replace(Start, _caret == _mark ? Step(_caret, 1, commands) : End, "");
-                break;
-            case Key.Enter when Multiline:
-                Write("\n");
-                break;
-            case Key.Enter:
+            case Key.Enter when !Multiline:
                 Submitted.Invoke(Value);
                 Game.Current.Touches.Select(null);
                 break;
-            case Key.A when commands:
-                (_mark, _caret) = (0, Value.Length);
-                ShowText();
-                break;
-            case Key.C or Key.X when commands && _caret != _mark:
-                Clipboard.Text = Value[Start..End];
-                if (key == Key.X)
-                    Write("");
-                break;
-            case Key.V when commands:
-                Write(Clipboard.Text);
+            default:
+                if (_edit.Type(key))
+                    TakeEdit();
                 break;
         }
     }
 
-    private void Write(string text)
+    private void TakeEdit()
     {
-        text = string.Concat(text.Where(c => NumbersOnly ? char.IsAsciiDigit(c) || c == '-' : !char.IsControl(c) || (c == '\n' && Multiline)));
-        int room = MostCharacters > 0 ? MostCharacters - (Value.Length - (End - Start)) : int.MaxValue;
-        Replace(Start, End, text.Length <= room ? text : text[..Math.Max(room, 0)]);
-    }
-
-    private void Replace(int start, int end, string text)
-    {
-        string value = string.Concat(Value.AsSpan(0, start), text, Value.AsSpan(end));
-        _caret = _mark = start + text.Length;
         _movedAt = Time.RealNow;
-        Value = value;
+        Value = _edit.Value;
         ShowText();
     }
 
     private void MoveTo(int place, bool keepsMark)
     {
-        _caret = place;
-        if (!keepsMark)
-            _mark = place;
+        _edit.MoveTo(place, keepsMark);
         _movedAt = Time.RealNow;
         ShowText();
     }
 
-    /// <summary>The next place for the caret: whole letters, or whole words.</summary>
-    private int Step(int from, int direction, bool word)
-    {
-        int place = from;
-        do
-        {
-            if (place + direction < 0 || place + direction > Value.Length)
-                return place;
-            place = direction > 0
-                ? place + StringInfo.GetNextTextElementLength(Value, place)
-                : place - (place > 1 && char.IsLowSurrogate(Value[place - 1]) ? 2 : 1);
-        }
-        while (word && place > 0 && place < Value.Length && !(char.IsWhiteSpace(Value[place - 1]) && !char.IsWhiteSpace(Value[place])));
-        return place;
-    }
-
     private string Limit(string value) => MostCharacters > 0 && value.Length > MostCharacters ? value[..MostCharacters] : value;
 
-    private int Find(TouchEvent touch) => ToText(Label.CharacterAt(touch.PositionOn(Label.Owner)));
-
-    /// <summary>Pairs of surrogates are one character on the screen.</summary>
-    private int ToCharacter(int place) => place - Value.Take(place).Count(char.IsLowSurrogate);
-
-    private int ToText(int character)
-    {
-        int place = 0;
-        for (; character > 0 && place < Value.Length; character--)
-            place += char.IsHighSurrogate(Value[place]) ? 2 : 1;
-        return Math.Min(place, Value.Length);
-    }
+    private int Find(TouchEvent touch) => _edit.ToText(Label.CharacterAt(touch.PositionOn(Label.Owner)));
 
     private void ShowText()
     {
@@ -260,13 +188,13 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
         if (!Multiline && label.Owner.Area is { Above: { } window } area)
             KeepInView(label, area, window.Size.X);
         if (_look.Alive() is { } look)
-            look.Show(IsWriting, ToCharacter(Start), ToCharacter(End), ToCharacter(_caret));
+            look.Show(IsWriting, _edit.ToCharacter(_edit.Start), _edit.ToCharacter(_edit.End), _edit.ToCharacter(_edit.Caret));
     }
 
     /// <summary>A line longer than the field moves so that the caret shows.</summary>
     private void KeepInView(Text label, Area area, float width)
     {
-        float caret = IsWriting ? label.CaretAt(ToCharacter(_caret)).X - area.Rect.X : 0;
+        float caret = IsWriting ? label.CaretAt(_edit.ToCharacter(_edit.Caret)).X - area.Rect.X : 0;
         float shift = area.AnchoredPosition.X;
         float length = label.Measure().X;
         if (length <= width - 4 || !IsWriting)

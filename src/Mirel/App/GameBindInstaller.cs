@@ -1,5 +1,6 @@
 using Bundles;
 using Engine;
+using Kernova.Ad;
 using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.Connection;
@@ -10,6 +11,7 @@ using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
+using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Statistics;
@@ -42,6 +44,7 @@ public static class GameBindInstaller
         InterfaceBinds.InstallBindings(services);
         InstallAnalytics(services);
         MIrelScriptingInstaller.InstallBindings(services);
+        InstallFilms(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -57,6 +60,12 @@ public static class GameBindInstaller
             OfflineRepositoryPath = "m3-assets/uploads/content/",
             OfflineRepoDir = "m3-assets",
         });
+    }
+
+    private static void InstallFilms(IServiceCollection services)
+    {
+        services.AddSingleton<IAdAggregator, LanternShowAggregator>();
+        services.AddSingleton(new AdSettings([LanternShowAggregator.AggregatorType]));
     }
 
     private static void InstallSaves(IServiceCollection services)

@@ -4,6 +4,7 @@ using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.Crafting;
 using Mirel.Economy;
+using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
 using UI;
@@ -14,7 +15,11 @@ namespace Mirel.App;
 public static class GameInterface
 {
     /// <summary>The canvases. From here on windows can open.</summary>
-    public static void Open() => Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
+    public static void Open()
+    {
+        Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
+        QuestNews.JoinWindows();
+    }
 
     /// <summary>Where a server delivers content it can replace windows: from the end of this command on they come from packages there.</summary>
     public static ExtractUIBundlesCommand PrepareWindows() => new(isUsed: !AssetsDebugger.UseLocalAssets);
@@ -34,9 +39,11 @@ public static class GameInterface
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.RegisterPanel(UIQuestlineController.Instance);
+        DailyThings.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
+        DailyThings.RegisterSteps();
         (EconomyNeighbours.Purchases, Neighbours.PlayButton, Neighbours.Cauldron) =
             (new PurchaseNotice(), UIMatch3StartButtonController.Instance, UICauldronController.Instance);
     }

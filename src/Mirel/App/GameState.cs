@@ -1,4 +1,5 @@
 using Kernova.UI;
+using Mirel.LiveOps;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
@@ -11,6 +12,7 @@ public sealed class GameState : MBSingleton<GameState>
 {
     private bool _isReady;
     private bool _isPaused;
+    private bool _isReset;
 
     public static bool IsReady => HasInstance() && Instance._isReady;
 
@@ -30,9 +32,17 @@ public sealed class GameState : MBSingleton<GameState>
         SaveLoop.SaveTo(SaveFlags.Cloud | SaveFlags.S3);
     }
 
+    /// <summary>Ends the game without the last save, which would bring back what a developer has just deleted.</summary>
+    public void ResetGame()
+    {
+        _isReset = true;
+        Engine.Game.Current.RequestQuit();
+    }
+
     protected override void OnPause(bool paused)
     {
         _isPaused = paused;
+        AdsVideoManager.Instance.OnApplicationPause(paused);
         if (paused)
         {
             Leave();
@@ -44,7 +54,11 @@ public sealed class GameState : MBSingleton<GameState>
             SaveLoop.Start();
     }
 
-    protected override void OnQuit() => Leave();
+    protected override void OnQuit()
+    {
+        if (!_isReset)
+            Leave();
+    }
 
     private static void Leave()
     {

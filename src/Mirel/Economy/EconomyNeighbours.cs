@@ -19,13 +19,16 @@ public static class EconomyNeighbours
 
     public static ICraftBuffs Buffs { get; set; }
 
+    public static IChestRequests Chests { get; set; }
+
     public static void Reset()
     {
         var nobody = new Nobody();
         (Drops, Place, Quests, Purchases, Products, Buffs) = (nobody, nobody, nobody, nobody, nobody, nobody);
+        Chests = nobody;
     }
 
-    private sealed class Nobody : IWorldDrops, ICurrentPlace, IItemWatch, IPurchaseNotice, IProductStore, ICraftBuffs;
+    private sealed class Nobody : IWorldDrops, ICurrentPlace, IItemWatch, IPurchaseNotice, IProductStore, ICraftBuffs, IChestRequests;
 }
 
 /// <summary>Things that pop out in the world and fly to their counter. What they show has been credited before.</summary>
@@ -70,4 +73,10 @@ public interface IProductStore
 public interface ICraftBuffs
 {
     int CalculateTimer(int seconds) => seconds;
+}
+
+/// <summary>Chests that open for a film. They hear of it from <see cref="LiveOps.AdsVideoManager"/>, and their ids are its requests.</summary>
+public interface IChestRequests
+{
+    bool IsChest(string requestId) => false;
 }

@@ -30,6 +30,9 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
 
     public int LoadedTimeStamp { get; private set; }
 
+    /// <summary>By how much the clock was set back since the last game. What the save waits for must not take longer for it.</summary>
+    public int SecondsSetBack => int.Max(0, LoadedTimeStamp - SynchronousDateTime.UtcNowTimeStamp);
+
     public FileSavePaths GetPaths => _paths;
 
     public SaveInfo GetInfoSave => _saver.GetInfo();

@@ -64,8 +64,11 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
     /// have been completed since, and the game may have been restarted. Daily quests pay in a window of their own.
     /// </summary>
     /// <param name="next">What the player has to do in this place now.</param>
-    public ObjectQuest? FindQuestToReward(string? place, ObjectQuest? next)
+    /// <param name="rewarded">The quest itself, where the story names it.</param>
+    public ObjectQuest? FindQuestToReward(string? place, ObjectQuest? next, string? rewarded = null)
     {
+        if (rewarded.IsFilled())
+            return _questLines.Select(questLine => ObjectQuest.FindWithUnseenReward(questLine.QuestLine, quest => quest.Self == rewarded)).FirstOrDefault(static quest => quest is not null);
         var before = next is null ? null : ObjectQuest.FindWithUnseenReward(next.QuestLine, quest => quest.BornList?.Contains(next.Name) == true);
         return before
             ?? GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.Any)

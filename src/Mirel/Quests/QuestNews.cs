@@ -7,10 +7,22 @@ namespace Mirel.Quests;
 /// <summary>What quests have to tell when the player is free.</summary>
 public static class QuestNews
 {
-    public static void Register()
+    /// <summary>Some wait for the player, who has not looked at them yet.</summary>
+    private static bool HasNewQuestlines => GlobalQuestManager.Instance.QuestLines.Any(static questLine => questLine.IsNew);
+
+    /// <summary>Before questlines run: some have been waiting for the player since the last game.</summary>
+    public static void JoinWindows()
     {
         var windows = new QuestWindows();
-        (QuestNeighbours.Windows, ScriptingNeighbours.Windows, Neighbours.Questlines) = (windows, windows, UIQuestlineController.Instance);
+        (QuestNeighbours.Windows, ScriptingNeighbours.Windows) = (windows, windows);
+    }
+
+    public static void Register()
+    {
+        Neighbours.Questlines = UIQuestlineController.Instance;
+        GlobalQuestManager.Instance.QuestLineAvailable += static _ => UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
+        if (HasNewQuestlines)
+            UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
         {
             GlobalQuestManager.CheckDailyQuestLine();
@@ -19,6 +31,8 @@ public static class QuestNews
         });
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlinesNavigation, static () =>
         {
+            if (!HasNewQuestlines)
+                return false;
             InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
             return true;
         });

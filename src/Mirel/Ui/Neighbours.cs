@@ -1,7 +1,9 @@
 using System.Numerics;
+using Kernova.Ad;
 using Kernova.UI.Setup;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.LiveOps;
 using UI.Drop;
 
 namespace Kernova.UI;
@@ -167,7 +169,14 @@ public interface IBank
 /// <summary>What developers can switch off.</summary>
 public interface IDebugSwitches
 {
+    /// <summary>Those of windows and flights.</summary>
     bool AreAnimationsSkipped => false;
+
+    /// <summary>In places everything happens at once.</summary>
+    bool IsWorldHurried => false;
+
+    /// <summary>Levels are won as they start.</summary>
+    bool AreLevelsSkipped => false;
 
     /// <summary>Scripts tell nothing.</summary>
     bool AreDialogsSkipped => false;
@@ -227,6 +236,23 @@ public interface ITracking
 
     /// <summary>The player has found something on the way.</summary>
     void ReceiveGrind(List<TokenReward> found) { }
+
+    /// <summary>The player has paid for something that is neither an item nor a level.</summary>
+    void CurrencySpent(TokenCachedCurrency spent, string source, string subSource, string subject = "") { }
+
+    /// <summary>The daily gifts have opened, or one was taken.</summary>
+    /// <param name="day">The one that was taken.</param>
+    void DailyBonusWindow(string what, string? day) { }
+
+    /// <param name="attempt">How many spins came before.</param>
+    /// <param name="sector">From 1.</param>
+    void WheelSpin(int attempt, int sector) { }
+
+    /// <summary>A step on the way to a film and its reward.</summary>
+    void FilmStep(AdAction step, AdTarget target) { }
+
+    /// <summary>A step on the way through the films with chests.</summary>
+    void FilmWithChests(AdFairyAction step) { }
 }
 
 public enum SettingChange
@@ -235,6 +261,12 @@ public enum SettingChange
     SoundOff = 1,
     MusicOn = 2,
     MusicOff = 3,
+
+    /// <summary>Developers see all of it again.</summary>
+    AnimationOn = 4,
+    AnimationOff = 5,
+    SkipOn = 6,
+    SkipOff = 7,
 }
 
 /// <summary>The player's accounts elsewhere, and what they agreed to.</summary>

@@ -1,5 +1,6 @@
 using Engine;
 using Events;
+using Gallery;
 using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
@@ -7,6 +8,7 @@ using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Quests.Ui;
 
 namespace Mirel.Tests.App;
 
@@ -75,6 +77,27 @@ public sealed class QuestRoadTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(QuestLineTypeEnum.SideQuestLine, "Quests.Quest"), InlineData(QuestLineTypeEnum.SpecialQuestLine, "Questline.Start")]
+    public void A_questline_beside_the_story_is_offered_and_has_a_button_where_it_takes_place(QuestLineTypeEnum type, string window)
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        var line = new GallerySideLine(type);
+        ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(line);
+        line.SetAvailable();
+        UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
+        UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
+        game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.Navigation"), "The offer");
+        InterfaceController.Instance.CloseAllWindows();
+        if (type == QuestLineTypeEnum.SideQuestLine)
+            line.Accept();
+        UIQuestlineController.Instance.UpdateBar();
+        game.Step(60);
+        Assert.Single(Game.Current.Scenes.FindAll<UIPanelQuestLineItem>(), item => item.QuestLine == line.Name && item.Owner.ActiveInTree).Click();
+        Assert.True(InterfaceController.Instance.IsTopActiveWindow(window));
+    }
+
     /// <summary>Crystals and coins, say, arrive without an event: a quest that waits for it would never end.</summary>
     [Fact]
     public void What_daily_quests_want_the_player_to_win_is_counted()
@@ -85,7 +108,7 @@ public sealed class QuestRoadTests : IDisposable
         SignalsContext.GetEventSignalByEvent(nameof(EventEnum.ResourceGained)).AddListener((_, item, _, _) => told.Add(item));
         string?[] wanted =
         [
-            .. Enumerable.Range(1, 7).SelectMany(static number => JConfigQuest.Find($"quests/daily/quest_{number}")!.TaskList)
+            .. GlobalQuestManager.Instance.FindQuestLine("quest_lines/daily")!.QuestLine.DailyLists.SelectMany(static list => list.Quests).SelectMany(static quest => JConfigQuest.Find(quest)!.TaskList)
                 .SelectMany(static task => task.EventList).OfType<TokenActivationEvent>()
                 .Where(static condition => condition.IsEvent(EventEnum.ResourceGained)).Select(static condition => condition.Item),
         ];

@@ -17,10 +17,14 @@ internal sealed class CraftingPlace : IDisposable
 
     public static readonly string[] Found = ["wood", "iron", "cloth", "herb", "glass", "stone"];
 
-    private readonly InterfaceUnderTest _interface = new();
+    private readonly InterfaceUnderTest _interface;
 
     public CraftingPlace()
     {
+        SavedGames.Delete();
+        // Its conditions, once met, stay so.
+        JConfigCauldronUI.Reset();
+        _interface = new InterfaceUnderTest();
         var place = new CurrentPlace();
         (EconomyNeighbours.Place, global::Events.EventNeighbours.Place) = (place, place);
         (LocationNeighbours.Crafting, LocationNeighbours.Modifiers) = (new ObjectCrafting(), new StateModifiers());

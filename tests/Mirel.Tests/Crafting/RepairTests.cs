@@ -1,6 +1,8 @@
 using Engine;
 using Events;
 using Kernova.Utils;
+using Match3;
+using Match3.Infrastructure;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Location;
@@ -84,6 +86,12 @@ public sealed class RepairTests : IDisposable
     {
         _place.Use("boat");
         Press("Make");
+        _place.Step(1);
+        Assert.True(Ui.InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Craft.CauldronCold>());
+        Press("CauldronCold");
+        _place.Step(1);
+        M3Level.CompleteM3Level("3");
+        Press("Make");
         _place.Step(5);
         Press("LocationCraft/Close");
         _place.Step(5);
@@ -92,6 +100,17 @@ public sealed class RepairTests : IDisposable
         _place.Step(1);
         Assert.Equal("start", Find("boat").StateName);
         Assert.Empty(_place.Faults);
+    }
+
+    /// <summary>Levels come in their order, also for whoever wants to enchant something.</summary>
+    [Fact]
+    public void The_way_to_a_level_is_the_next_one()
+    {
+        string[] levels = [.. ConfigLevelsOrder.Instance.QuestLines["mainline"].Select(static level => level.LevelName)];
+        Assert.Equal(levels[0], M3LevelController.GetNextOnWayTo(levels[2]));
+        SaveFacade.Match3.IncrementLevelCounter("mainline");
+        SaveFacade.Match3.IncrementLevelCounter("mainline");
+        Assert.Equal((levels[2], levels[0], "practice"), (M3LevelController.GetNextOnWayTo(levels[2]), M3LevelController.GetNextOnWayTo(levels[0]), M3LevelController.GetNextOnWayTo("practice")));
     }
 
     [Fact]

@@ -40,6 +40,17 @@ public class LocationObjectTests
         Assert.Empty(place.Faults);
     }
 
+    [Fact]
+    public void AnObjectWhoseStateIsGoneFromTheContentBeginsAnew()
+    {
+        using var place = new PlaceUnderTest().Kind("door", Door, Looks).Put("door", 2, 3).Open();
+        place.Find("door").ChangeState("open");
+        place.Saved.Objects[0].State = "ajar";
+        place.Open();
+        Assert.Equal("start", place.Find("door").StateName);
+        Assert.Empty(place.Faults);
+    }
+
     /// <summary>Two of a kind on one cell must not share a place in the save.</summary>
     [Fact]
     public void ASecondObjectOnTheFirstCellOfALivingOneIsAnother()

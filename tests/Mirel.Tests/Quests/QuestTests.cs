@@ -143,6 +143,24 @@ public sealed class QuestTests : Purse
         }
     }
 
+    /// <summary>The player has come back from a level that took longer than the day.</summary>
+    [Fact]
+    public void A_daily_quest_that_is_done_when_its_day_ends_pays()
+    {
+        using var run = new QuestRun(Start(
+            ("rules/quest_lines", """{ "daily": [{ "item": "quest_lines/test", "ready_for_release": true }] }"""),
+            ("quest_lines/test", """
+                { "activation_events": [{ "event": "GameIsReady" }], "location": "location/grandfather",
+                  "daily_lists": [{ "activation_events": [{ "event": "GameIsReady" }], "quests": ["quests/test/one"] }] }
+                """),
+            ("quests/test/one", """{ "duration": "1d", "tasks": [{ "events": [{ "event": "DailyWinWithTurnsLeft", "item": "0", "value": 1 }] }], "reward": [{ "item": "resources/coin", "value": 7 }] }""")));
+        run.Pass(1);
+        SaveFacade.DailyQuests.AddCompletedLevel("12", movesLeft: 3);
+        run.Pass(Day);
+        GlobalQuestManager.CheckDailyQuestLine();
+        Assert.Equal(["reward of quests/test/one"], run.Opened);
+    }
+
     [Theory]
     [InlineData("a", "a", true), InlineData("a", "A", false), InlineData("a&b|c", "c", false), InlineData("a&b|c", "a c", true), InlineData("!a&b", "a", true)]
     [InlineData("!(a)&b", "a", false), InlineData("(a|b)&c", "b c", true), InlineData("a & (b)", "a b", true), InlineData("two words|a", "", false)]

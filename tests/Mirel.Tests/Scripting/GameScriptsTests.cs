@@ -127,6 +127,28 @@ public sealed class GameScriptsTests : IDisposable
         Assert.Equal("whole", place.Find("well").StateName);
     }
 
+    /// <summary>Until the scene is over, no button answers and nothing is saved.</summary>
+    [Fact]
+    public void A_scene_goes_on_when_somebody_vanishes_on_the_way()
+    {
+        using var place = new PlaceUnderTest();
+        var services = new ServiceCollection().AddSingleton<SignalBus>();
+        MIrelScriptingInstaller.InstallBindings(services);
+        using var provider = services.BuildServiceProvider();
+        provider.StartServices();
+        place.Kind("frog").Walkable(8, 8).Put("frog", 0, 0).Open();
+        var script = new Script<MirelsScriptCase, MirelOperationsAgregator>();
+        script.AddCasesFrom("""[{ "Instructions": [{ "Move": { "Name": "objects/frog", "To": [[0, 9]], "Walk": true } }, { "Set": { "Name": "arrived", "Value": 1 } }] }]""");
+        var engine = ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
+        engine.SetScript(script);
+        engine.Open();
+        place.Step(0.5f);
+        Assert.True(engine.IsExecuting);
+        place.Location.DestroyObject(place.Find("frog"), 0);
+        place.Step();
+        Assert.Equal((false, 1), (engine.IsExecuting, place.Saved.VarsMap["arrived"]));
+    }
+
     [Fact]
     public void Fixes_of_the_server_mend_a_save_once_their_conditions_hold()
     {

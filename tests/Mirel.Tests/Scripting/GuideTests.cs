@@ -1,4 +1,7 @@
+using Events;
 using Kernova.UI;
+using Match3;
+using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
@@ -20,10 +23,7 @@ public sealed class GuideTests : IDisposable
     public void A_player_who_leaves_the_first_scene_can_play_and_is_led_on_from_one_thing_to_the_next()
     {
         using var game = new GameUnderTest();
-        game.EnterPlace(isGreeted: true);
-        game.Until(static () => Neighbours.World.HasWorldInteractionOccupants, "The first scene");
-        LoadLocationCommand.CreateAndExecute("grandfather");
-        game.EnterPlace(isGreeted: true);
+        LeaveFirstScene(game);
         Assert.False(Neighbours.World.HasWorldInteractionOccupants);
 
         var guide = TutorialsManager.Instance;
@@ -36,6 +36,60 @@ public sealed class GuideTests : IDisposable
         guide.BreakCurrent();
         Assert.False(guide.IsAnyTutorialActive());
         Assert.False(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_repair"));
+    }
+
+    [Fact]
+    public void A_lesson_whose_moment_comes_during_another_one_waits_for_its_turn()
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        var guide = TutorialsManager.Instance;
+        M3Level.CompleteM3Level("1");
+        SignalsContext.Dispatch(EventEnum.WindowOpen, "Craft.LocationCraft");
+        Assert.Equal("tutorials/first_trash", guide.ActiveTutorialName());
+        guide.BreakCurrent();
+        game.Step(2);
+        Assert.Equal("tutorials/first_quest", guide.ActiveTutorialName());
+        // That window has been closed since: its lesson waits for the next time.
+        guide.BreakCurrent();
+        game.Step(2);
+        Assert.False(guide.IsAnyTutorialActive());
+    }
+
+    [Fact]
+    public void Quests_that_are_done_before_their_turn_still_have_their_scenes_and_rewards()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        for (int quest = 1; quest <= 3; quest++)
+            GlobalQuestManager.Instance.FindQuest(Name(quest))!.Finish();
+        for (int quest = 1; quest <= 3; quest++)
+        {
+            game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Quests.Quest"), "The reward");
+            Assert.Equal((true, false), (IsRewardShown(quest), IsRewardShown(quest + 1)));
+            InterfaceController.Instance.CloseAllWindows();
+            game.Until(static () => !InterfaceController.Instance.UIQueue.IsIdle, "The talk");
+            InterfaceController.Instance.UIQueue.SkipQueueByMigration();
+            InterfaceController.Instance.CloseAllWindows();
+        }
+        Assert.Empty(game.Faults);
+
+        static string Name(int quest) => $"quests/grandfather/quest_{quest}";
+        static bool IsRewardShown(int quest) => SaveFacade.Quests.GetQuest(Name(quest))!.IsRewardShown;
+    }
+
+    /// <summary>More levels need a new number in the script of the place.</summary>
+    [Fact]
+    public void Whoever_has_won_all_levels_plays_old_ones_at_the_star_lamp()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var lamp = ObjectScene.CurrentLocation!.Objects.FindByName("objects/grandfather/star-lamp")!;
+        SaveFacade.Match3.AddCompletedLevel(ConfigLevelsOrder.Instance.QuestLines["mainline"][^1].LevelName);
+        game.Until(() => lamp.StateName == "encore", "The light");
+        lamp.StartInteraction(null);
+        game.Until(static () => ObjectScene.IsInsideM3Level() && !ObjectScene.IsSceneLoading, "The board");
+        Assert.Empty(game.Faults);
     }
 
     [Fact]
@@ -79,5 +133,13 @@ public sealed class GuideTests : IDisposable
         game.Step(120);
         Assert.True(InterfaceController.Instance.UIQueue.IsIdle);
         Assert.Empty(game.Faults);
+    }
+
+    private static void LeaveFirstScene(GameUnderTest game)
+    {
+        game.EnterPlace(isGreeted: true);
+        game.Until(static () => Neighbours.World.HasWorldInteractionOccupants, "The first scene");
+        LoadLocationCommand.CreateAndExecute("grandfather");
+        game.EnterPlace(isGreeted: true);
     }
 }

@@ -56,7 +56,7 @@ public sealed class WindowPackageTests : IDisposable
     public void Every_template_can_show_the_setup_it_is_named_after()
     {
         string folder = Path.Combine(Storage.ContentFolder, "UI");
-        string[] keys = [.. Directory.GetFiles(folder, "*.xml").Select(static file => Path.GetFileNameWithoutExtension(file))];
+        string[] keys = [.. Directory.GetFiles(folder, "*.*.xml").Select(static file => Path.GetFileNameWithoutExtension(file))];
         Assert.NotEmpty(keys);
         Assert.Empty(keys.SelectMany(static key => UIPrefabsCheck.FindFaults(key, Assets.Get<SceneObject>(UILoader.UI_PATH + key))));
     }

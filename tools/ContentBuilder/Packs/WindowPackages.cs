@@ -7,15 +7,14 @@ namespace ContentBuilder.Packs;
 public static class WindowPackages
 {
     private const string Archive = "gui_bundles.why";
-    private const string Windows = "UI/";
-    private const string Parts = "ui/";
+    private const string Folder = "UI/";
     private const string Shared = "art/widgets";
 
     /// <param name="templates">The files below "templates".</param>
     /// <returns>The record that tells which package holds which window; none where there are no windows.</returns>
     public static IEnumerable<ConfigRecord> Write(Workshop workshop, IReadOnlyList<string> templates, Written written)
     {
-        var windows = In(Windows);
+        var (windows, parts) = Read();
         if (windows.Length == 0)
             return [];
         var draft = Directory.CreateTempSubdirectory("windows-").FullName;
@@ -23,7 +22,7 @@ public static class WindowPackages
         {
             var packages = Path.Combine(draft, "packages");
             var bundles = new JObject(windows.Select(file => workshop.NameOf(file, "templates/UI")).Zip(windows, (key, file) => new JProperty(key, Pack("GUI/" + key, [file], Shared))));
-            var shared = Pack(Shared, In(Parts));
+            var shared = Pack(Shared, parts);
             PackFiles.WriteArchive(packages, written.PathOf(Archive));
             return [new ConfigRecord("configs/ui_prefabs", Archive, new JObject { ["bundles"] = bundles, ["art_bundles"] = new JArray(shared) })];
 
@@ -53,6 +52,12 @@ public static class WindowPackages
             Directory.Delete(draft, recursive: true);
         }
 
-        string[] In(string folder) => [.. templates.Where(file => workshop.NameOf(file, "templates").StartsWith(folder, StringComparison.Ordinal))];
+        // A window has the name of its setup, with a dot.
+        (string[] Windows, string[] Parts) Read()
+        {
+            var all = templates.Where(file => workshop.NameOf(file, "templates").StartsWith(Folder, StringComparison.Ordinal))
+                .ToLookup(static file => Path.GetFileNameWithoutExtension(file).Contains('.'));
+            return ([.. all[true]], [.. all[false]]);
+        }
     }
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Kernova.Analytics;
 using Kernova.Connection;
+using Mirel.Debuggers;
 using Mirel.Persistence;
 
 namespace Mirel.App;
@@ -16,6 +17,7 @@ public sealed class LoadOrCreateLocalSaveCommand() : AbstractPhaseCommand(M3Phas
             Create();
         if (SaveFacade.UserInfo.TestUser)
             BugTrack.AddGameMeta("TestUser", "True");
+        GameplayDebugger.RestoreTimeShift();
         BugTrack.Instance.SetUserName(SaveFacade.UserInfo.UserName ?? "");
         Log.RequiredInfo("Current version =", NativeHelper.GetCurrentVersion(), "Current revision =", NativeHelper.GetCurrentRevision(),
             "\nPerson id =", SaveFacade.UserInfo.PersonId);

@@ -6,6 +6,7 @@ using Mirel.Config;
 using Mirel.Content;
 using Mirel.Crafting;
 using Mirel.Economy;
+using Mirel.LiveOps;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
@@ -141,6 +142,16 @@ public sealed class PreloadUIBundlesCommand() : AbstractPhaseCommand(M3PhaseName
     protected override void ExecInternal()
     {
         InterfaceController.Instance.PreloadWindows();
+        NotifySuccess();
+    }
+}
+
+/// <summary>Films that the player can watch for a reward.</summary>
+public sealed class InitAdsCommand : AbstractFakeProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        AdsVideoManager.Instance.Init();
         NotifySuccess();
     }
 }

@@ -112,7 +112,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new InitAudioManagerCommand());
         // Items that have other names now.
         queue.AddProgress(new InitStatsCommand(GameServices.Provider.GetRequiredService<IReceivedStatistics>()));
-        // Films for rewards.
+        queue.AddProgress(new InitAdsCommand());
         queue.AddProgress(new RunQuestLinesCommand());
         queue.AddProgress(new InitializeOffersCommand());
         queue.AddProgress(new InitEconomyCommand());

@@ -1,4 +1,6 @@
 using Mirel.Config;
+using Mirel.LiveOps;
+using Mirel.Persistence;
 using Mirel.Quests;
 using Offers;
 
@@ -7,6 +9,10 @@ namespace Mirel.App;
 /// <summary>Asks the features what will happen while the game is away.</summary>
 public sealed class NotificationSources : INotificationSources
 {
+    public int? DailyBonusReadyTime => DailyBonusForRetentionManager.HasInstance() && DailyBonusForRetentionManager.Instance.IsNeedNotification
+        ? SaveFacade.DailyBonus.ReadyTime
+        : null;
+
     public IEnumerable<int> GetTimesToCompleteOffers(string type) =>
         OffersModel.Instance.GetOffersByType(Enum.Parse<OfferTypes>(type))?.Select(static offer => offer.GetTimeToComplete()).OfType<int>() ?? [];
 

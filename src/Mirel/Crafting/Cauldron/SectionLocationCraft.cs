@@ -5,6 +5,7 @@ using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
+using Mirel.Tutorial;
 using UI;
 using UI.Drop;
 using UI.Setup.Craft;
@@ -15,7 +16,7 @@ namespace Mirel.Crafting;
 /// The recipes of the place beside its cauldron. The one in the middle is dragged there; nothing is paid before the thing has
 /// come out and flown home, and then all at once.
 /// </summary>
-public sealed class SectionLocationCraft : ViralSection<LocationCraft>
+public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockableByTutorial
 {
     private const string RECIPE_UNLOCKED_ANIMATION_EVENT = "RecipeUnlocked";
     private const float ScrollTime = 0.9f;

@@ -12,3 +12,9 @@ public sealed class LocationCraft(LocationCraftCauldronAnimator? cauldronAnimato
 
     public static LocationCraft Create(LocationCraftCauldronAnimator? cauldronAnimator, Action? onSectionClose) => new(cauldronAnimator, onSectionClose);
 }
+
+/// <summary>The player has to come farther before anything can be crafted.</summary>
+public sealed class CauldronCold() : AbstractTextMessage(null)
+{
+    public override string WindowText => Localization.String(CauldronUIButton.CAULDRON_INACTIVE_TEXT_KEY);
+}

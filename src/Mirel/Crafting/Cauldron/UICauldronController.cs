@@ -22,6 +22,16 @@ public sealed class UICauldronController : MBSingleton<UICauldronController>, IM
     private bool _hasHotRecipe;
     private int _dropsExpected;
 
+    /// <summary>The player has come far enough to craft.</summary>
+    public bool IsAvailable
+    {
+        get
+        {
+            _availability?.Check();
+            return _availability is { IsChecked: true };
+        }
+    }
+
     public string Id => AbstractSetup.KeyName(typeof(CauldronButton));
 
     /// <summary>What drops in the place waits until all windows are closed, and must not keep the cauldron before them.</summary>
@@ -50,7 +60,7 @@ public sealed class UICauldronController : MBSingleton<UICauldronController>, IM
         if (!_cauldronButton.IsAlive())
         {
             _cauldronButton = InterfaceController.Instance.ShowUIButton(CauldronButton.Create(), isShow: true) as CauldronUIButton;
-            SetButtonAvailability(_availability is { IsChecked: true });
+            SetButtonAvailability(IsAvailable);
         }
         if (_dropsExpected == 0 || AreDropsHeld)
             ShowButtonActiveIfNeed();

@@ -7,6 +7,7 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
 using UI;
+using UI.Setup.Craft;
 using UI.Setup.Repair;
 
 namespace Mirel.Crafting;
@@ -144,12 +145,13 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
         }
     }
 
-    /// <summary>The window makes room for the level and comes back after it, however it ends.</summary>
+    /// <summary>The window makes room for the level, or for the next one on the way there, and comes back after it, however it ends.</summary>
     private void EnchanceHandler()
     {
         var comeBack = LeaveRepair();
+        string level = M3LevelController.GetNextOnWayTo(M3Level);
         var source = new TrackParams(Match3LevelSource.Enchance, ObjectScene.GetCurrentLocationName());
-        StartMatch3Command.Execute(new M3Level(M3Level, M3Level, source, _ => comeBack()) { Dropped = comeBack });
+        StartMatch3Command.Execute(new M3Level(level, level, source, _ => comeBack()) { Dropped = comeBack });
     }
 
     private void GoToShopHandler()
@@ -163,6 +165,11 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     /// <summary>The window makes room for the cauldron and comes back.</summary>
     private void CraftHandler()
     {
+        if (!UICauldronController.Instance.IsAvailable)
+        {
+            InterfaceController.Instance.ShowWindow(new CauldronCold());
+            return;
+        }
         SaveFacade.UserInfo.PreferCraftableItem = ItemName;
         CraftingNeighbours.Reports.CauldronWanted();
         LocationNeighbours.Crafting.ShowAnimated(LeaveRepair());

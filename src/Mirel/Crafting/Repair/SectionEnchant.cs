@@ -1,6 +1,7 @@
 using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
+using Mirel.Debuggers;
 using Mirel.Economy;
 using UI.Setup.Repair;
 
@@ -14,6 +15,8 @@ public sealed class SectionEnchant : RepairSectionBase
     /// <summary>For developers: gives what is missing, then wins the levels, then repairs.</summary>
     [Authored] private UIButtonHolder _passButton = null!;
 
+    [Authored] private CheatElement _cheatElement = null!;
+
     public override void UpdateSection()
     {
         base.UpdateSection();
@@ -23,9 +26,14 @@ public sealed class SectionEnchant : RepairSectionBase
             repair.InitWith(PayAndFinish, Localization.String(Setup.Script.Title is { Length: > 0 } key ? key : "custom.159"));
             repair.Interactable = HasAll;
         }
-        _passButton.SetActive(SysConsts.IsDebug);
-        if (SysConsts.IsDebug)
-            _passButton.GetOrInstantiate()?.InitWith(OnPassButtonPressed, "Pass");
+        _passButton.GetOrInstantiate()?.InitWith(OnPassButtonPressed, "Pass");
+        _cheatElement.Init();
+    }
+
+    public override void Close()
+    {
+        _cheatElement.Unsubscribe();
+        base.Close();
     }
 
     private void OnPassButtonPressed()

@@ -25,7 +25,7 @@ public sealed class AbilitiesManager : Singleton<AbilitiesManager>
         EndlessLivesReceived.AddListener(StartAbilityOnItemReceived);
         int now = SynchronousDateTime.UtcNowTimeStamp;
         // Nothing lasts longer because the clock was set back since the last game.
-        int setBack = int.Max(0, SaveFacade.Instance.LoadedTimeStamp - now);
+        int setBack = SaveFacade.Instance.SecondsSetBack;
         var saved = SaveFacade.Abilities;
         foreach (var (ability, finish) in saved.TemporaryAbilities.ToList())
         {

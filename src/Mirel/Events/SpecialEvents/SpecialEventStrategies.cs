@@ -4,6 +4,7 @@ using Mirel.Location.Config;
 using Mirel.Persistence;
 using Mirel.Quests;
 using UI.Setup.Match3;
+using UI.Setup.Questline;
 
 namespace Events;
 
@@ -15,6 +16,7 @@ public static class SpecialEvents
     {
         Add(EventEnum.EnterLocation, new EnterLocationSpecialEventStrategy());
         Add(EventEnum.SetLineComplete, new SetLineCompleteSpecialEventStrategy());
+        Add(EventEnum.MainLineComplete, new MainLineCompleteSpecialEventStrategy());
         Add(EventEnum.DestroyGameResource, new DestroyGameResourceSpecialEventStrategy());
         Add(EventEnum.UnlockAchivement, new UnlockGooglePlayAchivementStrategy());
         Add(EventEnum.Match3RequestName, new RequestM3NameSpecialEventStrategy());
@@ -41,6 +43,24 @@ public sealed class EnterLocationSpecialEventStrategy : ISpecialEventStrategy
 public sealed class SetLineCompleteSpecialEventStrategy : ISpecialEventStrategy
 {
     public void HandleEvent(string? item) => GlobalQuestManager.Instance.FindQuestLine(item)?.Finish();
+}
+
+/// <summary>The main story is over: its last window, then a word about what else there is to do, then the way there.</summary>
+public sealed class MainLineCompleteSpecialEventStrategy : ISpecialEventStrategy
+{
+    private const string LastQuestline = "quest_lines/dramaturg";
+
+    public void HandleEvent(string? item)
+    {
+        if (ConfigManager.IsConfigExist(LastQuestline) && ConfigManager.GetConfig<JConfigGlobalQuestLine>(LastQuestline) is { } questLine)
+            Show(Finish.Create(questLine, ShowWhatIsLeft));
+        else
+            ShowWhatIsLeft();
+    }
+
+    private static void ShowWhatIsLeft() => Show(MainQueslineCompleted.Create(static () => Show(Navigation.Create())));
+
+    private static void Show(Kernova.UI.Setup.AbstractSetup window) => InterfaceController.Instance.ShowWindow(window);
 }
 
 /// <summary>Takes a thing from the player, and every one of its kind from the place.</summary>

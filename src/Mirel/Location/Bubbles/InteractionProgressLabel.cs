@@ -89,7 +89,7 @@ namespace Mirel.Location
             float seconds = setup.InteractionTime ?? DEFAULT_TIMEOUT;
             ShowStep(seconds > 0 ? Math.Clamp(_step / seconds, 0, 1) : 1);
             _step += Time.Delta;
-            if (_step > seconds || Neighbours.Debug.AreAnimationsSkipped)
+            if (_step > seconds || Neighbours.Debug.IsWorldHurried)
                 Close();
         }
 

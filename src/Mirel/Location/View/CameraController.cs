@@ -103,6 +103,19 @@ public sealed partial class CameraController : RootObject
     /// <summary>Something on the floor looks different.</summary>
     public void NeedRenderFloor() => _renderCameraView.Alive()?.SetDirty();
 
+    /// <summary>The floor comes to the screen as one picture, not tile by tile.</summary>
+    public bool IsFloorRendered
+    {
+        get => _renderCameraView.Alive() is { IsPrerendering: true };
+        set
+        {
+            if (_renderCameraView.Alive() is not { } floor)
+                return;
+            floor.IsPrerendering = value;
+            floor.Render(Owner.Position, Camera.HalfHeight);
+        }
+    }
+
     public void SetCullingLayers(params ReadOnlySpan<string> names) => Camera.LayerMask = Layers.Mask(names);
 
     protected override void OnCreated()

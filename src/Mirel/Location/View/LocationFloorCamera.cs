@@ -28,10 +28,23 @@ public sealed class LocationFloorCamera : RootObject
     /// <summary>Shows the floor's picture.</summary>
     public SceneObject? FloorObject => _plane?.Owner;
 
+    /// <summary>The floor comes to the screen as one picture.</summary>
+    public bool IsPrerendering
+    {
+        get => _useFloorPrerendering;
+        set
+        {
+            _useFloorPrerendering = value;
+            CreateView();
+        }
+    }
+
     public void CreateView()
     {
         CameraController.Instance?.SetCullingLayers(_useFloorPrerendering ? [Objects] : [Objects, Floor, TopFloor]);
-        if (!_useFloorPrerendering)
+        if (_plane is not null)
+            _plane.Owner.Active = _useFloorPrerendering;
+        if (!_useFloorPrerendering || _plane is not null)
             return;
         _renderCam = Owner.GetOrAdd<Camera>();
         _renderCam.Enabled = false;

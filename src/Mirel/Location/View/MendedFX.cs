@@ -14,7 +14,7 @@ public static class MendedFX
 
     public static void ApplyTo(LocationObject obj)
     {
-        if (obj.SceneObject is not { } view || Neighbours.Debug.AreAnimationsSkipped || Assets.Get<SceneObject>(RESOURCE_NAME) is not { } template)
+        if (obj.SceneObject is not { } view || Neighbours.Debug.IsWorldHurried || Assets.Get<SceneObject>(RESOURCE_NAME) is not { } template)
             return;
         var glitter = template.Copy(view.Parent);
         var middle = Vector2.Lerp(obj.GetWorldCenter(), obj.GetBubblePosition().AsVector2(), 0.5f);

@@ -18,7 +18,7 @@ public static class TrashCloudFX
     /// <returns>The seconds after which the object may go.</returns>
     public static float ApplyTo(LocationObject? obj)
     {
-        if (obj?.SceneObject is not { } view || Neighbours.Debug.AreAnimationsSkipped)
+        if (obj?.SceneObject is not { } view || Neighbours.Debug.IsWorldHurried)
             return 0;
         Loom.QueueOnMainThread(Shrink(view));
         Tween.Delay(FadeAfter, view).Then(() => obj.Drawable.StartDestroying());

@@ -73,6 +73,9 @@ public abstract class AbstractMoveController
     public Vector2IntSys? GetUninterruptibleFinalPosition() =>
         (_moveQueue.LastOrDefault(static order => !order.isInterruptible) ?? (CurrentTarget is { isInterruptible: false } ? CurrentTarget : null))?.targetPoint;
 
+    /// <summary>All who wait for the end of an order, in case that it never comes.</summary>
+    public Action? FindWaiting() => _moveQueue.Aggregate(CurrentTarget?.OnLost, static (waiting, order) => waiting + order.OnLost);
+
     /// <summary>Looks at a cell.</summary>
     public void FlipObjectTo(Vector2IntSys cell) => AnimateCharacter(CharacterAnimation.idle, cell);
 
@@ -218,7 +221,7 @@ public abstract class AbstractMoveController
         AnimateCharacter(CharacterAnimation.walk, cell);
         IsMoving = true;
         _stepNumber++;
-        if (Skippable && Neighbours.Debug.AreAnimationsSkipped)
+        if (Skippable && Neighbours.Debug.IsWorldHurried)
         {
             CompleteStepMoving();
             return;

@@ -33,6 +33,9 @@ public sealed class MoveTarget
 
     public Action? OnComplete { get; init; }
 
+    /// <summary>The object has vanished on the way: nobody needs to wait for it.</summary>
+    public Action? OnLost { get; init; }
+
     public List<Vector2IntSys> GetRealPathFromPoint(Vector2IntSys startPoint) => LocationPathFinder.GetPath(startPoint, targetPoint);
 
     /// <summary>Along x, then along y, beginning with the cell it starts from.</summary>

@@ -56,9 +56,12 @@ public sealed partial class LocationObject
     {
         if (Saved.GetCachedObject(LocationName, Identifier, strong: true) is not { IsExist: true } saved)
             return;
-        if (saved.State.IsFilled())
-            SetState(saved.State);
-        TimerProcessor.SetSavedEndTime(saved.StateEndTime, saved.StateLength);
+        // When the content no longer has the state, the object begins anew.
+        if (!saved.State.IsFilled() || HasState(saved.State))
+        {
+            SetState(saved.State.IsFilled() ? saved.State : StateName);
+            TimerProcessor.SetSavedEndTime(saved.StateEndTime, saved.StateLength);
+        }
         if (saved.Position is { } cell && cell != Position)
             SetPosition(cell);
         SetFlip(saved.Flip);

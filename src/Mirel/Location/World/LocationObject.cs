@@ -185,7 +185,7 @@ public sealed partial class LocationObject : ISpeaker
 
     public void Animate(string animation)
     {
-        if (Neighbours.Debug.AreAnimationsSkipped)
+        if (Neighbours.Debug.IsWorldHurried)
             return;
         Drawable.Animate(animation);
         ForgetFrame();
@@ -195,7 +195,7 @@ public sealed partial class LocationObject : ISpeaker
     /// <param name="direction">The cell step to look along; null for the last one.</param>
     public void PlayRoleAnimation(CharacterAnimation animation, Vector2IntSys? direction)
     {
-        if (Neighbours.Debug.AreAnimationsSkipped || !Drawable.TrySetRoleState(animation, direction))
+        if (Neighbours.Debug.IsWorldHurried || !Drawable.TrySetRoleState(animation, direction))
             return;
         ForgetFrame();
         TrySaveObject();
@@ -275,6 +275,8 @@ public sealed partial class LocationObject : ISpeaker
     public void BeginDestruction()
     {
         _isDestroying = true;
+        if (_moveController?.FindWaiting() is { } waiting)
+            Loom.CallInNextFrame(waiting);
         StopActing();
     }
 
@@ -359,7 +361,9 @@ public sealed partial class LocationObject : ISpeaker
             return;
         if (!state.IsFilled())
             Log.Error(this, $"Try set object '{Name}' to '{state}' state!");
-        else if (Config is { HasStates: true } && !Config.HasState(state) && state is not (ObjectState.DESTROY or ObjectState.DESTROY_CLOUD))
+        else if (!HasState(state))
             Log.Error(this, $"Undefined state '{state}' for object '{Name}'!");
     }
+
+    private bool HasState(string state) => Config is not { HasStates: true } || Config.HasState(state) || state is ObjectState.DESTROY or ObjectState.DESTROY_CLOUD;
 }

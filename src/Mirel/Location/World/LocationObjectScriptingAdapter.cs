@@ -1,4 +1,5 @@
 using Kernova.Utils.Math;
+using Match3.Infrastructure;
 using Scripts.Scripting;
 
 namespace Mirel.Location;
@@ -27,7 +28,7 @@ public sealed class LocationObjectScriptingAdapter(LocationObject obj) : ILocati
         set => throw new NotSupportedException("State setter by 'IObjectWithState' not implemented for active location object!");
     }
 
-    public int Stage => 0;
+    public int Stage => LevelNeighbours.Stages.GetStage(obj);
 
     public ILocationObject CellObject => this;
 

@@ -23,6 +23,9 @@ public sealed class M3LevelController : Singleton<M3LevelController>
     /// <summary>From 1.</summary>
     public static int CurrentLevelId => Sequence.CurrentLevelId;
 
+    /// <summary>The level itself, or the player's next one as long as that comes before it.</summary>
+    public static string GetNextOnWayTo(string level) => Sequence.IsAhead(level) && CurrentLevel is { } next ? next.LevelName : level;
+
     public static bool IsCurrentLevelHard => CurrentLevel is { IsHardLevel: true };
 
     /// <summary>That of the place where the player is.</summary>

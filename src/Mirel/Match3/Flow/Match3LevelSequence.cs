@@ -25,6 +25,9 @@ public sealed class Match3LevelSequence
 
     public int GetActualId() => SaveFacade.Match3.GetLevelCounter(_questLineShortName);
 
+    /// <summary>Others come before it.</summary>
+    public bool IsAhead(string level) => Array.FindIndex(_levels, known => known.LevelName == level) > GetActualId();
+
     /// <summary>An old level that is won again moves nobody on.</summary>
     public void OnMatch3LevelCompleted(string? level)
     {

@@ -1,4 +1,5 @@
 using GameCommands.KontagentCustomEvents;
+using Kernova.UI;
 using Mirel.App;
 using Mirel.Economy;
 
@@ -57,7 +58,9 @@ public sealed class StartMatch3Command : AbstractCommand
 
     private void TryStart()
     {
-        if (!LevelNeighbours.Windows.IsStartOpen && ObjectScene.CurrentM3Level is null)
+        if (Neighbours.Debug.AreLevelsSkipped)
+            _level.WinMatch3Silent();
+        else if (!LevelNeighbours.Windows.IsStartOpen && ObjectScene.CurrentM3Level is null)
             _level.StartM3Level();
         else
             _level.Dropped?.Invoke();

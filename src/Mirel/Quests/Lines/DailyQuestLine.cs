@@ -30,6 +30,9 @@ public sealed class DailyQuestLine : GlobalQuestLine
 
     private static DailyQuestsEntry Daily => SaveFacade.DailyQuests;
 
+    /// <summary>The game starts, or the player is in a level or on the way.</summary>
+    private static bool IsPlayerAway => !GlobalQuestManager.Instance.Initialized || ObjectScene.IsSceneLoading || ObjectScene.IsInsideM3Level();
+
     private ObjectQuest? CurrentQuest => QuestList.FindOpen();
 
     private bool IsCanStartNextQuest =>
@@ -134,9 +137,22 @@ public sealed class DailyQuestLine : GlobalQuestLine
         Run();
     }
 
+    /// <summary>The player hears of it in the place. What was done until then counts.</summary>
     private void CheckQuestExpiration()
     {
-        if (CurrentQuest is not { } quest || Daily.DelayedQuest.IsFilled() || !IsActive || !CheckIfExpired())
+        if (CurrentQuest is not { IsStarted: true } quest || Daily.DelayedQuest.IsFilled() || !IsActive)
+            return;
+        if (quest.Config is null)
+        {
+            // The content no longer has it: the next one need not wait.
+            PutAway(quest.Name);
+            Daily.LastQuestStartTime = 0;
+            return;
+        }
+        if (!CheckIfExpired() || IsPlayerAway)
+            return;
+        CheckCompletion();
+        if (quest.IsCompleted)
             return;
         PutAway(quest.Name);
         QuestNeighbours.Windows.ShowDailyQuestExpired();

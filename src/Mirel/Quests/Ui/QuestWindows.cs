@@ -12,13 +12,13 @@ namespace Mirel.Quests.Ui;
 /// <summary>Opens the windows that quests, questlines and scripts ask for.</summary>
 public sealed class QuestWindows : IQuestWindows, IScriptWindows
 {
-    public void ShowQuest(bool showReward, bool showNextQuest, Action? onClosed)
+    public void ShowQuest(string? rewarded, bool showReward, bool showNextQuest, Action? onClosed)
     {
         var manager = GlobalQuestManager.Instance;
         if (manager.GetActiveQuest() is { } active)
-            Show(Quest.Create(active, onClosed, new QuestWindowParams(showNextQuest, showReward)));
-        else if (manager.FindQuestToReward(ObjectScene.CurrentLocation?.Name, next: null) is { } last)
-            Show(Quest.Create(last, onClosed, new QuestWindowParams(ShowReward: showReward)));
+            Show(Quest.Create(active, onClosed, new QuestWindowParams(showNextQuest, showReward, rewarded)));
+        else if (manager.FindQuestToReward(ObjectScene.CurrentLocation?.Name, next: null, rewarded) is { } last)
+            Show(Quest.Create(last, onClosed, new QuestWindowParams(ShowReward: showReward, Rewarded: rewarded)));
         else
             onClosed?.Invoke();
     }

@@ -123,8 +123,11 @@ internal sealed class MirelQuestProvider : IQuestProvider
 
     public IQuest? GetQuest(string name) => GlobalQuestManager.Instance.FindQuest(name);
 
-    public IQuestLine? GetQuestLineWithQuestName(string questName) =>
-        GlobalQuestManager.Instance.QuestLines.FirstOrDefault(questLine => questLine.ContainsQuest(questName));
+    /// <summary>Of several, one that runs.</summary>
+    public IQuestLine? GetQuestLineWithQuestName(string questName) => GlobalQuestManager.Instance.QuestLines
+        .Where(questLine => questLine.ContainsQuest(questName))
+        .OrderByDescending(static questLine => questLine.IsActive)
+        .FirstOrDefault();
 }
 
 internal sealed class MirelMatch3Provider : IMatch3Provider

@@ -64,6 +64,7 @@ internal sealed class ScriptingCurrentLocation(LocationScripts scripts) : Abstra
             turnFlip = behavior.Flip is { } flip && flip != live.Flip,
             flipTo = behavior.FlipTo,
             OnComplete = behavior.OnWalkFinished,
+            OnLost = behavior.OnWalkFinished,
         });
     }
 

@@ -21,7 +21,8 @@ public static class ScriptingNeighbours
 public interface IScriptWindows
 {
     /// <summary>The quest that the player has in this place; without one, the last that was finished there.</summary>
-    void ShowQuest(bool showReward, bool showNextQuest, Action onClosed) => onClosed();
+    /// <param name="rewarded">The completed quest whose reward is shown; null for the one before.</param>
+    void ShowQuest(string? rewarded, bool showReward, bool showNextQuest, Action onClosed) => onClosed();
 
     void ShowThanksForTest() { }
 }

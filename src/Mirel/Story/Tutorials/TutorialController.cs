@@ -76,6 +76,7 @@ public sealed class TutorialController : ToStringWithFlags
         if (_manager.ActiveTutorialName() is { } active)
         {
             Log.Info(this, $"Tutorial {Name} did not start because {active} was active!");
+            _manager.WaitForTurn(this);
             return;
         }
         _isStarted = true;
@@ -83,6 +84,17 @@ public sealed class TutorialController : ToStringWithFlags
         Log.Info("Leading the player:", Name);
         SetState(START);
         ObjectScene.CurrentLocation?.Avatar.AbortMovement();
+    }
+
+    /// <summary>Its moment came while another one ran. A window, say, may have been closed again: then it waits for the next time.</summary>
+    public void TakeTurn()
+    {
+        bool canPass = false;
+        _config.ActivationEvents.ForEach(condition => condition.AddListeners(leaf => canPass |= leaf.IsMutable));
+        if (canPass)
+            CheckActivation();
+        else
+            Start();
     }
 
     public void SetState(string? stateName)

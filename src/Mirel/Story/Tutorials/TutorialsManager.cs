@@ -10,6 +10,9 @@ public sealed class TutorialsManager : MBSingleton<TutorialsManager>
     /// <summary>Those that the player had not passed when the game began.</summary>
     private readonly List<TutorialController> _controllers = [];
 
+    /// <summary>Their moment came while another one ran.</summary>
+    private readonly List<TutorialController> _waitingForTurn = [];
+
     private bool _isInitialized;
     private TutorialController? _activeTutorial;
     private JConfigTutorialsList? _tutorialsConfig;
@@ -51,6 +54,12 @@ public sealed class TutorialsManager : MBSingleton<TutorialsManager>
     /// <summary>The player can't be led on.</summary>
     public void BreakCurrent() => _activeTutorial?.Break();
 
+    internal void WaitForTurn(TutorialController tutorial)
+    {
+        if (!_waitingForTurn.Contains(tutorial))
+            _waitingForTurn.Add(tutorial);
+    }
+
     internal void OnTutorialStart(TutorialController tutorial)
     {
         if (_activeTutorial is { } active)
@@ -63,6 +72,15 @@ public sealed class TutorialsManager : MBSingleton<TutorialsManager>
     {
         if (_activeTutorial == tutorial)
             _activeTutorial = null;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_waitingForTurn.Count == 0 || _activeTutorial is not null)
+            return;
+        var next = _waitingForTurn[0];
+        _waitingForTurn.RemoveAt(0);
+        next.TakeTurn();
     }
 
     protected override void OnDestroyed() => _controllers.ForEach(static tutorial => tutorial.StopWaiting());

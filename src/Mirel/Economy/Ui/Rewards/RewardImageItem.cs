@@ -98,7 +98,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
                 count.SetCount(text);
         }
         if (_textCount.Alive() is { } label)
-            label.Value = isVisible ? CountPrefix + text : "";
+            label.Value = isVisible && !(asTimer && _timerHolder.IsAlive()) ? CountPrefix + text : "";
     }
 
     public void SetActive(bool active) => Owner.Active = active;

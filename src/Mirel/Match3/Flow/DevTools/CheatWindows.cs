@@ -87,13 +87,3 @@ public sealed class SectionMatch3EnterSaveName : WindowSection<Match3CheatsEnter
         CloseWindowAnimated();
     }
 }
-
-/// <summary>In games started with <c>--debug</c>, F2 asks in a place for a level or a record.</summary>
-public sealed class DevelopKeys : Component
-{
-    protected override void OnFrame()
-    {
-        if (SysConsts.IsDebug && Mirel.App.ObjectScene.IsLocationActive() && Input.WasPressed(Key.F2))
-            InterfaceController.Instance.ShowWindow(new Match3CheatsEnterLevel());
-    }
-}

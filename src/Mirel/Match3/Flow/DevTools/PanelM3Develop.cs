@@ -5,25 +5,26 @@ using Match3.ECS.Components.Reactions;
 using Match3.ECS.Components.State;
 using Match3.ECS.Extensions;
 using Mirel.App;
+using Mirel.Debuggers;
 using UI.Setup.Match3;
 
 namespace Match3.Infrastructure;
 
 /// <summary>
-/// The developers' panel over a level, in games started with <c>--debug</c>: how fast time runs, what a tap does to the
-/// board, and the record that is being played. It is template "match3/develop".
+/// The developers' panel over a level: how fast time runs, what a tap does to the board, and the record that is being
+/// played. Players never have it.
 /// </summary>
-public sealed class PanelM3Develop : Component
+public sealed class PanelM3Develop : GuiPanel
 {
+    private const float Width = 200;
+
     private static readonly float[] TimeScales = [0, 0.25f, 1, 2, 5];
+    private static readonly string[] TimeNames = ["0", "¼", "1", "2", "5"];
     private static int _timeButton = 2;
+    private static bool _isOpen;
 
-    [Authored] private SceneObject _panel = null!;
-    [Authored] private Text _replayText = null!;
-    [Authored] private Text _tool = null!;
-    [Authored] private Text _bonusTime = null!;
-    [Authored] private Text _autoForward = null!;
-
+    private long[] _steps = [];
+    private string _replayText = "";
     private long _nextTick;
 
     /// <summary>What a tap on the board does; it outlives the level.</summary>
@@ -36,15 +37,7 @@ public sealed class PanelM3Develop : Component
 
     private static Contexts Board => Contexts.sharedInstance;
 
-    public void SetTimeZero() => TimeButtonSelected(0);
-
-    public void SetTimeSlow() => TimeButtonSelected(1);
-
-    public void SetTimeNormal() => TimeButtonSelected(2);
-
-    public void SetTimeDouble() => TimeButtonSelected(3);
-
-    public void SetTimeFivefold() => TimeButtonSelected(4);
+    public override float Scale => DevSkin.Scale;
 
     public void TimeButtonSelected(int index)
     {
@@ -53,18 +46,20 @@ public sealed class PanelM3Develop : Component
     }
 
     /// <summary>The same tool again puts it away.</summary>
-    public void SetBoardAction(DevBoardAction action)
-    {
-        SelectedAction = action == SelectedAction ? DevBoardAction.None : action;
-        _tool.Value = $"{SelectedAction}";
-    }
+    public void SetBoardAction(DevBoardAction action) => SelectedAction = action == SelectedAction ? DevBoardAction.None : action;
 
     /// <summary>Goes through all tools.</summary>
     public void SelectNextTool() => SetBoardAction(SelectedAction == DevBoardAction.Explode ? SelectedAction : SelectedAction + 1);
 
     public void SetNoneAction() => SetBoardAction(SelectedAction);
 
-    public void SwitchPanel() => _panel.Active = !_panel.Active;
+    public void WinLevel()
+    {
+        if (ObjectScene.CurrentM3Level is not { } level)
+            return;
+        UIBorder.CompleteGameFromUI();
+        level.WinMatch3();
+    }
 
     public void IncreaseMoves() => Board.state.ReplaceMoves(Board.state.moves.Count + 1);
 
@@ -80,14 +75,9 @@ public sealed class PanelM3Develop : Component
     {
         bool wasOff = Configuration.IsBonusTimeOff;
         (Configuration.IsBonusTimeOff.Value, Board.state.isBonusTimeNeeded) = (!wasOff, wasOff);
-        UpdateSwitches();
     }
 
-    public void SwitchReplayAutoForward()
-    {
-        Configuration.IsReplayAutoForward.Value = !Configuration.IsReplayAutoForward;
-        UpdateSwitches();
-    }
+    public void SwitchReplayAutoForward() => Configuration.IsReplayAutoForward.Value = !Configuration.IsReplayAutoForward;
 
     /// <summary>The record that was last saved, or that is being played, from its beginning.</summary>
     public void LoadBoard()
@@ -133,35 +123,111 @@ public sealed class PanelM3Develop : Component
 
     protected override void OnCreated()
     {
-        if (!SysConsts.IsDebug)
+        if (!CheatController.AreToolsOpen)
             Owner.Destroy();
     }
 
     protected override void OnEnabled()
     {
-        if (SysConsts.IsDebug)
-        {
+        if (CheatController.AreToolsOpen)
             TimeButtonSelected(_timeButton);
-            UpdateSwitches();
-        }
     }
 
     protected override void OnFrame()
     {
-        long[] ticks = GetReplayTicks();
+        _steps = GetReplayTicks();
+        if (_steps.Length == 0)
+        {
+            _replayText = "";
+            return;
+        }
         long now = Board.state.hasTick ? Board.state.tick.Current : 0;
         if (_nextTick < now)
-            _nextTick = Array.Find(ticks, tick => tick > now);
-        _replayText.Value = ticks.Length == 0 ? ""
-            : $"Moves {ticks.Count(tick => tick < now)} / {ticks.Length}\n"
-                + (_nextTick == 0 ? "" : $"Next move: {MathF.Ceiling((_nextTick - now) / (float)Configuration.Settings.TickRate):0} s");
+            _nextTick = Array.Find(_steps, tick => tick > now);
+        _replayText = $"Moves {_steps.Count(tick => tick < now)} / {_steps.Length}"
+            + (_nextTick == 0 ? "" : $", next in {MathF.Ceiling((_nextTick - now) / (float)Configuration.Settings.TickRate):0} s");
     }
 
-    private void UpdateSwitches()
+    protected override void Draw(Gui gui)
     {
-        _bonusTime.Value = Configuration.IsBonusTimeOff ? "OFF" : "ON";
-        _autoForward.Value = Configuration.IsReplayAutoForward ? "Auto >" : "Auto";
+        var skin = DevSkin.Current;
+        if (!_isOpen)
+        {
+            using (gui.Area(new Rect(20, 20, 60, 34)))
+                _isOpen = gui.Button("Dev", skin.Button, new GuiSize(Height: 30));
+            return;
+        }
+        using (gui.Area(new Rect(12, 12, Width, _replayText.Length > 0 ? 388 : 364), skin.Panel))
+        {
+            using (gui.Row())
+            {
+                _isOpen = !gui.Button("Dev", skin.Button, new GuiSize(56, 30));
+                gui.FlexibleSpace();
+            }
+            Heading("Speed");
+            using (gui.Row())
+            {
+                for (int i = 0; i < TimeScales.Length; i++)
+                {
+                    if (Button(TimeNames[i], i == _timeButton))
+                        TimeButtonSelected(i);
+                }
+            }
+            Heading("Level");
+            using (gui.Row())
+            {
+                if (Button("−"))
+                    DecreaseMoves();
+                if (Button("+"))
+                    IncreaseMoves();
+                if (Button("Win"))
+                    WinLevel();
+            }
+            Heading("Board");
+            using (gui.Row())
+            {
+                if (Button(SelectedAction == DevBoardAction.None ? "Tool" : ToolName(SelectedAction), SelectedAction != DevBoardAction.None))
+                    SelectNextTool();
+            }
+            using (gui.Row())
+            {
+                if (Button("Shuffle"))
+                    ShuffleBoard();
+                if (Button(Configuration.IsBonusTimeOff ? "Bonus off" : "Bonus on"))
+                    SwitchBonusTimeEnabled();
+            }
+            Heading("Replay");
+            using (gui.Row())
+            {
+                if (Button("Save"))
+                    SaveBoard();
+                if (Button("Replay"))
+                    LoadBoard();
+            }
+            using (gui.Row())
+            {
+                if (Button("Forward"))
+                    SetMovesForward();
+                if (Button("End"))
+                    StopReplay();
+                if (Button("Auto", Configuration.IsReplayAutoForward))
+                    SwitchReplayAutoForward();
+            }
+            if (_replayText.Length > 0)
+                Heading(_replayText);
+        }
+
+        void Heading(string text) => gui.Label(text, skin.Heading, new GuiSize(Height: 26));
+
+        bool Button(string text, bool isOn = false) => gui.Button(text, isOn ? skin.Chosen : skin.Button, new GuiSize(1, 30, Stretch: true));
     }
 
-    private static long[] GetReplayTicks() => [.. Board.recording.GetEntities(RecordingMatcher.RecordReplay).Select(static step => step.recordTick.Value).Order()];
+    /// <summary>Without a new text in each frame.</summary>
+    private static string ToolName(DevBoardAction action) => Enum.GetName(action) ?? "";
+
+    private static long[] GetReplayTicks()
+    {
+        var steps = Board.recording.GetEntities(RecordingMatcher.RecordReplay);
+        return steps.Length == 0 ? [] : [.. steps.Select(static step => step.recordTick.Value).Order()];
+    }
 }

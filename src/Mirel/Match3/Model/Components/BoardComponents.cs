@@ -18,18 +18,6 @@ public sealed class BoardComponent : IComponent
 }
 
 [Board]
-public sealed class BookCollectorComponent : IComponent
-{
-    public override string ToString() => "BookCollector";
-}
-
-[Board]
-public sealed class BookSpawnerComponent : IComponent
-{
-    public override string ToString() => "BookSpawner";
-}
-
-[Board]
 public sealed class BoosterSpawnerComponent : IComponent
 {
     public override string ToString() => "BoosterSpawner";
@@ -39,12 +27,6 @@ public sealed class BoosterSpawnerComponent : IComponent
 public sealed class CellComponent : IComponent
 {
     public override string ToString() => "Cell";
-}
-
-[Board]
-public sealed class CoinSpawnerComponent : IComponent
-{
-    public override string ToString() => "CoinSpawner";
 }
 
 [Board]
@@ -62,23 +44,9 @@ public sealed class GravityComponent : IComponent
 }
 
 [Board]
-public sealed class HatSpawnerComponent : IComponent
-{
-    public int Index;
-
-    public override string ToString() => $"HatSpawn'{Index}";
-}
-
-[Board]
 public sealed class HorizontalComponent : IComponent
 {
     public override string ToString() => "horizontal";
-}
-
-[Board]
-public sealed class PaintPinkComponent : IComponent
-{
-    public override string ToString() => "PaintPink";
 }
 
 [Board]

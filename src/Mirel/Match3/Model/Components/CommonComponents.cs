@@ -29,15 +29,6 @@ public sealed class ExplosionBlockComponent : IComponent
     public override string ToString() => "ExplosionBlock";
 }
 
-[Items, ItemStates]
-public sealed class IcedComponent : IComponent
-{
-    [EntityIndex]
-    public int Id;
-
-    public override string ToString() => $"Ice'{Id}";
-}
-
 [FrontItems]
 public sealed class IgnoreAsTargetComponent : IComponent
 {
@@ -87,14 +78,6 @@ public sealed class SizeComponent : IComponent
     public IntVector2 Value;
 
     public override string ToString() => $"size [{Value.x}, {Value.y}]";
-}
-
-[BackItems, Items]
-public sealed class StonedComponent : IComponent
-{
-    public int Value;
-
-    public override string ToString() => $"stoned[{Value}]";
 }
 
 [FrontItems, Items]

@@ -11,12 +11,6 @@ public sealed class BoosterReadyToCollectComponent : IComponent
 }
 
 [Items]
-public sealed class BoostersMergeComponent : IComponent
-{
-    public override string ToString() => "boosters merge";
-}
-
-[Items]
 public sealed class CanFallComponent : IComponent
 {
     public override string ToString() => "canFall";
@@ -84,18 +78,6 @@ public sealed class FallingComponent : IComponent
     public override string ToString() => "isFalling";
 }
 
-[Items]
-public sealed class FrogMergeComponent : IComponent
-{
-    public override string ToString() => "frog merge";
-}
-
-[Items]
-public sealed class HighlightedByRainbowComponent : IComponent
-{
-    public override string ToString() => "rainbow highlight";
-}
-
 [FrontItems, Items]
 public sealed class HitsComponent : IComponent
 {
@@ -105,21 +87,9 @@ public sealed class HitsComponent : IComponent
 }
 
 [Items]
-public sealed class InjectedBoosterComponent : IComponent
-{
-    public override string ToString() => "injected booster";
-}
-
-[Items]
 public sealed class MatchedComponent : IComponent
 {
     public override string ToString() => "isMatched";
-}
-
-[FrontItems, Items]
-public sealed class MovingByConveyorComponent : IComponent
-{
-    public override string ToString() => "moving by conveyor";
 }
 
 [FrontItems, Items]
@@ -165,12 +135,6 @@ public sealed class SpawnedComponent : IComponent
     public override string ToString() => "isSpawned";
 }
 
-[FrontItems]
-public sealed class SpiritEscapeMovingComponent : IComponent
-{
-    public override string ToString() => "spirit escape";
-}
-
 [Items]
 public sealed class SwapBlockedComponent : IComponent
 {
@@ -198,10 +162,4 @@ public sealed class TeleportingComponent : IComponent
     public Direction4 OutDirection;
 
     public override string ToString() => $"teleporting [{InDirection} -> {OutDirection}]";
-}
-
-[Items]
-public sealed class UncoveredFromBoxComponent : IComponent
-{
-    public override string ToString() => "uncovered from Box";
 }

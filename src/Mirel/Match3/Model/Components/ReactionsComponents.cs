@@ -3,14 +3,6 @@ using Entities;
 namespace Match3.ECS.Components.Reactions;
 
 [Reactions]
-public sealed class BoosterInjectionComponent : IComponent
-{
-    public BoosterType Type;
-
-    public override string ToString() => $"BoosterInjection: {Type}";
-}
-
-[Reactions]
 public sealed class BoosterSpawnComponent : IComponent
 {
     public BoosterType Type;
@@ -32,16 +24,6 @@ public sealed class BusyComponent : IComponent
     public override string ToString() => "Busy";
 }
 
-[Reactions]
-public sealed class CofferDropComponent : IComponent
-{
-    public IntVector2 SourcePosition;
-    public int CoinLives;
-    public bool IsStarted;
-
-    public override string ToString() => "CofferDrop";
-}
-
 [FrontItems, Items, Reactions, State]
 public sealed class DelayComponent : IComponent
 {
@@ -60,34 +42,6 @@ public sealed class DevToolUsedComponent : IComponent
 public sealed class ExplosionComponent : IComponent
 {
     public override string ToString() => "Explosion";
-}
-
-[Reactions]
-public sealed class EyeOffComponent : IComponent
-{
-    public override string ToString() => "eye off";
-}
-
-[Items]
-public sealed class FlyToLanternComponent : IComponent
-{
-    public IntVector2 LanternPosition;
-
-    public override string ToString() => $"fly to lantern in position: {LanternPosition}";
-}
-
-[Reactions]
-public sealed class FrogJumpComponent : IComponent
-{
-    public override string ToString() => "FrogJump";
-}
-
-[Reactions]
-public sealed class FrogTargetComponent : IComponent
-{
-    public IntVector2 SourcePosition;
-
-    public override string ToString() => $"FrogTarget: {SourcePosition}";
 }
 
 [Reactions]
@@ -123,46 +77,6 @@ public sealed class MatchComponent : IComponent
 }
 
 [Reactions]
-public sealed class RainbowExplosionSourceComponent : IComponent
-{
-    public override string ToString() => "rainbow explosion source";
-}
-
-[Reactions]
-public sealed class RainbowProjectileComponent : IComponent
-{
-    public IntVector2 Target;
-
-    public override string ToString() => $"RainbowProjectile[{Target}]";
-}
-
-[Reactions]
-public sealed class RainbowSpreadComponent : IComponent
-{
-    public SpreadTarget Target;
-    public BoosterType Spawn;
-
-    public override string ToString() => $"RainbowSpread[{Target}->{Spawn}]";
-}
-
-[Reactions]
-public sealed class RainbowTargetComponent : IComponent
-{
-    public IntVector2 SourcePosition;
-
-    public override string ToString() => $"rainbow target, from {SourcePosition}";
-}
-
-[Reactions]
-public sealed class StoningCellComponent : IComponent
-{
-    [EntityIndex]
-    public int EyeId;
-
-    public override string ToString() => $"StoneCell[{EyeId}]";
-}
-
-[Reactions]
 public sealed class SwapComponent : IComponent
 {
     public IntVector2 TargetPosition;
@@ -176,10 +90,4 @@ public sealed class SwapComponent : IComponent
 public sealed class WaitItemArriveComponent : IComponent
 {
     public override string ToString() => "wait item arrive...";
-}
-
-[Reactions]
-public sealed class WandUsedComponent : IComponent
-{
-    public override string ToString() => "Wand";
 }

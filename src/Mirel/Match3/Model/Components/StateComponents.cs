@@ -18,12 +18,6 @@ public sealed class BonusTimeNeeded : IComponent
 }
 
 [State, Unique]
-public sealed class BookSpawnNeededComponent : IComponent
-{
-    public override string ToString() => "Need spawn Book";
-}
-
-[State, Unique]
 public sealed class CalmObserversComponent : IComponent
 {
     public HashSet<CalmWaiter> Waiters;
@@ -37,22 +31,6 @@ public sealed class CalmedComponent : IComponent
     public CalmWaiter Waiter;
 
     public override string ToString() => $"Calmed for: {Waiter}";
-}
-
-[State, Unique]
-public sealed class CoinsSpawnLeftComponent : IComponent
-{
-    public int Value;
-
-    public override string ToString() => $"Coins Spawn Left: {Value}";
-}
-
-[State, Unique]
-public sealed class CollectedCoinsComponent : IComponent
-{
-    public int Count;
-
-    public override string ToString() => $"Collected coins: {Count}";
 }
 
 [State]
@@ -80,12 +58,6 @@ public sealed class CurrentMatchStrikeComponent : IComponent
 }
 
 [State, Unique]
-public sealed class DarknessExpansionNeededComponent : IComponent
-{
-    public override string ToString() => "Need Darkness expansion";
-}
-
-[State, Unique]
 public sealed class GameCompleteComponent : IComponent
 {
     public override string ToString() => "GameComplete";
@@ -95,12 +67,6 @@ public sealed class GameCompleteComponent : IComponent
 public sealed class GameplayStartedComponent : IComponent
 {
     public override string ToString() => "Gameplay started";
-}
-
-[FrontItems]
-public sealed class GateMainPartComponent : IComponent
-{
-    public override string ToString() => "GateMainPart";
 }
 
 [State]
@@ -146,12 +112,6 @@ public sealed class SpawnAvailableComponent : IComponent
     public override string ToString() => "Spawn Available";
 }
 
-[State, Unique]
-public sealed class SpawnOnlyCoinsComponent : IComponent
-{
-    public override string ToString() => "Spawn Only Coins";
-}
-
 [State]
 public sealed class TargetComponent : IComponent
 {
@@ -167,10 +127,4 @@ public sealed class TargetComponent : IComponent
 public sealed class TargetsReachedComponent : IComponent
 {
     public override string ToString() => "Targets Reached";
-}
-
-[State, Unique]
-public sealed class WandSelectedComponent : IComponent
-{
-    public override string ToString() => "Wand is selected";
 }

@@ -2,6 +2,7 @@ using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
+using Mirel.Debuggers;
 using Mirel.Economy;
 using UI.Setup.Match3;
 
@@ -17,7 +18,7 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
     [Authored] private GivingUp _givingUp = null!;
 
     /// <summary>For developers.</summary>
-    [Authored] private SceneObject _debugPanel = null!;
+    [Authored] private CheatElement _cheatElement = null!;
 
     public override bool IsSelfAttachable => true;
 
@@ -27,7 +28,7 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
         _loseLifeText.Value = Localization.String(AbilitiesManager.Instance.IsEndlessLives ? _endlessLifeLocalizationKey : _loseLifeLocalizationKey);
         _targets.ShowProgress();
         _givingUp.Begin();
-        _debugPanel.Active = SysConsts.IsDebug;
+        _cheatElement.Init();
     }
 
     /// <summary>Bound to the button that gives up.</summary>
@@ -55,6 +56,7 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
 
     public override void Close()
     {
+        _cheatElement.Unsubscribe();
         base.Close();
         _givingUp.End();
     }

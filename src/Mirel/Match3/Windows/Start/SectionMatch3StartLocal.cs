@@ -2,6 +2,7 @@ using Engine;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
+using Mirel.Debuggers;
 using UI;
 using UI.Setup.Match3;
 
@@ -25,7 +26,7 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
     [Authored] private Text _hardTitle = null!;
 
     /// <summary>For developers.</summary>
-    [Authored] private SceneObject _debugPanel = null!;
+    [Authored] private CheatElement _cheatElement = null!;
 
     private bool _isNeedWaitForUnlockAnimation;
     private M3Level? _m3Level;
@@ -62,7 +63,7 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         _normalTitle.Owner.Parent!.Active = !isHard;
         _hardTitle.Owner.Parent!.Active = isHard;
         _lifeLostPanel.Owner.Active = _isLossUnseen;
-        _debugPanel.Active = SysConsts.IsDebug;
+        _cheatElement.Init();
     }
 
     public override void OnShow()
@@ -113,6 +114,7 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         if (IsLevelRunning && !_isStartChosen && _m3Level is { IsWin: false } level)
             LevelNeighbours.Reactions.M3LevelComplete(level.Name, isWin: false);
         UIEnergyButtonController.Instance.HidePanelOnTime();
+        _cheatElement.Unsubscribe();
         base.Close();
         if (!_isDecided)
             CloseCallback(null);

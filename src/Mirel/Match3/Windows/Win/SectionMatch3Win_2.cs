@@ -3,6 +3,7 @@ using Events;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
+using Mirel.Debuggers;
 using UI;
 using UI.Setup.Match3;
 
@@ -59,7 +60,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     [Authored] private float _waitSecondsAnimationTakeReward = 0.5f;
 
     /// <summary>For developers.</summary>
-    [Authored] private SceneObject _debugPanel = null!;
+    [Authored] private CheatElement _cheatElement = null!;
 
     [Authored] private Text _turnsTakenLabel = null!;
 
@@ -97,7 +98,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         ChoosePanels(setup?.CoinsAmount ?? 0, setup?.EnergyAmount ?? 0);
         _stageUpCard.Owner.Active = false;
         _swing.Owner.Active = false;
-        _debugPanel.Active = SysConsts.IsDebug && ObjectScene.CurrentM3Level is not null;
+        _cheatElement.Init();
         _turnsTakenLabel.Value = $"Turns taken: {ObjectScene.CurrentM3Level?.stats?.madeMoves}";
         // Until the player may tap.
         ProcessAdditionalAnimation();
@@ -149,6 +150,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         _course?.Stop();
         AudioManager.Instance.MuteMusic(false);
         LevelNeighbours.Reactions.M3LevelComplete(ObjectScene.CurrentM3Level?.Name ?? "", isWin: true);
+        _cheatElement.Unsubscribe();
         base.Close();
         GoOn();
     }

@@ -5,6 +5,8 @@ using Kernova.UI;
 using Mirel.App;
 using Mirel.Content;
 using Mirel.Persistence;
+using UI.Setup.Questline;
+using UI.Setup.Quests;
 
 namespace Mirel.Quests.Ui;
 
@@ -55,7 +57,7 @@ public sealed class UIPanelQuestLineItem : Component
     {
         _hotBudgeIcon.Active = false;
         if (_qline is { } questLine)
-            InterfaceController.Instance.ShowWindow(UI.Setup.Quests.Quest.Create(questLine));
+            InterfaceController.Instance.ShowWindow(questLine.Type == QuestLineTypeEnum.SpecialQuestLine ? Start.Create(questLine) : Quest.Create(questLine));
     }
 
     private void ShowProgress(ObjectQuest? quest)

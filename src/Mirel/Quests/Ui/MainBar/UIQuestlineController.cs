@@ -8,7 +8,7 @@ using UI.Setup.MainUI;
 namespace Mirel.Quests.Ui;
 
 /// <summary>
-/// Keeps the buttons of questlines on the main bar: the main one where it takes place, the daily one everywhere. What has no
+/// Keeps the buttons of questlines on the main bar: the daily one everywhere, the others where they take place. What has no
 /// counter of its own flies there.
 /// </summary>
 public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQuestlineController, QuestLineItemButton>, IPassiveCounter, IDropAcceptor
@@ -31,7 +31,8 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
                 _mainLineItem = MakeButton();
             MainLineItem?.ShowQuestLine(main);
         }
-        foreach (var side in Manager.GetAllActiveQuestLines())
+        // Special questlines are taken on by their button.
+        foreach (var side in Manager.GetAllActiveQuestLines().Concat(Manager.GetAvailableQuestLines(QuestLineTypeEnum.SpecialQuestLine)))
         {
             if (side.Type == QuestLineTypeEnum.MainQuestLine)
                 continue;
@@ -67,6 +68,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     protected override void Init()
     {
         base.Init();
+        Manager.QuestLineAvailable += OnQuestLineChanged;
         Manager.QuestLineStarted += OnQuestLineChanged;
         Manager.QuestLineExpired += OnQuestLineChanged;
         Manager.QuestLineCompleted += OnQuestLineChanged;
@@ -83,6 +85,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     {
         if (GlobalQuestManager.HasInstance())
         {
+            Manager.QuestLineAvailable -= OnQuestLineChanged;
             Manager.QuestLineStarted -= OnQuestLineChanged;
             Manager.QuestLineExpired -= OnQuestLineChanged;
             Manager.QuestLineCompleted -= OnQuestLineChanged;
@@ -100,9 +103,16 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     private static bool IsPlaceOf(string? questLine) => questLine is not null && Manager.FindQuestLine(questLine) is { } found && IsPlaceOf(found);
 
     /// <summary>Daily quests can be done everywhere.</summary>
-    private static bool IsPlaceOf(GlobalQuestLine questLine) => questLine.Type == QuestLineTypeEnum.DailyQuestLine
-        ? questLine.GetActiveQuests().Count > 0
-        : questLine.IsActive && (questLine.Name == ObjectScene.GetCurrentQuestlineName() || questLine.QuestLine.Location == ObjectScene.CurrentLocation?.Name);
+    private static bool IsPlaceOf(GlobalQuestLine questLine) => questLine switch
+    {
+        { Type: QuestLineTypeEnum.DailyQuestLine } => questLine.GetActiveQuests().Count > 0,
+        { IsActive: false } and not { Type: QuestLineTypeEnum.SpecialQuestLine, IsAvailable: true } => false,
+        _ => questLine.Name == ObjectScene.GetCurrentQuestlineName() || GetPlace(questLine) == ObjectScene.GetCurrentLocationName(),
+    };
+
+    /// <summary>A place belongs to one questline, and others can take place there, too.</summary>
+    private static string GetPlace(GlobalQuestLine questLine) =>
+        questLine.GetActiveQuests().FirstOrDefault()?.GetActualLocation() ?? questLine.QuestLine.DefaultLocation;
 
     private QuestLineItemUIButton? GetButton(GlobalQuestLine questLine) => questLine.Type == QuestLineTypeEnum.MainQuestLine
         ? MainLineItem

@@ -156,7 +156,7 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
                 Report("GD Error: Window instruction with show_next is not allowed without show_reward.");
             return given;
         }
-        if (Manager.FindQuestToReward(given.GetActualLocation(), given) is not { } last)
+        if (Manager.FindQuestToReward(given.GetActualLocation(), given, parameters.Rewarded) is not { } last)
         {
             Report("Can't show quest reward: no finished quest data. It might be either a GD error or normal behaviour if the game has been reset.");
             return given;

@@ -29,4 +29,5 @@ public sealed class Quest(ObjectQuest quest, Action? callBack, QuestWindowParams
 
 /// <param name="ShowNextQuest">With the reward: the next quest takes the place of one whose reward was seen already.</param>
 /// <param name="ShowReward">The quest that was completed last pays now.</param>
-public sealed record QuestWindowParams(bool ShowNextQuest = false, bool ShowReward = false);
+/// <param name="Rewarded">That quest, where several may have been completed since.</param>
+public sealed record QuestWindowParams(bool ShowNextQuest = false, bool ShowReward = false, string? Rewarded = null);

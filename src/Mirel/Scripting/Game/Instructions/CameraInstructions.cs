@@ -32,7 +32,7 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
     [JsonProperty]
     public JObject? Metadata { get; private set; }
 
-    private float Seconds => SecondsDelay * (Neighbours.Debug.AreAnimationsSkipped ? Haste : 1);
+    private float Seconds => SecondsDelay * (Neighbours.Debug.IsWorldHurried ? Haste : 1);
 
     private string Target => NameText ?? "";
 
@@ -106,6 +106,11 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
     {
         if (LocationController.Current is null)
             return;
+        if (To is null && !IsUsed && !HasOwnFilter)
+        {
+            LogError("The camera has nothing to show:", this);
+            return;
+        }
         Block();
         _queuedCells.Clear();
         if (To is { } cells)

@@ -93,7 +93,7 @@ public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
             clip.Owner.Active = true;
             clip.Play(phase: 0);
             CameraController.Instance?.MoveCameraTo(new Vector2(view.Position.X, view.Position.Y), allowInteraction: false, onFinished: null, seconds: -1);
-            Loom.DelayCall(() => EndEffect(run), Neighbours.Debug.AreAnimationsSkipped ? 99 : (long)(clip.Duration * 1000));
+            Loom.DelayCall(() => EndEffect(run), Neighbours.Debug.IsWorldHurried ? 99 : (long)(clip.Duration * 1000));
         });
     }
 

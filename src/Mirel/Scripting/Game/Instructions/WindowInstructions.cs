@@ -91,7 +91,7 @@ public sealed class ComixMirelsInstruction : ComixInstruction, IJoinable, IAsset
     private static void Show(Kernova.UI.Setup.AbstractSetup setup) => InterfaceController.Instance.ShowWindow(setup);
 }
 
-/// <summary>Opens one of the game's windows.</summary>
+/// <summary>Opens one of the game's windows. That of a quest can name the completed one whose reward it shows.</summary>
 public sealed class WindowMirelsInstruction : WindowInstruction
 {
     public override void ExecInstruction()
@@ -103,7 +103,7 @@ public sealed class WindowMirelsInstruction : WindowInstruction
                 InterfaceController.Instance.ShowWindow(EnergyGameLoopInfo.Create(NotifySuccess));
                 break;
             case "quest":
-                ScriptingNeighbours.Windows.ShowQuest(Has("show_reward"), Has("show_next"), NotifySuccess);
+                ScriptingNeighbours.Windows.ShowQuest(NameText, Has("show_reward"), Has("show_next"), NotifySuccess);
                 break;
             case "thanks_for_test":
                 ScriptingNeighbours.Windows.ShowThanksForTest();

@@ -23,9 +23,11 @@ public sealed class TutorialFixedBubble : Component
         _variant = null;
         if (!Owner.Active)
             return;
-        BubbleTexts.Fill(token, _bubbleText, _tooltipText);
+        Translate(token);
         SetPersonImage(token.CharacterImage);
     }
+
+    public void Translate(TokenTutorialHighlight token) => BubbleTexts.Fill(token, _bubbleText, _tooltipText);
 
     /// <param name="person">A name, or the whole path of another picture.</param>
     public void SetPersonImage(string person)
@@ -73,8 +75,10 @@ public sealed class TutorialFloatingBubble : Component
     {
         Owner.Active = token.WindowType == WindowType.Floating;
         if (Owner.Active)
-            BubbleTexts.Fill(token, _bubbleText, _tooltipText);
+            Translate(token);
     }
+
+    public void Translate(TokenTutorialHighlight token) => BubbleTexts.Fill(token, _bubbleText, _tooltipText);
 
     public void SetLayout(Vector2 anchor, int variant)
     {

@@ -83,6 +83,10 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         SignalsContext.Dispatch(EventEnum.TutorialHighlightClicked);
     }
 
+    protected override void OnCreated() => Localization.Instance.OnLocalizationUpdate += Translate;
+
+    protected override void OnDestroyed() => Localization.Instance.OnLocalizationUpdate -= Translate;
+
     /// <summary>By now camera, windows and walkers have moved.</summary>
     protected override void OnLateFrame()
     {
@@ -122,6 +126,14 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         (false, true) => LayoutVariant.AtBottomLeft,
         (false, false) => LayoutVariant.AtBottomRight,
     };
+
+    private void Translate()
+    {
+        if (_token is not { } token)
+            return;
+        _fixedBubble.Translate(token);
+        _floatingBubble.Translate(token);
+    }
 
     private void Place(TokenTutorialHighlight token, TargetRectProvider provider, Rect zone)
     {

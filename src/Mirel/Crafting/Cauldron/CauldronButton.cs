@@ -1,0 +1,9 @@
+using Kernova.UI.Setup;
+using Mirel.Economy;
+
+namespace UI.Setup.MainUI;
+
+public sealed class CauldronButton : AbstractMainButtonElement
+{
+    public static CauldronButton Create() => new();
+}

@@ -1,0 +1,143 @@
+using System.Globalization;
+using Engine;
+using Kernova.Ad;
+using Kernova.UI;
+using Mirel.LiveOps;
+using UI.Setup.Ads;
+
+namespace UI.Setup.Ads
+{
+    /// <summary>A film of our own.</summary>
+    public sealed class LanternShow(Action<bool> onEnd) : AbstractWindow
+    {
+        /// <summary>Gets whether it was seen to its end. Called once, when the window is gone.</summary>
+        public Action<bool> OnEnd { get; } = onEnd;
+
+        public static LanternShow Create(Action<bool> onEnd) => new(onEnd);
+    }
+}
+
+namespace Mirel.LiveOps
+{
+    /// <summary>Shows a little lantern show instead of films from the net.</summary>
+    public sealed class LanternShowAggregator : IAdAggregator
+    {
+        public const string AggregatorType = "LanternShow";
+
+        public event Action<bool>? AdLoaded;
+
+        public event Action? AdEnded;
+
+        public event Action<bool>? AdRewarded;
+
+        public bool NeedsConnection => false;
+
+        public string GetAggregatorType() => AggregatorType;
+
+        public void Init() { }
+
+        public void Activate() => LoadVideo();
+
+        public void LoadVideo() => AdLoaded?.Invoke(true);
+
+        public bool ShowRewardedVideo()
+        {
+            if (!IsVideoAvailable())
+                return false;
+            InterfaceController.Instance.ShowWindow(LanternShow.Create(Answer));
+            return InterfaceController.Instance.IsWindowSetuped<LanternShow>();
+        }
+
+        /// <summary>One at a time, and not while windows have to wait.</summary>
+        public bool IsVideoAvailable() =>
+            Neighbours.Course is { IsReady: true, IsSceneLoading: false } && !InterfaceController.Instance.IsWindowSetuped<LanternShow>();
+
+        public void OnApplicationPause(bool paused) { }
+
+        public void SetConsent(bool consent) { }
+
+        private void Answer(bool isSeen)
+        {
+            AdRewarded?.Invoke(isSeen);
+            AdEnded?.Invoke();
+        }
+    }
+}
+
+namespace UI
+{
+    /// <summary>
+    /// Odette's lantern show. A clock counts it down; when it is over, the curtain closes and the way out opens. Who leaves
+    /// before has not seen it.
+    /// </summary>
+    public sealed class LanternShowSection : WindowSection<LanternShow>
+    {
+        private const string Animation = "show";
+        private const float CurtainTime = 0.6f;
+
+        [Authored] private Skeleton _show = null!;
+        [Authored] private SceneObject _clock = null!;
+        [Authored] private Image _clockFill = null!;
+        [Authored] private Text _secondsLeft = null!;
+        [Authored] private AlphaGroup _audience = null!;
+        [Authored] private SceneObject _ending = null!;
+        [Authored] private Area _leftCurtain = null!;
+        [Authored] private Area _rightCurtain = null!;
+        [Authored] private UIButtonHolder _leaveButtonHolder = null!;
+        [Authored] private float _length = 15;
+
+        private Action<bool>? _onEnd;
+        private float _time;
+        private int _shownSeconds = -1;
+        private bool _isOver;
+
+        public override void InitWith(LanternShow? setup)
+        {
+            base.InitWith(setup);
+            _onEnd = setup?.OnEnd;
+            _show.Play(Animation, loop: false);
+            if (ButtonClose.Alive() is { } close)
+                close.Owner.Active = false;
+        }
+
+        public override void Close()
+        {
+            base.Close();
+            // Whoever hears of it finds its own window on top again.
+            var (onEnd, isSeen) = (_onEnd, _isOver);
+            _onEnd = null;
+            onEnd?.Invoke(isSeen);
+        }
+
+        protected override void UpdateWaitingVisual(bool isWaiting) { }
+
+        protected override void OnFrame()
+        {
+            if (_isOver)
+                return;
+            _time += Time.RealDelta;
+            _clockFill.FillAmount = MathF.Min(1, _time / _length);
+            int seconds = (int)MathF.Ceiling(_length - _time);
+            if (seconds != _shownSeconds)
+            {
+                _shownSeconds = seconds;
+                _secondsLeft.Value = int.Max(0, seconds).ToString(CultureInfo.InvariantCulture);
+            }
+            if (_time >= _length)
+                End();
+        }
+
+        private void End()
+        {
+            _isOver = true;
+            _clock.Active = false;
+            _ending.Active = true;
+            Tween.Alpha(_audience, to: 0, CurtainTime).InRealTime();
+            Tween.Move(_leftCurtain, default, CurtainTime).Ease(Ease.OutQuad).InRealTime();
+            Tween.Move(_rightCurtain, default, CurtainTime).Ease(Ease.OutQuad).InRealTime();
+            _leaveButtonHolder.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("ads.show.leave"));
+            if (ButtonClose.Alive() is { } close)
+                close.Owner.Active = true;
+        }
+    }
+}

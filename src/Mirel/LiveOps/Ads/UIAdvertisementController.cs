@@ -1,0 +1,60 @@
+using Engine;
+using Kernova.Ad;
+using Kernova.UI;
+using Mirel.LiveOps;
+using UI.Setup.Ads;
+using UI.Setup.MainUI;
+
+namespace UI;
+
+/// <summary>Shows the button of the films while there is one to see.</summary>
+public sealed class UIAdvertisementController : UnlockableMainUIPanelController<UIAdvertisementController, AdvertisementButton>
+{
+    private AdvertisementUIButton? _adsButton;
+
+    private static bool IsWanted => AdsVideoManager.Instance.IsVideoAvailable() && AdsVideoManager.Instance.SettingsToken?.AdsUi?.IsNeedButton == true;
+
+    protected override void Init()
+    {
+        base.Init();
+        AdsVideoManager.Instance.VideoAvailabilityChangedEvent += OnVideoAvailabilityHandler;
+    }
+
+    protected override void ChangePanelState(bool needShowPanel) => ShowAdsPanel(needShowPanel && IsWanted);
+
+    protected override void OnDestroyed()
+    {
+        AdsVideoManager.Instance.VideoAvailabilityChangedEvent -= OnVideoAvailabilityHandler;
+        base.OnDestroyed();
+    }
+
+    private void OnVideoAvailabilityHandler(bool isAvailable) => ChangePanelState(NeedToShowPanel);
+
+    private void ShowAdsPanel(bool needShow)
+    {
+        if (!_adsButton.IsAlive())
+        {
+            if (!needShow || !InterfaceController.Instance.IsPlaceForAdvertisementButtonReserved())
+                return;
+            _adsButton = InterfaceController.Instance.ShowUIButton(AdvertisementButton.Create(), isShow: true) as AdvertisementUIButton;
+        }
+        _adsButton.Alive()?.Show(needShow);
+    }
+}
+
+public sealed class AdvertisementUIButton : RoundUIButton<AdvertisementButton>
+{
+    protected override void Init()
+    {
+        SetNews(true);
+        Neighbours.Tracking.FilmStep(AdAction.ad_loaded, AdTarget.interface_v2);
+    }
+
+    /// <summary>With enough different rewards the player chooses among chests.</summary>
+    protected override void OnButtonClickWhenReady()
+    {
+        Neighbours.Tracking.FilmStep(AdAction.click_on_icon, AdTarget.interface_v2);
+        InterfaceController.Instance.ShowWindow(
+            AdsVideoManager.AdsBonuses.CanFillChests(SectionAdsReward.ChestsCount) ? AdsStart.Create(isFirstOpen: true) : AdsShow.Create());
+    }
+}

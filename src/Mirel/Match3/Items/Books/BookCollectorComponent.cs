@@ -1,0 +1,9 @@
+using Entities;
+
+namespace Match3.ECS.Components.Board;
+
+[Board]
+public sealed class BookCollectorComponent : IComponent
+{
+    public override string ToString() => "BookCollector";
+}

@@ -1,0 +1,11 @@
+using Entities;
+
+namespace Match3.ECS.Components.Items.Elements;
+
+[Items]
+public sealed class BoosterComponent : IComponent
+{
+    public BoosterType Type;
+
+    public override string ToString() => Type.ToString();
+}

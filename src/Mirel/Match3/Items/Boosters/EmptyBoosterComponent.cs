@@ -1,0 +1,11 @@
+using Entities;
+
+namespace Match3.ECS.Components.Items.Elements;
+
+[Items]
+public sealed class EmptyBoosterComponent : IComponent
+{
+    public MidItemType Reborn;
+
+    public override string ToString() => $"Empty'{Reborn}";
+}

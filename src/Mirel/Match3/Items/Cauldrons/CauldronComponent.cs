@@ -1,0 +1,11 @@
+using Entities;
+
+namespace Match3.ECS.Components.Items.Elements;
+
+[Items]
+public sealed class CauldronComponent : IComponent
+{
+    public bool IsMainPart;
+
+    public override string ToString() => IsMainPart ? "Cauldron" : "Cauldron part";
+}

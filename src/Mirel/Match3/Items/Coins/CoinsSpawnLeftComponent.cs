@@ -1,0 +1,12 @@
+using Entities;
+using Match3.Infrastructure;
+
+namespace Match3.ECS.Components.State;
+
+[State, Unique]
+public sealed class CoinsSpawnLeftComponent : IComponent
+{
+    public int Value;
+
+    public override string ToString() => $"Coins Spawn Left: {Value}";
+}

@@ -1,0 +1,12 @@
+using Entities;
+using Match3.Infrastructure;
+
+namespace Match3.ECS.Components.State;
+
+[State, Unique]
+public sealed class CollectedCoinsComponent : IComponent
+{
+    public int Count;
+
+    public override string ToString() => $"Collected coins: {Count}";
+}

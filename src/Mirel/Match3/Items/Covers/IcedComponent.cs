@@ -1,0 +1,13 @@
+using Engine;
+using Entities;
+
+namespace Match3.ECS.Components;
+
+[Items, ItemStates]
+public sealed class IcedComponent : IComponent
+{
+    [EntityIndex]
+    public int Id;
+
+    public override string ToString() => $"Ice'{Id}";
+}

@@ -1,0 +1,9 @@
+using Entities;
+
+namespace Match3.ECS.Components.Reactions;
+
+[Reactions]
+public sealed class FrogJumpComponent : IComponent
+{
+    public override string ToString() => "FrogJump";
+}

@@ -1,0 +1,11 @@
+using Entities;
+
+namespace Match3.ECS.Components.Items.Elements;
+
+[Reactions]
+public sealed class FrogToteBooster : IComponent
+{
+    public BoosterType DropType;
+
+    public override string ToString() => $"tote: {DropType}";
+}

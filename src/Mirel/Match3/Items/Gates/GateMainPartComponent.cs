@@ -1,0 +1,10 @@
+using Entities;
+using Match3.Infrastructure;
+
+namespace Match3.ECS.Components.State;
+
+[FrontItems]
+public sealed class GateMainPartComponent : IComponent
+{
+    public override string ToString() => "GateMainPart";
+}

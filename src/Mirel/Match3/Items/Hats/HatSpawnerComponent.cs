@@ -1,0 +1,11 @@
+using Entities;
+
+namespace Match3.ECS.Components.Board;
+
+[Board]
+public sealed class HatSpawnerComponent : IComponent
+{
+    public int Index;
+
+    public override string ToString() => $"HatSpawn'{Index}";
+}

@@ -1,0 +1,11 @@
+using Entities;
+
+namespace Match3.ECS.Components.Reactions;
+
+[Reactions]
+public sealed class BoosterInjectionComponent : IComponent
+{
+    public BoosterType Type;
+
+    public override string ToString() => $"BoosterInjection: {Type}";
+}

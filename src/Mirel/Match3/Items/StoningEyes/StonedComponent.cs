@@ -1,0 +1,12 @@
+using Engine;
+using Entities;
+
+namespace Match3.ECS.Components;
+
+[BackItems, Items]
+public sealed class StonedComponent : IComponent
+{
+    public int Value;
+
+    public override string ToString() => $"stoned[{Value}]";
+}

@@ -1,0 +1,10 @@
+using Kernova.UI.Setup;
+using Mirel.Economy;
+
+namespace UI.Setup.MainUI;
+
+/// <summary>Gathers the coins of a level.</summary>
+public sealed class PiggyBankPanel : AbstractMainButtonElement
+{
+    public static PiggyBankPanel Create() => new();
+}

@@ -1,0 +1,31 @@
+namespace UI.Setup.Dev;
+
+/// <summary>The developers' buttons over the game.</summary>
+public sealed class Cheats : Kernova.UI.Setup.AbstractSetup
+{
+    private Cheats() { }
+
+    public bool IsCollapsed { get; private init; }
+
+    public override bool CreateWhileLoading => true;
+
+    public static Cheats Create(bool isCollapsed) => new() { IsCollapsed = isCollapsed };
+}
+
+/// <summary>Moves the game's clock.</summary>
+public sealed class ChangeTime : AbstractWindow
+{
+    public override bool CreateWhileLoading => true;
+}
+
+/// <summary>Opens any window, with made-up content.</summary>
+public sealed class CheatsOpenWindow : AbstractWindow;
+
+/// <summary>Which variant of the game the next start takes.</summary>
+/// <param name="onComplete">Called once, however the window closes; without a name when nothing was chosen.</param>
+public sealed class SelectABTest(Action<string?>? onComplete) : AbstractWindow
+{
+    public Action<string?>? OnComplete { get; } = onComplete;
+
+    public override bool CreateWhileLoading => true;
+}

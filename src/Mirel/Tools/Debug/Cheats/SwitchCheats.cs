@@ -1,0 +1,100 @@
+using Engine;
+using Kernova.UI;
+using Kernova.UI.Setup;
+
+namespace Mirel.Debuggers;
+
+/// <summary>Windows open at once, rewards fly quickly.</summary>
+public sealed class CheatChangeAnimation : CheatsSwitch
+{
+    private const string SKIP_ANIM_PREFS_KEY = "cheats_animation_skip";
+
+    internal static CheatFlag Flag { get; } = new(SKIP_ANIM_PREFS_KEY);
+
+    public static bool IsActive { get => Flag.IsOn; set => Flag.IsOn = value; }
+
+    protected override string Name => "UIAnim";
+
+    protected override bool IsOn
+    {
+        get => IsActive;
+        set
+        {
+            IsActive = value;
+            Neighbours.Tracking.SettingChanged(value ? SettingChange.AnimationOff : SettingChange.AnimationOn);
+        }
+    }
+}
+
+/// <summary>In places everything happens at once: walks, changes, repairs.</summary>
+public sealed class CheatChangeSupermanMode : CheatsSwitch
+{
+    private const string SUPERMAN_PREFS_KEY = "cheats_superman";
+
+    internal static CheatFlag Flag { get; } = new(SUPERMAN_PREFS_KEY);
+
+    public static bool IsActive { get => Flag.IsOn; set => Flag.IsOn = value; }
+
+    protected override string Name => "Superman";
+
+    protected override bool IsOn
+    {
+        get => IsActive;
+        set
+        {
+            IsActive = value;
+            Neighbours.Tracking.SettingChanged(value ? SettingChange.SkipOff : SettingChange.SkipOn);
+        }
+    }
+}
+
+/// <summary>Levels are won as they start.</summary>
+public sealed class CheatSkipMatch3Mode : CheatsSwitch
+{
+    private const string SKIP_M3_PREFS_KEY = "cheats_skip_m3";
+
+    internal static CheatFlag Flag { get; } = new(SKIP_M3_PREFS_KEY);
+
+    public static bool IsActive { get => Flag.IsOn; set => Flag.IsOn = value; }
+
+    protected override string Name => "M3 Skip";
+
+    protected override bool IsOn { get => IsActive; set => IsActive = value; }
+}
+
+/// <summary>Scripts tell nothing.</summary>
+public sealed class CheatsSkipDialogs : CheatsSwitch
+{
+    private const string SKIP_DIALOG_PREFS_KEY = "cheats_dialog_skip";
+
+    internal static CheatFlag Flag { get; } = new(SKIP_DIALOG_PREFS_KEY);
+
+    public static bool IsActive { get => Flag.IsOn; set => Flag.IsOn = value; }
+
+    protected override string Name => "Skip Dialogs";
+
+    protected override bool IsOn { get => IsActive; set => IsActive = value; }
+}
+
+/// <summary>What the game asks of the developers' switches.</summary>
+public sealed class CheatSwitches : IDebugSwitches
+{
+    public bool AreAnimationsSkipped => CheatChangeAnimation.IsActive;
+
+    public bool IsWorldHurried => CheatChangeSupermanMode.IsActive;
+
+    public bool AreDialogsSkipped => CheatsSkipDialogs.IsActive;
+
+    public bool AreLevelsSkipped => CheatSkipMatch3Mode.IsActive;
+
+    public static void Restore()
+    {
+        Neighbours.Debug = new CheatSwitches();
+        CheatChangeAnimation.Flag.Restore();
+        CheatChangeSupermanMode.Flag.Restore();
+        CheatSkipMatch3Mode.Flag.Restore();
+        CheatsSkipDialogs.Flag.Restore();
+    }
+
+    public bool TryBypassWindow(AbstractSetup setup) => GameplayDebugger.TryBypassWindow(setup);
+}

@@ -1,0 +1,38 @@
+using Kernova.Connection.Http;
+using Newtonsoft.Json;
+
+namespace Mirel.Debuggers;
+
+/// <summary>Fetches a list of players from the content server.</summary>
+public abstract class AbstractGetUserListFromCDNCommand : AbstractServiceCommand
+{
+    protected AbstractGetUserListFromCDNCommand()
+    {
+        method = HTTPMethods.Get;
+        endpoint = Mirel.App.BuildSettings.ContentServer + "m3/content/" + Filename;
+        ConnectionCheckBehaviour = Kernova.Connection.ConnectionCheckBehaviour.Silent;
+    }
+
+    /// <summary>Ids of persons, as their saves have them.</summary>
+    public List<string> Ids { get; private set; } = [];
+
+    protected abstract string Filename { get; }
+
+    protected override void ProcessSuccess(string text)
+    {
+        try
+        {
+            Ids = JsonConvert.DeserializeObject<List<string>>(text) ?? [];
+        }
+        catch (JsonException problem)
+        {
+            LogError(problem.Message);
+        }
+    }
+}
+
+/// <summary>Who may use the cheats.</summary>
+public sealed class GetCheatUserListCommand : AbstractGetUserListFromCDNCommand
+{
+    protected override string Filename => "cheat_android";
+}

@@ -1,0 +1,40 @@
+using Engine;
+using Kernova.UI.Setup;
+using Mirel.Persistence;
+
+namespace Mirel.Debuggers;
+
+/// <summary>What developers change about the course of the game.</summary>
+public static class GameplayDebugger
+{
+    /// <summary>Windows that come up by themselves are passed over.</summary>
+    public static readonly TransEditorBool NeedBypassWindows = new("mirel.debuggers.gameplay.bypass_windows", false);
+
+    /// <summary>The clock goes on where the save was written, however long ago that is.</summary>
+    public static readonly TransEditorBool UseSavedTime = new("mirel.cheat.use_saved_time", false);
+
+    private const string KEY_TIME_SHIFT = "mirel.cheat.time_sift";
+
+    /// <summary>By how many seconds the clock of a tester is moved from the start on.</summary>
+    public static int TimeShift { get => Preferences.GetInt(KEY_TIME_SHIFT); set => Preferences.Set(KEY_TIME_SHIFT, value); }
+
+    public static bool TryBypassWindow(AbstractSetup setup)
+    {
+        if (!SysConsts.IsDebug || !NeedBypassWindows || setup is not IPopupableSetup { IsPopup: true } popup)
+            return false;
+        popup.Bypass();
+        return true;
+    }
+
+    /// <summary>Once, when the save is there. Ordinary players keep the true time.</summary>
+    public static void RestoreTimeShift()
+    {
+        var player = SaveFacade.UserInfo;
+        if (!player.TestUser)
+            return;
+        if (!UseSavedTime)
+            SynchronousDateTime.DebugTimeShift = TimeShift;
+        else if (player.Timestamp is > 0 and var saved)
+            SynchronousDateTime.DebugTimeShift = saved - SynchronousDateTime.NetworkNow.ToUnixUtcTimeStamp();
+    }
+}

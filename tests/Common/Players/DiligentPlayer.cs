@@ -1,0 +1,94 @@
+using System.Numerics;
+using Events;
+using Kernova.Utils;
+using Match3.ECS;
+using Match3.Infrastructure;
+using Match3.Tests;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Location.Config;
+using Mirel.Persistence;
+using Mirel.Quests;
+
+namespace Gallery;
+
+/// <summary>Uses things directly and leaves levels to the bot, with its losses.</summary>
+public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
+{
+    private const float SecondsForMove = 1;
+    private const float SecondsAroundLevel = 15;
+    private const float SecondsForCraft = 8;
+
+    /// <summary>By these Ilvie leads a new player to the first level.</summary>
+    private readonly Queue<string> _firstSteps = new(["objects/shared/magic-cloud", "objects/grandfather/mailbox"]);
+
+    private int _attempts;
+    private int _won;
+
+    public override void Act(ObjectQuest quest)
+    {
+        if (_firstSteps.TryPeek(out string? first))
+        {
+            if (SaveFacade.Locations.GetCachedInteraction(Place.Name!, first) is { InteractionSucc: > 0 })
+                _firstSteps.Dequeue();
+            else
+                Use(Place.Objects.FindByName(first)!);
+        }
+        else if (_attempts == 0)
+        {
+            PlayLevel();
+        }
+        else
+        {
+            base.Act(quest);
+        }
+    }
+
+    protected override void Interact(LocationObject obj)
+    {
+        var config = obj.Config!;
+        if (config.GetStateToken(obj.StateName).Click?.State is not { } next || config.GetStateToken(next).Script is not { Type: ModifierScriptType.M3Level } level)
+        {
+            Place.Interactor.TryInteractWith(obj, new Vector3(obj.GetWorldCenter(), 0));
+            return;
+        }
+        int won = _won;
+        PlayLevel();
+        if (_won > won)
+            obj.ChangeState(level.State!);
+    }
+
+    protected override void Make(JConfigRecipe recipe)
+    {
+        if (!Portfolio.CraftLocationRecipe(recipe))
+            return;
+        ledger.Pass(SecondsForCraft);
+        SignalsContext.Dispatch(EventEnum.CraftingFinished, recipe.Self);
+    }
+
+    protected override void PlayLevel()
+    {
+        Portfolio.UpdateLivesRestore();
+        if (!Portfolio.HasLives)
+        {
+            ledger.Wait(Portfolio.LifeRestoreTime - SynchronousDateTime.UtcNowTimeStamp + 1);
+            return;
+        }
+        if (M3LevelController.CurrentLevel is not { } next)
+        {
+            Missing = "another level";
+            return;
+        }
+        _attempts++;
+        var level = new M3Level(next.LevelName, next.LevelName, match3GameEnded: M3LevelController.OnResult);
+        using var bot = new LevelBot(level.Config!, new LevelRunParams { RandomSeed = Luck.Source.Next() });
+        bot.Play();
+        ledger.PassLevel(bot.IsWon, bot.Ticks / 60f + bot.MovesMade * SecondsForMove + SecondsAroundLevel);
+        level.CollectedCoins = bot.Contexts.state.collectedCoins.Count;
+        _won += bot.IsWon ? 1 : 0;
+        if (bot.IsWon)
+            level.WinMatch3Silent();
+        else
+            level.LoseMatch3Debug();
+    }
+}

@@ -1,0 +1,104 @@
+using Kernova.Extensions;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Location.Config;
+using Mirel.Quests;
+
+namespace Gallery;
+
+/// <summary>
+/// Follows the quests of a place as a player would. What is missing is looked for in trash or made in the cauldron; when the energy is
+/// used up, or everything takes its time, the next level is played. How things are done is up to the kind of player.
+/// </summary>
+public abstract class StoryPlayer
+{
+    /// <summary>Something that the story needs and that nobody can get by playing.</summary>
+    public string? Missing { get; protected set; }
+
+    /// <summary>The tasks that are left.</summary>
+    public static string Tell(ObjectQuest quest) =>
+        string.Join(", ", quest.TaskList!.Where(static task => !task.IsComplete).Select(static task => task.Config.Description));
+
+    protected static PortfolioManager Portfolio => PortfolioManager.Instance;
+
+    protected static LocationController Place => LocationController.Current!;
+
+    /// <summary>One step on the way.</summary>
+    public virtual void Act(ObjectQuest quest)
+    {
+        if (!quest.TaskList!.Where(task => !task.IsComplete && task.IsOpened(quest)).Any(task => WorkOn(task.Config)))
+            PlayLevel();
+    }
+
+    /// <summary>It can be paid.</summary>
+    protected abstract void Interact(LocationObject obj);
+
+    /// <summary>All its parts are there.</summary>
+    protected abstract void Make(JConfigRecipe recipe);
+
+    protected abstract void PlayLevel();
+
+    protected void Use(LocationObject obj)
+    {
+        if (PriceOf(obj).Find(static needed => Portfolio.ItemsCount(needed.Item) < needed.Value) is { } missing)
+            Get(missing.Item!);
+        else
+            Interact(obj);
+    }
+
+    /// <returns>False when only time helps.</returns>
+    private bool WorkOn(TokenTask task)
+    {
+        if (task.CraftedItem is { } wanted)
+            Get(wanted);
+        else if (GlobalQuestManager.GetTargetLocationObject(task) is not { } target)
+            PlayLevel();
+        else if (LocationNeighbours.Crafting.GetCraftOrRepairEndTime(target) is not null)
+            return false;
+        else
+            Use(target);
+        return true;
+    }
+
+    /// <summary>What the next use takes, and the repair that it leads to.</summary>
+    private static List<TokenStateItemNeeded> PriceOf(LocationObject obj)
+    {
+        if (obj.Config?.GetStateToken(obj.StateName).Click is not { } click)
+            return [];
+        var repair = click.State is { } next && obj.Config.GetStateToken(next).Script is { Type: ModifierScriptType.RepairWindow }
+            ? BalanceManager.Instance.GetRecipeWithoutTracking("grandfather", obj.Name, next)
+            : null;
+        return [.. click.ItemNeededList, .. repair?.Components ?? []];
+    }
+
+    private void Get(string item)
+    {
+        if (item == PortfolioManager.RESOURCES_ENERGY)
+            PlayLevel();
+        else if (BalanceManager.Instance.GetLocationCraftRecipes().Find(recipe => recipe.Result == item) is { } recipe)
+            Craft(recipe);
+        else if (Place.Objects.FirstOrDefault(obj => obj.IsActive && Drops(obj, item)) is { } trash)
+            Use(trash);
+        else
+            Missing = item;
+    }
+
+    private static bool Drops(LocationObject obj, string item) =>
+        obj.Config?.GetStateToken(obj.StateName).Click is { } click && click.DropList.Exists(drop => drop.Item == item);
+
+    private void Craft(JConfigRecipe recipe)
+    {
+        if (recipe.GetLockingM3Level() is not null)
+        {
+            PlayLevel();
+        }
+        else if (recipe.Components.Find(static needed => needed.Item.IsFilled() && Portfolio.ItemsCount(needed.Item) < needed.Value) is { } missing)
+        {
+            Get(missing.Item!);
+        }
+        else
+        {
+            Make(recipe);
+        }
+    }
+}

@@ -1,0 +1,145 @@
+using System.Numerics;
+using Engine;
+using Kernova.Configs;
+using Kernova.Localizations;
+using Kernova.UI;
+using Kernova.UI.Setup;
+using Kernova.Utils;
+using Mirel.App;
+using Mirel.Crafting;
+using Mirel.Debuggers;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Location.Config;
+using Mirel.Quests;
+using UI.Setup;
+using UI.Setup.Changes;
+using UI.Setup.Choice;
+using UI.Setup.Craft;
+using UI.Setup.Error;
+using UI.Setup.Info;
+using UI.Setup.Message;
+using UI.Setup.Tweak;
+
+namespace Gallery;
+
+/// <summary>
+/// A picture of every window over a place, one after the other: `album grandfather --language French --to FOLDER --size 1920x1080`.
+/// `--only Lives,Win` takes some of them,
+/// `--moments 0.3,0.8,3` several pictures of each, and `--tap` taps the middle after the first.
+/// </summary>
+internal static class AlbumPage
+{
+    private const string SecondsToAppear = "2.2";
+    private const float SecondsOfFrame = 0.1f;
+
+    private static readonly Dictionary<string, Action> Kinds = new()
+    {
+        ["craft-progress"] = static () => Open(UI.Setup.Craft.CraftProgress.Create("things.plank", new("items/plank", ""), new Slow(), BaseProgress.SpeedUpPrice)),
+        ["repair-progress"] = static () => Open(UI.Setup.Repair.RepairProgress.Create("objects.boat", new("place/boat-broken", ""), new Slow(), BaseProgress.SpeedUpPrice)),
+        ["repair"] = static () => Repair("boat"),
+        ["repair-well"] = static () => Repair("well"),
+        ["repair-gate"] = static () => Repair("gate"),
+        ["book"] = static () => Open(Craft.Create(new ObjectCraftProcessor(Thing("workbench")), "objects.workbench", ["craft_items/grandfather/plank", "craft_items/grandfather/rope", "craft_items/grandfather/potion"])),
+        ["cauldron"] = static () => Open(LocationCraft.Create(null, null)),
+        ["prolong-choice"] = static () => Open(UI.Setup.Questline.ProlongExpiredChoice.Create(JsonCoder.Decode<TokenProlongParams>("""{ "duration": 2, "Price": 15 }""")!, static _ => { })),
+        ["wallpapers"] = static () =>
+        {
+            var wallpapers = Assets.Get<SceneObject>("match3/loading/wallpapers")!.Copy().Get<Match3.WallpapersLoadingScreenController>()!;
+            wallpapers.ShowTips(() => wallpapers.Hide(null));
+        },
+        ["clouds"] = static () => Match3.LoadingScreen.Show(static () => Match3.LoadingScreen.Hide(null)),
+    };
+
+    public static void Fill(Game game)
+    {
+        LocationPage.Fill(game);
+        FeastPage.Prepare();
+        Localization.Instance.SetLanguage(PlayPage.Option("--language") ?? "English");
+        var line = new GallerySideLine();
+        ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(line);
+        line.SetAvailable();
+
+        string folder = PlayPage.Option("--to") ?? Directory.CreateTempSubdirectory("album-").FullName;
+        Directory.CreateDirectory(folder);
+        string[]? only = PlayPage.Option("--only")?.Split(',');
+        float[] moments = [.. (PlayPage.Option("--moments") ?? SecondsToAppear).Split(',').Select(float.Parse)];
+        var all = Kinds.Concat(TestWindows.All.Where(static window => !window.IsInLevel).Select(static window => KeyValuePair.Create(window.Name, window.Show)))
+            .Concat(FeastPage.Kinds).Concat(WindowsPage.Kinds.Where(static kind => kind.Key is not ("Three at once" or "Waiting ones")))
+            .Concat(QuestlinesPage.Kinds.Select(kind => KeyValuePair.Create("line-" + kind.Key, (Action)(() => kind.Value(line)))))
+            .Concat(DailyPage.Kinds)
+            .Concat(Quests());
+        Wait(game, 1);
+        foreach (var (name, open) in all.Where(kind => only?.Contains(kind.Key.Replace(' ', '-')) ?? true))
+        {
+            open();
+            float time = 0;
+            foreach (float moment in moments)
+            {
+                Wait(game, moment - time);
+                time = moment;
+                string number = moments.Length > 1 ? $"-{moment:00.0}" : "";
+                game.Drawing.SavePicture(Path.Combine(folder, name.Replace(' ', '-') + number + ".png"));
+                if (moment == moments[0] && Environment.GetCommandLineArgs().Contains("--tap"))
+                    Tap(game);
+            }
+            InterfaceController.Instance.DiscardAbsolutelyAllWindows();
+            Wait(game, 0.3f);
+        }
+        game.RequestQuit();
+    }
+
+    private static IEnumerable<KeyValuePair<string, Action>> Quests() =>
+        from line in GlobalQuestManager.Instance.QuestLines
+        let name = line.Name.Split('/')[^1]
+        from number in Enumerable.Range(1, 9)
+        let quest = $"quests/{name}/quest_{number}"
+        where ConfigManager.IsConfigExist(quest)
+        select KeyValuePair.Create($"{name}-{number}", (Action)(() => ShowQuest(quest, line.QuestLine)));
+
+    private static void ShowQuest(string name, JConfigGlobalQuestLine line)
+    {
+        var quest = new ObjectQuest(new TokenQuest { Item = name }, line);
+        quest.Run();
+        Open(UI.Setup.Quests.Quest.Create(quest, null, null));
+    }
+
+    private static void Tap(Game game)
+    {
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
+        Input.Press(middle);
+        game.Step();
+        Input.Release(middle);
+    }
+
+    private static void Wait(Game game, float seconds)
+    {
+        for (float time = 0; time < seconds - (SecondsOfFrame / 2); time += SecondsOfFrame)
+            game.Step(SecondsOfFrame);
+    }
+
+    private static void Open(AbstractSetup? setup) => InterfaceController.Instance.ShowWindow(setup);
+
+    private static LocationObject Thing(string name) => LocationController.Current!.Objects.FindByName("objects/grandfather/" + name)!;
+
+    private static void Repair(string name)
+    {
+        var config = Thing(name).Config!;
+        Open(UI.Setup.Repair.Repair.Create(config, "grandfather", static () => { }, static () => { }, "repair", config.GetStateToken("repair")!.Script!));
+    }
+
+    private sealed class Slow : IProgressProvider
+    {
+        private IProgressReceiver? _receiver;
+
+        public void SubscribeOnProgress(IProgressReceiver? receiver)
+        {
+            _receiver = receiver;
+            Tween.Delay(0.1f).InRealTime().Then(() => _receiver?.OnTimerProgress(497, BaseProgress.SpeedUpPrice));
+        }
+
+        public void UnsubscribeOnProgress(IProgressReceiver? receiver) => _receiver = null;
+
+        public void RequestProgressSpeedup() { }
+    }
+}

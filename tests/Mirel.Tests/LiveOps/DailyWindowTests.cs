@@ -1,0 +1,135 @@
+using Kernova.UI;
+using Kernova.Utils;
+using Mirel.Economy;
+using Mirel.LiveOps;
+using Mirel.Persistence;
+using Mirel.Tests.Ui;
+using UI;
+using UI.Setup.DailyBonusForRetention;
+using UI.Setup.Info;
+using UI.Setup.Match3;
+
+namespace Mirel.Tests.LiveOps;
+
+/// <summary>Whatever is tapped, and whenever: gifts come once, and no window stays.</summary>
+public sealed class DailyWindowTests : IDisposable
+{
+    private readonly InterfaceUnderTest _interface = new();
+
+    private static InterfaceController Windows => InterfaceUnderTest.Windows;
+
+    private static DailyBonusForRetentionManager Gifts => DailyBonusForRetentionManager.Instance;
+
+    public void Dispose() => _interface.Dispose();
+
+    [Theory]
+    [InlineData("Take", "Take", "wait", "Take"), InlineData("Close", "Close"), InlineData("Take", "Close"), InlineData("leave")]
+    public void Todays_gift_is_taken_once_however_the_player_leaves(params string[] deeds)
+    {
+        SetDay(claimed: 2);
+        string gift = Gifts.Days[2].RewardList[0].Item!;
+        int count = PortfolioManager.Instance.ItemsCount(gift);
+        Windows.ShowWindow(DailyBonus.Create());
+        _interface.Wait();
+        foreach (string deed in deeds)
+            Do(deed);
+        _interface.Step(0.1f, times: 60);
+        bool isTaken = deeds[0] != "leave";
+        Assert.Equal((count + (isTaken ? 1 : 0), !isTaken), (PortfolioManager.Instance.ItemsCount(gift), Gifts.IsClaimReady));
+        Assert.False(Windows.HasActiveWindows);
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void Several_gifts_of_a_day_show_in_a_window_of_their_own()
+    {
+        SetDay(claimed: 6);
+        Windows.ShowWindow(DailyBonus.Create());
+        _interface.Wait();
+        _interface.Press("Take");
+        _interface.Step(0.1f, times: 20);
+        _interface.Press("Take");
+        _interface.Wait();
+        Assert.True(Windows.IsTopActiveWindow("Message.RewardItemList"));
+        _interface.Press("Take");
+        _interface.Step(0.1f, times: 60);
+        Assert.False(Windows.HasActiveWindows);
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void A_missed_day_can_be_won_back_in_the_window()
+    {
+        SetDay(claimed: 3, daysAgo: 3);
+        PortfolioManager.Instance.AddItemWithoutDrop("resources/real", 500, ItemTypeEnum.PRIZE);
+        Windows.ShowWindow(DailyBonus.Create());
+        _interface.Wait();
+        int crystals = PortfolioManager.Instance.CrystalsCount;
+        _interface.Press("Restore");
+        _interface.Wait();
+        Assert.Equal((crystals - Gifts.Days[3].RestorePrice, Gifts.Days[3]), (PortfolioManager.Instance.CrystalsCount, Gifts.NextReward));
+        _interface.Press("Close");
+        _interface.Step(0.1f, times: 60);
+        Assert.Equal((4, false), (DailyBonusForRetentionManager.LastClaimedDay, Windows.HasActiveWindows));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void A_wheel_that_turns_keeps_its_window_open_and_shows_what_was_won()
+    {
+        SaveFacade.LuckyWheel.FreeSpinCountdown = 0;
+        int spins = SaveFacade.LuckyWheel.SpinsCounter;
+        Windows.ShowWindow(WheelOfFortuneSetup.Create());
+        _interface.Wait();
+        _interface.Press("Free");
+        _interface.Press("Free");
+        _interface.Step(0.1f, times: 10);
+        Windows.BackButtonPressed();
+        _interface.Step(0.1f, times: 10);
+        Assert.True(Windows.IsTopActiveWindow("Match3.WheelOfFortuneSetup"));
+        _interface.Step(0.1f, times: 45);
+        Assert.True(Windows.IsTopActiveWindow("Message.RewardItemList"));
+        _interface.Press("Take");
+        _interface.Step(0.1f, times: 40);
+        Assert.Equal((false, spins + 1), (Windows.HasActiveWindows, SaveFacade.LuckyWheel.SpinsCounter));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void News_bring_their_gift_the_first_time_and_retire_older_ones()
+    {
+        var news = JConfigNews.Instance.NewsList!;
+        Complete("5");
+        int crystals = PortfolioManager.Instance.CrystalsCount;
+        UINewsController.Instance.ShowPopupNews();
+        _interface.Wait();
+        Assert.True(Windows.IsTopActiveWindow("Info.News"));
+        _interface.Press("Ok");
+        _interface.Step(0.1f, times: 60);
+        Assert.Equal((false, crystals + 25, 1), (Windows.HasActiveWindows, PortfolioManager.Instance.CrystalsCount, SaveFacade.UserInfo.GetNewsShowCount("wheel")));
+        // One thing in a session.
+        Complete("9");
+        UINewsController.Instance.ShowPopupNews();
+        Assert.False(Windows.HasActiveWindows);
+        Assert.Equal((news[1], news[0].SessionLimit + 1), (JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed(), SaveFacade.UserInfo.GetNewsShowCount("wheel")));
+        Assert.Empty(_interface.Faults);
+    }
+
+    private static void Complete(string level) => SaveFacade.Match3.AddCompletedLevel(level);
+
+    private static void SetDay(int claimed, int daysAgo = 0)
+    {
+        SaveFacade.DailyBonus.SetTotalDayData(claimed, Gifts.Days[claimed].ID, SynchronousDateTime.UtcNowTimeStamp - 60 - daysAgo * 24 * 60 * 60);
+        Gifts.SetupVars();
+    }
+
+    private void Do(string deed)
+    {
+        if (deed == "wait")
+            _interface.Step(0.1f, times: 20);
+        else if (deed == "leave")
+            Windows.CloseAllWindows();
+        else
+            _interface.Press(deed);
+    }
+}

@@ -1,0 +1,227 @@
+using Engine;
+using Kernova.Ad;
+using Kernova.UI;
+using Kernova.Utils;
+using Mirel.Economy;
+using Mirel.LiveOps;
+using Mirel.Persistence;
+using Mirel.Tests.Ui;
+using UI.Setup.Ads;
+
+namespace Mirel.Tests.LiveOps;
+
+/// <summary>Films that are watched, left, refused and cut off. Whatever happens, each is answered and paid once.</summary>
+public sealed class FilmTests : IDisposable
+{
+    private const string Request = nameof(AdTarget.interface_v2);
+
+    private readonly List<string> _answers = [];
+    private InterfaceUnderTest _interface = new();
+
+    public FilmTests() => Begin();
+
+    private static AdsVideoManager Films => AdsVideoManager.Instance;
+
+    private static InterfaceController Windows => InterfaceUnderTest.Windows;
+
+
+    public void Dispose()
+    {
+        SynchronousDateTime.DebugTimeShift = 0;
+        _interface.Dispose();
+    }
+
+    [Fact]
+    public void A_film_is_answered_once_and_after_its_window_has_gone()
+    {
+        Films.ShowVideo(Request);
+        // One at a time.
+        Films.ShowVideo(Request);
+        Watch();
+        Assert.Equal("failed, seen", Answers());
+        Films.ShowVideo(Request);
+        _interface.Step(0.1f, times: 50);
+        Windows.BackButtonPressed();
+        Assert.Equal("failed", Answers());
+        Assert.Null(SaveFacade.UserInfo.LastUnrewardedAdStartTime);
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void After_a_row_of_films_there_is_a_pause()
+    {
+        int films = Films.SettingsToken!.MaxShowsInComplex;
+        for (int i = 1; i <= films; i++)
+        {
+            Assert.True(Films.IsVideoAvailable());
+            Films.ShowVideo(Request);
+            Watch();
+            Assert.Equal(new FilmNumber(0, i), Films.CurrentFilm);
+        }
+        Assert.False(Films.IsVideoAvailable());
+        SynchronousDateTime.DebugTimeShift += Films.SettingsToken.TimeForComplex;
+        _interface.Step();
+        Assert.True(Films.IsVideoAvailable());
+        Films.ShowVideo(Request);
+        Watch();
+        Assert.Equal(new FilmNumber(1, 1), Films.CurrentFilm);
+    }
+
+    [Theory]
+    [InlineData(5, 0), InlineData(30, 1), InlineData(200_000, 0)]
+    public void A_film_that_the_game_did_not_survive_is_paid_at_the_next_start(int seconds, int gifts)
+    {
+        Films.ShowVideo(Request);
+        SaveFacade.Instance.Save();
+        Restart(seconds);
+        Assert.Equal(gifts, CountGifts(() => _interface.Load(false)));
+        SaveFacade.Instance.Save();
+        Restart(1);
+        Assert.Equal(0, CountGifts(() => _interface.Load(false)));
+    }
+
+    [Theory]
+    [InlineData("choose"), InlineData("leave"), InlineData("kill")]
+    public void What_lies_in_a_chest_is_the_players_whether_or_not_one_is_chosen(string end)
+    {
+        Windows.ShowWindow(AdsStart.Create(isFirstOpen: true));
+        _interface.Wait();
+        _interface.Press("Watch");
+        Watch();
+        _interface.Wait();
+        Assert.True(Windows.IsTopActiveWindow("Ads.AdsReward"));
+        Assert.Equal(1, CountGifts(() =>
+        {
+            switch (end)
+            {
+                case "choose":
+                    _interface.Press("Gold");
+                    _interface.Press("Wood");
+                    _interface.Step(0.1f, times: 30);
+                    _interface.Press("Take");
+                    break;
+                case "leave":
+                    Windows.CloseAllWindows();
+                    break;
+                default:
+                    SaveFacade.Instance.Save();
+                    Restart(30);
+                    _interface.Load(false);
+                    break;
+            }
+            _interface.Step(0.1f, times: 60);
+        }));
+        Assert.False(Windows.HasActiveWindows);
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void Partners_give_way_to_the_next_one_who_has_a_film()
+    {
+        var (first, third) = (new Partner("A"), new Partner("C"));
+        var partners = new MultiOrderedAggregator(new AdSettings(["A", "B", "C"]), [first, third], new MockAggregator(), new Silence());
+        Assert.Equal(("Mock", false), (partners.GetAggregatorType(), partners.IsVideoAvailable()));
+        partners.Init();
+        Assert.Equal("A", partners.GetAggregatorType());
+        Assert.True(partners.ShowRewardedVideo());
+        first.Load(false);
+        Assert.Equal("A", partners.GetAggregatorType());
+        first.Reward();
+        Assert.Equal("C", partners.GetAggregatorType());
+        third.Load(false);
+        Assert.Equal("A", partners.GetAggregatorType());
+    }
+
+    private static int CountGifts(Action act)
+    {
+        var items = AdsVideoManager.AdsBonuses.GetAllRewardsByItems().Keys.ToList();
+        var before = items.ConvertAll(static item => PortfolioManager.Instance.ItemsCount(item));
+        act();
+        return items.Select((item, i) => PortfolioManager.Instance.ItemsCount(item) - before[i]).Count(static more => more > 0);
+    }
+
+    private void Begin()
+    {
+        Films.AdShowCompleteEvent += (_, _) => _answers.Add("seen");
+        Films.AdShowFailedEvent += (_, _) => _answers.Add("failed");
+    }
+
+    private string Answers()
+    {
+        // Who hears of it finds the film's window gone.
+        Assert.False(Windows.IsWindowSetuped<LanternShow>());
+        string answers = string.Join(", ", _answers);
+        _answers.Clear();
+        return answers;
+    }
+
+    private void Watch()
+    {
+        _interface.Step(0.1f, times: 165);
+        _interface.Press("Leave");
+        _interface.Step();
+    }
+
+    /// <summary>Nothing is saved on the way out.</summary>
+    private void Restart(int seconds)
+    {
+        int shift = SynchronousDateTime.DebugTimeShift;
+        _interface.Dispose();
+        SynchronousDateTime.DebugTimeShift = shift + seconds;
+        _interface = new InterfaceUnderTest();
+        Begin();
+    }
+
+    private sealed class Silence : Kernova.Logger.ILogger
+    {
+        public void Verbose(params object?[] args) { }
+
+        public void Debug(params object?[] args) { }
+
+        public void Info(params object?[] args) { }
+
+        public void Warning(params object?[] args) { }
+
+        public void Error(params object?[] args) { }
+
+        public void Exception(Exception? e, params object?[] args) { }
+
+        public string? GetLogFilePath() => null;
+    }
+
+    /// <summary>Has one film.</summary>
+    private sealed class Partner(string type) : IAdAggregator
+    {
+        private bool _hasFilm = true;
+
+        public event Action<bool>? AdLoaded;
+
+        public event Action? AdEnded { add { } remove { } }
+
+        public event Action<bool>? AdRewarded;
+
+        public string GetAggregatorType() => type;
+
+        public void Init() { }
+
+        public void Activate() { }
+
+        public void LoadVideo() { }
+
+        public bool ShowRewardedVideo() => _hasFilm;
+
+        public bool IsVideoAvailable() => _hasFilm;
+
+        public void OnApplicationPause(bool paused) { }
+
+        public void SetConsent(bool consent) { }
+
+        public void Load(bool success) => AdLoaded?.Invoke(success);
+
+        public void Reward()
+        {
+            _hasFilm = false;
+            AdRewarded?.Invoke(true);
+        }
+    }
+}
