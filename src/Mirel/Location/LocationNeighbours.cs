@@ -118,6 +118,10 @@ public interface IObjectCrafting
     /// <summary>The object has entered a state that ends with its repair.</summary>
     void TryOpenRepairWindow(LocationObject obj, TokenStateScript script) { }
 
+    /// <summary>Opens the window of what goes on at the object.</summary>
+    /// <returns>False when nothing does.</returns>
+    bool TryShowProgress(LocationObject obj) => false;
+
     /// <summary>When the running craft or repair is done, in Unix seconds; null while there is none.</summary>
     int? GetCraftOrRepairEndTime(LocationObject obj) => null;
 

@@ -72,6 +72,7 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
             OnStartButtonPressed();
             return;
         }
+        AudioManager.GetInstance()?.PlayTitle();
         // Gates without their animation don't keep the player out.
         if (_gatesSkeleton!.Play(GATES_UNLOCK, loop: false) is null)
             ShowStartButton(true);
