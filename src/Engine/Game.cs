@@ -10,7 +10,7 @@ public sealed class Game : IDisposable
 
     public Game()
     {
-        MainThread.Claim();
+        MainThread.Claim(this);
         Time.Reset();
         Input.Reset();
         Current = this;
@@ -73,6 +73,8 @@ public sealed class Game : IDisposable
             {
                 Window.WaitForEvent();
                 Window.ReadEvents();
+                // Downloads go on.
+                MainThread.RunPosted();
                 QuitIfRequested();
                 continue;
             }

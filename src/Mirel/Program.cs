@@ -1,5 +1,9 @@
 using Engine;
+using LevelEditor;
 using Mirel.App;
+
+if (GameOptions.Check(args) is { } end)
+    return end;
 
 try
 {
@@ -8,13 +12,13 @@ try
     var window = game.OpenWindow("Mirel", 1280, 720);
     window.Limit(640, 480, narrowest: 1, widest: 2.5f);
     window.FitScreen();
-    using var services = Boot.Start();
+    using var services = EditorStart.IsWanted ? EditorStart.Open() : Boot.Start();
     game.Run();
     return 0;
 }
 catch (Exception problem) when (problem is IOException or PlatformNotSupportedException)
 {
-    Console.Error.WriteLine(problem);
+    EngineLog.Print($"{problem}");
     Window.ShowMessage("Mirel", problem.Message);
     return 1;
 }

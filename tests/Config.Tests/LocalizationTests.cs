@@ -65,6 +65,7 @@ public sealed class LocalizationTests : IDisposable
         Localization.Instance.OnLocalizationUpdate += Count;
         Directory.CreateDirectory(Path.Combine(Storage.DataFolder, "content"));
         File.WriteAllText(Path.Combine(Storage.DataFolder, "content", "German.bytes"), "Neu,news\n");
+        _store.UpdateName = "update 1";
         Assert.False(Localization.HasKey("news"));
 
         Localization.Instance.SetLanguage("German");
@@ -76,6 +77,11 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("Hallo", Localization.String("greeting"));
         Localization.Instance.SetLanguage("Spanish");
         Assert.Equal("en", Localization.GetShortLanguage());
+
+        // The files of an update can outlive it.
+        _store.UpdateName = null;
+        Localization.Instance.Init(LocaleSysConsts.Languages, "German");
+        Assert.False(Localization.HasKey("news"));
         Localization.Instance.OnLocalizationUpdate -= Count;
 
         void Count() => updates++;

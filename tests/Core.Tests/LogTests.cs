@@ -68,6 +68,38 @@ public sealed class LogTests : IDisposable
         new LoggerFileTarget(settings).LogInternal(LogLevel.ERROR, "lost");
     }
 
+    [Fact]
+    public void A_run_that_never_stops_talking_keeps_its_last_lines()
+    {
+        var settings = Settings;
+        settings.MaxFileLength = 1000;
+        var target = new LoggerFileTarget(settings);
+        for (int line = 1; line <= 100; line++)
+            target.LogInternal(LogLevel.INFO, $"{line} {new string('.', 200)}");
+        var files = new DirectoryInfo(_folder).GetFiles();
+        Assert.InRange(files.Length, 1, settings.MaxFileLogs);
+        Assert.All(files, static file => Assert.InRange(file.Length, 1, 1300));
+        Assert.Contains(files, static file => File.ReadAllText(file.FullName).Contains("\n100 "));
+    }
+
+    [Fact]
+    public void A_console_that_is_gone_costs_only_the_lines()
+    {
+        var console = Console.Error;
+        try
+        {
+            var gone = new StreamWriter(new FileStream(Path.Combine(_folder, "console"), FileMode.Create)) { AutoFlush = true };
+            gone.BaseStream.Dispose();
+            Console.SetError(gone);
+            EngineLog.Error("lost");
+            EngineLog.Guard(static () => throw new IOException("lost, too"));
+        }
+        finally
+        {
+            Console.SetError(console);
+        }
+    }
+
     [Theory]
     [InlineData("[INFO] [03/07/2019 14:05:09] Loaded 5", "Loaded 5")]
     [InlineData("[INFO] [a] [b] c [d]", "c [d]")]

@@ -49,6 +49,26 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
+    public void WhatAGameHasBegunReportsToThatGameOrToNobody()
+    {
+        using var isOver = new ManualResetEventSlim();
+        var late = new Thread(() =>
+        {
+            isOver.Wait();
+            MainThread.Post(static () => Lines.Add("late"));
+        });
+        late.Start();
+        using var next = new Game();
+        isOver.Set();
+        late.Join();
+        var own = new Thread(static () => MainThread.Post(static () => Lines.Add("own")));
+        own.Start();
+        own.Join();
+        next.Step();
+        Assert.Equal("own", Told());
+    }
+
+    [Fact]
     public void MomentsComeInOrder()
     {
         var a = new SceneObject("a");

@@ -223,7 +223,7 @@ public sealed class EntryTests : IDisposable
     private static JToken Read(string entry) => JToken.Parse(Encoding.UTF8.GetString(new ZipImplementation().DecompressBuffer(Entries()[entry])!));
 
     /// <summary>The whole save as text, without the time of writing.</summary>
-    private static string Content() => string.Join('\n', Entries().Keys.Order().Select(entry =>
+    private static string Content() => string.Join('\n', Entries().Keys.Where(static entry => entry != SaveContents.NAME).Order().Select(entry =>
     {
         var content = Read(entry);
         content.SelectToken("info.last_save_time")?.Parent!.Remove();

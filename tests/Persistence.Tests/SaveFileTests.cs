@@ -1,7 +1,7 @@
 using System.Text;
 using Engine;
 using Gallery;
-using Kernova.Utils.Compress;
+using Kernova.Signals;
 using Mirel.Economy;
 
 namespace Persistence.Tests;
@@ -25,7 +25,8 @@ public sealed class SaveFileTests : IDisposable
     [InlineData("killed before the new file took its place", 30, null)]
     [InlineData("killed while the new file was written", 30, null)]
     [InlineData("cut, with a whole new file beside it", 30, "Loaded bytes has wrong size=")]
-    [InlineData("cut, and the backup too", 0, "Loaded bytes has wrong size=")]
+    [InlineData("cut, and the backup too", 20, "Loaded bytes has wrong size=")]
+    [InlineData("cut, and all copies too", 0, "Loaded bytes has wrong size=")]
     public void The_best_copy_is_found_and_the_damaged_one_kept(string damage, int expectedCoins, string? report)
     {
         SaveCoins(10);
@@ -74,6 +75,25 @@ public sealed class SaveFileTests : IDisposable
     }
 
     [Fact]
+    public void A_save_that_fails_for_any_reason_is_told_once()
+    {
+        using var run = new Run();
+        int notices = 0;
+        run.Get<SignalBus>().Subscribe<SaveFailedSignal>(_ => notices++);
+        Directory.CreateDirectory(Files.TmpPath);
+        Assert.False(Run.Save.Save());
+        Assert.False(Run.Save.Save());
+        Assert.Equal(1, notices);
+
+        Directory.Delete(Files.TmpPath);
+        Assert.True(Run.Save.Save());
+        run.Get<ISaver>().DisableFlush();
+        SaveFacade.UserInfo.Coins.Grind++;
+        Assert.False(Run.Save.Save());
+        Assert.Equal(1, notices);
+    }
+
+    [Fact]
     public void A_file_in_use_is_not_taken_for_damaged()
     {
         SaveCoins(10);
@@ -113,34 +133,10 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(kept));
     }
 
-    [Fact]
-    public void A_flipped_bit_costs_no_entry()
-    {
-        SaveCoins(10);
-        SaveCoins(10);
-        SaveCoins(10);
-        var packer = new StreamPacker(new SaveSettings());
-        byte[] saved = File.ReadAllBytes(Files.MainPath);
-        var (main, backup) = (packer.Unpack(saved), packer.Unpack(File.ReadAllBytes(Files.BackUpPath)));
-        using var run = new Run();
-        for (int bit = 0; bit < saved.Length * 8; bit += 7)
-        {
-            File.WriteAllBytes(Files.BackUpPath, packer.Pack(backup));
-            byte[] damaged = [.. saved];
-            damaged[bit / 8] ^= (byte)(1 << (bit % 8));
-            File.WriteAllBytes(Files.MainPath, damaged);
-            var found = run.Get<ISaveStorage>().Load()!;
-            int older = 0;
-            foreach (var (name, data) in main)
-            {
-                if (Text(found[name]) == Text(data))
-                    continue;
-                older++;
-                Assert.Equal(Text(backup[name]), Text(found[name]));
-            }
-            Assert.InRange(older, 0, 1);
-        }
-    }
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_damaged_byte_costs_nothing_that_any_copy_has(int runs) => Assert.Empty(SavesPage.Damage(runs, step: 13));
 
     /// <summary>The long version: dotnet run --project tests/Gallery -- saves 1000</summary>
     [Fact]
@@ -150,8 +146,6 @@ public sealed class SaveFileTests : IDisposable
         Assert.Empty(faults);
         Assert.True(saves > 40, $"Only {saves} saves were finished.");
     }
-
-    private static string Text(byte[] data) => Encoding.UTF8.GetString(new ZipImplementation().DecompressBuffer(data)!);
 
     private static void SaveCoins(int more)
     {
@@ -196,6 +190,9 @@ public sealed class SaveFileTests : IDisposable
                 File.Copy(Files.MainPath, Files.TmpPath);
                 Cut(Files.MainPath, 0.5);
                 break;
+            case "cut, and all copies too":
+                Cut(Files.FormerPath, 0.1);
+                goto case "cut, and the backup too";
             case "cut, and the backup too":
                 Cut(Files.MainPath, 0.1);
                 Cut(Files.BackUpPath, 0.1);

@@ -35,7 +35,7 @@ public sealed class ZipImplementation : IZipCompressor
             // A stream that seems to end early isn't compared with the checksum at its end. Nothing at all has none.
             return whole.Length == 0 || GetChecksum(whole) == BinaryPrimitives.ReadUInt32BigEndian(bytes.AsSpan(^sizeof(uint)..)) ? whole : null;
         }
-        catch (InvalidDataException)
+        catch (Exception e) when (e is InvalidDataException or IOException)
         {
             return null;
         }

@@ -1,25 +1,38 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine;
 using Kernova.Extensions;
 using Kernova.Logger;
 
 namespace Kernova.Commands;
 
-/// <summary>Running commands by key, so that a second request for the same thing joins the first.</summary>
+/// <summary>Running commands by key, so that a second request for the same thing joins the first. Those of a game go with it.</summary>
 public sealed class CommandsDictionary<T> where T : class, ICommand
 {
-    private readonly Dictionary<string, T> _cache = [];
+    private readonly Dictionary<string, T> _commands = [];
+    private Game? _game;
 
-    public bool Contains(string key) => _cache.ContainsKey(key);
+    private Dictionary<string, T> Cache
+    {
+        get
+        {
+            if (_game != Game.Current)
+                _commands.Clear();
+            _game = Game.Current;
+            return _commands;
+        }
+    }
 
-    public T? Get(string key) => _cache.GetValueOrDefault(key);
+    public bool Contains(string key) => Cache.ContainsKey(key);
 
-    public bool TryGetValue(string key, [NotNullWhen(true)] out T? command) => _cache.TryGetValue(key, out command);
+    public T? Get(string key) => Cache.GetValueOrDefault(key);
+
+    public bool TryGetValue(string key, [NotNullWhen(true)] out T? command) => Cache.TryGetValue(key, out command);
 
     public void Add(string? key, T? command)
     {
         if (command is null)
         {
-            Log.Error($"Trying to add null command {typeof(T).Name} to cache of {_cache.Count} elements");
+            Log.Error($"Trying to add null command {typeof(T).Name} to cache of {Cache.Count} elements");
             return;
         }
         if (!key.IsFilled())
@@ -27,15 +40,15 @@ public sealed class CommandsDictionary<T> where T : class, ICommand
             Log.Error($"Trying to add command {command} in cache with null or empty key");
             return;
         }
-        if (_cache.TryGetValue(key, out var stored))
+        if (Cache.TryGetValue(key, out var stored))
             Log.Error($"Trying to add command {command} of type {command.GetType().Name} for key {key} when command already exists {stored}");
-        _cache[key] = command;
+        Cache[key] = command;
     }
 
     public void Remove(string? key)
     {
         if (key.IsFilled())
-            _cache.Remove(key);
+            Cache.Remove(key);
         else
             Log.Error("Trying to remove command in cache with null or empty key");
     }

@@ -74,7 +74,7 @@ public sealed class InternetVerifier(IRequestFactory factory, ConnectionSettings
         Log.Verbose(this, "check connect to endpoint=", endpoint);
         var request = factory.CreateRequest(new RequestParams(address, HTTPMethods.Get, OnAnswer));
         request.ConnectTimeout = ConnectTimeout;
-        request.Timeout = AnswerTimeout;
+        request.Timeout = request.LongestTime = AnswerTimeout;
         request.Send();
     }
 

@@ -50,6 +50,9 @@ public sealed class LoggerSettings
     /// <summary>Files that remain, the current one included.</summary>
     public int MaxFileLogs { get; set; }
 
+    /// <summary>In bytes.</summary>
+    public long MaxFileLength { get; set; } = 8 << 20;
+
     public bool EnableTime { get; set; } = true;
 
     public bool TrimTagForConsole { get; set; } = true;

@@ -29,7 +29,7 @@ public static class EngineLog
     /// it shows everything, each touch and key included.
     /// </summary>
     public static LogKind? ConsoleLevel { get; set; } =
-        Environment.GetCommandLineArgs().Contains("--verbose") ? LogKind.Info : LogKind.Warning;
+        CommandLine.Has("--verbose") ? LogKind.Info : LogKind.Warning;
 
     public static void Info(string text) => Write(text, LogKind.Info);
 
@@ -72,8 +72,20 @@ public static class EngineLog
     private static void Print(LogEntry entry)
     {
         if (entry.Kind == LogKind.Exception && ConsoleLevel is not null)
-            Console.Error.WriteLine(entry.Stack);
+            Print(entry.Stack);
         else if (entry.Kind <= ConsoleLevel)
-            Console.Error.WriteLine(entry.Text);
+            Print(entry.Text);
+    }
+
+    /// <summary>For everything that goes to the console. The terminal may be gone, or a file on a full disk take its place.</summary>
+    public static void Print(string line)
+    {
+        try
+        {
+            Console.Error.WriteLine(line);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ObjectDisposedException)
+        {
+        }
     }
 }

@@ -33,7 +33,7 @@ public static class Png
         return file.ToArray();
     }
 
-    private static void Straighten(ReadOnlySpan<byte> premultiplied, Span<byte> straight)
+    internal static void Straighten(ReadOnlySpan<byte> premultiplied, Span<byte> straight)
     {
         for (int i = 0; i < premultiplied.Length; i += 4)
         {

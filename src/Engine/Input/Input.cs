@@ -137,7 +137,7 @@ public static class Input
                 break;
             case Kind.KeyDown:
                 if (IsTraced)
-                    Console.Error.WriteLine($"key {(Key)id}");
+                    EngineLog.Print($"key {(Key)id}");
                 HeldKeys.Add((Key)id);
                 FrameKeys.Add((Key)id);
                 Tell(Typed, (Key)id);
@@ -167,7 +167,7 @@ public static class Input
         var step = new TouchStep(touch, phase, touch.Position, touch.PreviousPosition);
         FrameSteps.Add(step);
         if (IsTraced && phase != TouchPhase.Moved)
-            Console.Error.WriteLine($"touch {id} {phase} at {touch.Position}");
+            EngineLog.Print($"touch {id} {phase} at {touch.Position}");
         Tell(Touched, step);
     }
 

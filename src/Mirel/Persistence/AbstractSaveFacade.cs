@@ -11,6 +11,9 @@ public interface ISaveUpdater
     bool Update(byte[]? bytes);
 }
 
+/// <summary>The save could not be written, for the first time since the last one that could.</summary>
+public sealed record SaveFailedSignal;
+
 /// <summary>Owns the entries of the save: loads all of them, writes what has changed.</summary>
 public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSavePaths paths, ILogger logger, SignalBus signalBus)
     : Inst<TInstance>, ISaveUpdater, ISaveWriter
@@ -25,6 +28,7 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     private readonly SignalBus _signalBus = signalBus;
     private int _changesInProgress;
     private bool _isSaveWanted;
+    private bool _isFailureTold;
 
     public event Action? Saved;
 
@@ -118,7 +122,12 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         if (_saver.HasChanges)
             StampSave();
         if (!_saver.Flush())
+        {
+            if (_saver.IsFlushEnabled)
+                TellFailure();
             return false;
+        }
+        _isFailureTold = false;
         Saved?.Invoke();
         return true;
     }
@@ -150,6 +159,14 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     protected abstract string GetUserId();
 
     protected abstract string GetUserEmail();
+
+    private void TellFailure()
+    {
+        if (_isFailureTold)
+            return;
+        _isFailureTold = true;
+        _signalBus.Fire(new SaveFailedSignal());
+    }
 
     /// <returns>The entry that has the name: the first one registered.</returns>
     protected T AddEntry<T>(T entry) where T : TEntry

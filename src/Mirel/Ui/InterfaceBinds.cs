@@ -1,4 +1,6 @@
+using Engine;
 using Kernova.Bundles;
+using Kernova.Saves;
 using Kernova.Services;
 using Kernova.Utils.Files;
 using Microsoft.Extensions.DependencyInjection;
@@ -13,11 +15,19 @@ public static class InterfaceBinds
     {
         services.AddSingleton<INoInternetSignalHandler, DefaultNoSignalHandler>();
         services.BindSignal<DiskFullExceptionSignal>(static (IServiceProvider _, DiskFullExceptionSignal signal) => OnWriteToDiskException(signal));
+        services.BindSignal<SaveFailedSignal>(static (_, _) => OnSaveFailed());
         services.BindSignal<NoticeDownloadErrorSignal>(static (_, signal) => OnNoticeDownloadError(signal));
     }
 
     private static void OnWriteToDiskException(DiskFullExceptionSignal signal) =>
         InterfaceController.Instance.ShowWindow(NotEnoughDiskSpace.Create(signal.onConsent));
+
+    /// <summary>A full disk has a notice of its own.</summary>
+    private static void OnSaveFailed()
+    {
+        if (!Game.Current.HasQuit && !InterfaceController.Instance.IsWindowSetuped<NotEnoughDiskSpace>())
+            InterfaceController.Instance.ShowWindow(SaveNotWritten.Create(null));
+    }
 
     private static void OnNoticeDownloadError(NoticeDownloadErrorSignal signal) =>
         InterfaceController.Instance.ShowWindow(DownloadFailed.Create(signal.OnAccept));

@@ -1,4 +1,5 @@
 using Kernova.Bundles;
+using Kernova.Utils;
 using Newtonsoft.Json.Linq;
 
 namespace Delivery;
@@ -50,6 +51,54 @@ public class ConfigsUpdateTests
         Directory.CreateDirectory(Island.At("content~new"));
         Assert.Equal("first", island.Start(online: false).Notice);
         Assert.False(Directory.Exists(Island.At("content~new")));
+    }
+
+    [Fact]
+    public void WithoutAConnectionOnlyASoundUpdateOfThisVersionCounts()
+    {
+        using var island = new Island();
+        Publish(island, "first");
+        island.Start();
+        string pack = Island.At("content/Pack_0.bytes");
+        byte[] sound = File.ReadAllBytes(pack);
+        File.WriteAllBytes(pack, [.. sound[..^1], 0]);
+        Assert.Equal("as shipped", island.Start(online: false).Notice);
+        File.WriteAllBytes(pack, sound);
+        Assert.Equal("first", island.Start(online: false).Notice);
+
+        string version = Island.At(BundlesSysConst.VERSION_FILE);
+        File.WriteAllText(version, File.ReadAllText(version).Replace($"\"{NativeHelper.GetCurrentVersion()}\"", "\"0.1\""));
+        Assert.Equal("as shipped", island.Start(online: false).Notice);
+        Assert.Equal("first", island.Start().Notice);
+    }
+
+    [Fact]
+    public void ALostNoteOfThePurgeCostsNoContent()
+    {
+        using var island = new Island();
+        Publish(island, "first");
+        island.Start();
+        Assert.Equal("as shipped", island.Visit("mill"));
+        Engine.Preferences.Delete("RemoveOldContentPlayerPrefsKey");
+        island.Run(new RemoveOldWebContentCommand());
+        Assert.Equal("first", island.Start(online: false).Notice);
+        Assert.Equal("as shipped", island.Visit("mill"));
+    }
+
+    [Fact]
+    public void WhatACutOffDownloadHasLeftGoesAtTheNextStart()
+    {
+        using var island = new Island();
+        island.Start();
+        island.Visit("mill");
+        string[] sound = Directory.GetFiles(Island.At(""), "*", SearchOption.AllDirectories);
+        foreach (string file in (string[])["update.7z", "update.7z.part", "clusterBundles/mill-7.part", "clusterBundles/mill~new/locationsBundles/mill"])
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Island.At(file))!);
+            File.WriteAllText(Island.At(file), "half");
+        }
+        island.Run(new RemoveBrokenDownloadsCommand());
+        Assert.Equal(sound, Directory.GetFiles(Island.At(""), "*", SearchOption.AllDirectories));
     }
 
     [Fact]

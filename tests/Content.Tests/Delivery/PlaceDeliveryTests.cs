@@ -1,6 +1,8 @@
 using Engine;
 using Kernova.Bundles;
+using Kernova.Commands;
 using Kernova.Signals;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Delivery;
 
@@ -57,6 +59,37 @@ public class PlaceDeliveryTests
         Assert.Equal("rebuilt", island.Start(online: false).Visit("mill"));
         Assert.Single(Directory.GetFiles(Island.At("clusterBundles"), "mill-*"));
         Assert.Single(Directory.GetFiles(Island.At("clusterBundles"), "forest-edge-*"));
+    }
+
+    [Fact]
+    public void ASlowServerHoldsNobodyUpWhoHasTheContent()
+    {
+        using var island = new Island();
+        island.Start().Visit("mill");
+        island.WritePlace("mill", "rebuilt");
+        string pack = island.Publish().ClustersInfo["mill"];
+        island.Start();
+        var clock = new FakeTimeProvider();
+        Time.Clock = clock;
+
+        bool isAsked = false;
+        Task Drip(string request, Stream answer)
+        {
+            isAsked = true;
+            return Task.Delay(Timeout.Infinite);
+        }
+        island.Server.On("clusterBundles/Android/" + pack, Drip);
+        island.Server.On(Path.GetFileName(island.VersionPath), Drip);
+        foreach (ICommand command in (ICommand[])[new InitBundlesModelCommand(), PreparePackContentCommand.GetForLocation("mill")])
+        {
+            isAsked = false;
+            command.Execute();
+            island.StepUntil(() => isAsked);
+            clock.Advance(TimeSpan.FromSeconds(6));
+            island.StepUntil(() => command.Complete);
+            Assert.True(command.Success || command is InitBundlesModelCommand { NeedRetryVersionDownload: true });
+        }
+        Assert.Equal("as shipped", island.Start(online: false).Visit("mill"));
     }
 
     [Fact]

@@ -73,6 +73,23 @@ public sealed class RequestTests : IDisposable
         Assert.Null(exchange.Response.GetStreamedFragments());
     }
 
+    [Fact]
+    public void Gives_up_on_answers_without_end()
+    {
+        _network.Server.On("drops", async (_, stream) =>
+        {
+            await stream.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 1000000\r\n\r\n"u8.ToArray());
+            while (true)
+            {
+                await stream.WriteAsync("x"u8.ToArray());
+                await Task.Delay(5);
+            }
+        });
+        _network.Server.On("flood", (_, stream) => stream.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 9000000000\r\n\r\nx"u8.ToArray()).AsTask());
+        Assert.Equal([RequestStates.TimedOut], Finish(Send("drops", static r => r.LongestTime = TimeSpan.FromMilliseconds(100))).States);
+        Assert.Equal([RequestStates.Error], Finish(Send("flood")).States);
+    }
+
     [Theory]
     [InlineData(0, 302)]
     [InlineData(3, 200)]

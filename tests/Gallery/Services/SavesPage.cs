@@ -1,9 +1,13 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Text;
 using Engine;
+using Kernova.BugTracking;
+using Kernova.Logger;
 using Kernova.Saves;
 using Kernova.Services;
 using Kernova.Utils;
+using Kernova.Utils.Compress;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Economy;
 using Mirel.Location;
@@ -13,8 +17,8 @@ using Mirel.Quests;
 namespace Gallery;
 
 /// <summary>
-/// Kills a game that saves all the time, at random moments, and looks what the next one finds:
-/// <c>dotnet run --project tests/Gallery -- saves 1000</c>
+/// Damages each byte of a save, then kills a game that saves all the time, at random moments, and looks what the next one
+/// finds: <c>dotnet run --project tests/Gallery -- saves 1000</c>
 /// </summary>
 public static class SavesPage
 {
@@ -27,11 +31,85 @@ public static class SavesPage
             Play(folder);
             return;
         }
+        foreach (int runs in (int[])[1, 2])
+        {
+            var lost = Damage(runs);
+            Console.WriteLine(lost.Count == 0
+                ? $"After {runs} run{(runs == 1 ? "" : "s")}: whichever byte of the save is damaged, all is there that any copy still had."
+                : string.Join('\n', lost));
+        }
         int kills = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 100;
         var clock = Stopwatch.StartNew();
         var result = Run(kills, Environment.ProcessorCount / 2);
         Console.WriteLine($"{kills} kills in {clock.Elapsed.TotalSeconds:0} s, {result.Saves} finished saves, {result.Interrupted} interrupted ones.");
         Console.WriteLine(result.Faults.Count == 0 ? "Every start found the last finished save or a later one." : string.Join('\n', result.Faults));
+    }
+
+    /// <summary>Damages one byte of a save after another, each in a few ways.</summary>
+    /// <param name="runs">So many the player had before.</param>
+    /// <param name="step">From one damaged byte to the next.</param>
+    /// <returns>What was lost though a copy had it.</returns>
+    public static List<string> Damage(int runs, int step = 1)
+    {
+        string root = Storage.Root;
+        string folder = Directory.CreateTempSubdirectory("damaged-").FullName;
+        for (int run = 0; run < runs; run++)
+            PlayAWhile(folder, saves: 3);
+        var files = new FileSavePaths(Path.Combine(folder, "data"));
+        string[] paths = [files.MainPath, files.FormerPath, files.BackUpPath];
+        var sound = paths.Where(File.Exists).ToDictionary(static path => path, File.ReadAllBytes);
+        var lost = new List<string>();
+        var packer = new StreamPacker(new SaveSettings());
+        var copies = sound.Values.Select(packer.Unpack).ToList();
+        byte[] save = sound[files.MainPath];
+        for (int position = 0; position < save.Length; position += step)
+        {
+            foreach (byte change in (byte[])[0x01, 0x20, 0x80])
+            {
+                foreach (var (path, bytes) in sound)
+                    File.WriteAllBytes(path, bytes);
+                File.Delete(files.TmpPath);
+                byte[] damaged = [.. save];
+                damaged[position] ^= change;
+                File.WriteAllBytes(files.MainPath, damaged);
+                var found = new FileStorage(files, packer, new ZipImplementation(), new Deaf(), new ReleaseLogger(new LoggerSettings(), [])).Load() ?? [];
+                string? fault = Compare(found, copies, damaged);
+                if (fault is not null)
+                    lost.Add($"Byte {position} changed by {change} after {runs} runs: {fault}");
+            }
+        }
+        Storage.Root = root;
+        Directory.Delete(folder, recursive: true);
+        return lost;
+    }
+
+    /// <param name="copies">Newest first.</param>
+    private static string? Compare(Dictionary<string, byte[]> found, List<Dictionary<string, byte[]>> copies, byte[] damaged)
+    {
+        foreach (var (name, data) in copies[0].Where(static entry => entry.Key != SaveContents.NAME))
+        {
+            string? actual = found.TryGetValue(name, out byte[]? read) ? Text(read) : null;
+            // Some bits of packed data mean nothing.
+            if (actual == Text(data))
+                continue;
+            bool isUntouched = damaged.AsSpan().IndexOf(data) >= 0;
+            if (isUntouched || actual != copies.Skip(1).Where(copy => copy.ContainsKey(name)).Select(copy => Text(copy[name])).FirstOrDefault())
+                return name + (actual is null ? " is gone" : " is another one");
+        }
+        return found.Keys.Except(copies[0].Keys).FirstOrDefault() is { } foreign ? $"{foreign} is new" : null;
+    }
+
+    private static string Text(byte[] data) => Encoding.UTF8.GetString(new ZipImplementation().DecompressBuffer(data)!);
+
+    private sealed class Deaf : IBugTracker
+    {
+        public void NotifyException(Exception exception, Type? classType, string message) { }
+
+        public void NotifyError(BugData data) { }
+
+        public void NotifyWarning(BugData data) { }
+
+        public void NotifyInfo(BugData data) { }
     }
 
     /// <param name="games">How many games, each with a save of its own, play and die side by side.</param>
@@ -94,31 +172,47 @@ public static class SavesPage
         return fault;
     }
 
+    private static void PlayAWhile(string folder, int saves)
+    {
+        using var provider = Start(folder, out var game);
+        int step = SaveFacade.UserInfo.Coins.Count;
+        for (int save = 0; save < saves; save++)
+        {
+            MakeProgress(++step);
+            SaveFacade.Instance.Save();
+        }
+        game.Dispose();
+    }
+
     /// <summary>Says which save it has found, then makes progress and says which saves are finished, until it is killed.</summary>
     private static void Play(string folder)
     {
-        Storage.Root = folder;
-        using var game = new Game();
-        var services = new ServiceCollection();
-        MirelSavesInstaller.InstallBindings(services);
-        KernovaBindInstaller.InstallBindings(services);
-        using var provider = services.BuildServiceProvider();
-        provider.StartServices();
-        SynchronousDateTime.Synchronize();
-
-        var save = SaveFacade.Instance;
-        if (save.LoadSave())
-            save.LoadEntries();
-        else
-            save.CreateEmptySave();
+        using var provider = Start(folder, out _);
         int step = SaveFacade.UserInfo.Coins.Count;
         Console.WriteLine(Check(step) ?? step.ToString(CultureInfo.InvariantCulture));
         while (true)
         {
             MakeProgress(++step);
-            if (save.Save())
+            if (SaveFacade.Instance.Save())
                 Console.WriteLine(step);
         }
+    }
+
+    private static ServiceProvider Start(string folder, out Game game)
+    {
+        Storage.Root = folder;
+        game = new Game();
+        var services = new ServiceCollection();
+        MirelSavesInstaller.InstallBindings(services);
+        KernovaBindInstaller.InstallBindings(services);
+        var provider = services.BuildServiceProvider();
+        provider.StartServices();
+        SynchronousDateTime.Synchronize();
+        if (SaveFacade.Instance.LoadSave())
+            SaveFacade.Instance.LoadEntries();
+        else
+            SaveFacade.Instance.CreateEmptySave();
+        return provider;
     }
 
     private static void MakeProgress(int step)

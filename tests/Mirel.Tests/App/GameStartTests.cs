@@ -1,6 +1,7 @@
 using Engine;
 using Events;
 using Gallery;
+using Kernova.Saves;
 using Kernova.UI;
 using Kernova.Utils.Math;
 using Mirel.App;
@@ -79,6 +80,22 @@ public sealed class GameStartTests : IDisposable
         next.EnterPlace();
         Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
         Assert.Empty(next.Faults);
+    }
+
+    [Fact]
+    public void A_save_that_cannot_be_opened_holds_the_start_until_it_can()
+    {
+        using (var first = new GameUnderTest())
+            first.EnterPlace();
+        using var run = new GameUnderTest();
+        using (File.Open(new FileSavePaths(Storage.DataFolder).MainPath, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            run.Until(static () => GameUnderTest.Find("SaveNotOpened") is not null, "The notice");
+            run.Step(60);
+        }
+        run.Tap("SaveNotOpened");
+        run.EnterPlace();
+        Assert.False(SaveFacade.IsFirstGameSession);
     }
 
     [Theory]

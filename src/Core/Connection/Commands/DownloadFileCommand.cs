@@ -11,6 +11,9 @@ namespace Kernova.Commands;
 /// <param name="useStreaming">Take the body in pieces as it arrives, with progress.</param>
 public class DownloadFileCommand : AbstractServiceCommand
 {
+    /// <summary>A file has it until it is whole.</summary>
+    public const string PART_EXTENSION = ".part";
+
     private const long GuessedLength = 5 * 1024 * 1024;
     private const string EmptyBody = "Downloaded bytes in null";
 
@@ -44,7 +47,7 @@ public class DownloadFileCommand : AbstractServiceCommand
     /// <summary>The body, for completion handlers: afterwards it is released.</summary>
     public byte[]? LoadedBytes => _loadedBytes ??= _cacheStream?.ToArray();
 
-    private string SidePath => FilePath + ".part";
+    private string SidePath => FilePath + PART_EXTENSION;
 
     public override void AddProgressHandler(Action<ProgressEvent> progressHandler) => AddHandler(ref _progressEvent, progressHandler);
 
@@ -177,6 +180,8 @@ public class DownloadFileCommand : AbstractServiceCommand
         if (DownloadLength == 0)
             DownloadLength = ReadLength(response);
         var fragments = response.GetStreamedFragments() ?? [];
+        if (!_cacheToDisk && DownloadProgress > IResponse.MostBytesInMemory)
+            throw new InvalidDataException($"The file is larger than {IResponse.MostBytesInMemory} bytes");
         try
         {
             using var file = _cacheToDisk ? new FileStream(SidePath, FileMode.Append) : null;

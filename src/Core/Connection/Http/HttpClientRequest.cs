@@ -42,6 +42,8 @@ public sealed class HttpClientRequest : IRequest
 
     public TimeSpan Timeout { get; set; } = TimeSpan.FromSeconds(60);
 
+    public TimeSpan LongestTime { get; set; } = System.Threading.Timeout.InfiniteTimeSpan;
+
     public void SetRequestParams(RequestParams requestParams) =>
         (_callback, _method) = (requestParams.Callback, requestParams.MethodType);
 
@@ -66,7 +68,8 @@ public sealed class HttpClientRequest : IRequest
 
     private async Task Exchange()
     {
-        using var silence = CancellationTokenSource.CreateLinkedTokenSource(_abort.Token);
+        using var end = new CancellationTokenSource(LongestTime);
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(_abort.Token, end.Token);
         var state = RequestStates.Finished;
         HttpClientResponse? response = null;
         try
@@ -80,7 +83,7 @@ public sealed class HttpClientRequest : IRequest
             if (UseStreaming && answer.IsSuccessStatusCode)
                 await HandOutFragments(body, response, silence);
             else
-                await ReadWhole(body, response, silence);
+                await ReadWhole(body, answer.Content.Headers.ContentLength ?? 0, response, silence);
         }
         catch (Exception e)
         {
@@ -114,16 +117,24 @@ public sealed class HttpClientRequest : IRequest
         return message;
     }
 
-    private async Task ReadWhole(Stream body, HttpClientResponse response, CancellationTokenSource silence)
+    private async Task ReadWhole(Stream body, long length, HttpClientResponse response, CancellationTokenSource silence)
     {
         var data = new MemoryStream();
         var buffer = new byte[FragmentSize];
+        CheckLength(length);
         for (int count; (count = await body.ReadAsync(buffer, silence.Token)) > 0;)
         {
             silence.CancelAfter(Timeout);
+            CheckLength(data.Length + count);
             data.Write(buffer, 0, count);
         }
         response.Data = data.ToArray();
+
+        static void CheckLength(long length)
+        {
+            if (length > IResponse.MostBytesInMemory)
+                throw new InvalidDataException($"The answer is larger than {IResponse.MostBytesInMemory} bytes");
+        }
     }
 
     private async Task HandOutFragments(Stream body, HttpClientResponse response, CancellationTokenSource silence)

@@ -52,6 +52,9 @@ public interface IRequest
     /// <summary>How long the server may be silent, before its answer and within it. Long downloads are fine.</summary>
     TimeSpan Timeout { get; set; }
 
+    /// <summary>How long the whole exchange may take. Without a limit a server can answer for ever, byte by byte.</summary>
+    TimeSpan LongestTime { get; set; }
+
     /// <summary>Changes callback and method; the address stays.</summary>
     void SetRequestParams(RequestParams requestParams);
 
@@ -67,6 +70,9 @@ public interface IRequest
 
 public interface IResponse
 {
+    /// <summary>What a server sends beyond that is no answer for the memory.</summary>
+    const int MostBytesInMemory = 64 << 20;
+
     bool IsSuccess { get; }
 
     /// <summary>Empty for a streamed body.</summary>

@@ -1,8 +1,9 @@
-using Engine;
 using Kernova.Analytics;
 using Kernova.Connection;
+using Kernova.UI;
 using Mirel.Debuggers;
 using Mirel.Persistence;
+using UI.Setup.Error;
 
 namespace Mirel.App;
 
@@ -10,7 +11,17 @@ public sealed class LoadOrCreateLocalSaveCommand() : AbstractPhaseCommand(M3Phas
 {
     protected override void ExecInternal()
     {
-        Success = SaveFacade.Instance.LoadSave();
+        try
+        {
+            Success = SaveFacade.Instance.LoadSave();
+        }
+        catch (IOException e)
+        {
+            // To go on would be to lose it.
+            LogError(e.Message);
+            InterfaceController.Instance.ShowWindow(SaveNotOpened.Create(RetryOnce()));
+            return;
+        }
         if (Success)
             SaveFacade.Instance.LoadEntries();
         else
@@ -48,14 +59,13 @@ public sealed class IdentifyCommand() : AbstractPhaseCommand(M3PhaseName.IDENTIF
     }
 }
 
-/// <summary>Loads the texts, those of an installed update included, in the language that the player has chosen.</summary>
+/// <summary>Loads the texts, those of an installed update included, in the language that the player has chosen, or else that of the system.</summary>
 public sealed class InitLocalizationsCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_LOCALIZATIONS)
 {
     protected override void ExecInternal()
     {
-        string? chosen = SaveFacade.MiscInfo.Settings?.Localization ?? Preferences.GetText(Localization.PRELOAD_LANGUAGE_KEY);
         Localization.Instance.Init(LocaleSysConsts.Languages, LocaleSysConsts.EN_LANG);
-        Localization.Instance.SetLanguage(string.IsNullOrEmpty(chosen) ? null : chosen);
+        Localization.Instance.SetLanguage(SaveFacade.MiscInfo.Settings?.Localization);
         RunThen(new LoadLocalizationCommand(LocalizationType.BuildIn | LocalizationType.Update, inMainThread: false), _ => NotifySuccess());
     }
 }

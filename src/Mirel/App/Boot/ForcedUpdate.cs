@@ -42,13 +42,15 @@ public sealed class CheckForceUpdateCommand : AbstractProgressCommand
 }
 
 /// <summary>
-/// When the game has started without a connection: waits for one, then looks for updates after all. Those count from the
-/// next start on, which the player is asked for.
+/// When the game has started without a connection, or did not wait for a slow one: looks for updates after all. Those
+/// count from the next start on, which the player is asked for.
 /// </summary>
 /// <param name="initBundles">The start's own attempt.</param>
-public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBundles) : AbstractCommand
+/// <param name="update">May still run.</param>
+public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBundles, ActualizeConfigsUpdatesCommand update) : AbstractCommand
 {
     private const float RETRY_TIMEOUT_SECONDS = 4.2f;
+    private const uint DownloadTimeout = 60_000;
 
     private bool _isAsking;
 
@@ -56,6 +58,8 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
     {
         if (initBundles.NeedRetryVersionDownload)
             SignalBusFacade.Subscribe<InternetAvailableSignal>(OnInternetAvailable);
+        else if (update.Executing)
+            RunThen(update, _ => FinishUpdate());
         else
             Finish();
     }
@@ -73,7 +77,7 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
     {
         if (BundlesModel.Instance.IsServerVersionLoaded)
             return;
-        var download = new DownloadServerVersionCommand();
+        var download = new DownloadServerVersionCommand { TimeOut = DownloadTimeout };
         download.AddDebugData("load version info after internet appeared");
         download.AddCompleteHandler(_ => OnDownloaded(download));
         download.Execute();
@@ -95,15 +99,17 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
             Finish();
             return;
         }
-        var update = new QueueCommand("Late Content Queue");
-        update.AddList([new CheckForceUpdateCommand(), new ActualizeConfigsUpdatesCommand().NeedLogChangesToBugTrack()]);
-        RunThen(update, _ =>
-        {
-            if (BundlesModel.Instance.IsConfigsUpdateChangedThisSession)
-                AskForRestart();
-            else
-                Finish();
-        });
+        var late = new QueueCommand("Late Content Queue");
+        late.AddList([new CheckForceUpdateCommand(), new ActualizeConfigsUpdatesCommand().NeedLogChangesToBugTrack()]);
+        RunThen(late, _ => FinishUpdate());
+    }
+
+    private void FinishUpdate()
+    {
+        if (BundlesModel.Instance.IsConfigsUpdateChangedThisSession)
+            AskForRestart();
+        else
+            Finish();
     }
 
     private static void AskForRestart() => InterfaceController.Instance.ShowWindow(NeedRestartSetup.Create(static () => Loom.CallInNextFrame(AskForRestart)));

@@ -42,7 +42,7 @@ public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainTh
             if (!hasText && !hasBytes)
                 LogError(_buildInError);
         }
-        if (Has(_type, LocalizationType.Update) && FileFacade.IsFileExists(UpdatePath))
+        if (Has(_type, LocalizationType.Update) && ConfigManager.HasUpdate && FileFacade.IsFileExists(UpdatePath))
             FileFacade.LoadTextFile(UpdatePath, out _updateLocalizationText);
         if (!_inMainThread)
         {

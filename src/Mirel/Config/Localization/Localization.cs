@@ -70,11 +70,9 @@ public sealed partial class Localization : Singleton<Localization>
     /// <param name="newLanguage">Null means that of the system.</param>
     public void SetLanguage(string? newLanguage)
     {
-        string language = VerifiedLang(newLanguage ?? GetSystemLanguage());
-        if (language == Language)
-            return;
-        Language = language;
-        Preferences.Set(PRELOAD_LANGUAGE_KEY, language);
+        Language = VerifiedLang(newLanguage ?? GetSystemLanguage());
+        if (Preferences.GetText(PRELOAD_LANGUAGE_KEY, LocaleSysConsts.EN_LANG) != Language)
+            Preferences.Set(PRELOAD_LANGUAGE_KEY, Language);
     }
 
     public void LoadLocalizationIfNeed()

@@ -16,6 +16,9 @@ public sealed class ConfigManager(ConfigsCache cache, IConfigsPaths paths) : Ins
 
     public static bool IsReady => Instance is { _isReady: true };
 
+    /// <summary>A downloaded update of configs and texts is in use.</summary>
+    public static bool HasUpdate => Instance._cache.HasUpdate;
+
     public static JsonSerializerSettings DeserializeSettings => Instance._cache.DeserializeSettings;
 
     public static JsonSerializerSettings SerializeSettings => Instance._cache.SerializeSettings;

@@ -51,6 +51,8 @@ public sealed class ConfigsCache
 
     public JsonSerializerSettings SerializeSettings { get; }
 
+    public bool HasUpdate => !string.IsNullOrEmpty(_updateNameProvider.GetCurrentConfigsUpdateName());
+
     private IPackedConfigs ResourceTextConfigs =>
         _resourceTextConfigs ??= _packedConfigsFactory.CreateResourcesPackedConfigs(ConfigsSysConsts.PACKED_CONFIGS_RESOURCE_FOLDER);
 
@@ -116,13 +118,12 @@ public sealed class ConfigsCache
 
     public string? GetUpdatesConfigText(string key, bool trackError)
     {
-        string? name = _updateNameProvider.GetCurrentConfigsUpdateName();
-        if (string.IsNullOrEmpty(name))
+        if (!HasUpdate)
             return null;
         _updateConfigs ??= _packedConfigsFactory.CreateFilePackedConfigs(ConfigsSysConsts.PACKED_CONFIGS_UPDATE_FOLDER);
         _updateConfigs.TryLoadConfig(key, out string? text);
         if (trackError && _updateConfigs.Error is { Length: > 0 } error && _trackedErrors.Add(error))
-            Report($"GetUpdatesConfigText updateName = {name} err = {error}");
+            Report($"GetUpdatesConfigText updateName = {_updateNameProvider.GetCurrentConfigsUpdateName()} err = {error}");
         return text;
     }
 

@@ -57,6 +57,7 @@ public sealed class ActualizeConfigsUpdatesCommand : AbstractLoadContentCommand
         }
         RemoveOldUpdate();
         model.ActualizeConfigsUpdateName();
+        new LoadLocalizationCommand(LocalizationType.BuildIn, inMainThread: false).Execute();
         NotifyComplete();
     }
 

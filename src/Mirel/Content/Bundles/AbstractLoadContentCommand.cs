@@ -12,7 +12,6 @@ public abstract class AbstractLoadContentCommand : AbstractProgressCommand
     public const float UNPACK_PERCENT = 40;
 
     private const float DownloadPercent = ProgressEvent.MAX_PERCENT - UNPACK_PERCENT;
-    private const string AlwaysHashed = "*.bytes";
 
     protected string archiveName = "";
 
@@ -90,7 +89,7 @@ public abstract class AbstractLoadContentCommand : AbstractProgressCommand
             LogError(error);
             return true;
         }
-        string actual = PackCRC.GetCRCForFolderFiles(folder, AlwaysHashed, BuildTimeConstants.FileSizeLimitForCrc);
+        string actual = PackCRC.GetCRCForContent(folder);
         if (actual == expected)
             return true;
         error = $"{name} check crc: valid = {expected}; actual = {actual};  result = False";

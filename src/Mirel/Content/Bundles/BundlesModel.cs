@@ -59,6 +59,10 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
     {
         if (files.Exists(CurrentVersionPath) && files.LoadTextFromFile(CurrentVersionPath) is { Length: > 0 } text)
             TryParseVersion(text, static _ => true, ref _currentVersion);
+        if (string.IsNullOrEmpty(_currentVersion.UpdateName) || IsUpdateSound())
+            return;
+        Log.Warning($"The update '{_currentVersion.UpdateName}' is left out: it is damaged, or came for another version of the game");
+        _currentVersion.UpdateName = null;
     }
 
     public void ParseServerVersion(string? text)
@@ -161,6 +165,15 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
         {
             Log.Exception(e);
         }
+    }
+
+    private bool IsUpdateSound()
+    {
+        string folder = Path.Combine(Storage.DataFolder, ConfigsSysConsts.PACKED_CONFIGS_UPDATE_FOLDER);
+        new ReplacedFolder(folder).Recover();
+        return _currentVersion.GameVersion == NativeHelper.GetCurrentVersion()
+            && Directory.Exists(folder)
+            && (_currentVersion.GetClusterChecksum(_currentVersion.UpdateName!) is not { } checksum || checksum == PackCRC.GetCRCForContent(folder));
     }
 
     private void AssertServerVersion()

@@ -8,7 +8,9 @@ namespace Kernova.Bundles;
 /// </summary>
 public sealed class InstallPackCommand(string clusterName, string archive) : AbstractProgressCommand
 {
-    private readonly string _draft = Path.Combine(Storage.DataFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER, clusterName + "~new");
+    public const string DRAFT_ENDING = "~new";
+
+    private readonly string _draft = Path.Combine(Storage.DataFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER, clusterName + DRAFT_ENDING);
 
     public string? ErrorMessage { get; private set; }
 

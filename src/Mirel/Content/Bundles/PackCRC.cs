@@ -15,6 +15,9 @@ public static class PackCRC
     private static readonly string[] EXCLUDED_DIRECTORIES = ["__MACOSX"];
     private static readonly string[] EXCLUDED_NAME_PATTERNS = [".*"];
 
+    /// <summary>The checksum that version files have for this folder.</summary>
+    public static string GetCRCForContent(string folder) => GetCRCForFolderFiles(folder, "*.bytes", BuildTimeConstants.FileSizeLimitForCrc);
+
     /// <summary>One checksum for a folder: the names of all files count, and the contents of small ones and of those that match the pattern.</summary>
     /// <returns>Hexadecimal, in upper case.</returns>
     public static string GetCRCForFolderFiles(string folderPath, string alwaysIncludedFileNamePattern, long maxLengthForCrcContens)

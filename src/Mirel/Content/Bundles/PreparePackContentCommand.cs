@@ -11,7 +11,10 @@ namespace Kernova.Bundles;
 /// </summary>
 public sealed class PreparePackContentCommand(string? packName) : AbstractProgressCommand
 {
+    private const float PatienceWithServer = 5;
+
     private bool _hasFormerContent;
+    private bool _isInstalling;
 
     private static BundlesModel Model => BundlesModel.Instance;
 
@@ -73,6 +76,8 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
         load.repeatDownloadIfFails = !_hasFormerContent;
         load.ConnectionCheckBehaviour = _hasFormerContent ? ConnectionCheckBehaviour.Silent : ConnectionCheckBehaviour.NoInternetSignal;
         load.AddProgressHandler(OnProgress);
+        if (_hasFormerContent)
+            GoOnAfter(PatienceWithServer);
         RunThen(load, _ =>
         {
             if (load.Success)
@@ -82,9 +87,23 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
         });
     }
 
+    /// <summary>The new pack still comes, for the next visit.</summary>
+    private void GoOnAfter(float seconds)
+    {
+        int run = RunNumber;
+        Loom.DelayCall(
+            () =>
+            {
+                if (Executing && run == RunNumber && !_isInstalling)
+                    UseFormerContent("the new pack takes too long");
+            },
+            seconds);
+    }
+
     /// <param name="onFailure">Gets the reason when there is no other content either.</param>
     private void Install(Action<string?> onFailure)
     {
+        _isInstalling = true;
         string archive = Path.Combine(Model.ClustersPacksFolder, Model.GetActualClusterPackName(Cluster)!);
         RunThen(new InstallPackCommand(Cluster, archive), install =>
         {

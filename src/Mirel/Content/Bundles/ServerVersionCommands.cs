@@ -40,10 +40,23 @@ public sealed class DownloadServerVersionCommand : AbstractServiceCommand
 /// <summary>Reads the version files on the device and asks for the server's.</summary>
 public sealed class InitBundlesModelCommand : AbstractProgressCommand
 {
+    private const uint Patience = 4000;
+
     private readonly DownloadServerVersionCommand _versionDownload = new() { MaxRetryCount = 3 };
 
-    /// <summary>There was no connection: it is worth asking again when there is one.</summary>
-    public bool NeedRetryVersionDownload => _versionDownload is { Complete: true, ErrorCode: ErrorCodes.NO_CONNECTION };
+    public InitBundlesModelCommand() => TimeOut = Patience;
+
+    /// <summary>There was no connection, or a very slow one: it is worth asking again later.</summary>
+    public bool NeedRetryVersionDownload => _versionDownload is { Complete: true, ErrorCode: ErrorCodes.NO_CONNECTION or ErrorCodes.TERMINATED };
+
+    /// <summary>Goes on without the server's version file.</summary>
+    public override void Terminate()
+    {
+        if (_versionDownload.Executing)
+            _versionDownload.Terminate();
+        else
+            base.Terminate();
+    }
 
     protected override void ExecInternal()
     {

@@ -47,6 +47,10 @@ public sealed class VersionToken
     [JsonProperty(Order = 3)]
     public ForcedUpdateLevel ForcedUpdateLevel { get; set; }
 
+    /// <summary>The version of the game that has installed the update; only known on the device.</summary>
+    [JsonProperty(Order = 4, NullValueHandling = NullValueHandling.Ignore)]
+    public string? GameVersion { get; set; }
+
     public bool IsValid => ClustersInfo.Count > 0 && Checksums.Count > 0;
 
     public static string KeyOfPack(string packName) => $"{BundlesSysConst.ANDROID_CONTENT_FOLDER}/{packName}";
@@ -73,7 +77,15 @@ public sealed class VersionToken
             Log.Error("Cannot save clusterPack checksums! " + key);
     }
 
-    public void SetConfigsUpdateName(VersionToken source) => UpdateName = source.UpdateName;
+    /// <summary>Takes over the update of another version file, with its checksum.</summary>
+    public void SetConfigsUpdateName(VersionToken source)
+    {
+        if (!string.IsNullOrEmpty(UpdateName))
+            Checksums.Remove(UpdateName);
+        (UpdateName, GameVersion) = (source.UpdateName, NativeHelper.GetCurrentVersion());
+        if (!string.IsNullOrEmpty(UpdateName) && source.GetClusterChecksum(UpdateName) is { } checksum)
+            Checksums[UpdateName] = checksum;
+    }
 
     public void RemoveChecksum(string packName) => Checksums.Remove(packName);
 

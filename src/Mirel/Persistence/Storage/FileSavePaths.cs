@@ -6,6 +6,7 @@ public sealed class FileSavePaths
     public const string SAVE_FILENAME = "save.db";
     public const string SAVE_FILENAME_TMP = "save_tmp.db";
     public const string SAVE_FILENAME_BACKUP = "save_backup.db";
+    public const string SAVE_FILENAME_FORMER = "save_former.db";
 
     private readonly Func<string?>? _devPath;
 
@@ -24,6 +25,9 @@ public sealed class FileSavePaths
 
     /// <summary>The save as it was when the game started.</summary>
     public string BackUpPath { get; private set; } = "";
+
+    /// <summary>The save before the last one.</summary>
+    public string FormerPath { get; private set; } = "";
 
     public string? DevPath => _devPath?.Invoke();
 
@@ -47,5 +51,6 @@ public sealed class FileSavePaths
         MainPath = Path.Combine(folder, SAVE_FILENAME);
         TmpPath = Path.Combine(folder, SAVE_FILENAME_TMP);
         BackUpPath = Path.Combine(folder, SAVE_FILENAME_BACKUP);
+        FormerPath = Path.Combine(folder, SAVE_FILENAME_FORMER);
     }
 }

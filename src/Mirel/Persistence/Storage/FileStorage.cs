@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kernova.Logger;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
@@ -21,6 +20,7 @@ public sealed class FileStorage(
     private readonly IBufferCompressor _compressor = compressor;
     private readonly IBugTracker _bugTracker = bugTracker;
     private readonly ILogger _logger = logger;
+    private readonly SaveContents _contents = new(packer, compressor);
 
     private bool _isMainDamaged;
 
@@ -29,9 +29,7 @@ public sealed class FileStorage(
         if (_paths.DevPath is { } devPath)
             return Read(devPath)?.Entries;
         var main = Read(_paths.MainPath);
-        var backup = ReadSpare(_paths.BackUpPath);
-        bool hasDamagedNames = RepairNames(main, backup);
-        if (main is { IsWhole: true } && !hasDamagedNames)
+        if (main is { IsWhole: true })
         {
             CreateBackup(main);
             return main.Entries;
@@ -45,10 +43,12 @@ public sealed class FileStorage(
                 CreateBackup(written);
             return written.Entries;
         }
+        var former = ReadSpare(_paths.FormerPath);
+        var backup = ReadSpare(_paths.BackUpPath);
         if (backup is { IsWhole: false })
             Try(_paths.BackUpPath, () => File.Move(_paths.BackUpPath, _paths.DamagedPath));
         var entries = new Dictionary<string, byte[]>();
-        foreach (var copy in new[] { main, written, backup })
+        foreach (var copy in new[] { main, written, former, backup })
         {
             foreach (var (name, data) in copy?.Entries ?? [])
                 entries.TryAdd(name, data);
@@ -61,7 +61,7 @@ public sealed class FileStorage(
 
     public bool Write(IReadOnlyDictionary<string, byte[]> entries)
     {
-        bool written = Try(_paths.TmpPath, () => WriteFile(_paths.TmpPath, _packer.Pack(entries)))
+        bool written = Try(_paths.TmpPath, () => WriteFile(_paths.TmpPath, _packer.Pack(_contents.AddTo(entries))))
             && CheckFile(_paths.TmpPath)
             && Try(_paths.TmpPath, ReplaceMain);
         if (written && !CheckFile(_paths.MainPath))
@@ -120,7 +120,7 @@ public sealed class FileStorage(
         {
             var entries = _packer.Unpack(bytes);
             string[] unreadable = [.. entries.Where(entry => !IsReadable(entry.Value)).Select(static entry => entry.Key)];
-            if (entries.Count > 0 && unreadable.Length == 0 && _packer.Pack(entries).AsSpan().SequenceEqual(bytes))
+            if (entries.Count > 0 && unreadable.Length == 0 && _packer.Pack(entries).AsSpan().SequenceEqual(bytes) && _contents.TakeFrom(entries, bytes))
                 return new Copy(entries, IsWhole: true, bytes);
             _bugTracker.NotifyError(BugData.Get(this).Add($"The save is damaged, path = {path}, unreadable: {string.Join(", ", unreadable)}"));
         }
@@ -129,7 +129,9 @@ public sealed class FileStorage(
             _logger.Exception(e);
             _bugTracker.NotifyException(e, typeof(FileStorage), $"Load save path ={path}");
         }
-        return new Copy(_packer.Salvage(bytes, IsReadable), IsWhole: false, bytes);
+        var salvaged = _packer.Salvage(bytes, IsReadable);
+        _contents.TakeFrom(salvaged, bytes);
+        return new Copy(salvaged, IsWhole: false, bytes);
     }
 
     /// <summary>Others may have the file open, such as a program that copies or checks it; they need a moment.</summary>
@@ -154,34 +156,6 @@ public sealed class FileStorage(
     }
 
     private bool IsReadable(byte[] data) => _compressor.DecompressBuffer(data) is not null;
-
-    /// <summary>
-    /// A damaged name looks like an entry that is gone and a new one that is a single bit away. Digits can change by
-    /// themselves: places may be numbered.
-    /// </summary>
-    private static bool RepairNames(Copy? main, Copy? backup)
-    {
-        if (main is null || backup is null)
-            return false;
-        int repaired = 0;
-        foreach (string name in backup.Entries.Keys.Where(name => !main.Entries.ContainsKey(name)))
-        {
-            if (main.Entries.Keys.FirstOrDefault(other => !backup.Entries.ContainsKey(other) && IsOneBitAway(name, other)) is not { } damaged)
-                continue;
-            main.Entries.Remove(damaged, out byte[]? data);
-            main.Entries.Add(name, data!);
-            repaired++;
-        }
-        return repaired > 0;
-    }
-
-    private static bool IsOneBitAway(string name, string other)
-    {
-        if (name.Length != other.Length)
-            return false;
-        var different = name.Zip(other).Where(static pair => pair.First != pair.Second).ToList();
-        return different is [var (one, two)] && BitOperations.IsPow2(one ^ two) && !(char.IsAsciiDigit(one) && char.IsAsciiDigit(two));
-    }
 
     private bool CheckFile(string path)
     {
@@ -209,10 +183,8 @@ public sealed class FileStorage(
 
     private void ReplaceMain()
     {
-        if (_isMainDamaged)
-            File.Move(_paths.MainPath, _paths.DamagedPath);
-        else
-            File.Delete(_paths.MainPath);
+        if (File.Exists(_paths.MainPath))
+            File.Move(_paths.MainPath, _isMainDamaged ? _paths.DamagedPath : _paths.FormerPath, overwrite: true);
         _isMainDamaged = false;
         File.Move(_paths.TmpPath, _paths.MainPath);
     }

@@ -44,6 +44,8 @@ public interface ISaver
     /// <summary>True when everything written so far is on the disk.</summary>
     bool Flush();
 
+    bool IsFlushEnabled { get; }
+
     void EnableFlush();
 
     void DisableFlush();

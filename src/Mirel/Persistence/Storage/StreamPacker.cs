@@ -15,6 +15,13 @@ public sealed class StreamPacker(SaveSettings settings)
 
     public int MaxEntrySize => _settings.MaxEntrySize;
 
+    /// <summary>Bytes from the beginning of an entry to its data.</summary>
+    public static int GetLengthBeforeData(string name)
+    {
+        int length = Encoding.UTF8.GetByteCount(name);
+        return (length < 128 ? 1 : 2) + length + sizeof(int);
+    }
+
     /// <summary>Closes the stream, also when it fails.</summary>
     public void Pack(Stream stream, IReadOnlyDictionary<string, byte[]> entries)
     {

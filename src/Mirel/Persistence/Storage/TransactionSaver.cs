@@ -24,11 +24,12 @@ public sealed class TransactionSaver(
     private readonly Dictionary<string, IChangableData> _transactionRecords = [];
     private readonly HashSet<string> _unreadable = [];
     private Dictionary<string, byte[]> _savedData = [];
-    private bool _isFlushEnabled = true;
     private bool _isOnDisk;
 
     /// <summary>The next flush drops the transaction.</summary>
     public bool IsTransactionHasError { get; private set; }
+
+    public bool IsFlushEnabled { get; private set; } = true;
 
     public bool HasChanges => !_isOnDisk || _transactionData.Any(entry => !IsSaved(entry.Key, entry.Value));
 
@@ -160,7 +161,7 @@ public sealed class TransactionSaver(
 
     public bool Flush()
     {
-        if (!_isFlushEnabled)
+        if (!IsFlushEnabled)
             return false;
         if (IsTransactionHasError)
         {
@@ -175,9 +176,9 @@ public sealed class TransactionSaver(
         return KeepUnreadable() && UpdateSavedData() && (_isOnDisk = _isOnDisk || _saveStorage.Write(_savedData));
     }
 
-    public void EnableFlush() => _isFlushEnabled = true;
+    public void EnableFlush() => IsFlushEnabled = true;
 
-    public void DisableFlush() => _isFlushEnabled = false;
+    public void DisableFlush() => IsFlushEnabled = false;
 
     public void WriteAllFiles(string folder)
     {

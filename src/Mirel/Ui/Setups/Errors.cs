@@ -88,6 +88,28 @@ public sealed class NotEnoughDiskSpace(Action? onAccept) : AbstractError(onAccep
     public static NotEnoughDiskSpace Create(Action? onAccept) => new(onAccept);
 }
 
+/// <summary>There is a save, but it cannot be read. The answer tries again.</summary>
+public sealed class SaveNotOpened(Action? onAccept) : AbstractError(onAccept), IFallbackWindow
+{
+    public override string WindowTitle => Localization.String("mobile.onload.failed.title");
+
+    public override string WindowText => Localization.String("mobile.save.not_opened");
+
+    public override string AcceptButtonTitle => Localization.String("mobile.retry");
+
+    public static SaveNotOpened Create(Action? onAccept) => new(onAccept);
+}
+
+/// <summary>What the player does now is not kept.</summary>
+public sealed class SaveNotWritten(Action? onAccept) : AbstractError(onAccept), IFallbackWindow
+{
+    public override string WindowTitle => Localization.String("mobile.onload.failed.title");
+
+    public override string WindowText => Localization.String("mobile.save.not_written");
+
+    public static SaveNotWritten Create(Action? onAccept) => new(onAccept);
+}
+
 /// <summary>A level's file is damaged.</summary>
 public sealed class LevelBroken(Action? onAccept) : AbstractError(onAccept)
 {

@@ -7,7 +7,8 @@ using Newtonsoft.Json;
 namespace Match3;
 
 /// <param name="Layer">Null when the fault lies in the level's properties or in the file as a whole.</param>
-public readonly record struct LevelFault(string File, string? Layer, string Problem)
+/// <param name="Cell">Where it lies; null when that is no single cell.</param>
+public readonly record struct LevelFault(string File, string? Layer, string Problem, IntVector2? Cell = null)
 {
     public override string ToString() => Layer is null ? $"{File}: {Problem}" : $"{File}, layer '{Layer}': {Problem}";
 }
@@ -70,7 +71,7 @@ public sealed class LevelCheck
         return check._faults;
     }
 
-    private void Fault(string? layer, string problem) => _faults.Add(new LevelFault(_file, layer, problem));
+    private void Fault(string? layer, string problem, IntVector2? cell = null) => _faults.Add(new LevelFault(_file, layer, problem, cell));
 
     private void CheckLayers(JConfigTiledLevel level)
     {
@@ -129,6 +130,8 @@ public sealed class LevelCheck
         {
             if (target.amount <= 0)
                 Fault(null, $"The target {target.type} asks for {target.amount}.");
+            if (CountOnBoard(level, target.type) is { } count && target.amount > count)
+                Fault(null, $"The target {target.type} asks for {target.amount}, and the board holds {count}.");
             if (target.colorId != 0 && !level.UsingColors.Contains(target.colorId))
                 Fault(null, $"The target {target.type} asks for colour {target.colorId}, which is not in play.");
         }
@@ -165,20 +168,24 @@ public sealed class LevelCheck
         }
 
         if (_faults.Count == 0 && FallingModel.Of(level).FindLoop() is { } loop)
-            Fault("gravity", $"What falls can come back to {loop}, so the board may be long in coming to rest.");
+            Fault("gravity", $"What falls can come back to {loop}, so the board may be long in coming to rest.", loop);
+
+        var hats = Enumerable.Range(0, tiles.Count).Where(i => tiles[i].Type == BoardCellType.HAT).Select(i => new IntVector2(i % level.Column, i / level.Column));
+        if (_faults.Count == 0 && FallingModel.Of(level).FindDry(hats) is { } dry)
+            Fault("board", $"Nothing new ever falls to {dry}.");
 
         for (var i = 0; i < tiles.Count; i++)
         {
             var cell = new IntVector2(i % level.Column, i / level.Column);
             var belowIsCell = cell.y + 1 < level.Row && HoldsItems(tiles[i + level.Column].Type);
             if (tiles[i].Type == BoardCellType.PASS_THROUGH && level.GravityLayerData.Count == 0 && !belowIsCell)
-                Fault("board", $"The pass-through at {cell} must lead straight into a cell.");
+                Fault("board", $"The pass-through at {cell} must lead straight into a cell.", cell);
             if (HoldsItems(tiles[i].Type))
                 continue;
             if (level.ItemLayerData[i].Type != MidItemType.NONE)
-                Fault("items", $"{level.ItemLayerData[i].Type} at {cell}, where no item can stand.");
+                Fault("items", $"{level.ItemLayerData[i].Type} at {cell}, where no item can stand.", cell);
             if (level.ForegroundLayerData.ElementAtOrDefault(i) is { } cover)
-                Fault("front_items", $"{cover.Type} at {cell}, where no item can stand.");
+                Fault("front_items", $"{cover.Type} at {cell}, where no item can stand.", cell);
         }
     }
 
@@ -187,6 +194,8 @@ public sealed class LevelCheck
         var covers = level.ForegroundLayerData.Select((item, i) => (Item: item, i)).Where(cover => cover.Item is not null).ToList();
         if (covers.Any(cover => cover.Item!.Type == FrontItemType.LANTERN) && level.LanternHits.Count == 0)
             Fault(null, "A level with lanterns needs 'gem_lantern_hits'.");
+        foreach (var color in covers.Where(cover => cover.Item!.Type == FrontItemType.LANTERN).Select(cover => cover.Item!.Index).Distinct().Except(level.UsingColors))
+            Fault("front_items", $"A lantern waits for colour {color}, which is not in play.");
         if (covers.Any(cover => cover.Item!.Type == FrontItemType.SLUDGER)
             && level.ItemLayerData.Any(item => item.Type == MidItemType.STONING_EYE))
             Fault("front_items", "Sludgers and stoning eyes don't go together.");
@@ -200,7 +209,7 @@ public sealed class LevelCheck
             if (item!.Index is < 1 or > 4)
                 Fault("front_items", $"front_golem_{item.Index}: amethysts are numbered 1 to 4.");
             else
-                CheckArea("front_items", "amethyst", Cell(i), item.Index switch { 2 => new(1, 2), 3 => new(2, 2), 4 => new(2, 1), _ => new(1, 1) });
+                CheckArea("front_items", "amethyst", Cell(i), AmethystSize(item.Index));
         }
         foreach (var (item, i) in level.ItemLayerData.Select((item, i) => (item, i)).Where(entry => entry.item.Type == MidItemType.CAULDRON))
             CheckArea("items", "cauldron", Cell(i), new IntVector2(2, 2));
@@ -210,9 +219,20 @@ public sealed class LevelCheck
         void CheckArea(string layer, string what, IntVector2 lowerLeft, IntVector2 size)
         {
             if (lowerLeft.x + size.x > level.Column || lowerLeft.y - size.y + 1 < 0)
-                Fault(layer, $"The {what} at {lowerLeft} reaches over the board: its cell is the lower left one.");
+                Fault(layer, $"The {what} at {lowerLeft} reaches over the board: its cell is the lower left one.", lowerLeft);
         }
     }
+
+    /// <summary>Null for what can come anew while the level is played.</summary>
+    private static int? CountOnBoard(LevelConfig level, Target target) => target switch
+    {
+        Target.SPIRIT => level.ForegroundLayerData.Count(cover => cover is ForegroundSpiritFrameData { WithinSpirit: true }),
+        Target.GOLEM => level.ForegroundLayerData.Where(cover => cover?.Type == FrontItemType.AMETHYST).Select(cover => AmethystSize(cover!.Index)).Sum(size => size.x * size.y),
+        _ when TargetKinds.Find(target) is CoverKind { Tile.Length: > 0 } kind && target is not Target.MIST => level.ForegroundLayerData.Count(cover => cover?.Kind == kind),
+        _ => null,
+    };
+
+    private static IntVector2 AmethystSize(int index) => index switch { 2 => new(1, 2), 3 => new(2, 2), 4 => new(2, 1), _ => new(1, 1) };
 
     private static bool HoldsItems(BoardCellType type) => type is not (BoardCellType.NONE or BoardCellType.PASS_THROUGH);
 }

@@ -1,0 +1,182 @@
+using System.Globalization;
+using Engine;
+using Kernova.Utils.Files;
+using Newtonsoft.Json;
+
+namespace LevelEditor;
+
+/// <summary>Lists, opens and deletes levels.</summary>
+public sealed class LoadController(
+    LoadLevelWindow window, BoardController boardController, WindowController windowController, SaveController saveController, BoardPainter painter,
+    EditorTab tab, EditorConfiguration catalogue)
+{
+    /// <summary>Drafts first, then the levels of the game.</summary>
+    public void UpdateLevelsInfo()
+    {
+        var levels = new List<LevelInfo>();
+        if (Directory.Exists(LevelFolders.Drafts))
+        {
+            foreach (string folder in Directory.GetDirectories(LevelFolders.Drafts).Order(StringComparer.OrdinalIgnoreCase))
+            {
+                if (Describe(Path.GetFileName(folder)) is { } level)
+                    levels.Add(level);
+            }
+        }
+        if (LevelFolders.Game is { } game)
+        {
+            var numbers = Directory.GetFiles(game, "*.json").Select(static file => Path.GetFileNameWithoutExtension(file)).Where(LevelFolders.IsOfTheGame);
+            levels.AddRange(numbers.OrderBy(static number => int.Parse(number, CultureInfo.InvariantCulture)).Select(static number => new LevelInfo(number, null, [])));
+        }
+        window.Levels = levels;
+    }
+
+    /// <summary>Levels of the game are painted when somebody looks at them.</summary>
+    public void SetCurrentLevelInfo(LevelInfo info) =>
+        window.CurrentLevelInfo = info.Preview is null && info.Name is { } name ? info with { Preview = Paint(name) } : info;
+
+    /// <summary>Opens the level that was chosen in the window.</summary>
+    public void Load() => Load(window.SelectedLevelName ?? "");
+
+    public void Load(string name)
+    {
+        try
+        {
+            if (!DataPath.IsFileName(name) || !LevelFolders.Exists(name))
+                Log.Error("Bad level name!");
+            else if (LevelFolders.IsOfTheGame(name))
+                LoadFromGame(name);
+            else
+                LoadDraft(name);
+        }
+        catch (Exception e) when (e is JsonException or InvalidDataException or IOException)
+        {
+            Log.Error(e.Message);
+        }
+    }
+
+    public void DeleteSelectedLevel() => DeleteLevel(window.SelectedLevelName);
+
+    /// <summary>Levels of the game are deleted with the project's own tools.</summary>
+    public void DeleteLevel(string? name)
+    {
+        if (string.IsNullOrEmpty(name) || !DataPath.IsFileName(name) || LevelFolders.IsOfTheGame(name) || !LevelFolders.Exists(name))
+            return;
+        Directory.Delete(LevelFolders.FolderOf(name), recursive: true);
+        File.Delete(LevelFolders.ExportOf(name));
+        UpdateLevelsInfo();
+    }
+
+    public bool LoadBoard(string levelName, out string data) => Read(levelName, PathConsts.BOARD_FILE, out data);
+
+    public bool LoadHistory(string levelName, out string data) => Read(levelName, PathConsts.HISTORY_FILE, out data);
+
+    public bool LoadLevelSettings(string levelName, out string data) => Read(levelName, PathConsts.PROPERTIES_FILE, out data);
+
+    public bool LoadPreview(string levelName, out Sprite? sprite)
+    {
+        try
+        {
+            sprite = new Sprite(Texture.FromFile(File.ReadAllBytes(Path.Combine(LevelFolders.FolderOf(levelName), PathConsts.PREVIEW_FILE))));
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            sprite = null;
+            return false;
+        }
+    }
+
+    private Sprite? Paint(string name)
+    {
+        try
+        {
+            return painter.Paint(OpenedLevel.Read(LevelFolders.ExportOf(name), catalogue).Board, tab.Board);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            Log.Error($"{name}: {e.Message}");
+            return null;
+        }
+    }
+
+    private static bool Read(string levelName, string file, out string data)
+    {
+        try
+        {
+            data = File.ReadAllText(Path.Combine(LevelFolders.FolderOf(levelName), file));
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(e.Message);
+            data = "";
+            return false;
+        }
+    }
+
+    /// <returns>Null for a draft that can't be shown.</returns>
+    private LevelInfo? Describe(string name)
+    {
+        try
+        {
+            return LoadPreview(name, out var preview) && LoadLevelSettings(name, out string settings)
+                ? new LevelInfo(name, preview, EditorFiles.Read<LevelSettings>(settings).Tags)
+                : null;
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"{name}: {e.Message}");
+            return null;
+        }
+    }
+
+    private void LoadFromGame(string name)
+    {
+        var opened = OpenedLevel.Read(LevelFolders.ExportOf(name), catalogue);
+        boardController.BuildBoard(opened.Board);
+        tab.History.Clear();
+        TakeSettings(name, opened.Settings, opened);
+    }
+
+    private void LoadDraft(string name)
+    {
+        if (!LoadBoard(name, out string data))
+            return;
+        boardController.BuildBoard(EditorFiles.Read<Board>(data));
+        TakeHistory(name);
+        if (!LoadLevelSettings(name, out data))
+            return;
+        var settings = EditorFiles.Read<LevelSettings>(data);
+        string export = LevelFolders.ExportOf(name);
+        TakeSettings(name, settings, File.Exists(export) ? OpenedLevel.ReadBeside(export, tab.Board, settings.Shift, catalogue) : null);
+    }
+
+    /// <summary>All up to where the designer stood; what was undone then is gone.</summary>
+    private void TakeHistory(string name)
+    {
+        tab.History.Clear();
+        if (!LoadHistory(name, out string data))
+        {
+            Log.Error("Change history was not loaded!");
+            return;
+        }
+        var stored = EditorFiles.Read<History>(data);
+        var commands = new Stack<Commands.IBoardCommand>();
+        while (stored.Pop() is { } group)
+        {
+            foreach (var command in group)
+                commands.Push(command);
+        }
+        foreach (var command in commands)
+            tab.History.Push(command);
+    }
+
+    private void TakeSettings(string name, LevelSettings settings, OpenedLevel? opened)
+    {
+        tab.Settings.LoadOtherSettings(settings);
+        EditorLevelSaver.Opened = opened;
+        opened?.BeginEditing(tab.Board, tab.Settings);
+        saveController.Know(name);
+        windowController.CloseLoadLevelWindow();
+    }
+}

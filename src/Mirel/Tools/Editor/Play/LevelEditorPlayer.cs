@@ -1,0 +1,122 @@
+using Engine;
+using Match3;
+using Match3.ECS;
+using Match3.ECS.Components.Listeners;
+using Match3.ECS.Listeners;
+using Match3.Infrastructure;
+using Mirel.App;
+
+namespace LevelEditor;
+
+/// <summary>
+/// Plays the edited level on the game's own board, with the editor hidden meanwhile. The end of the game leads back as the button does.
+/// Nothing is earned and nothing is saved.
+/// </summary>
+public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameCompleteListener, IMovesListener
+{
+    private const string TestLevelName = "leveleditor_test";
+    private const float PauseAtEnd = 1.25f;
+
+    [Authored] private SceneObject _editorRoot = null!;
+    [Authored] private SceneObject _boardRoot = null!;
+    [Authored] private SceneObject _loadingLabel = null!;
+    [Authored] private SceneObject _returnButton = null!;
+
+    private M3Level? _level;
+    private Scene? _match3Player;
+    private ListenersHolder? _listeners;
+    private bool _isPlaying;
+
+    public void BuildTestLevel(Board board, LevelSettings settings) =>
+        _level = new M3Level(TestLevelName, EditorLevelSaver.Convert(board, settings));
+
+    public void Play()
+    {
+        if (_isPlaying || _level is null)
+            return;
+        _isPlaying = true;
+        Time.Scale = 1;
+        ShowEditor(false);
+        Game.Current.Scenes.Load(ObjectSceneName, SetUp);
+    }
+
+    public void Stop()
+    {
+        if (!_isPlaying)
+            return;
+        _isPlaying = false;
+        StopRoutines();
+        _listeners?.Dispose();
+        _listeners = null;
+        ShowEditor(true);
+        _loadingLabel.Active = false;
+        if (_match3Player is { } scene)
+            Game.Current.Scenes.Unload(scene, static _ => UnusedMemory.Free());
+        _match3Player = null;
+    }
+
+    void IGameCompleteListener.OnGameComplete(bool isWin) => LevelFinished();
+
+    void IMovesListener.OnMovesChanged(int amount)
+    {
+    }
+
+    void IMovesListener.OnMoveMade()
+    {
+    }
+
+    void IMovesListener.OnNoMovesLeft() => LevelFinished();
+
+    protected override void OnCreated() => M3LevelEditor.LevelEditorPlayer = this;
+
+    private const string ObjectSceneName = ObjectScene.MATCH3_LOCATION_NAME;
+
+    private void SetUp(Scene? scene)
+    {
+        // The designer may have gone back while it loaded.
+        if (!_isPlaying || scene is null)
+        {
+            if (scene is not null)
+                Game.Current.Scenes.Unload(scene);
+            return;
+        }
+        _match3Player = scene;
+        Game.Current.Scenes.Current = scene;
+        var controller = Game.Current.Scenes.Find<Match3Controller>()!;
+        controller.Init(Configuration.ViewPrefabs, Configuration.ViewHabits, _level, new LevelRunParams
+        {
+            RandomSpy = RandomSpyView.CreateOnObject(controller.Owner),
+            SkipBonusTime = true,
+        });
+        if (!controller.IsPlayable)
+        {
+            Stop();
+            return;
+        }
+        _listeners = new ListenersHolder(Contexts.sharedInstance.listeners);
+        _listeners.Subscribe<IGameCompleteListener>(this);
+        _listeners.Subscribe<IMovesListener>(this);
+        LevelLoaded();
+        UIBorder.Instance?.StartGameplay();
+    }
+
+    private void LevelLoaded() => _loadingLabel.Active = false;
+
+    private void LevelFinished()
+    {
+        StopRoutines();
+        StartRoutine(StopLater());
+    }
+
+    private IEnumerator<Wait> StopLater()
+    {
+        yield return Wait.RealSeconds(PauseAtEnd);
+        Stop();
+    }
+
+    private void ShowEditor(bool isShown)
+    {
+        (_editorRoot.Active, _boardRoot.Active) = (isShown, isShown);
+        (_loadingLabel.Active, _returnButton.Active) = (!isShown, !isShown);
+    }
+}

@@ -1,0 +1,92 @@
+using Engine;
+
+namespace LevelEditor;
+
+/// <summary>The list of levels, with a picture and the tags of the chosen one.</summary>
+public sealed class LoadLevelWindowView : Component
+{
+    [Authored] private Button _close = null!;
+    [Authored] private Button _delete = null!;
+    [Authored] private Button _open = null!;
+    [Authored] private Image _preview = null!;
+    [Authored] private Text _tags = null!;
+    [Authored] private SceneObject _list = null!;
+    [Authored] private LevelInfoView _entry = null!;
+
+    private readonly List<LevelInfoView> _entries = [];
+
+    public event Action? UpdateRequest;
+
+    public event Action<LevelInfo>? OnLevelSelectChanged;
+
+    public event Action? OnLoadButtonClick;
+
+    public event Action? OnDeleteButtonClick;
+
+    public event Action? OnCloseButtonClick;
+
+    public void UpdateLevelsInfo(IReadOnlyList<LevelInfo> levels)
+    {
+        ClearLevelList();
+        foreach (var level in levels)
+        {
+            var entry = _entry.Copy(_list);
+            (entry.Owner.Active, entry.Name) = (true, level.Name);
+            entry.OnClick += () => ChangeSelectedLevel(level);
+            _entries.Add(entry);
+        }
+        (_open.Interactable, _delete.Interactable) = (levels.Count > 0, levels.Count > 0);
+        if (levels.Count > 0)
+            ChangeSelectedLevel(levels[0]);
+        else
+            SetSelectedLevel(default);
+    }
+
+    public void ChangeSelectedLevel(LevelInfo level) => OnLevelSelectChanged?.Invoke(level);
+
+    public void SetSelectedLevel(LevelInfo info)
+    {
+        (_preview.Sprite, _preview.Enabled) = (info.Preview, info.Preview is not null);
+        _tags.Value = string.Join(", ", info.Tags ?? []);
+        foreach (var entry in _entries)
+            entry.IsChosen = entry.Name == info.Name;
+        _delete.Interactable = info.Name is not null && !LevelFolders.IsOfTheGame(info.Name);
+    }
+
+    public void SetActive(bool value) => Owner.Active = value;
+
+    public void ClearLevelList()
+    {
+        foreach (var entry in _entries)
+            entry.Owner.Destroy();
+        _entries.Clear();
+    }
+
+    protected override void OnCreated()
+    {
+        _close.Click.Add(() => OnCloseButtonClick?.Invoke());
+        _delete.Click.Add(() => OnDeleteButtonClick?.Invoke());
+        _open.Click.Add(() => OnLoadButtonClick?.Invoke());
+    }
+
+    protected override void OnEnabled() => UpdateRequest?.Invoke();
+}
+
+public sealed class LevelInfoView : Component
+{
+    [Authored] private Text _label = null!;
+    [Authored] private Button _button = null!;
+    [Authored] private SceneObject _frame = null!;
+
+    public event Action? OnClick;
+
+    public string Name
+    {
+        get => _label.Value;
+        set => _label.Value = value;
+    }
+
+    public bool IsChosen { set => _frame.Active = value; }
+
+    protected override void OnCreated() => _button.Click.Add(() => OnClick?.Invoke());
+}

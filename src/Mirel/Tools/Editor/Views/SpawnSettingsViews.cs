@@ -1,0 +1,134 @@
+using Engine;
+
+namespace LevelEditor;
+
+/// <summary>Whether gems of one colour come, and how often.</summary>
+public sealed class GemSpawnSettingsView : Component
+{
+    [Authored] private Toggle _toggle = null!;
+    [Authored] private TextField _weight = null!;
+
+    public event Action<GemColor, bool>? OnGemSpawnToggled;
+
+    public event Action<GemColor, int>? OnGemSpawnWeightChanged;
+
+    [Authored] public GemColor Color { get; set; }
+
+    public bool IsOn
+    {
+        get => _toggle.IsOn;
+        set => _toggle.IsOn = value;
+    }
+
+    public int Weight
+    {
+        get => int.TryParse(_weight.Value, out int weight) ? weight : 0;
+        set => _weight.Value = LevelSettingsPanelView.TextOf(value);
+    }
+
+    protected override void OnCreated()
+    {
+        _toggle.Changed.Add(value => OnGemSpawnToggled?.Invoke(Color, value));
+        _weight.Changed.Add(text => LevelSettingsPanelView.TellNumber(text, weight => OnGemSpawnWeightChanged?.Invoke(Color, weight)));
+    }
+}
+
+/// <summary>Which coins fall in from above, and how many.</summary>
+public sealed class CoinsSpawnSettingsView : Component
+{
+    [Authored] private List<Toggle> _types = null!;
+    [Authored] private TextField _weight = null!;
+    [Authored] private TextField _moreThenTarget = null!;
+
+    public event Action<int>? OnCoinTypeChanged;
+
+    public event Action<int>? OnCoinsWeightChanged;
+
+    public event Action<int>? OnCoinsMoreThenTargetChanged;
+
+    public void SetValues(int type, int weight, int moreThenTarget)
+    {
+        foreach (var toggle in _types)
+            toggle.IsOn = false;
+        _types.ElementAtOrDefault(type)?.IsOn = true;
+        (_weight.Value, _moreThenTarget.Value) = (LevelSettingsPanelView.TextOf(weight), LevelSettingsPanelView.TextOf(moreThenTarget));
+    }
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < _types.Count; i++)
+        {
+            int type = i;
+            _types[i].Changed.Add(value =>
+            {
+                if (value)
+                    OnCoinTypeChanged?.Invoke(type);
+            });
+        }
+        _weight.Changed.Add(text => OnCoinsWeightChanged?.Invoke(int.TryParse(text, out int weight) ? weight : 0));
+        _moreThenTarget.Changed.Add(text => OnCoinsMoreThenTargetChanged?.Invoke(int.TryParse(text, out int count) ? count : 0));
+    }
+}
+
+/// <summary>Which boosters the level suggests at its start.</summary>
+public sealed class BoostersSpawnSettingsView : Component
+{
+    /// <summary>By <see cref="StartBoosterType"/>.</summary>
+    [Authored] private List<Toggle> _toggles = null!;
+
+    public event Action<StartBoosterType, bool>? OnBoostersPriorityChanged;
+
+    public void SetBoostersPriority(bool[] values)
+    {
+        for (int i = 0; i < _toggles.Count; i++)
+            _toggles[i].IsOn = values[i];
+    }
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < _toggles.Count; i++)
+        {
+            var booster = (StartBoosterType)i;
+            _toggles[i].Changed.Add(value => OnBoostersPriorityChanged?.Invoke(booster, value));
+        }
+    }
+}
+
+/// <summary>How much the lanterns of each colour on the board take.</summary>
+public sealed class LanternSpawnSettingsView : Component
+{
+    /// <summary>By colour, from 0; each stands in a row of its own.</summary>
+    [Authored] private List<TextField> _lives = null!;
+
+    private int[] _onBoard = [];
+
+    public event Action<int, int>? OnLanternLivesChanged;
+
+    public bool IsAnyLanternActive => _lives.Exists(static lives => lives.Owner.Parent!.Active);
+
+    public void SetLanternLives(int color, int lives) => _lives[color].Value = LevelSettingsPanelView.TextOf(lives);
+
+    public void LanternAddedHandler(int color) => Count(color, 1);
+
+    public void LanternRemovedHandler(int color) => Count(color, -1);
+
+    public void NotifyLanternLivesChanged(int color, string text) => LevelSettingsPanelView.TellNumber(text, lives => OnLanternLivesChanged?.Invoke(color, lives));
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < _lives.Count; i++)
+        {
+            int color = i;
+            _lives[i].Ended.Add(text => NotifyLanternLivesChanged(color, text));
+        }
+    }
+
+    private void Count(int color, int change)
+    {
+        if (_onBoard.Length == 0)
+            _onBoard = new int[_lives.Count];
+        _onBoard[color] += change;
+        _lives[color].Owner.Parent!.Active = _onBoard[color] > 0;
+        Owner.Area!.LayOut();
+    }
+}

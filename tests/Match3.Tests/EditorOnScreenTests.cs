@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine;
+using LevelEditor;
+using Match3.Infrastructure;
+
+namespace Match3.Tests;
+
+/// <summary>The editor as designers use it, without a window.</summary>
+public sealed class EditorOnScreenTests : IDisposable
+{
+    private readonly Game _game = new();
+    private readonly string _lastRoot = Storage.Root;
+    private readonly M3LevelEditor _editor;
+
+    public EditorOnScreenTests()
+    {
+        Storage.Root = Directory.CreateTempSubdirectory("editor-").FullName;
+        _game.Scenes.Load("level_editor");
+        Step(3);
+        _editor = _game.Scenes.Find<M3LevelEditor>()!;
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(Storage.Root, recursive: true);
+        Storage.Root = _lastRoot;
+    }
+
+    [Fact]
+    public void ALevelIsDrawnPlayedSavedAndOpenedAgain()
+    {
+        _editor.Open("12");
+        Name("Garden");
+        Press(Key.X);
+        Click(Cell(3, 1));
+        Press(Key.LeftControl, Key.S);
+        string export = File.ReadAllText(LevelFolders.ExportOf("Garden"));
+        Assert.Contains("front_box_1", export);
+        Assert.Equal(4, Directory.GetFiles(LevelFolders.FolderOf("Garden")).Length);
+
+        // Nothing that was not saved is written by playing.
+        Click(Cell(5, 1));
+        Click(Find("Play").Get<Area>()!);
+        Step(60);
+        Assert.True(UIBorder.IsGameStarted);
+        Click(Find("Return").Get<Area>()!);
+        Step(5);
+        Assert.Null(UIBorder.Instance);
+        Assert.Equal(export, File.ReadAllText(LevelFolders.ExportOf("Garden")));
+
+        _editor.Open("Garden");
+        Press(Key.LeftControl, Key.S);
+        Assert.Equal(export, File.ReadAllText(LevelFolders.ExportOf("Garden")));
+    }
+
+    [Theory]
+    [InlineData("../stray")]
+    [InlineData("..")]
+    public void ANameThatLeadsElsewhereIsRefused(string name)
+    {
+        _editor.Open("12");
+        Name(name);
+        Press(Key.LeftControl, Key.S);
+        Assert.Empty(Directory.GetFiles(Storage.Root, "*.json", SearchOption.AllDirectories));
+    }
+
+    private static Vector2 Cell(int x, int y) =>
+        Game.Current.Scenes.Find<BoardCamera>()!.Camera.WorldToScreen(new Vector3(x - 5, 4 - y, 0)).AsVector2();
+
+    private SceneObject Find(string name) => _game.Scenes.Find(name)!;
+
+    private void Name(string level) => Find("LevelName").Get<TextField>()!.Value = level;
+
+    private void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+            Input.Press(key);
+        Step(1);
+        foreach (var key in keys)
+            Input.Release(key);
+        Step(1);
+    }
+
+    private void Click(Area area) => Click(area.Owner.LocalToWorld(new Vector3(area.Rect.Center, 0)).AsVector2());
+
+    private void Click(Vector2 pixel)
+    {
+        Input.Hover(pixel);
+        Step(2);
+        Input.Press(pixel);
+        Step(1);
+        Input.Release(pixel);
+        Step(1);
+    }
+
+    private void Step(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            _game.Step();
+    }
+}
