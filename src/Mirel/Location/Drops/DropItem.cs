@@ -26,7 +26,7 @@ public sealed class DropItem : Component
     [Authored] private SceneObject _icon = null!;
 
     /// <summary>Stands beside the first of several.</summary>
-    [Authored] private Text _count = null!;
+    [Authored] private Text? _count;
     [Authored] private BoxCollider _collider = null!;
 
     public string ItemName { get; private set; } = "";
@@ -34,8 +34,8 @@ public sealed class DropItem : Component
     /// <param name="target">It may also be told of the flight.</param>
     public void Init(Vector3 position, IDropTarget? target, string iconName, int iconSize, string defaultName, string item, int count)
     {
-        _count.Owner.Active = count > 1;
-        _count.Value = $"+{count}";
+        if (_count.Alive() is { } label)
+            (label.Value, label.Owner.Active) = ($"+{count}", count > 1);
         ItemName = item;
         _amount = PortfolioManager.Instance.ItemsCount(item);
         _dropAcceptor = target as IDropAcceptor;
@@ -120,7 +120,7 @@ public sealed class DropItem : Component
     {
         if (_sprite.Alive() is { } sprite)
             sprite.Alpha = alpha;
-        _count.Alpha = alpha;
+        _count.Alive()?.Alpha = alpha;
     }
 
     private void DropStarted()

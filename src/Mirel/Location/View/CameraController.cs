@@ -51,11 +51,21 @@ public sealed partial class CameraController : RootObject
         var first = _firstView;
         _firstView = null;
         ZoomCameraToLocationSize(first is { Zoom: > 0 and var zoom } ? zoom : location.Config?.Zoom ?? 0);
-        SetCameraBorderArea(location.Objects.GetFloorBorders(), needToExpand: true);
+        SetCameraBorderArea(FindViewArea(location.Objects), needToExpand: true);
         var start = first?.Place ?? location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2);
         SetCameraFocusObject(null);
         ResetCameraMoving();
         SetCameraPositionImmediately(start);
+    }
+
+    /// <summary>The view stays where there is something to do: the outermost things are seen near its edge.</summary>
+    private Rect FindViewArea(LocationObjectsList objects)
+    {
+        var floor = objects.GetFloorBorders();
+        var margin = GetCameraVisibilityOffset(_params.ViewMargin);
+        return objects.GetUsefulBorders() is { } useful && useful.Width > margin.X * 2 && useful.Height > margin.Y * 2
+            ? Rect.FromCorners(useful.Min + margin, useful.Max - margin)
+            : floor;
     }
 
     public void UpdateBackground(JConfigLocation? locationConfig) => _background.Alive()?.UpdateBackground(locationConfig);
