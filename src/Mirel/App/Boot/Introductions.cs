@@ -77,6 +77,7 @@ public static class Introductions
         ContentNeighbours.Course = quests;
         EventNeighbours.Questlines = quests;
         EconomyNeighbours.Quests = quests;
+        LocationNeighbours.Quests = quests;
         LevelNeighbours.Quests = new StageQuests();
         QuestNeighbours.Panels = QuestLineVisualStateController.Instance;
     }
