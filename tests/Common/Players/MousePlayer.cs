@@ -100,7 +100,8 @@ public sealed class MousePlayer : StoryPlayer
         }
         // Not in sight: the place is moved under the finger.
         var center = new Vector2(Screen.Width, Screen.Height) / 2;
-        var way = center - camera.WorldToScreen(shape.Center).AsVector2();
+        // The place glides on. Pulls of one length could bring the thing from one corner to the other for ever.
+        var way = (center - camera.WorldToScreen(shape.Center).AsVector2()) * (0.5f + _random.NextSingle() / 2);
         LastDeed = $"looks for {obj.Name}";
         _hand.Drag(center, center + Vector2.Clamp(way, new Vector2(-350, -200), new Vector2(350, 200)));
     }
