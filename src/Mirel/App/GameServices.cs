@@ -20,6 +20,7 @@ public static class GameServices
         GameBindInstaller.InstallBindings(services);
         Provider = services.BuildServiceProvider();
         Provider.StartServices();
+        Introductions.IntroduceServices(Provider);
         return Provider;
     }
 

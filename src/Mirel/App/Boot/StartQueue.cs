@@ -13,7 +13,7 @@ namespace Mirel.App;
 
 /// <summary>
 /// All steps of the start, in their order. Each needs some that stand before it. A step that fails is logged and the start
-/// goes on. A new one is a line at its place; lines without a command say what will stand there.
+/// goes on. A new one is a line at its place; what is still to come stands at the end.
 /// </summary>
 public sealed class StartQueue : ProgressQueueCommand
 {
@@ -78,15 +78,12 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new CheckInternetCommand(), new(3));
         queue.AddProgress(_versions, new(3));
         queue.AddProgress(new LoadOrCreateLocalSaveCommand());
-        // Saves of older versions are brought to the present form.
         queue.AddProgress(new IdentifyCommand());
         queue.AddProgress(new InitLocalizationsCommand(), new(4, fakeTime: 500));
         queue.AddProgress(new PreInitAnalyticCommand(GameServices.Provider.GetRequiredService<AnalyticsSettings>()));
-        // The player's consent.
         queue.AddProgress(new LoadSoundBanks());
         queue.AddProgress(
             new BoxCommand(
-                // The player's accounts and the save in the cloud come here, before the id.
                 Fill("Cloud Queue", static cloud => cloud.AddProgress(new IdentifyCommand())),
                 Fill("Content Queue", content =>
                 {
@@ -106,16 +103,12 @@ public sealed class StartQueue : ProgressQueueCommand
 
     private void AddServices(ProgressQueueCommand queue)
     {
-        // Help after a start that was cut off; messages from the server.
         queue.AddProgress(new CheckDiskSpaceCommand());
-        // A save that the support has sent.
         queue.AddProgress(new InitAnalyticCommand());
-        // Tests of variants come before this.
         queue.AddProgress(new OpenConfigsCommand());
         queue.AddProgress(new LoadApplicationSettingsCommand());
         queue.AddProgress(new InitTemplatesCommand());
         queue.AddProgress(new InitAudioManagerCommand());
-        // Items that have other names now.
         queue.AddProgress(new InitStatsCommand(GameServices.Provider.GetRequiredService<IReceivedStatistics>()));
         queue.AddProgress(new InitAdsCommand());
         queue.AddProgress(new RunQuestLinesCommand());
@@ -123,10 +116,8 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new InitEconomyCommand());
         queue.AddProgress(new SetupFirstSessionInventoryCommand());
         queue.AddProgress(new NoLockDecoratorCommand(new LoadBankCommand(silentMode: true)), Zero);
-        // The help desk.
         queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions, _update)), Zero);
         queue.AddProgress(new InitGameLogicCommand());
-        // Friends.
     }
 
     private static void AddInterface(ProgressQueueCommand queue)
@@ -142,4 +133,15 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new LoadStartLocation(), Real(30));
         queue.AddProgress(new WaitUntilComicsCommand());
     }
+
+    // Still to come, each before the step that is named:
+    //   IdentifyCommand after the save       saves of older versions are brought to the present form
+    //   LoadSoundBanks                       the player's consent
+    //   IdentifyCommand in the Cloud Queue   the player's accounts, and the save in the cloud
+    //   CheckDiskSpaceCommand in AddServices help after a start that was cut off; messages from the server
+    //   InitAnalyticCommand                  a save that the support has sent
+    //   OpenConfigsCommand                   tests of variants
+    //   InitStatsCommand                     items that have other names now
+    //   WaitForServerVersionCommand          the help desk
+    //   the end of AddServices               friends
 }
