@@ -7,6 +7,7 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
+using ServerMessages;
 using UI;
 
 namespace Mirel.App;
@@ -43,6 +44,8 @@ public static class GameInterface
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
+        ServerGifts.RegisterSteps();
+        Neighbours.Changes = new ChangeNotices();
         DailyThings.RegisterSteps();
         (EconomyNeighbours.Purchases, Neighbours.PlayButton, Neighbours.Cauldron) =
             (new PurchaseNotice(), UIMatch3StartButtonController.Instance, UICauldronController.Instance);

@@ -5,6 +5,7 @@ using Kernova.Connection;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Shop;
+using Mirel.Persistence;
 using Mirel.Statistics;
 using Mirel.Tutorial;
 using Offers;
@@ -78,7 +79,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new CheckInternetCommand(), new(3));
         queue.AddProgress(_versions, new(3));
         queue.AddProgress(new LoadOrCreateLocalSaveCommand());
-        // Saves of older versions are brought to the present form.
+        queue.AddProgress(new VersionMigrationCommand());
         queue.AddProgress(new IdentifyCommand());
         queue.AddProgress(new InitLocalizationsCommand(), new(4, fakeTime: 500));
         queue.AddProgress(new PreInitAnalyticCommand(GameServices.Provider.GetRequiredService<AnalyticsSettings>()));
@@ -115,7 +116,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new LoadApplicationSettingsCommand());
         queue.AddProgress(new InitTemplatesCommand());
         queue.AddProgress(new InitAudioManagerCommand());
-        // Items that have other names now.
+        queue.AddProgress(new RemapGrindItemsCommand());
         queue.AddProgress(new InitStatsCommand(GameServices.Provider.GetRequiredService<IReceivedStatistics>()));
         queue.AddProgress(new InitAdsCommand());
         queue.AddProgress(new RunQuestLinesCommand());
@@ -126,6 +127,7 @@ public sealed class StartQueue : ProgressQueueCommand
         // The help desk.
         queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions, _update)), Zero);
         queue.AddProgress(new InitGameLogicCommand());
+        queue.AddProgress(new MakeProgressMigrationCommand());
         // Friends.
     }
 
