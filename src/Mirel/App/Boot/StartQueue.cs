@@ -1,11 +1,13 @@
 using Initialization;
 using Kernova.Analytics;
 using Kernova.Bundles;
+using Kernova.CloudSave;
 using Kernova.Connection;
+using Kernova.ServerMessage;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.Shop;
 using Mirel.Persistence;
+using Mirel.Shop;
 using Mirel.Statistics;
 using Mirel.Tutorial;
 using Offers;
@@ -87,8 +89,13 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new LoadSoundBanks());
         queue.AddProgress(
             new BoxCommand(
-                // The player's accounts and the save in the cloud come here, before the id.
-                Fill("Cloud Queue", static cloud => cloud.AddProgress(new IdentifyCommand())),
+                Fill("Cloud Queue", static cloud =>
+                {
+                    cloud.AddProgress(new LoadCloudProgressCommand(), new(50));
+                    // The save may be another one now, and an older one.
+                    cloud.AddProgress(new VersionMigrationCommand());
+                    cloud.AddProgress(new IdentifyCommand());
+                }),
                 Fill("Content Queue", content =>
                 {
                     if (AssetsDebugger.UseLocalAssets)
@@ -107,9 +114,10 @@ public sealed class StartQueue : ProgressQueueCommand
 
     private void AddServices(ProgressQueueCommand queue)
     {
-        // Help after a start that was cut off; messages from the server.
+        // Help after a start that was cut off.
+        queue.AddProgress(new GetServerMessagesCommand());
         queue.AddProgress(new CheckDiskSpaceCommand());
-        // A save that the support has sent.
+        queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
         // Tests of variants come before this.
         queue.AddProgress(new OpenConfigsCommand());
