@@ -118,6 +118,8 @@ public static class GameBindInstaller
         AwsInstaller.InstallBindings(services);
         ServerMessageInstaller.InstallBindings(services, new ServerMessageDataProvider(server.Length == 0 ? "" : $"{server}api/{key}"));
 
+        services.AddSingleton<IReceivedStatistics, ServerStatistics>();
+
         services.AddSingleton<ISaveCopy, CloudCopy>();
         services.AddSingleton<ISaveCopy, SupportCopy>();
     }
@@ -127,6 +129,7 @@ public static class GameBindInstaller
     {
         SaveFacade.Instance.ClearFirstSessionFlag();
         SaveFacade.AbTests.ClearAll();
+        Localization.Instance.SetLanguage(SaveFacade.MiscInfo.Settings?.Localization);
         new RemoveCachedFolderCommand(ConfigsSysConsts.PACKED_ABTESTS_FOLDER).Execute();
     }
 

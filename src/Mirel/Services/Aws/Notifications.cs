@@ -2,6 +2,7 @@ using Amazon;
 using Amazon.Runtime;
 using Amazon.SimpleNotificationService;
 using Engine;
+using Kernova.Analytics;
 using Kernova.AWS.S3;
 using Mirel.App;
 
@@ -101,6 +102,15 @@ namespace Kernova.AWS.SNS
         });
     }
 
+    /// <param name="endpoint">What the device is called there.</param>
+    public sealed class TrackSnsEndpointArnCommand(string endpoint) : AbstractTrackCommand
+    {
+        protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+            (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("receive", "personal_info", "push_endpoint_arn");
+
+        protected override void BaseFillData(AnalyticsGameDataVO data) => data["id"] = endpoint;
+    }
+
     /// <summary>Lets the device hear the news of the player's language, once for each token.</summary>
     public sealed class RegisterDeviceInSNSCommand : AwsBaseCommand
     {
@@ -129,6 +139,7 @@ namespace Kernova.AWS.SNS
                 if (HasFailed(error, "Exception while CreatePlatformEndpointAsync"))
                     return;
                 LogInfo("Platform endpoint arn is =", endpoint);
+                new TrackSnsEndpointArnCommand(endpoint!).Execute();
                 AwsFacade.SnsClient.SubscribeToTopic(endpoint!, topic, (failure, subscription) =>
                 {
                     if (HasFailed(failure, "Exception while SubscribeAsync"))

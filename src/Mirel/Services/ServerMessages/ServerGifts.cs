@@ -2,6 +2,7 @@ using Kernova.ServerMessage;
 using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Persistence;
+using Mirel.Statistics;
 using UI.Setup.ServerMessage;
 
 namespace ServerMessages;
@@ -26,6 +27,13 @@ public sealed class ServerMessageDataProvider(string service) : IServerMessageDa
                 return typeof(DefaultServerMessageToken);
         }
     }
+}
+
+/// <summary>A message without a kind brings statistics.</summary>
+public sealed class ServerStatistics : IReceivedStatistics
+{
+    public IReadOnlyDictionary<string, object>? Take() =>
+        ServerMessageManager.Instance.PopMessage<DefaultServerMessageToken>()?.items.Where(static item => item.Value is not null).ToDictionary(static item => item.Key, static item => item.Value!);
 }
 
 /// <summary>Messages with gifts. They lie in the save until the player has them: nobody sends them twice.</summary>
