@@ -2,6 +2,9 @@ using Engine;
 using LevelEditor;
 using Mirel.App;
 
+if (GameOptions.Check(args) is { } end)
+    return end;
+
 try
 {
     using var folder = Storage.Claim();

@@ -47,7 +47,7 @@ public class BuildTests
     public void Records_are_read_by_their_classes(string record, string text, int line, string message)
     {
         using var sources = new Sources();
-        sources.Write("configs/match3/levels/1.json", """{ "width": 3, "height": 3 }""");
+        sources.Write("configs/match3/levels/1.json", File.ReadAllText(SourceTree.Path("content/configs/match3/levels/1.json")));
         sources.Write("configs/no/class.json", """{ "anything": "goes" }""");
         sources.Write($"configs/{record}.json", text);
 
@@ -55,6 +55,30 @@ public class BuildTests
 
         Assert.Equal((Path.GetFullPath(sources.PathOf($"configs/{record}.json")), line), (error.File, error.Line));
         Assert.Contains(message, error.Message);
+    }
+
+    [Fact]
+    public void LevelsAreCheckedAtTheirTiles()
+    {
+        using var sources = new Sources();
+        string[] lines = File.ReadAllLines(SourceTree.Path("content/configs/match3/levels/1.json"));
+        int line = Array.FindIndex(lines, static text => text.Contains("gem_random"));
+        lines[line] = lines[line].Replace("gem_random", "gem_rnadom");
+        sources.Write("configs/match3/levels/1.json", string.Join('\n', lines));
+
+        var error = Assert.Single(sources.Build());
+
+        Assert.Equal(line + 1, error.Line);
+        Assert.Contains("'gem_rnadom'", error.Message);
+    }
+
+    [Fact]
+    public void FoldersDifferInMoreThanLetterCase()
+    {
+        using var sources = new Sources();
+        sources.Write("files/Maps/a.txt", "a");
+        sources.Write("files/maps/b.txt", "b");
+        Assert.Contains("letter case", Assert.Single(sources.Build()).Message);
     }
 
     [Theory]

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Engine;
 using Gallery;
 
@@ -6,8 +5,8 @@ using Gallery;
 // With --shot a page in a window stores a picture in place of waiting for anybody, or one for each of "--frames 20,40,60":
 //   SDL_VIDEO_DRIVER=offscreen dotnet run --project tests/Gallery -- drawing --shot /tmp/page.png --frames 60 --size 1280x720
 // A page is a class whose name ends in "Page", with Fill for one in a window or Show for one that prints.
-var windows = Pages<Action<Game>>("Fill");
-var texts = Pages<Action<string[]>>("Show");
+var windows = PageList.Find<Action<Game>>("Fill");
+var texts = PageList.Find<Action<string[]>>("Show");
 
 string page = args.Length > 0 ? args[0] : "";
 if (texts.TryGetValue(page, out var show))
@@ -17,7 +16,7 @@ if (texts.TryGetValue(page, out var show))
 }
 if (!windows.TryGetValue(page, out var fill))
 {
-    Console.WriteLine($"Pages: {string.Join(", ", windows.Keys.Concat(texts.Keys).Order())}. Options: --shot FILE.png --frames N --size WIDTHxHEIGHT");
+    PageList.Print();
     return page.Length == 0 ? 0 : 1;
 }
 
@@ -29,6 +28,7 @@ if (!Pictures.IsWaiting)
     Pictures.BeginNow();
 if (Option("--shot") is { } file)
 {
+    EngineLog.Written += static entry => Environment.ExitCode = entry.Kind is LogKind.Error or LogKind.Exception ? 1 : Environment.ExitCode;
     int[] frames = [.. (Option("--frames") ?? "60").Split(',').Select(int.Parse)];
     foreach (int frame in frames)
     {
@@ -46,10 +46,3 @@ else
 return Environment.ExitCode;
 
 string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;
-
-static Dictionary<string, T> Pages<T>(string entry) where T : Delegate =>
-    (from type in typeof(Program).Assembly.GetTypes()
-     where type.Name.EndsWith("Page")
-     let method = type.GetMethod(entry, BindingFlags.Static | BindingFlags.Public)
-     where method is not null
-     select (Name: type.Name[..^"Page".Length].ToLowerInvariant(), method.CreateDelegate<T>())).ToDictionary();

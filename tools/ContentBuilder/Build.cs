@@ -14,6 +14,12 @@ public static class Build
     /// <param name="references">Lists the game's assembly and what it refers to; without it templates go unchecked.</param>
     public static IReadOnlyCollection<ContentError> Run(Workshop workshop, string? references)
     {
+        // On some systems these are one folder, on others two.
+        var twins = workshop.Folders("", "*").GroupBy(folder => folder.ToLowerInvariant()).Where(same => same.Count() > 1)
+            .Select(same => new ContentError(same.First(), 0, $"{same.Last()} differs only in letter case.")).ToArray();
+        if (twins.Length > 0)
+            return twins;
+
         Add(workshop);
         var packages = new Dictionary<string, Workshop>();
         var places = new List<string>();
@@ -39,7 +45,7 @@ public static class Build
 
         if (references != null)
         {
-            string[] sources = [.. workshop.Files("", "*"), File.ReadLines(references).First()];
+            string[] sources = [.. workshop.Files("", "*"), .. File.ReadLines(references).Where(file => Path.GetFileName(file).StartsWith("Mirel"))];
             workshop.Check("check", sources, () => AssetCheck.Run(workshop, packages, references));
         }
         return workshop.Run();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A component that can tell what is wrong in its template before the game ever runs. The build asks it.</summary>
+/// <summary>A component or record that can tell what is wrong in its file before the game ever runs. The build asks it.</summary>
 public interface IChecked
 {
     IEnumerable<string> FindFaults();

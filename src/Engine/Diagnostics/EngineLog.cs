@@ -29,7 +29,7 @@ public static class EngineLog
     /// it shows everything, each touch and key included.
     /// </summary>
     public static LogKind? ConsoleLevel { get; set; } =
-        Environment.GetCommandLineArgs().Contains("--verbose") ? LogKind.Info : LogKind.Warning;
+        CommandLine.Has("--verbose") ? LogKind.Info : LogKind.Warning;
 
     public static void Info(string text) => Write(text, LogKind.Info);
 

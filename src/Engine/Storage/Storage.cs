@@ -60,12 +60,10 @@ public static class Storage
 
     private static string FindRoot()
     {
-        string[] arguments = Environment.GetCommandLineArgs();
-        int option = Array.IndexOf(arguments, "--data");
-        if (option >= 0 && option + 1 < arguments.Length)
-            return Path.GetFullPath(arguments[option + 1]);
+        if (CommandLine.Value("--data") is { } folder)
+            return Path.GetFullPath(folder);
         string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-        string program = Path.GetFileNameWithoutExtension(arguments[0]);
+        string program = Path.GetFileNameWithoutExtension(Environment.GetCommandLineArgs()[0]);
         return Path.Combine(home.Length > 0 ? home : Path.GetTempPath(), program);
     }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Engine;
 
 namespace Mirel.App;
 
@@ -6,7 +7,7 @@ namespace Mirel.App;
 public static class BuildSettings
 {
     /// <summary>Base address, with a slash at its end. <c>--content-server URL</c> on the command line replaces it; empty means that the game stays offline.</summary>
-    public static string ContentServer { get; } = ReadOption("--content-server") ?? Read("ContentServer");
+    public static string ContentServer { get; } = CommandLine.Value("--content-server") ?? Read("ContentServer");
 
     /// <summary>Address of the store that offers new versions, up to the name of the game's package.</summary>
     public static string StorePage { get; } = Read("StorePage");
@@ -15,21 +16,21 @@ public static class BuildSettings
     public static string CrashReportsKey { get; } = Read("CrashReportsKey");
 
     /// <summary>Host that hears how the game is used, such as "example.com:80". <c>--analytics-server HOST</c> replaces it; empty means that nothing is reported.</summary>
-    public static string AnalyticsServer { get; } = ReadOption("--analytics-server") ?? Read("AnalyticsServer");
+    public static string AnalyticsServer { get; } = CommandLine.Value("--analytics-server") ?? Read("AnalyticsServer");
 
     /// <summary>A second host for the most important reports; may be missing.</summary>
-    public static string AnalyticsMirror { get; } = ReadOption("--analytics-mirror") ?? Read("AnalyticsMirror");
+    public static string AnalyticsMirror { get; } = CommandLine.Value("--analytics-mirror") ?? Read("AnalyticsMirror");
 
     /// <summary>
     /// Base address of the servers that keep players' saves and messages, with a slash at its end. Empty means that saves stay on
     /// the device. <c>--cloud-server URL</c> replaces it by a stand-in, which then also takes the place of the services behind it.
     /// </summary>
-    public static string CloudServer { get; } = ReadOption("--cloud-server") ?? Read("CloudServer");
+    public static string CloudServer { get; } = CommandLine.Value("--cloud-server") ?? Read("CloudServer");
 
-    public static string CloudStandIn { get; } = ReadOption("--cloud-server") ?? "";
+    public static string CloudStandIn { get; } = CommandLine.Value("--cloud-server") ?? "";
 
     /// <summary>The player's account, by which saves follow to another device. Whatever starts the game knows it: <c>--account NAME</c>.</summary>
-    public static string Account { get; } = ReadOption("--account") ?? "";
+    public static string Account { get; } = CommandLine.Value("--account") ?? "";
 
     public static string CloudIdentityPool { get; } = Read("CloudIdentityPool");
 
@@ -50,11 +51,4 @@ public static class BuildSettings
 
     private static string Read(string name) =>
         typeof(BuildSettings).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(setting => setting.Key == name)?.Value ?? "";
-
-    private static string? ReadOption(string name)
-    {
-        string[] arguments = Environment.GetCommandLineArgs();
-        int option = Array.IndexOf(arguments, name);
-        return option >= 0 ? arguments.ElementAtOrDefault(option + 1) : null;
-    }
 }

@@ -19,7 +19,7 @@ public static class GameInterface
     public static void Open()
     {
         Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
-        QuestNews.JoinWindows();
+        Introductions.IntroduceWindows();
     }
 
     /// <summary>Where a server delivers content it can replace windows: from the end of this command on they come from packages there.</summary>
@@ -42,13 +42,11 @@ public static class GameInterface
         panels.RegisterPanel(UIQuestlineController.Instance);
         DailyThings.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
+        Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
         ServerGifts.RegisterSteps();
-        Neighbours.Changes = new ChangeNotices();
         DailyThings.RegisterSteps();
-        (EconomyNeighbours.Purchases, Neighbours.PlayButton, Neighbours.Cauldron) =
-            (new PurchaseNotice(), UIMatch3StartButtonController.Instance, UICauldronController.Instance);
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

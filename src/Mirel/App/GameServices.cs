@@ -22,6 +22,7 @@ public static class GameServices
         Provider = services.BuildServiceProvider();
         Provider.StartServices();
         AwsFacade.Init();
+        Introductions.IntroduceServices(Provider);
         return Provider;
     }
 

@@ -10,16 +10,8 @@ public static class QuestNews
     /// <summary>Some wait for the player, who has not looked at them yet.</summary>
     private static bool HasNewQuestlines => GlobalQuestManager.Instance.QuestLines.Any(static questLine => questLine.IsNew);
 
-    /// <summary>Before questlines run: some have been waiting for the player since the last game.</summary>
-    public static void JoinWindows()
-    {
-        var windows = new QuestWindows();
-        (QuestNeighbours.Windows, ScriptingNeighbours.Windows) = (windows, windows);
-    }
-
     public static void Register()
     {
-        Neighbours.Questlines = UIQuestlineController.Instance;
         GlobalQuestManager.Instance.QuestLineAvailable += static _ => UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
         if (HasNewQuestlines)
             UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();

@@ -1,4 +1,5 @@
 using Engine;
+using Events;
 using Initialization;
 using Kernova.BugTracking;
 using Kernova.Configs;
@@ -35,6 +36,7 @@ public sealed class EconomyRun : IDisposable
         KernovaBindInstaller.InstallBindings(services);
         _services = services.BuildServiceProvider();
         _services.StartServices();
+        EventNeighbours.Statistics = new StatisticsForConditions();
         ConfigManager.SetReady();
         if (SaveFacade.Instance.LoadSave())
             SaveFacade.Instance.LoadEntries();

@@ -76,7 +76,7 @@ internal sealed class FeastPage : Component
         SaveFacade.Match3.SaveBoosterUnlockState(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER);
         SaveFacade.Match3.SaveBoosterUnlockState(BOOSTER_TYPE.BEGIN_2FROGS_BREAKER);
         LevelNeighbours.Bonuses = new LevelBonuses();
-        if (!Environment.GetCommandLineArgs().Contains("--pig"))
+        if (!CommandLine.Has("--pig"))
             return;
         UIPiggyBankPanelController.Instance.OnUnlocked(withAnimation: false);
         UIPiggyBankPanelController.Instance.AddCoins(12, default, showPig: true);
@@ -91,7 +91,7 @@ internal sealed class FeastPage : Component
             target.AddColor(gem);
     }
 
-    private static string? Option(string name) => Environment.GetCommandLineArgs().SkipWhile(argument => argument != name).ElementAtOrDefault(1);
+    private static string? Option(string name) => CommandLine.Value(name);
 
     private static void Open(UI.Setup.AbstractWindow setup) => InterfaceController.Instance.ShowWindow(setup);
 

@@ -16,7 +16,8 @@ internal static class PlayPage
 {
     public static void Fill(Game game)
     {
-        RootEntryPoint.Join();
+        Introductions.Begin();
+        Events.SpecialEvents.Install();
         GameServices.Start();
         GameInterface.Start();
         GameState.Instance.SetGameIsReady();
@@ -25,7 +26,7 @@ internal static class PlayPage
         var starter = new SceneObject("Levels").Add<LevelsInOrder>();
         starter.Number = int.Parse(Option("--level") ?? "1");
         starter.Seed = int.Parse(Option("--seed") ?? "7");
-        if (Environment.GetCommandLineArgs().Contains("--paths"))
+        if (CommandLine.Has("--paths"))
             starter.Owner.Add<FallPaths>();
         starter.StartRoutine(Act(Split(Option("--items")), Split(Option("--do"))));
     }
@@ -80,8 +81,7 @@ internal static class PlayPage
     private static string[][] Split(string? text) =>
         [.. (text ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static part => part.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
 
-    internal static string? Option(string name) =>
-        Environment.GetCommandLineArgs() is var words && Array.IndexOf(words, name) is var at and > 0 ? words[at + 1] : null;
+    internal static string? Option(string name) => CommandLine.Value(name);
 
     /// <summary>Nothing to learn: the first levels are free at once, too.</summary>
     private sealed class NoGuide : ILevelGuide

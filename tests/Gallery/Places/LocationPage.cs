@@ -21,11 +21,11 @@ internal static class LocationPage
     public static void Fill(Game game)
     {
         GameServices.Start();
-        string[] words = Environment.GetCommandLineArgs();
-        string name = words.SkipWhile(static word => word is not ("location" or "story" or "questlines")).Skip(1).FirstOrDefault(static word => !word.StartsWith('-')) ?? "grandfather";
+        // After the name of the page.
+        string name = Environment.GetCommandLineArgs().ElementAtOrDefault(2) is { } word && !word.StartsWith('-') ? word : "grandfather";
         GameInterface.Start();
         EconomyNeighbours.Drops = new WorldDrops();
-        LivingObjects.Install();
+        Introductions.IntroducePlaces();
 
         Assets.Get<SceneObject>("Location/View")!.Copy();
         WorldInteraction.Instance.IsWorldInteractionEnabled = true;

@@ -80,7 +80,7 @@ internal static class AlbumPage
                 time = moment;
                 string number = moments.Length > 1 ? $"-{moment:00.0}" : "";
                 game.Drawing.SavePicture(Path.Combine(folder, name.Replace(' ', '-') + number + ".png"));
-                if (moment == moments[0] && Environment.GetCommandLineArgs().Contains("--tap"))
+                if (moment == moments[0] && CommandLine.Has("--tap"))
                     Tap(game);
             }
             InterfaceController.Instance.DiscardAbsolutelyAllWindows();

@@ -79,7 +79,7 @@ internal sealed class FlightsPage : Component, IListSource
             ShowIcon(Assets.Get<SceneObject>("gallery/slot")!.Copy(Owner.Find("Icons")), Icon(i));
         _row = Assets.Get<SceneObject>("gallery/numbers")!.GetOrAdd<ListCell>();
         Owner.Find("Numbers")!.Get<ListView>()!.Source = this;
-        if (Environment.GetCommandLineArgs().Contains("--fly"))
+        if (CommandLine.Has("--fly"))
             StartRoutine(SendSome());
     }
 

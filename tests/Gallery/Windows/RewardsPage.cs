@@ -57,7 +57,7 @@ internal sealed class RewardsPage : Component
             Kinds[name]();
     }
 
-    private static string? Option(string name) => Environment.GetCommandLineArgs().SkipWhile(argument => argument != name).ElementAtOrDefault(1);
+    private static string? Option(string name) => CommandLine.Value(name);
 
     private static void Open(AbstractWindow? setup) => InterfaceController.Instance.ShowWindow(setup);
 

@@ -71,7 +71,7 @@ internal sealed class WidgetsPage : Component
 
     private void ShowSecondPage()
     {
-        int page = Environment.GetCommandLineArgs().Contains("--second") ? 1 : 0;
+        int page = CommandLine.Has("--second") ? 1 : 0;
         var pages = Part<UIFoldController>("Pages");
         pages.ShowFolder(page);
         Part<Button>("Other").Click.Add(() => pages.ShowFolder(page = 1 - page));

@@ -73,7 +73,7 @@ internal sealed class WindowsPage : Component
             InterfaceController.Instance.ShowMainUI(!InterfaceController.Instance.IsMainUIActive, force: true);
     }
 
-    private static string? Option(string name) => Environment.GetCommandLineArgs().SkipWhile(argument => argument != name).ElementAtOrDefault(1);
+    private static string? Option(string name) => CommandLine.Value(name);
 
     private static void Open(AbstractSetup setup) => InterfaceController.Instance.ShowWindow(setup);
 

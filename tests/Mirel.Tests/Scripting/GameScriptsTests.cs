@@ -3,6 +3,7 @@ using GameCore.Scripting;
 using Kernova.Services;
 using Kernova.Signals;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Tests.Location;
@@ -92,6 +93,7 @@ public sealed class GameScriptsTests : IDisposable
         MIrelScriptingInstaller.InstallBindings(services);
         using var provider = services.BuildServiceProvider();
         provider.StartServices();
+        Introductions.IntroduceServices(provider);
         place.Kind("floor", """{"type": "floor"}""").Kind("well", """{"state": {"start": {}, "whole": {}}}""").Kind("stone", """{"tags": ["trash"]}""").Kind("frog")
             .Kind("avatar/ilvie", """{"type": "avatar"}""")
             .Put("well", 2, 2).Put("stone", 5, 5).Put("stone", 6, 5).Put("avatar/ilvie", 8, 8).Open();
@@ -136,6 +138,7 @@ public sealed class GameScriptsTests : IDisposable
         MIrelScriptingInstaller.InstallBindings(services);
         using var provider = services.BuildServiceProvider();
         provider.StartServices();
+        Introductions.IntroduceServices(provider);
         place.Kind("frog").Walkable(8, 8).Put("frog", 0, 0).Open();
         var script = new Script<MirelsScriptCase, MirelOperationsAgregator>();
         script.AddCasesFrom("""[{ "Instructions": [{ "Move": { "Name": "objects/frog", "To": [[0, 9]], "Walk": true } }, { "Set": { "Name": "arrived", "Value": 1 } }] }]""");

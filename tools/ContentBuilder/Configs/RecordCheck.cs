@@ -1,4 +1,6 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
+using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
@@ -11,6 +13,8 @@ namespace ContentBuilder.Configs;
 /// </summary>
 public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultContractResolver
 {
+    private static readonly Regex Quotation = new("'([^']+)'");
+
     private readonly HashSet<string> _names = [.. records.Select(record => record.Name)];
 
     /// <summary>The class of a record is the one whose constant tells its path, or its folder with '/' at the end; several are parted by '|'. Records without a class pass.</summary>
@@ -21,7 +25,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
             var constant = type.GetField("CONFIG_PATH") ?? type.GetField("CONFIG_NAME");
             foreach (var record in constant?.GetRawConstantValue() is string paths ? paths.Split('|').SelectMany(RecordsOf) : [])
             {
-                if (Read(record, type) is { } error)
+                foreach (var error in Read(record, type))
                     yield return error;
             }
         }
@@ -39,7 +43,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
         foreach (var record in records.Where(record => record.Name.StartsWith("visuals/")))
         {
             var kind = (string?)record.Read()["type"] ?? "STATIC";
-            if (classes.TryGetValue(kind, out var type) && Read(record, type) is { } error)
+            foreach (var error in classes.TryGetValue(kind, out var type) ? Read(record, type) : [])
                 yield return error;
         }
     }
@@ -58,20 +62,27 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
         return records.Where(record => path.EndsWith('/') ? record.Name.StartsWith(name) : record.Name == name);
     }
 
-    private ContentError? Read(ConfigRecord record, Type type)
+    private IEnumerable<ContentError> Read(ConfigRecord record, Type type)
     {
         using var reader = record.Open();
         try
         {
-            JsonSerializer.Create(new() { ContractResolver = this, MissingMemberHandling = MissingMemberHandling.Error }).Deserialize(reader, type);
-            return null;
+            var value = JsonSerializer.Create(new() { ContractResolver = this, MissingMemberHandling = MissingMemberHandling.Error }).Deserialize(reader, type);
+            return value is IChecked known ? [.. known.FindFaults().Select(fault => new ContentError(record.File, LineOf(fault, record.File), fault))] : [];
         }
         catch (Exception error)
         {
             // The record's own code can throw anything.
-            var line = error is JsonSerializationException { LineNumber: > 0 } known ? known.LineNumber : ((IJsonLineInfo)reader).LineNumber;
-            return new ContentError(record.File, line, $"{type.Name}: {error.Message}");
+            var line = error is JsonSerializationException { LineNumber: > 0 } placed ? placed.LineNumber : ((IJsonLineInfo)reader).LineNumber;
+            return [new ContentError(record.File, line, $"{type.Name}: {error.Message}")];
         }
+    }
+
+    /// <summary>Where the file has what the fault quotes; the last quotation says most.</summary>
+    private static int LineOf(string fault, string file)
+    {
+        var lines = File.ReadAllLines(file);
+        return Quotation.Matches(fault).Reverse().Select(quoted => Array.FindIndex(lines, line => line.Contains($"\"{quoted.Groups[1].Value}\"")) + 1).FirstOrDefault(line => line > 0);
     }
 
     private sealed class NamesConverter(string folder, Func<string, bool> exists) : JsonConverter

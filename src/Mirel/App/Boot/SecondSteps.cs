@@ -57,8 +57,7 @@ public sealed class RunQuestLinesCommand() : AbstractPhaseCommand(M3PhaseName.RU
     protected override void ExecInternal()
     {
         var manager = GlobalQuestManager.Instance;
-        (ContentNeighbours.Course, EventNeighbours.Questlines, EconomyNeighbours.Quests) = (manager, manager, manager);
-        (LevelNeighbours.Quests, QuestNeighbours.Panels) = (new StageQuests(), QuestLineVisualStateController.Instance);
+        Introductions.IntroduceQuests();
         NotificationManager.Sources = new NotificationSources();
         manager.InitAndRunQuestLines();
         NotifySuccess();

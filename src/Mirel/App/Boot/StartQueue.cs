@@ -16,7 +16,7 @@ namespace Mirel.App;
 
 /// <summary>
 /// All steps of the start, in their order. Each needs some that stand before it. A step that fails is logged and the start
-/// goes on. A new one is a line at its place; lines without a command say what will stand there.
+/// goes on. A new one is a line at its place; what is still to come stands at the end.
 /// </summary>
 public sealed class StartQueue : ProgressQueueCommand
 {
@@ -85,7 +85,6 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new IdentifyCommand());
         queue.AddProgress(new InitLocalizationsCommand(), new(4, fakeTime: 500));
         queue.AddProgress(new PreInitAnalyticCommand(GameServices.Provider.GetRequiredService<AnalyticsSettings>()));
-        // The player's consent.
         queue.AddProgress(new LoadSoundBanks());
         queue.AddProgress(
             new BoxCommand(
@@ -114,12 +113,10 @@ public sealed class StartQueue : ProgressQueueCommand
 
     private void AddServices(ProgressQueueCommand queue)
     {
-        // Help after a start that was cut off.
         queue.AddProgress(new GetServerMessagesCommand());
         queue.AddProgress(new CheckDiskSpaceCommand());
         queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
-        // Tests of variants come before this.
         queue.AddProgress(new OpenConfigsCommand());
         queue.AddProgress(new LoadApplicationSettingsCommand());
         queue.AddProgress(new InitTemplatesCommand());
@@ -132,11 +129,9 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new InitEconomyCommand());
         queue.AddProgress(new SetupFirstSessionInventoryCommand());
         queue.AddProgress(new NoLockDecoratorCommand(new LoadBankCommand(silentMode: true)), Zero);
-        // The help desk.
         queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions, _update)), Zero);
         queue.AddProgress(new InitGameLogicCommand());
         queue.AddProgress(new MakeProgressMigrationCommand());
-        // Friends.
     }
 
     private static void AddInterface(ProgressQueueCommand queue)
@@ -152,4 +147,15 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new LoadStartLocation(), Real(30));
         queue.AddProgress(new WaitUntilComicsCommand());
     }
+
+    // Still to come, each before the step that is named:
+    //   IdentifyCommand after the save       saves of older versions are brought to the present form
+    //   LoadSoundBanks                       the player's consent
+    //   IdentifyCommand in the Cloud Queue   the player's accounts, and the save in the cloud
+    //   CheckDiskSpaceCommand in AddServices help after a start that was cut off; messages from the server
+    //   InitAnalyticCommand                  a save that the support has sent
+    //   OpenConfigsCommand                   tests of variants
+    //   InitStatsCommand                     items that have other names now
+    //   WaitForServerVersionCommand          the help desk
+    //   the end of AddServices               friends
 }

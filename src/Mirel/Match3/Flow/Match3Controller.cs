@@ -131,12 +131,19 @@ public sealed class Match3Controller : Component
     {
         while (true)
         {
-            for (_tickTime += Time.Delta; _tickTime > _tickDelta; _tickTime -= _tickDelta)
-                _run!.Tick();
-            _fallingMover.Update(Time.Delta);
-            _regularMover.Update(Time.Delta);
-            _impulseCollector.Update(Time.Delta);
+            // The window that hides the board stops the game's time only from the next frame on, and what begins unseen is never shown.
+            if (Elements.ActiveInTree)
+                MoveOn(Time.Delta);
             yield return Wait.NextFrame;
         }
+    }
+
+    private void MoveOn(float seconds)
+    {
+        for (_tickTime += seconds; _tickTime > _tickDelta; _tickTime -= _tickDelta)
+            _run!.Tick();
+        _fallingMover.Update(seconds);
+        _regularMover.Update(seconds);
+        _impulseCollector.Update(seconds);
     }
 }

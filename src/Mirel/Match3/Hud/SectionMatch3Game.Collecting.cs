@@ -4,6 +4,7 @@ using Match3.ECS;
 using Match3.ECS.Components.Listeners;
 using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
+using Match3.Elements;
 using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.App;
@@ -49,8 +50,10 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
     {
         if (FindItem(targetIndex) is not { } item)
             return;
-        PlayCollected(targetType);
-        if (targetType is Target.BOX or Target.CHAIN or Target.SLUDGE or Target.CAULDRON or Target.MIST
+        var kind = TargetKinds.Find(targetType);
+        if (kind?.CollectSound is { } sound)
+            AudioManager.PlaySound(sound);
+        if (kind is { FliesToCounter: false }
             || (targetType == Target.COIN && LevelNeighbours.Bonuses.CollectCoinsAtGametime))
         {
             Arrive(targetIndex, item);
@@ -100,16 +103,6 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
         _targetCoinsItem.Show(M3Level.GetCoinsRewardAmount(isWin: true));
         // However few moves are left, they are no worry any more.
         _moves.Show(State.moves.Count);
-    }
-
-    private static void PlayCollected(Target type)
-    {
-        if (type is Target.SPIRIT)
-            AudioManager.PlaySound(M3SoundEnum.MirelGet);
-        else if (type is Target.LOTUS)
-            AudioManager.PlaySound(M3SoundEnum.CollectLotus);
-        else if (type is Target.MASK)
-            AudioManager.PlaySound(M3SoundEnum.CollectMask);
     }
 
     private static FlyingItemConfig MakeFlight(Vector2 cell, IntVector2 size, Target type, ObjectiveItem item)

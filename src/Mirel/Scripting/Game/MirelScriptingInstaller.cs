@@ -17,11 +17,6 @@ public static class MIrelScriptingInstaller
         services.AddSingleton<IMatch3Provider, MirelMatch3Provider>();
         services.AddEager<ScriptingProviders>();
         services.AddWithInterfaces<ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>>();
-        services.OnStart(static provider =>
-        {
-            SignalsContext.Scripts = provider.GetRequiredService<ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>>();
-            EventNeighbours.Scripts = new ScriptConditions();
-            LocationNeighbours.Scripts = provider.GetRequiredService<LocationScripts>();
-        });
+        services.OnStart(static provider => SignalsContext.Scripts = provider.GetRequiredService<ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>>());
     }
 }

@@ -9,17 +9,14 @@ public static class StatisticsInstaller
     public static void InstallBindings(IServiceCollection services)
     {
         services.TryAddSingleton<IReceivedStatistics, NoReceivedStatistics>();
-        services.OnStart(static _ =>
-        {
-            Stats.Reset();
-            EventNeighbours.Statistics = new ForConditions();
-        });
+        services.OnStart(static _ => Stats.Reset());
     }
+}
 
-    private sealed class ForConditions : IStatistics
-    {
-        public bool IsExistDataForParam(string? name) => Stats.IsExistDataForParam(name);
+/// <summary>Conditions ask for the player's statistics.</summary>
+public sealed class StatisticsForConditions : IStatistics
+{
+    public bool IsExistDataForParam(string? name) => Stats.IsExistDataForParam(name);
 
-        public int GetIntParam(string? name) => Stats.GetIntParam(name);
-    }
+    public int GetIntParam(string? name) => Stats.GetIntParam(name);
 }

@@ -13,7 +13,7 @@ public sealed class InitializeOffersCommand() : AbstractPhaseCommand(M3PhaseName
 
     protected override void ExecInternal()
     {
-        (EventNeighbours.Offers, EconomyNeighbours.Buffs, EconomyNeighbours.Products) = (Model, Model.BuffOffers, new StoreProducts());
+        Introductions.IntroduceOffers();
         if (Stats.IsInited && ReadOffers() is { } offers)
         {
             // Conditions of one may ask for any other: first all are known, then those that have a past get it back.

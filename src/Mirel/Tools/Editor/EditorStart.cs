@@ -10,17 +10,10 @@ public static class EditorStart
     private const string Option = "--editor";
     private const string EditorScene = "level_editor";
 
-    public static bool IsWanted => Environment.GetCommandLineArgs().Contains(Option);
+    public static bool IsWanted => CommandLine.Has(Option);
 
     /// <summary>To be opened at the start.</summary>
-    public static string? WantedLevel
-    {
-        get
-        {
-            string[] arguments = Environment.GetCommandLineArgs();
-            return Array.IndexOf(arguments, Option) is >= 0 and var at && arguments.ElementAtOrDefault(at + 1) is { } level && !level.StartsWith('-') ? level : null;
-        }
-    }
+    public static string? WantedLevel => CommandLine.Value(Option) is { } level && !level.StartsWith('-') ? level : null;
 
     public static ServiceProvider Open()
     {

@@ -48,7 +48,6 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>Once, after the main bar is there.</summary>
     public void Init()
     {
-        Neighbours.News = this;
         Neighbours.Course.Ready += ProcessAutoShowingWindows;
         SetStep(AutoShowStep.StartedOffers, ShowStartedOffers);
         SetStep(AutoShowStep.Changes, ShowChangesIfNeeded);

@@ -103,6 +103,25 @@ public sealed partial class FallingModel(PortalsModel portals)
         return null;
     }
 
+    /// <summary>A cell that holds items and that no new one ever reaches, if there is one.</summary>
+    /// <param name="sources">Where new ones come from besides the spawners.</param>
+    public IntVector2? FindDry(IEnumerable<IntVector2> sources)
+    {
+        var reached = BoardCells.Where(cell => _cachedBoard[cell] == Cell.Spawn).Concat(sources).ToHashSet();
+        var left = new Stack<IntVector2>(reached);
+        while (left.TryPop(out var cell))
+        {
+            foreach (var next in GetExits(cell).Where(reached.Add))
+                left.Push(next);
+        }
+        foreach (var cell in BoardCells)
+        {
+            if (CellCanHoldElement(cell) && !reached.Contains(cell))
+                return cell;
+        }
+        return null;
+    }
+
     /// <param name="done">Cells on the way here are false, those that lead nowhere new true.</param>
     private IntVector2? FindLoop(IntVector2 cell, Dictionary<IntVector2, bool> done)
     {

@@ -32,12 +32,8 @@ public sealed class InitTargetsSystem(Contexts contexts, LevelTarget[] targets) 
             return (ItemsComponentsLookup.BoosterReadyToCollect, ItemLayer.Middle);
         if (type == Target.ICE)
             return (ItemStatesComponentsLookup.Iced, ItemLayer.ItemState);
-        if (ItemKind.All.FirstOrDefault(kind => kind.Target == type) is { } item)
-            return (item.TargetSlot, ItemLayer.Middle);
-        if (CoverKind.All.FirstOrDefault(kind => kind.Target == type) is { } cover)
-            return (cover.TargetSlot, ItemLayer.Front);
-        if (GroundKind.All.FirstOrDefault(kind => kind.Target == type) is { } ground)
-            return (ground.TargetSlot, ItemLayer.Back);
+        if (TargetKinds.Find(type) is { } kind)
+            return (kind.TargetSlot, kind.Layer);
         Log.Error($" !!! Can't find target for: {type}");
         return (ItemsComponentsLookup.Position, ItemLayer.Middle);
     }

@@ -15,13 +15,13 @@ public sealed class LevelsInOrder : Component, ILevelWindows
     private const float PauseAfterLoss = 1.25f;
 
     /// <summary>The command line asks for levels in place of the game.</summary>
-    public static bool IsWanted => Environment.GetCommandLineArgs().Contains("--level");
+    public static bool IsWanted => CommandLine.Has("--level");
 
     /// <summary>The number of the next level to play, from 1; 0 for the player's own.</summary>
-    public int Number { get; set; } = ReadOption("--level", 0);
+    public int Number { get; set; } = CommandLine.Number("--level", 0);
 
     /// <summary>The seed of every attempt; -1 for another one each time.</summary>
-    public int Seed { get; set; } = ReadOption("--seed", -1);
+    public int Seed { get; set; } = CommandLine.Number("--seed", -1);
 
     public void ShowStart(M3Level level, BOOSTER_TYPE[] chosen, bool isAfterLoss, Action<BOOSTER_TYPE[]?> onAnswer) =>
         StartRoutine(After(PauseAfterLoss, () => onAnswer(chosen)));
@@ -50,13 +50,6 @@ public sealed class LevelsInOrder : Component, ILevelWindows
     {
         yield return Wait.RealSeconds(seconds);
         action();
-    }
-
-    private static int ReadOption(string name, int usual)
-    {
-        string[] arguments = Environment.GetCommandLineArgs();
-        int option = Array.IndexOf(arguments, name);
-        return option >= 0 && int.TryParse(arguments.ElementAtOrDefault(option + 1), out int value) ? value : usual;
     }
 
     private void PlayNext()

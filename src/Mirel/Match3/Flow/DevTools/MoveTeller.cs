@@ -15,7 +15,7 @@ public sealed class MoveTeller : Component
     private int _restingFrames;
 
     /// <summary>Somebody listens.</summary>
-    public static bool IsWanted { get; set; } = Environment.GetCommandLineArgs().Contains("--tell-moves");
+    public static bool IsWanted { get; set; } = CommandLine.Has("--tell-moves");
 
     /// <param name="from">In pixels from the lower left, as touches are.</param>
     public static void Tell(Vector2 from, Vector2 to) =>

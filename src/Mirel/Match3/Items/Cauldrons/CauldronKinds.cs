@@ -16,6 +16,8 @@ public sealed class CauldronKind() : ItemKind(ItemsComponentsLookup.Cauldron)
 
     public override Target Target => Target.CAULDRON;
 
+    public override bool FliesToCounter => false;
+
     public override bool IsOf(MidItemType type) => type == MidItemType.CAULDRON;
 
     public override void Create(ItemsContext items, IntVector2 cell, MiddleItemData tile)

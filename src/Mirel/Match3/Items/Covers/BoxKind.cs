@@ -14,6 +14,8 @@ public sealed class BoxKind() : BlockerKind(FrontItemsComponentsLookup.Box)
 
     public override Target Target => Target.BOX;
 
+    public override bool FliesToCounter => false;
+
     public override bool HidesItem => true;
 
     public override (EffectType Effect, M3SoundEnum Sound)? Crack => (EffectType.BoxBreak, M3SoundEnum.BoxBreak);

@@ -16,6 +16,8 @@ public sealed class ChainKind() : CoverKind(FrontItemsComponentsLookup.Chain)
 
     public override Target Target => Target.CHAIN;
 
+    public override bool FliesToCounter => false;
+
     public override bool LetsMatch => true;
 
     public override bool IsWornDownByHits => true;

@@ -16,6 +16,8 @@ public sealed class DarknessKind() : CoverKind(FrontItemsComponentsLookup.Darkne
 
     public override Target Target => Target.MIST;
 
+    public override bool FliesToCounter => false;
+
     public override bool CoversItem => true;
 
     public override bool IsWornDownByHits => true;

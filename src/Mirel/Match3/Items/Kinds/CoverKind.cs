@@ -1,6 +1,7 @@
 using System.Collections.Immutable;
 using Entities;
 using Match3.ECS;
+using Match3.ECS.Components;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Extensions;
 using Match3.ECS.Systems;
@@ -13,6 +14,8 @@ namespace Match3.Elements;
 public abstract class CoverKind(int slot) : ElementKind<FrontItemsEntity>(slot)
 {
     public static ImmutableArray<CoverKind> All { get; } = FindAll<CoverKind>();
+
+    public override ItemLayer Layer => ItemLayer.Front;
 
     /// <summary>The item below is locked and out of sight of matches and hits.</summary>
     public virtual bool CoversItem => false;

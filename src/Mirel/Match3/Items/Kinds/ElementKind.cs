@@ -1,6 +1,7 @@
 using System.Collections.Immutable;
 using Engine;
 using Entities;
+using Match3.ECS.Components;
 using Match3.Infrastructure;
 using Match3.Infrastructure.View;
 
@@ -11,7 +12,7 @@ namespace Match3.Elements;
 /// name no kind; what only this kind does stands in its own systems beside it. Each subclass is found by itself.
 /// </summary>
 /// <param name="slot">The component that marks its entities.</param>
-public abstract class ElementKind<TEntity>(int slot) where TEntity : Entity
+public abstract class ElementKind<TEntity>(int slot) : ITargetKind where TEntity : Entity
 {
     public int Slot { get; } = slot;
 
@@ -21,11 +22,21 @@ public abstract class ElementKind<TEntity>(int slot) where TEntity : Entity
     /// <summary>What the names of its tiles begin with; empty for what no tile creates.</summary>
     public virtual string Tile => "";
 
-    /// <summary>What a level calls it when the player has to collect it.</summary>
+    public abstract ItemLayer Layer { get; }
+
+    /// <summary>What a level calls it when the player has to collect it. New kinds bring a name: <c>TargetKinds.Named("crate")</c>.</summary>
     public virtual Target Target => Target.NONE;
 
     /// <summary>The component that marks those which count for the target.</summary>
     public virtual int TargetSlot => Slot;
+
+    public virtual bool FliesToCounter => true;
+
+    public virtual M3SoundEnum? CollectSound => null;
+
+    /// <summary>The picture with the kind's own name: match3/crate for CrateKind.</summary>
+    public virtual Sprite? TargetPicture =>
+        Assets.Get<Sprite>("match3/" + string.Concat(GetType().Name[..^"Kind".Length].Select(static (sign, i) => char.IsUpper(sign) && i > 0 ? $"-{sign}" : $"{sign}")));
 
     /// <summary>Null when it is not seen at the moment.</summary>
     public abstract SceneObject? MakeView(TEntity entity, IMatch3ViewFactory views);

@@ -1,4 +1,5 @@
 using System.Collections.Immutable;
+using Match3.ECS.Components;
 using Match3.ECS.Extensions;
 
 namespace Match3.Elements;
@@ -7,6 +8,8 @@ namespace Match3.Elements;
 public abstract class GroundKind(int slot) : ElementKind<BackItemsEntity>(slot)
 {
     public static ImmutableArray<GroundKind> All { get; } = FindAll<GroundKind>();
+
+    public override ItemLayer Layer => ItemLayer.Back;
 
     public static GroundKind? Of(BackItemsEntity item)
     {

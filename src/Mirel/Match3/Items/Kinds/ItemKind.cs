@@ -1,5 +1,6 @@
 using System.Collections.Immutable;
 using Match3.ECS;
+using Match3.ECS.Components;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Extensions;
 
@@ -9,6 +10,8 @@ namespace Match3.Elements;
 public abstract class ItemKind(int slot) : ElementKind<ItemsEntity>(slot)
 {
     public static ImmutableArray<ItemKind> All { get; } = FindAll<ItemKind>();
+
+    public override ItemLayer Layer => ItemLayer.Middle;
 
     /// <summary>Whether the player can tap and swap it.</summary>
     public virtual bool IsSelectable => false;

@@ -32,6 +32,8 @@ public sealed class MaskKind() : GroundKind(BackItemsComponentsLookup.Mask)
 
     public override Target Target => Target.MASK;
 
+    public override M3SoundEnum? CollectSound => M3SoundEnum.CollectMask;
+
     public override SceneObject? MakeView(BackItemsEntity entity, IMatch3ViewFactory views)
     {
         if (entity.hasSize)

@@ -14,6 +14,8 @@ public sealed class LotusKind() : ItemKind(ItemsComponentsLookup.Lotus)
 
     public override Target Target => Target.LOTUS;
 
+    public override M3SoundEnum? CollectSound => M3SoundEnum.CollectLotus;
+
     public override bool IsOf(MidItemType type) => type == MidItemType.LOTUS;
 
     public override void Create(ItemsContext items, IntVector2 cell, MiddleItemData tile) => items.CreateLotus(cell);

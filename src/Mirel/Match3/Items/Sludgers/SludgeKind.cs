@@ -14,6 +14,8 @@ public sealed class SludgeKind() : GroundKind(BackItemsComponentsLookup.Sludge)
 
     public override Target Target => Target.SLUDGE;
 
+    public override bool FliesToCounter => false;
+
     public override bool IsHitByMatch => true;
 
     public override bool IsOf(BackItemType type) => type == BackItemType.SLUDGE;

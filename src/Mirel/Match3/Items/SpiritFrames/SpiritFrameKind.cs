@@ -32,5 +32,7 @@ public sealed class MrSpiritKind() : CoverKind(FrontItemsComponentsLookup.MrSpir
 
     public override Target Target => Target.SPIRIT;
 
+    public override M3SoundEnum? CollectSound => M3SoundEnum.MirelGet;
+
     public override SceneObject? MakeView(FrontItemsEntity entity, IMatch3ViewFactory views) => views.GetMrSpirit();
 }

@@ -130,6 +130,8 @@ public sealed class LevelCheck
         {
             if (target.amount <= 0)
                 Fault(null, $"The target {target.type} asks for {target.amount}.");
+            if (CountOnBoard(level, target.type) is { } count && target.amount > count)
+                Fault(null, $"The target {target.type} asks for {target.amount}, and the board holds {count}.");
             if (target.colorId != 0 && !level.UsingColors.Contains(target.colorId))
                 Fault(null, $"The target {target.type} asks for colour {target.colorId}, which is not in play.");
         }
@@ -168,6 +170,10 @@ public sealed class LevelCheck
         if (_faults.Count == 0 && FallingModel.Of(level).FindLoop() is { } loop)
             Fault("gravity", $"What falls can come back to {loop}, so the board may be long in coming to rest.", loop);
 
+        var hats = Enumerable.Range(0, tiles.Count).Where(i => tiles[i].Type == BoardCellType.HAT).Select(i => new IntVector2(i % level.Column, i / level.Column));
+        if (_faults.Count == 0 && FallingModel.Of(level).FindDry(hats) is { } dry)
+            Fault("board", $"Nothing new ever falls to {dry}.");
+
         for (var i = 0; i < tiles.Count; i++)
         {
             var cell = new IntVector2(i % level.Column, i / level.Column);
@@ -188,6 +194,8 @@ public sealed class LevelCheck
         var covers = level.ForegroundLayerData.Select((item, i) => (Item: item, i)).Where(cover => cover.Item is not null).ToList();
         if (covers.Any(cover => cover.Item!.Type == FrontItemType.LANTERN) && level.LanternHits.Count == 0)
             Fault(null, "A level with lanterns needs 'gem_lantern_hits'.");
+        foreach (var color in covers.Where(cover => cover.Item!.Type == FrontItemType.LANTERN).Select(cover => cover.Item!.Index).Distinct().Except(level.UsingColors))
+            Fault("front_items", $"A lantern waits for colour {color}, which is not in play.");
         if (covers.Any(cover => cover.Item!.Type == FrontItemType.SLUDGER)
             && level.ItemLayerData.Any(item => item.Type == MidItemType.STONING_EYE))
             Fault("front_items", "Sludgers and stoning eyes don't go together.");
@@ -201,7 +209,7 @@ public sealed class LevelCheck
             if (item!.Index is < 1 or > 4)
                 Fault("front_items", $"front_golem_{item.Index}: amethysts are numbered 1 to 4.");
             else
-                CheckArea("front_items", "amethyst", Cell(i), item.Index switch { 2 => new(1, 2), 3 => new(2, 2), 4 => new(2, 1), _ => new(1, 1) });
+                CheckArea("front_items", "amethyst", Cell(i), AmethystSize(item.Index));
         }
         foreach (var (item, i) in level.ItemLayerData.Select((item, i) => (item, i)).Where(entry => entry.item.Type == MidItemType.CAULDRON))
             CheckArea("items", "cauldron", Cell(i), new IntVector2(2, 2));
@@ -214,6 +222,17 @@ public sealed class LevelCheck
                 Fault(layer, $"The {what} at {lowerLeft} reaches over the board: its cell is the lower left one.", lowerLeft);
         }
     }
+
+    /// <summary>Null for what can come anew while the level is played.</summary>
+    private static int? CountOnBoard(LevelConfig level, Target target) => target switch
+    {
+        Target.SPIRIT => level.ForegroundLayerData.Count(cover => cover is ForegroundSpiritFrameData { WithinSpirit: true }),
+        Target.GOLEM => level.ForegroundLayerData.Where(cover => cover?.Type == FrontItemType.AMETHYST).Select(cover => AmethystSize(cover!.Index)).Sum(size => size.x * size.y),
+        _ when TargetKinds.Find(target) is CoverKind { Tile.Length: > 0 } kind && target is not Target.MIST => level.ForegroundLayerData.Count(cover => cover?.Kind == kind),
+        _ => null,
+    };
+
+    private static IntVector2 AmethystSize(int index) => index switch { 2 => new(1, 2), 3 => new(2, 2), 4 => new(2, 1), _ => new(1, 1) };
 
     private static bool HoldsItems(BoardCellType type) => type is not (BoardCellType.NONE or BoardCellType.PASS_THROUGH);
 }

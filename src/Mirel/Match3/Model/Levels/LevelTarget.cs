@@ -1,3 +1,4 @@
+using Match3.Elements;
 
 namespace Match3.Infrastructure;
 
@@ -38,6 +39,8 @@ public sealed class LevelTarget
     {
         if (Enum.TryParse<Target>(target, ignoreCase: true, out var type) && Enum.IsDefined(type))
             return type;
+        if (TargetKinds.Named(target) is var named && TargetKinds.Find(named) is not null)
+            return named;
         Log.Error($"Level error: can't parse level target '{target}', reset to 'none'");
         return Target.NONE;
     }

@@ -1,5 +1,6 @@
 using Engine;
 using Match3.ECS;
+using Match3.Elements;
 
 namespace Match3.Infrastructure.View;
 
@@ -80,7 +81,7 @@ public sealed partial class M3ViewPrefabs : DataAsset
         Target.MIST => MistSprite,
         Target.GOLEM => GolemSprite,
         Target.GATE => GateSprite,
-        _ => BoosterSprites.Get(type),
+        _ => BoosterSprites.Get(type) ?? TargetKinds.Find(type)?.TargetPicture,
     };
 
     public SceneObject? GetConveyorCloserPrefab(IntVector2 direction) => ConveyorClosers.ElementAtOrDefault(IntVector2.SideDirections.IndexOf(direction));

@@ -1,0 +1,113 @@
+using GameCore.Scripting;
+using Kernova.UI;
+using Match3.Infrastructure;
+using Match3.Windows;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.Content;
+using Mirel.Crafting;
+using Mirel.Economy;
+using Mirel.Location;
+using Mirel.Quests;
+using Mirel.Quests.Ui;
+using Mirel.Shop;
+using Mirel.Statistics;
+using Offers;
+using Scripts.Scripting;
+using UI;
+using UI.Drop;
+
+namespace Mirel.App;
+
+/// <summary>
+/// Who answers whom. A feature asks others through its "…Neighbours" and knows nobody by name; here they are introduced, each as
+/// soon as it can answer. Besides, <see cref="InteractionController"/>, the display of a level and whatever stands in for
+/// somebody else introduce themselves while they are on screen.
+/// </summary>
+public static class Introductions
+{
+    /// <summary>Before the first step of the start.</summary>
+    public static void Begin()
+    {
+        var place = new CurrentPlace();
+        Neighbours.Course = new GameCourse();
+        EventNeighbours.Place = place;
+        EconomyNeighbours.Place = place;
+        EconomyNeighbours.Drops = new WorldDrops();
+
+        var level = new LevelInterface();
+        Neighbours.Match3 = level;
+        EventNeighbours.Level = level;
+        LevelNeighbours.Stages = MultitaskSessions.Instance;
+        LevelNeighbours.Bonuses = new LevelBonuses();
+
+        IntroducePlaces();
+    }
+
+    /// <summary>What makes the objects of places live.</summary>
+    public static void IntroducePlaces()
+    {
+        var bubbles = new ObjectBubbles();
+        LocationNeighbours.Modifiers = new StateModifiers();
+        LocationNeighbours.Bubbles = bubbles;
+        LocationNeighbours.Energy = new RevealEnergyByAvatar(bubbles);
+        LocationNeighbours.Crafting = new ObjectCrafting();
+        LevelNeighbours.Reactions = M3ResultReaction.Instance;
+    }
+
+    /// <summary>As soon as windows can open.</summary>
+    public static void IntroduceWindows()
+    {
+        var quests = new QuestWindows();
+        QuestNeighbours.Windows = quests;
+        ScriptingNeighbours.Windows = quests;
+    }
+
+    /// <summary>As soon as there are services.</summary>
+    public static void IntroduceServices(IServiceProvider services)
+    {
+        EventNeighbours.Statistics = new StatisticsForConditions();
+        EventNeighbours.Scripts = new ScriptConditions();
+        LocationNeighbours.Scripts = services.GetRequiredService<LocationScripts>();
+    }
+
+    /// <summary>Before the player's story goes on.</summary>
+    public static void IntroduceQuests()
+    {
+        var quests = GlobalQuestManager.Instance;
+        ContentNeighbours.Course = quests;
+        EventNeighbours.Questlines = quests;
+        EconomyNeighbours.Quests = quests;
+        LevelNeighbours.Quests = new StageQuests();
+        QuestNeighbours.Panels = QuestLineVisualStateController.Instance;
+    }
+
+    /// <summary>Before the first offer begins.</summary>
+    public static void IntroduceOffers()
+    {
+        var offers = OffersModel.Instance;
+        EventNeighbours.Offers = offers;
+        EconomyNeighbours.Buffs = offers.BuffOffers;
+        EconomyNeighbours.Products = new StoreProducts();
+    }
+
+    /// <summary>With the main bar.</summary>
+    public static void IntroduceInterface()
+    {
+        Neighbours.Questlines = UIQuestlineController.Instance;
+        Neighbours.PlayButton = UIMatch3StartButtonController.Instance;
+        Neighbours.Cauldron = UICauldronController.Instance;
+        Neighbours.News = UIAutoShowWindowsController.Instance;
+        Neighbours.Changes = new ChangeNotices();
+        EconomyNeighbours.Purchases = new PurchaseNotice();
+    }
+
+    // Nobody answers yet:
+    //   Neighbours           Bank, Support, Networks, Tracking
+    //   ContentNeighbours    Loading
+    //   CraftingNeighbours   Reports, Packs
+    //   EventNeighbours      Achievements
+    //   LevelNeighbours      MagicScroll
+    //   LocationNeighbours   Reports
+    //   ScriptingNeighbours  Highlight
+    //   ShopNeighbours       Windows, Reports
+}
