@@ -7,6 +7,7 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
+using ServerMessages;
 using UI;
 
 namespace Mirel.App;
@@ -44,6 +45,7 @@ public static class GameInterface
         Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
+        ServerGifts.RegisterSteps();
         DailyThings.RegisterSteps();
     }
 

@@ -235,6 +235,9 @@ public interface ITracking
     /// <summary>The player was given something.</summary>
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
 
+    /// <summary>Things of the player have another id now.</summary>
+    void ItemsExchanged() { }
+
     void ItemSpent(TokenInventoryItem spent, string source, string subSource) { }
 
     /// <summary>The player has found something on the way.</summary>

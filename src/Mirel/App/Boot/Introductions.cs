@@ -98,11 +98,12 @@ public static class Introductions
         Neighbours.PlayButton = UIMatch3StartButtonController.Instance;
         Neighbours.Cauldron = UICauldronController.Instance;
         Neighbours.News = UIAutoShowWindowsController.Instance;
+        Neighbours.Changes = new ChangeNotices();
         EconomyNeighbours.Purchases = new PurchaseNotice();
     }
 
     // Nobody answers yet:
-    //   Neighbours           Bank, Support, Networks, Tracking, Changes
+    //   Neighbours           Bank, Support, Networks, Tracking
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports, Packs
     //   EconomyNeighbours    Chests
