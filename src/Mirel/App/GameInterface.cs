@@ -8,6 +8,7 @@ using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
 using Mirel.Shop;
+using ServerMessages;
 using UI;
 
 namespace Mirel.App;
@@ -47,6 +48,7 @@ public static class GameInterface
         Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
+        ServerGifts.RegisterSteps();
         ShopInterface.Register();
         DailyThings.RegisterSteps();
     }

@@ -108,6 +108,9 @@ public interface IWorldInteraction
 
     void ResetBubblesTouchFocus() { }
 
+    /// <summary>A talk has ended: quick taps were meant for it.</summary>
+    void RestAfterTalk() { }
+
     /// <summary>Rewards that still fly arrive now.</summary>
     void FinishAllDrops() { }
 }
@@ -237,6 +240,9 @@ public interface ITracking
 
     /// <summary>The player was given something.</summary>
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
+
+    /// <summary>Things of the player have another id now.</summary>
+    void ItemsExchanged() { }
 
     void ItemSpent(TokenInventoryItem spent, string source, string subSource) { }
 

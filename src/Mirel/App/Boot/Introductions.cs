@@ -79,6 +79,7 @@ public static class Introductions
         ContentNeighbours.Course = quests;
         EventNeighbours.Questlines = quests;
         EconomyNeighbours.Quests = quests;
+        LocationNeighbours.Quests = quests;
         LevelNeighbours.Quests = new StageQuests();
         QuestNeighbours.Panels = QuestLineVisualStateController.Instance;
     }
@@ -104,11 +105,12 @@ public static class Introductions
         Neighbours.PlayButton = UIMatch3StartButtonController.Instance;
         Neighbours.Cauldron = UICauldronController.Instance;
         Neighbours.News = UIAutoShowWindowsController.Instance;
+        Neighbours.Changes = new ChangeNotices();
         EconomyNeighbours.Purchases = new PurchaseNotice();
     }
 
     // Nobody answers yet:
-    //   Neighbours           Support, Networks, Tracking, Changes
+    //   Neighbours           Support, Networks, Tracking
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports
     //   EventNeighbours      Achievements
