@@ -58,7 +58,7 @@ public class BuildTests
     }
 
     [Fact]
-    public void LevelsAreCheckedAtTheirTiles()
+    public void Levels_are_checked_at_their_tiles()
     {
         using var sources = new Sources();
         string[] lines = File.ReadAllLines(SourceTree.Path("content/configs/match3/levels/1.json"));
@@ -73,7 +73,7 @@ public class BuildTests
     }
 
     [Fact]
-    public void FoldersDifferInMoreThanLetterCase()
+    public void Folders_differ_in_more_than_letter_case()
     {
         using var sources = new Sources();
         sources.Write("files/Maps/a.txt", "a");

@@ -108,6 +108,9 @@ public interface IWorldInteraction
 
     void ResetBubblesTouchFocus() { }
 
+    /// <summary>A talk has ended: quick taps were meant for it.</summary>
+    void RestAfterTalk() { }
+
     /// <summary>Rewards that still fly arrive now.</summary>
     void FinishAllDrops() { }
 }

@@ -77,6 +77,30 @@ public sealed class QuestRoadTests : IDisposable
         }
     }
 
+    /// <summary>It was over before the game began.</summary>
+    [Fact]
+    public void The_end_of_a_daily_quest_is_told_in_the_place()
+    {
+        using (var game = new GameUnderTest())
+        {
+            Enter(game);
+            while (GlobalQuestManager.Instance.GetActiveQuests(QuestLineTypeEnum.DailyQuestLine).Count == 0)
+            {
+                Story.GetActiveQuest().Finish();
+                game.Step();
+            }
+            SaveFacade.DailyQuests.LastQuestStartTime -= 2 * TokenQuestLine.SecondsOfDay;
+            SaveFacade.Instance.Save();
+        }
+        using (var game = new GameUnderTest())
+        {
+            Assert.IsType<QuestWindows>(QuestNeighbours.Windows);
+            game.EnterPlace();
+            game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Message.DailyQuestExpired>(), "The word about the day");
+            Assert.Empty(game.Faults);
+        }
+    }
+
     [Fact]
     public void No_level_begins_before_the_scene_of_a_quest_that_the_last_one_has_completed()
     {

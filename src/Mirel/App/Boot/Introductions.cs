@@ -77,6 +77,7 @@ public static class Introductions
         ContentNeighbours.Course = quests;
         EventNeighbours.Questlines = quests;
         EconomyNeighbours.Quests = quests;
+        LocationNeighbours.Quests = quests;
         LevelNeighbours.Quests = new StageQuests();
         QuestNeighbours.Panels = QuestLineVisualStateController.Instance;
     }
@@ -105,6 +106,7 @@ public static class Introductions
     //   Neighbours           Bank, Support, Networks, Tracking
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports, Packs
+    //   EconomyNeighbours    Chests
     //   EventNeighbours      Achievements
     //   LevelNeighbours      MagicScroll
     //   LocationNeighbours   Reports

@@ -7,6 +7,7 @@ using Mirel.Content;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.LiveOps;
+using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
