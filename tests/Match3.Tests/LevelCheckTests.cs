@@ -7,7 +7,7 @@ public class LevelCheckTests
     private static readonly string Content = SourceTree.Path("content/configs/match3");
 
     [Fact]
-    public void AllLevelsOfTheGameAreSound()
+    public void All_levels_of_the_game_are_sound()
     {
         var files = Directory.GetFiles(Path.Combine(Content, "levels"), "*.json", SearchOption.AllDirectories);
         Assert.Empty(files.SelectMany(LevelCheck.CheckFile));
@@ -31,12 +31,12 @@ public class LevelCheckTests
     [InlineData("gates", ". . . front_gate_2_5 . .", "Gate 5 has no locks")]
     [InlineData("gravity", "gravity_r gravity . gravity_u gravity_l .", "can come back to (0,0)")]
     [InlineData("decoration", ". . . . . .", "no layer of this name")]
-    public void FaultsInLayersAreNamed(string layer, string tiles, string problem) =>
+    public void Faults_in_layers_are_named(string layer, string tiles, string problem) =>
         Assert.Contains(LevelCheck.Check("7.json", new LevelSample().Layer(layer, tiles).Record), fault =>
             fault.File == "7.json" && (fault.Layer ?? layer) == layer && fault.Problem.Contains(problem));
 
     [Fact]
-    public void FaultsInPropertiesAreNamed()
+    public void Faults_in_properties_are_named()
     {
         var sample = new LevelSample();
         Assert.Empty(LevelCheck.Check("7.json", sample.Record));
