@@ -9,6 +9,9 @@ public static class Time
     /// <summary>Speed of game time; 0 while a window blocks the game.</summary>
     public static float Scale { get; set; } = 1;
 
+    /// <summary>Game time stands still, whatever <see cref="Scale"/> becomes meanwhile: a developer looks at something else.</summary>
+    public static bool IsHeld { get; set; }
+
     public static int TargetFrameRate { get; set; } = 60;
 
     public static float FixedDelta { get; set; } = 0.02f;
@@ -35,14 +38,14 @@ public static class Time
         Frame++;
         RealNow += seconds;
         RealDelta = Math.Min(seconds, LongestStep);
-        Delta = RealDelta * Scale;
+        Delta = IsHeld ? 0 : RealDelta * Scale;
         Now += Delta;
     }
 
     internal static void Reset()
     {
         Clock = TimeProvider.System;
-        (Scale, TargetFrameRate, FixedDelta) = (1, 60, 0.02f);
+        (Scale, IsHeld, TargetFrameRate, FixedDelta) = (1, false, 60, 0.02f);
         (Delta, RealDelta, Now, RealNow, Frame) = (0, 0, 0, 0, 0);
     }
 }

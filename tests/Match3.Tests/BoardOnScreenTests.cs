@@ -4,6 +4,7 @@ using Entities;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.ECS.View;
+using Match3.Hud;
 using Match3.Infrastructure;
 using Match3.Infrastructure.View;
 
@@ -104,6 +105,99 @@ public sealed class BoardOnScreenTests : IDisposable
         }
     }
 
+    /// <summary>Each finger has its own way, and one that the system takes away has done nothing.</summary>
+    [Fact]
+    public void OnlyWhatAFingerHasDoneItselfCounts()
+    {
+        var level = new LevelOnScreen(new LevelSample(5, 4).Record);
+        level.Rest();
+        var (selected, swaps) = (level.Contexts.items.GetGroup(ItemsMatcher.Selected), 0);
+        level.Contexts.reactions.GetGroup(ReactionsMatcher.Swap).EntityAdded += (_, _, _, _) => swaps++;
+        Input.Press(BoardPlaces.ToScreen(new(1, 1)));
+        Game.Current.Step();
+        Input.Cancel(Touch.MouseId);
+        Game.Current.Step();
+        Assert.Null(selected.GetSingleEntity());
+
+        Input.Press(BoardPlaces.ToScreen(new(0, 0)), id: 1);
+        Game.Current.Step();
+        Input.Press(BoardPlaces.ToScreen(new(4, 3)), id: 2);
+        Input.Move(BoardPlaces.ToScreen(new(0, 0)) + Vector2.One, id: 1);
+        Game.Current.Step();
+        Assert.Equal(0, swaps);
+        Input.Move(BoardPlaces.ToScreen(new(4, 2)), id: 2);
+        Game.Current.Step();
+        Assert.Equal(1, swaps);
+    }
+
+    [Fact]
+    public void TwoTapsInOneFrameUseTheWandOnce()
+    {
+        var level = new LevelOnScreen(new LevelSample(5, 4).Record);
+        level.Rest();
+        int blows = 0;
+        level.Contexts.reactions.GetGroup(ReactionsMatcher.Explosion).EntityAdded += (_, _, _, _) => blows++;
+        level.Contexts.state.isWandSelected = true;
+        foreach (var cell in (IntVector2[])[new(1, 1), new(3, 2)])
+        {
+            Input.Press(BoardPlaces.ToScreen(cell));
+            Input.Release(BoardPlaces.ToScreen(cell));
+        }
+        Game.Current.Step();
+        Game.Current.Step();
+        Assert.Equal(1, blows);
+    }
+
+    /// <summary>The last ticks of the frame in which a window opens could begin what nobody ever sees.</summary>
+    [Fact]
+    public void NothingStaysInvisibleAfterAPause()
+    {
+        var sample = new LevelSample(7, 7);
+        (sample.Properties.Target1, sample.Properties.MovesCount) = ("gem,999,1", 99);
+        var level = new LevelOnScreen(sample.Record);
+        var pause = new SceneObject("Pause").Add<Pause>();
+        for (int frames = 25; frames < 55; frames++)
+        {
+            level.Rest();
+            var (from, to) = MoveAdviser.Find(level.Contexts)!.Value;
+            pause.FramesLeft = frames;
+            if (from == to)
+                level.Tap(from);
+            if (from == to)
+                level.Tap(from);
+            else
+                level.Drag(from, to);
+            while (Time.Scale > 0)
+                Game.Current.Step();
+            Game.Current.Step();
+            Time.Scale = 1;
+            UIBorder.Instance!.ShowBoard(true);
+            level.Rest();
+            for (int frame = 0; frame < 30; frame++)
+                Game.Current.Step();
+            Assert.DoesNotContain(
+                level.Contexts.items.GetGroup(ItemsMatcher.AllOf(ItemsMatcher.Gem, ItemsMatcher.View).NoneOf(ItemsMatcher.Moving)),
+                static gem => gem.view.SceneObject!.GetInChildren<SpriteRenderer>() is { Enabled: true, Alpha: < 1 });
+        }
+    }
+
+    [Fact]
+    public void TheLightFollowsTheSelectedGem()
+    {
+        var level = new LevelOnScreen(new LevelSample(5, 5).Record);
+        level.Rest();
+        var (cell, items) = (new IntVector2(2, 2), level.Contexts.items);
+        level.Tap(cell);
+        Game.Current.Step();
+        var gem = items.GetGroup(ItemsMatcher.Selected).GetSingleEntity()!;
+        level.Contexts.CreateExplosionIn(cell + IntVector2.Down, 1, 2, default);
+        for (int frame = 0; frame < 60; frame++)
+            Game.Current.Step();
+        Assert.NotEqual(cell, gem.position.Value);
+        var light = Assert.Single(_game.Scenes.FindAll<SpriteRenderer>(), static picture => picture.Owner.Name == Configuration.ViewPrefabs.SelectionHighlight!.Name);
+        Assert.Equal(gem.view.SceneObject!.Position, light.Owner.Position);
+    }
+
     /// <summary>Whatever happens to a booster while it still draws the eye to itself, it is seen in its cell, and so is the next one.</summary>
     [Theory]
     [InlineData(false)]
@@ -200,6 +294,20 @@ public sealed class BoardOnScreenTests : IDisposable
     {
         if (entry.Kind != LogKind.Info)
             _faults.Add(entry.Text);
+    }
+
+    /// <summary>Hides the board as a window does, in the middle of a frame.</summary>
+    private sealed class Pause : Component
+    {
+        public int FramesLeft { get; set; } = -1;
+
+        protected override void OnFrame()
+        {
+            if (FramesLeft-- != 0)
+                return;
+            UIBorder.Instance!.ShowBoard(false);
+            Time.Scale = 0;
+        }
     }
 
     private sealed class FaultyView : EntityView<ItemsEntity>

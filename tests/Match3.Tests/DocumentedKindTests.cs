@@ -16,7 +16,7 @@ public class DocumentedKindTests
         Assert.Contains("CrateKind", example);
 
         string game = SourceTree.Path("src/Mirel");
-        string usings = Directory.GetFiles(Path.Combine(game, "obj"), "Mirel.GlobalUsings.g.cs", SearchOption.AllDirectories)[0];
+        string usings = Directory.GetFiles(Path.Combine(game, "obj"), "Mirel.GlobalUsings.g.cs", SearchOption.AllDirectories).MaxBy(File.GetLastWriteTimeUtc)!;
         var sources = Directory.GetFiles(game, "*.cs", SearchOption.AllDirectories).Where(file => !file.StartsWith(Path.Combine(game, "obj"), StringComparison.Ordinal));
         var options = new CSharpParseOptions(LanguageVersion.Latest);
         var tree = CSharpSyntaxTree.ParseText(example, options);

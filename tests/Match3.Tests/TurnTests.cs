@@ -176,4 +176,26 @@ public class TurnTests
         Assert.Equal(items.Replace("/", "").Order(), sample.Items.Replace("/", "").Order());
         Assert.Empty(sample.Errors);
     }
+
+    /// <summary>The row below waits for the last of its four gems while a coin from a coffer lands on one of them.</summary>
+    [Fact]
+    public void ACoinMayLandInTheMiddleOfAMatch()
+    {
+        for (int landing = 1; landing < 60; landing++)
+        {
+            for (int x = 0; x < 4; x++)
+            {
+                using var sample = new BoardSample("..../..../..../....", "EAEA/AEAW/EAWN/WWNN");
+                var (contexts, items) = (sample.Contexts, sample.Contexts.items);
+                sample.Open();
+                foreach (var cell in (IntVector2[])[new(2, 3), new(3, 3), new(3, 2)])
+                    contexts.CreateExplosionIn(cell, 1, 2, default);
+                contexts.reactions.CreateCofferDrop(default, new(x, 3), coinLives: 1, landing).ReplaceCofferDrop(default, 1, true);
+                sample.Play(200);
+                Assert.Empty(sample.Errors);
+                Assert.True(contexts.IsBoardCalmed(), $"{landing}: {sample}");
+                Assert.Equal(items.Count, items.GetEntities().DistinctBy(static item => item.position.Value).Count());
+            }
+        }
+    }
 }

@@ -28,6 +28,13 @@ var app = builder.Build();
 foreach (string path in contentPaths)
     app.MapGet(path + "/connection", () => Results.Text(CheckText));
 
+// Players who may use the cheats, by their ids: --testers ID,ID
+if (builder.Configuration["testers"] is { Length: > 0 } testers)
+{
+    foreach (string path in contentPaths)
+        app.MapGet(path + "/cheat_android", () => Results.Json(testers.Split(',')));
+}
+
 // A signed answer proves that it comes from a server that knows the suffix.
 app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
 {

@@ -263,6 +263,12 @@ public sealed unsafe class Window : IDisposable
     /// <summary>From the system's window units, which count from the top, to pixels from the lower left.</summary>
     private Vector2 ToPixels(float x, float y) => new(x * PixelDensity, Height - y * PixelDensity);
 
+    /// <summary>Of what draws.</summary>
+    public string GraphicsName => field ??= Gl.GetStringS(StringName.Renderer);
+
+    /// <summary>In pixels along one side.</summary>
+    public int LargestTexture => Gl.GetInteger(GetPName.MaxTextureSize);
+
     /// <summary>Shows a plain message of the system, and waits until it has been read. It needs no game.</summary>
     public static void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);

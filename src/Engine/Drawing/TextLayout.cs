@@ -140,7 +140,7 @@ public sealed class TextLayout
             if (rune.Value == '\r')
                 continue;
             var font = span.IsBold && span.Font.Bold is { } bold ? bold : span.Font;
-            var glyph = font.Find(rune.Value is 0xA0 or '\n' or '\t' ? ' ' : rune.Value);
+            var glyph = font.Find(rune.Value is 0xA0 or 0x202F or '\n' or '\t' ? ' ' : rune.Value);
             float advance = rune.Value == '\n' ? 0 : (glyph.Advance + Style.LetterSpacing) * span.Size;
             if (previous != 0 && _characters.Count > 0 && font.Kerning(previous, rune.Value) is not 0 and var kerning)
                 CollectionsMarshal.AsSpan(_characters)[^1] = _characters[^1] with { Advance = _characters[^1].Advance + kerning * span.Size };

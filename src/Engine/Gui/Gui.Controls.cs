@@ -7,6 +7,7 @@ public sealed partial class Gui
 {
     public void Label(in GuiContent content, GuiStyle style, GuiSize size = default) => Label(Take(GuiKind.Item, style, size, content), content, style);
 
+    /// <param name="room">In the panel, also when it is named inside an area.</param>
     public void Label(Rect room, in GuiContent content, GuiStyle style)
     {
         if (_pass != Pass.Draw)

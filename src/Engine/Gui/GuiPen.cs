@@ -103,25 +103,28 @@ internal sealed class GuiPen
         Mesh.MarkChanged();
     }
 
-    /// <summary>Leaves of an upright quad what lies in the window.</summary>
+    /// <summary>Leaves of a quad what lies in the window. The sides of leaning letters stay as they are.</summary>
     private static void Cut(Span<Vertex> quad, Rect window)
     {
-        Vector2 low = new(quad[0].Position.X, quad[0].Position.Y), high = new(quad[2].Position.X, quad[2].Position.Y);
-        if (low.X >= window.X && low.Y >= window.Y && high.X <= window.Right && high.Y <= window.Top)
+        Vector3 low = quad[0].Position, across = quad[1].Position - low, upwards = quad[3].Position - low;
+        var size = Vector2.Max(new Vector2(across.X, upwards.Y), new Vector2(1e-6f));
+        var corner = new Vector2(low.X, low.Y);
+        var from = Vector2.Clamp((window.Min - corner) / size, Vector2.Zero, Vector2.One);
+        var to = Vector2.Clamp((window.Max - corner) / size, from, Vector2.One);
+        if (upwards.X != 0 && to.X > from.X)
+            (from.X, to.X) = (0, 1);
+        if (from == Vector2.Zero && to == Vector2.One)
             return;
-        var size = Vector2.Max(high - low, new Vector2(1e-6f));
-        var from = Vector2.Clamp((window.Min - low) / size, Vector2.Zero, Vector2.One);
-        var to = Vector2.Clamp((window.Max - low) / size, from, Vector2.One);
         var (uv, right, up) = (quad[0].Uv, quad[1].Uv - quad[0].Uv, quad[3].Uv - quad[0].Uv);
         Move(ref quad[0], from.X, from.Y);
         Move(ref quad[1], to.X, from.Y);
         Move(ref quad[2], to.X, to.Y);
         Move(ref quad[3], from.X, to.Y);
 
-        void Move(ref Vertex corner, float x, float y)
+        void Move(ref Vertex vertex, float x, float y)
         {
-            corner.Position = new Vector3(low + size * new Vector2(x, y), 0);
-            corner.Uv = uv + right * x + up * y;
+            vertex.Position = low + across * x + upwards * y;
+            vertex.Uv = uv + right * x + up * y;
         }
     }
 }

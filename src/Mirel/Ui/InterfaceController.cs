@@ -226,7 +226,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
 
     protected override void OnFrame()
     {
-        if (Game.Current.Touches.WantsBack)
+        if (Game.Current.Touches.WantsBack && !Time.IsHeld)
             BackButtonPressed();
     }
 

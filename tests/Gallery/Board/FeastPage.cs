@@ -51,7 +51,7 @@ internal sealed class FeastPage : Component
         Localization.Instance.SetLanguage(Option("--language") ?? "English");
         Assets.Get<SceneObject>("gallery/world")!.Copy().Add<FeastPage>();
         GameInterface.Start();
-        WindowButtons.Show(game, Kinds);
+        WindowButtons.Show(Kinds);
         Prepare();
     }
 

@@ -48,7 +48,7 @@ internal sealed class RewardsPage : Component
         Localization.Instance.SetLanguage(Option("--language") ?? "English");
         Assets.Get<SceneObject>("gallery/world")!.Copy().Add<RewardsPage>();
         GameInterface.Start();
-        WindowButtons.Show(game, Kinds);
+        WindowButtons.Show(Kinds);
     }
 
     protected override void OnStart()

@@ -54,7 +54,7 @@ internal sealed class WindowsPage : Component
         var world = Assets.Get<SceneObject>("gallery/world")!.Copy();
         world.Add<WindowsPage>();
         GameInterface.Start();
-        WindowButtons.Show(game, Kinds);
+        WindowButtons.Show(Kinds);
     }
 
     protected override void OnStart()

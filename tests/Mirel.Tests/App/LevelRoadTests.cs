@@ -1,4 +1,5 @@
 using Engine;
+using GameCommands.KontagentCustomEvents;
 using Kernova.UI;
 using Match3;
 using Match3.ECS.Extensions;
@@ -72,6 +73,50 @@ public sealed class LevelRoadTests : IDisposable
             Assert.Equal(start == 0, GameUnderTest.Find("LevelWin/Tap") is not null);
             Assert.Empty(game.Faults);
         }
+    }
+
+    /// <summary>Whoever has asked for the level.</summary>
+    [Theory]
+    [InlineData(Match3LevelSource.GlobalPlay)]
+    [InlineData(Match3LevelSource.Enchance)]
+    public void Bonus_time_is_paid_although_the_game_is_killed_in_it(Match3LevelSource source)
+    {
+        (int Level, int Crystals, int Lives) before;
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            before = Holdings;
+            SaveFacade.Tutorials.SetTutorialPassed("1");
+            StartMatch3Command.Execute(new M3Level("1", "1", new(source)).SetShouldSkipLevelDescription(true));
+            game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+            Contexts.sharedInstance.state.ReplaceMoves(12);
+            ((IBonusTimeListener)UIBorder.Instance!).OnBonusTimeStarted();
+        }
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            game.Until(static () => GameUnderTest.Find("LevelWin/Tap") is { Interactable: true }, "The win window");
+            Assert.Equal((before.Level + 1, before.Lives), (Holdings.Level, Holdings.Lives));
+            Assert.InRange(Holdings.Crystals - before.Crystals - 50, 12, 100);
+            Assert.Equal(["1"], SaveFacade.DailyQuests.GetLevelsWithMovesLeft(12));
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    [Fact]
+    public void Who_hears_of_a_level_and_fails_keeps_nobody_from_the_place()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var level = new M3Level("1", "1", match3GameEnded: static _ => throw new InvalidOperationException("A fault at the end of a level"));
+        SaveFacade.Tutorials.SetTutorialPassed("1");
+        StartMatch3Command.Execute(level.SetShouldSkipLevelDescription(true));
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        level.Terminate();
+        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        game.Step(60);
+        Assert.Equal((true, true), (InterfaceController.Instance.IsMainUIActive, Neighbours.World.IsWorldInteractionEnabled));
+        Assert.Contains("A fault at the end of a level", Assert.Single(game.Faults));
     }
 
     [Fact]

@@ -77,6 +77,29 @@ public sealed class QuestRoadTests : IDisposable
         }
     }
 
+    [Fact]
+    public void No_level_begins_before_the_scene_of_a_quest_that_the_last_one_has_completed()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        SaveFacade.Tutorials.SetTutorialPassed("1");
+        var level = new M3Level("1", "1").SetShouldSkipLevelDescription(true);
+        StartMatch3Command.Execute(level);
+        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        var quest = Story.GetActiveQuest();
+        quest.Finish();
+        level.Terminate();
+        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        for (int frame = 0; frame < 60; frame++)
+        {
+            M3LevelController.StartCurrentM3Level();
+            game.Step();
+        }
+        game.Until(() => SaveFacade.Quests.GetQuest(quest.Name)!.IsRewardShown, "The reward");
+        Assert.Equal((TypeScene.location, null), (ObjectScene.CurrentSceneType, GameUnderTest.Find("LevelStart")));
+        Assert.Empty(game.Faults);
+    }
+
     [Theory]
     [InlineData(QuestLineTypeEnum.SideQuestLine, "Quests.Quest"), InlineData(QuestLineTypeEnum.SpecialQuestLine, "Questline.Start")]
     public void A_questline_beside_the_story_is_offered_and_has_a_button_where_it_takes_place(QuestLineTypeEnum type, string window)

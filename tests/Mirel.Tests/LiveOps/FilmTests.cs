@@ -16,9 +16,15 @@ public sealed class FilmTests : IDisposable
     private const string Request = nameof(AdTarget.interface_v2);
 
     private readonly List<string> _answers = [];
-    private InterfaceUnderTest _interface = new();
+    private InterfaceUnderTest _interface;
 
-    public FilmTests() => Begin();
+    public FilmTests()
+    {
+        // Others have watched films, too.
+        SavedGames.Delete();
+        _interface = new InterfaceUnderTest();
+        Begin();
+    }
 
     private static AdsVideoManager Films => AdsVideoManager.Instance;
 
@@ -29,6 +35,7 @@ public sealed class FilmTests : IDisposable
     {
         SynchronousDateTime.DebugTimeShift = 0;
         _interface.Dispose();
+        SavedGames.Delete();
     }
 
     [Fact]

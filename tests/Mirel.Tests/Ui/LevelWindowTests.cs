@@ -3,6 +3,7 @@ using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
 using Match3.Windows;
+using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
 using UI.Setup.Match3;
@@ -113,6 +114,43 @@ public sealed class LevelWindowTests : IDisposable
         Assert.Equal(1, Time.Scale);
     }
 
+    [Fact]
+    public void A_window_that_is_covered_or_shown_again_as_it_opens_is_whole_afterwards()
+    {
+        Open(2);
+        Windows.ShowWindow(Lives.Create(null));
+        Play(40);
+        Windows.BackButtonPressed();
+        Play(40);
+        Assert.NotEmpty(Windows.WindowCanvas!.Owner.GetAllInChildren<NewUISystem.Items.RewardImageItem>());
+        Windows.CloseAllWindows();
+
+        for (int times = 0; times < 2; times++)
+        {
+            Windows.ShowWindow(UI.Setup.Info.EnergyGameLoopInfo.Create(() => _answers++));
+            Play(100);
+        }
+        Windows.BackButtonPressed();
+        Play(100);
+        Assert.Equal((false, 3), (Windows.HasActiveWindows, _answers));
+
+        // However few frames there are, the button ends in full size.
+        Open(5);
+        _interface.Step(0.5f, 3);
+        Assert.Equal(1, Buttons().Last().Owner.LocalScale.X);
+    }
+
+    [Fact]
+    public void Sounds_and_music_are_switched_off_in_a_pause()
+    {
+        Windows.ShowWindow(Match3Pause.Create());
+        Play(20);
+        Tap("Sound");
+        Tap("Music");
+        Assert.Equal((false, false), (AudioManager.Instance.SoundEnabled, AudioManager.Instance.MusicEnabled));
+        Assert.All(Buttons().Where(static button => button.Owner.Name is "Sound" or "Music"), static button => Assert.True(button.Owner.Find("Off")!.Active));
+    }
+
     /// <summary>Coins that were still in the air when the window opened count, too.</summary>
     [Fact]
     public void Coins_in_the_piggy_bank_are_given_up_only_after_a_warning()
@@ -129,6 +167,12 @@ public sealed class LevelWindowTests : IDisposable
         Windows.BackButtonPressed();
         Play(40);
         Assert.Equal((0, 1), (pig.CoinsAmount, _answers));
+
+        // What flies while the player leaves the board never comes.
+        pig.AddCoins(5, default, showPig: true);
+        LevelNeighbours.Bonuses.End();
+        Play(100);
+        Assert.Equal(0, pig.CoinsAmount);
         pig.OnLocked();
     }
 

@@ -107,6 +107,43 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((false, true), (Windows.IsWindowSetuped<Settings>(), Windows.IsWindowSetuped<LanguageSelection>()));
     }
 
+    /// <summary>Whenever the second request comes, also in the frame in which the window has just shrunk.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_window_that_is_closing_goes_in_time_whatever_is_asked_of_it(bool isWantedAgain)
+    {
+        for (int frames = 0; frames < 16; frames++)
+        {
+            Windows.ShowWindow(ConfirmExit.Create(null));
+            _interface.Wait();
+            var window = (IBaseWindow)Windows.GetActiveWindow("Choice.ConfirmExit")!;
+            Windows.BackButtonPressed();
+            _interface.Step(times: frames);
+            if (isWantedAgain)
+                Windows.ShowWindow(ConfirmExit.Create(null));
+            else
+                window.OnCloseButtonPressed();
+            _interface.Step(times: 15 - frames);
+            Assert.Equal((true, isWantedAgain), (window.IsDestroyed, Windows.IsWindowSetuped<ConfirmExit>()));
+            Windows.CloseAllWindows();
+        }
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void A_window_that_went_while_a_scene_loaded_leaves_the_player_in_the_game()
+    {
+        Windows.HideMainUI();
+        _interface.Load(true);
+        Windows.ShowWindow(SlowConnection.Create(null));
+        _interface.Wait();
+        Windows.BackButtonPressed();
+        _interface.Wait();
+        _interface.Load(false);
+        Assert.Equal((true, true, 1), (Windows.IsMainUIActive, _interface.IsWorldInteractionEnabled, Time.Scale));
+    }
+
     [Fact]
     public void Settings_change_sounds_and_language_at_once()
     {

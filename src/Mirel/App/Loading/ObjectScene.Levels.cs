@@ -18,6 +18,9 @@ public sealed partial class ObjectScene
     /// <summary>The one that is being played; null in a place.</summary>
     public static M3Level? CurrentM3Level { get; private set; }
 
+    /// <summary>A scene of the place runs. No level begins before its end, unless the scene asks for one.</summary>
+    public static bool IsTellingStory => PlaceScript.IsExecuting;
+
     /// <summary>Rests while a level is played.</summary>
     private static ScriptEngine<MirelsScriptCase, MirelOperationsAgregator> PlaceScript => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
 
@@ -37,7 +40,7 @@ public sealed partial class ObjectScene
                 return;
             }
             SetLocationActive(false);
-            SceneEvent.StartLoad.Dispatch(MATCH3_LOCATION_NAME);
+            TellStart(MATCH3_LOCATION_NAME);
             LoadLevelScene();
         });
     }
@@ -48,7 +51,7 @@ public sealed partial class ObjectScene
         BeginSwitch();
         LevelScreen.ShowTips(static () =>
         {
-            SceneEvent.StartLoad.Dispatch(MATCH3_LOCATION_NAME);
+            TellStart(MATCH3_LOCATION_NAME);
             ReloadLevelScene();
         });
     }
@@ -59,7 +62,7 @@ public sealed partial class ObjectScene
         BeginSwitch();
         LevelScreen.Show(static () =>
         {
-            SceneEvent.StartLoad.Dispatch(GetCurrentLocationName());
+            TellStart(GetCurrentLocationName());
             UnloadLevelScene(static () =>
             {
                 GameRecordHandler.CurrentRecordName = "";
@@ -75,8 +78,8 @@ public sealed partial class ObjectScene
     public static void StartNextMatch3()
     {
         BeginSwitch();
-        SceneEvent.StartLoad.Dispatch(MATCH3_LOCATION_NAME);
-        TakeLevel()?.Finish();
+        TellStart(MATCH3_LOCATION_NAME);
+        Finish(TakeLevel());
         IsSceneLoading = false;
         InterfaceController.Instance.PauseWindows(false);
         if (LevelNeighbours.Stages.StartNextStage())
@@ -91,8 +94,8 @@ public sealed partial class ObjectScene
         if (M3LevelController.CurrentLevel is not { } next)
             return;
         BeginSwitch();
-        SceneEvent.StartLoad.Dispatch(MATCH3_LOCATION_NAME);
-        CurrentM3Level?.Finish();
+        TellStart(MATCH3_LOCATION_NAME);
+        Finish(CurrentM3Level);
         LevelNeighbours.Bonuses.Reset();
         CurrentM3Level = new M3Level(next.LevelName, $"{M3LevelController.CurrentLevelId}", new(GameCommands.KontagentCustomEvents.Match3LevelSource.CheatPanel));
         LevelScreen.ShowTips(ReloadLevelScene);
@@ -101,6 +104,8 @@ public sealed partial class ObjectScene
     private static void BeginSwitch()
     {
         IsSceneLoading = true;
+        // No scene of the place begins any more. It would go on over the board.
+        PlaceScript.Stop();
         UIBorder.Instance?.EndPlay();
         InterfaceController.Instance.HideMainUI();
         Neighbours.Match3.HideMatch3();
@@ -156,9 +161,8 @@ public sealed partial class ObjectScene
         else
             EngineLog.Guard((controller, level), static run => SetUpBoard(run.controller, run.level));
         IsSceneLoading = false;
-        SceneEvent.FinishLoad.Dispatch(level.Name);
+        TellEnd(level.Name);
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
-        PlaceScript.Stop();
         SaveLoop.Stop();
         LevelScreen.Hide(() => BeginLevel(controller, level));
     }
@@ -207,22 +211,31 @@ public sealed partial class ObjectScene
     {
         var level = TakeLevel();
         if (level is not null)
-            level.Finish();
+            Finish(level);
         else
-            LevelNeighbours.Stages.FailCurrentScript();
+            EngineLog.Guard(LevelNeighbours.Stages.FailCurrentScript);
         IsSceneLoading = false;
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
         Neighbours.World.IsWorldInteractionEnabled = true;
         if (!Economy.PortfolioManager.Instance.HasLives)
             LevelNeighbours.Windows.ShowLives(level?.Name, static () => { });
-        PlaceScript.Start();
-        SceneEvent.FinishLoad.Dispatch(GetCurrentLocationName());
+        // At once: a quest that the level has completed shows its scene before the player can begin the next level.
+        PlaceScript.Open();
+        TellEnd(GetCurrentLocationName());
         DispatchReady();
     }
 
+    // Whoever hears of these may fail. The player is led on all the same.
+
+    private static void Finish(M3Level? level) => EngineLog.Guard(level, static ended => ended?.Finish());
+
+    private static void TellStart(string scene) => EngineLog.Guard(scene, SceneEvent.StartLoad.Dispatch);
+
+    private static void TellEnd(string scene) => EngineLog.Guard(scene, SceneEvent.FinishLoad.Dispatch);
+
     private static void DispatchReady()
     {
-        SceneEvent.Ready.Dispatch();
+        EngineLog.Guard(SceneEvent.Ready.Dispatch);
         SignalsContext.Dispatch(EventEnum.CurrentSceneType, $"{CurrentSceneType}");
     }
 }

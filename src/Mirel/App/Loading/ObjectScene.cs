@@ -64,6 +64,9 @@ public sealed partial class ObjectScene : RootObject
 
     protected override void OnCreated() => (_objectScene, CurrentLocation, CurrentM3Level, IsSceneLoading) = (this, null, null, false);
 
+    /// <summary>Whoever leaves the game in the middle of a level leaves none behind.</summary>
+    protected override void OnDestroyed() => (CurrentM3Level, IsSceneLoading) = (null, false);
+
     /// <summary>The content may have become newer while the game slept.</summary>
     protected override void OnPause(bool paused)
     {

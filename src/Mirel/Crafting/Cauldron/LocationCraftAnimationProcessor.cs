@@ -36,6 +36,10 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
     private LocationCraftCauldronAnimator? _cauldronAnimator;
     private Action? _completionCallback;
     private bool _isCraftActive;
+    private bool _isAppearing;
+
+    /// <summary>The player wanted to go back before the cauldron was there.</summary>
+    private bool _isUnwanted;
 
     private static ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>? Scripts => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
 
@@ -52,6 +56,12 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
 
     /// <summary>The player has closed the window.</summary>
     public void HideAnimated() => StartRoutine(Hide());
+
+    protected override void OnFrame()
+    {
+        if (_isAppearing && Game.Current.Touches.WantsBack)
+            _isUnwanted = true;
+    }
 
     /// <summary>A flash that leaves nothing behind, in the save neither.</summary>
     private static void CreateTeleportEffect(LocationObject avatar)
@@ -83,7 +93,14 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
     private IEnumerator<Wait> Show()
     {
         InterfaceController.ToggleGameInteractions(false, this);
+        (_isAppearing, _isUnwanted) = (true, false);
         yield return StartRoutine(Appear());
+        _isAppearing = false;
+        if (_isUnwanted)
+        {
+            HideAnimated();
+            yield break;
+        }
         InterfaceController.ToggleGameInteractions(true, this);
         InterfaceController.Instance.ShowWindow(LocationCraft.Create(_cauldronAnimator.Alive(), HideAnimated));
         LocationNeighbours.Bubbles.ClearAllTalks();

@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine;
 using Kernova.Ad;
 using Kernova.UI;
+using Mirel.App;
 using Mirel.LiveOps;
 using UI.Setup.Ads;
 
@@ -84,6 +85,7 @@ namespace UI
         [Authored] private Area _leftCurtain = null!;
         [Authored] private Area _rightCurtain = null!;
         [Authored] private UIButtonHolder _leaveButtonHolder = null!;
+        [Authored] private AudioSource _tune = null!;
         [Authored] private float _length = 15;
 
         private Action<bool>? _onEnd;
@@ -96,6 +98,9 @@ namespace UI
             base.InitWith(setup);
             _onEnd = setup?.OnEnd;
             _show.Play(Animation, loop: false);
+            AudioManager.Instance.MuteMusic(true);
+            if (AudioManager.Instance.SoundEnabled)
+                _tune.Play();
             if (ButtonClose.Alive() is { } close)
                 close.Owner.Active = false;
         }
@@ -108,6 +113,8 @@ namespace UI
             _onEnd = null;
             onEnd?.Invoke(isSeen);
         }
+
+        protected override void OnDestroySection() => AudioManager.Instance.MuteMusic(false);
 
         protected override void UpdateWaitingVisual(bool isWaiting) { }
 

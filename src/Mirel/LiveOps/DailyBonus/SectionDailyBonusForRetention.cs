@@ -60,6 +60,8 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
 
     public override void CloseWindowAnimated()
     {
+        if (IsAnimating)
+            return;
         StopListening();
         base.CloseWindowAnimated();
     }
@@ -67,7 +69,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
     protected override void OnCreateSection()
     {
         StopListening();
-        _fullScreenButton.Click.Add(OnTap);
+        _fullScreenButton.Click.Add(OnScreenTap);
         Manager.OnUpdate += Close;
     }
 
@@ -124,6 +126,13 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
             : current.IsCovered ? "mobile.dailybonus.open.button"
             : "mobile.dailybonus.claim.button";
         _takeButtonHolder.Alive()?.GetOrInstantiate()?.InitWith(OnTap, Localization.String(key));
+    }
+
+    /// <summary>Nobody gives a missed day up by accident.</summary>
+    private void OnScreenTap()
+    {
+        if (Manager.MissedDay is null)
+            OnTap();
     }
 
     private void OnTap()

@@ -125,6 +125,7 @@ public sealed class NewsScroll : Component, IListSource
     private readonly List<Image> _pageIcons = [];
     private string _text = "";
     private int _numberOfCells = 1;
+    private int _activePage;
 
     public void Init(string text)
     {
@@ -134,6 +135,9 @@ public sealed class NewsScroll : Component, IListSource
         _scroller.Source = this;
         Loom.CallInNextFrame(MeasurePages);
     }
+
+    /// <summary>Who taps in place of pulling gets the next page, too.</summary>
+    public void TurnPage() => _scroller.JumpTo((_activePage + 1) % _numberOfCells, smoothly: true);
 
     public int GetNumberOfCells(ListView list) => _numberOfCells;
 
@@ -163,6 +167,7 @@ public sealed class NewsScroll : Component, IListSource
 
     private void ShowActivePage(int active)
     {
+        _activePage = active;
         for (int i = 0; i < _pageIcons.Count; i++)
             _pageIcons[i].Sprite = i == active ? _iconPageActive : _iconPage;
     }

@@ -112,7 +112,7 @@ public sealed class ObjectMatch3Processor(LocationObject obj)
         }
         var source = new TrackParams(Match3LevelSource.LocationObject, obj.Location.Name, obj.Name);
         var level = new M3Level(name, name, source) { CollectedCoins = Saved.GetLastSessionCollectedCoins() };
-        level.WinMatch3Silent();
+        level.GoOnFrom(Saved.GetLastSessionRest()).WinMatch3Silent();
         InterfaceController.Instance.ShowWindow(Match3Win.Create(level.CoinsReward, level.EnergyReward, OnWinM3Level, showStageUpAnimation: false));
     }
 

@@ -118,7 +118,8 @@ public sealed class InteractionController : RootObject
     private void TouchBeganHandler(TouchStep step)
     {
         SignalsContext.Dispatch(EventEnum.TouchStarted);
-        CameraController.Instance?.TryStopMovingByTouch();
+        if (!Time.IsHeld)
+            CameraController.Instance?.TryStopMovingByTouch();
         if (Game.Current.Touches.IsOverInterface(step.Touch.Id) || Game.Current.Touches.Selected is not null)
             _touchesOnUi.Add(step.Touch.Id);
         if (Input.Touches is [var first, var second])

@@ -222,4 +222,7 @@ public interface ILevelBonuses
 
     /// <summary>The player gives up what has been gathered over several levels.</summary>
     void Reset() { }
+
+    /// <summary>The player leaves the board, and what it has gathered.</summary>
+    void End() { }
 }

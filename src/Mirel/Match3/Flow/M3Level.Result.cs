@@ -12,6 +12,9 @@ public sealed partial class M3Level
     private const int FirstLevelCoins = 50;
     private const string WinLevel = "win_level";
 
+    /// <summary>In the game that has reached the targets, where that was an earlier one.</summary>
+    private int _movesLeftBefore = 1;
+
     /// <summary>Crystals for the win, with those from the board.</summary>
     public int CoinsReward { get; private set; }
 
@@ -19,6 +22,9 @@ public sealed partial class M3Level
 
     /// <summary>On the board, in this attempt.</summary>
     public int CollectedCoins { get; set; }
+
+    /// <summary>When the targets were reached.</summary>
+    private int MovesLeft => stats?.movesLeft ?? _movesLeftBefore;
 
     private static TokenLevelReward LevelReward => ConfigMatch3.Instance.LevelReward;
 
@@ -81,19 +87,33 @@ public sealed partial class M3Level
     public void LoseMatch3Debug() => LoseInternal();
 
     /// <summary>From here on the level is as good as won: the next start settles it if the game ends now.</summary>
-    public void MarkTargetsReached()
+    /// <param name="boosters">What bonus time is about to set off.</param>
+    public void MarkTargetsReached(int boosters)
     {
-        if (_trackData is { SourceType: Match3LevelSource.GlobalPlay })
-            SaveFacade.Match3.UnsettledWin = new TokenUnsettledWin { Level = Name, CoinsCollected = CollectedCoins };
-        SaveFacade.Match3.MarkTargetsReached(Name, CollectedCoins);
+        var rest = new TokenLevelRest { Moves = MovesLeft, Boosters = boosters };
+        // An object settles its level itself.
+        if (_trackData is { SourceType: not (Match3LevelSource.LocationObject or Match3LevelSource.CheatPanel) })
+            SaveFacade.Match3.UnsettledWin = new TokenUnsettledWin { Level = Name, CoinsCollected = CollectedCoins, Rest = rest };
+        SaveFacade.Match3.MarkTargetsReached(Name, CollectedCoins, rest);
         SaveLoop.SaveTo(SaveFlags.Disk);
+    }
+
+    /// <summary>The game has ended between the last move and the win: what was still to come is added to the coins.</summary>
+    public M3Level GoOnFrom(TokenLevelRest? rest)
+    {
+        if (rest is null)
+            return this;
+        _movesLeftBefore = rest.Moves;
+        if (Config is { } level)
+            CollectedCoins += BonusTimeRun.CountCoins(level, rest.Boosters);
+        return this;
     }
 
     /// <summary>All of it comes into the save, or nothing.</summary>
     private void WinInternal() => Book(() =>
     {
         _state = State.Win;
-        SaveFacade.DailyQuests.AddCompletedLevel(Name, stats?.movesLeft ?? 1);
+        SaveFacade.DailyQuests.AddCompletedLevel(Name, MovesLeft);
         CoinsReward = GetCoinsRewardAmount(isWin: true) + CollectedCoins;
         PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, CoinsReward, ItemTypeEnum.PRIZE);
         GiveEnergy();

@@ -49,6 +49,8 @@ public sealed class M3LevelController : Singleton<M3LevelController>
     /// <summary>The player wants to play.</summary>
     public static void StartCurrentM3Level()
     {
+        if (ObjectScene.IsTellingStory)
+            return;
         if (CurrentLevelId == 1)
             new TrackMatch3StartClickCommand().Execute();
         if (CurrentLevel is not { } next)
@@ -66,9 +68,15 @@ public sealed class M3LevelController : Singleton<M3LevelController>
         if (SaveFacade.Match3.UnsettledWin is not { } win)
             return false;
         SaveFacade.Match3.UnsettledWin = null;
-        if (CurrentLevel is not { } next || next.LevelName != win.Level)
+        bool isNext = CurrentLevel?.LevelName == win.Level;
+        var level = new M3Level(win.Level, isNext ? $"{CurrentLevelId}" : win.Level, new(Match3LevelSource.GlobalPlay, "play", win.Level), OnLevelResult)
+        {
+            CollectedCoins = win.CoinsCollected,
+        };
+        // An update may have taken it away.
+        if (level.Config is null)
             return false;
-        new M3Level(win.Level, $"{CurrentLevelId}", SourceOf(next), OnLevelResult) { CollectedCoins = win.CoinsCollected }.WinMatch3();
+        level.GoOnFrom(win.Rest).WinMatch3();
         return true;
     }
 

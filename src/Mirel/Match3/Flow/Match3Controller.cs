@@ -5,6 +5,7 @@ using Match3.ECS.EngineBorder;
 using Match3.ECS.View;
 using Match3.Infrastructure.Logic;
 using Match3.Infrastructure.View;
+using Mirel.Debuggers;
 
 namespace Match3.Infrastructure;
 
@@ -61,7 +62,7 @@ public sealed class Match3Controller : Component
         var settings = _run.Logic.Settings;
         _tickTime = _tickDelta = 1f / settings.TickRate;
         SetUpViews(_run, viewPrefabs, viewHabits, config);
-        _run.Start(withViews: true, withDevelopSystems: SysConsts.IsDebug);
+        _run.Start(withViews: true, withDevelopSystems: CheatController.AreToolsOpen);
         if (!IsPlayable)
             return;
         StartRoutine(UpdateBoard());
@@ -85,7 +86,7 @@ public sealed class Match3Controller : Component
     /// <summary>One tick at once, for developers who look at the board step by step.</summary>
     public void DebugExecuteSystems()
     {
-        if (SysConsts.IsDebug)
+        if (CheatController.AreToolsOpen)
             _run?.Tick();
     }
 
@@ -131,12 +132,19 @@ public sealed class Match3Controller : Component
     {
         while (true)
         {
-            for (_tickTime += Time.Delta; _tickTime > _tickDelta; _tickTime -= _tickDelta)
-                _run!.Tick();
-            _fallingMover.Update(Time.Delta);
-            _regularMover.Update(Time.Delta);
-            _impulseCollector.Update(Time.Delta);
+            // The window that hides the board stops the game's time only from the next frame on, and what begins unseen is never shown.
+            if (Elements.ActiveInTree)
+                MoveOn(Time.Delta);
             yield return Wait.NextFrame;
         }
+    }
+
+    private void MoveOn(float seconds)
+    {
+        for (_tickTime += seconds; _tickTime > _tickDelta; _tickTime -= _tickDelta)
+            _run!.Tick();
+        _fallingMover.Update(seconds);
+        _regularMover.Update(seconds);
+        _impulseCollector.Update(seconds);
     }
 }

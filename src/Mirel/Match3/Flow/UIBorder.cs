@@ -18,7 +18,7 @@ namespace Match3.Infrastructure;
 /// and gives the interface its few ways to change the board.
 /// </summary>
 public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListener, IBonusTimeListener, IMovesListener,
-    IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener, ICoinCollectedListener
+    IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener, ICoinCollectedListener, ICheckMovesListener
 {
     /// <summary>Of a cell as the guide's overlay sees it.</summary>
     public const float VisualCellSize = 0.972973f;
@@ -107,6 +107,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         _listenersHolder.Subscribe<IBonusTimeSpendingMovesListener>(this);
         _listenersHolder.Subscribe<IInGameBoosterPreparedListener>(this);
         _listenersHolder.Subscribe<ICoinCollectedListener>(this);
+        _listenersHolder.Subscribe<ICheckMovesListener>(this);
         Display.SubscribeListeners();
         LevelNeighbours.Bonuses.Begin(_listenersHolder);
     }
@@ -117,6 +118,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     public void EndPlay()
     {
         UnsubscribeListeners();
+        LevelNeighbours.Bonuses.End();
         StopRoutines();
         _controller.StopRoutines();
     }
@@ -205,7 +207,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     {
         Display.SelectWand(false);
         Display.ToggleButtons(false);
-        KeepTargetsReached();
+        KeepTargetsReached(_state.moves.Count + _contexts.items.GetGroup(ItemsMatcher.Booster).Count);
         if (!_runParams.CollectCoinsAtGametime)
         {
             Display.ShowBonusTime();
@@ -222,6 +224,12 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     }
 
     void ICoinCollectedListener.OnCoinCollected(int coinAmount, IntVector2 position) => Level?.CollectedCoins = _state.collectedCoins.Count;
+
+    void ICheckMovesListener.MovesCheckStateChanged(MoveCheckState state)
+    {
+        if (state == MoveCheckState.NeedShuffle)
+            Stats?.noMoves += 1;
+    }
 
     void IWandUsedListener.OnWandUsed(IntVector2 position)
     {
@@ -309,13 +317,14 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         Display.ToggleButtons(false);
         if (!isWin)
         {
+            LevelNeighbours.Bonuses.Reset();
             Level?.LoseMatch3();
             return;
         }
         if (!IsBonusTime)
-            KeepTargetsReached();
+            KeepTargetsReached(boosters: 0);
         else
-            Level?.MarkTargetsReached();
+            Level?.MarkTargetsReached(boosters: 0);
         float delay = _runParams.UseBoardFade ? FadedCompletionDelay : CompletionDelay;
         if (_runParams.CollectCoinsAtGametime && !_isPiggyCoinsCollected)
             delay += CollectPiggyCoinsAfterFlyingsArrive();
@@ -330,10 +339,11 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         Level?.WinMatch3();
     }
 
-    private void KeepTargetsReached()
+    /// <param name="boosters">What bonus time is about to set off.</param>
+    private void KeepTargetsReached(int boosters)
     {
         Stats?.movesLeft = _state.moves.Count;
-        Level?.MarkTargetsReached();
+        Level?.MarkTargetsReached(boosters);
     }
 
     /// <returns>Seconds until the coins are there.</returns>

@@ -140,11 +140,11 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
         SetChanged();
     }
 
-    public void MarkTargetsReached(string level, int coinsCollected)
+    public void MarkTargetsReached(string level, int coinsCollected, TokenLevelRest? rest = null)
     {
         if (FindSession(level) is not { } session || session.IsCompleted == true)
             return;
-        (session.IsTargetsReached, session.CoinsCollected) = (true, coinsCollected);
+        (session.IsTargetsReached, session.CoinsCollected, session.Rest) = (true, coinsCollected, rest);
         SetChanged();
     }
 
@@ -155,6 +155,8 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
     public int GetSessionFirstMoveTimestamp(string objectId, string state, int stage) => FindSession(objectId, state, stage)?.FirstMoveTimestamp ?? 0;
 
     public int GetLastSessionCollectedCoins() => Data.LastSession?.CoinsCollected ?? 0;
+
+    public TokenLevelRest? GetLastSessionRest() => Data.LastSession?.Rest;
 
     public void CompleteSession(string level)
     {

@@ -27,6 +27,9 @@ public sealed class TokenM3Session : TokenBase
     [JsonProperty("coins_collected")]
     public int CoinsCollected { get; set; }
 
+    [JsonProperty("rest", DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public TokenLevelRest? Rest { get; set; }
+
     /// <summary>In Unix seconds; 0 before it.</summary>
     [JsonProperty("first_move_timestamp")]
     public int FirstMoveTimestamp { get; set; }
@@ -39,4 +42,18 @@ public sealed class TokenUnsettledWin : TokenBase
 
     [JsonProperty("coins_collected")]
     public int CoinsCollected { get; set; }
+
+    [JsonProperty("rest", DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public TokenLevelRest? Rest { get; set; }
+}
+
+/// <summary>What was left over when a level had reached its targets.</summary>
+public sealed class TokenLevelRest : TokenBase
+{
+    [JsonProperty("moves")]
+    public int Moves { get; set; }
+
+    /// <summary>So many boosters the bonus time was about to set off: one for each move left, and those on the board. None once it is over.</summary>
+    [JsonProperty("boosters")]
+    public int Boosters { get; set; }
 }

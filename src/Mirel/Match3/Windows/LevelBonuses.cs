@@ -57,6 +57,14 @@ public sealed class LevelBonuses : ILevelBonuses, ICoinCollectedListener
         PiggyBank.ChangeVisibility(false);
     }
 
+    public void End()
+    {
+        if (!PiggyBank.IsFeatureStarted)
+            return;
+        PiggyBank.ResetCoins();
+        PiggyBank.ChangeVisibility(false);
+    }
+
     private static IEnumerator<Wait> FlyIn(int coins)
     {
         for (int flights = RewardFlights; flights > 0 && coins > 0; flights--)

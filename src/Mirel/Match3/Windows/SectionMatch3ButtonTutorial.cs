@@ -39,8 +39,7 @@ public sealed class SectionMatch3ButtonTutorial : WindowSection<ButtonTutorial>
 
     protected override void OnFrame()
     {
-        float part = (float)(Time.RealNow - _startTime) / _showTime;
-        if (part <= 1)
-            _buttonTransform.LocalScale = new Vector3(MathF.Max(Hidden, _showButtonAnimation.At(part)));
+        float part = MathF.Min(1, (float)(Time.RealNow - _startTime) / _showTime);
+        _buttonTransform.LocalScale = new Vector3(MathF.Max(Hidden, _showButtonAnimation.At(part)));
     }
 }

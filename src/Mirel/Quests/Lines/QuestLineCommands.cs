@@ -1,4 +1,5 @@
 using Kernova.UI;
+using Mirel.Debuggers;
 
 namespace Mirel.Quests;
 
@@ -9,6 +10,12 @@ public sealed class AutoStartQuestLineCommand : AbstractCommand
 
     protected override void ExecInternal()
     {
+        // Nobody interrupts a tester.
+        if (CheatController.IsPanelOpen)
+        {
+            NotifyComplete();
+            return;
+        }
         var manager = GlobalQuestManager.Instance;
         if (manager.GetAvailableQuestLines(QuestLineTypeEnum.SpecialQuestLine) is [var special, ..])
         {

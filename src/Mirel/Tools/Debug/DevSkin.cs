@@ -19,9 +19,12 @@ public sealed class DevSkin
         var (box, ring) = (Assets.Get<Sprite>("editor/ui/box"), Assets.Get<Sprite>("editor/ui/ring"));
         Panel = new GuiStyle { Picture = box, Fill = Color.Parse("#25223CF5"), Padding = new Border(10, 10, 10, 10), TextColor = TextColor };
         Text = new GuiStyle { TextColor = TextColor };
+        Rich = new GuiStyle { TextColor = TextColor, IsRich = true };
         Paragraph = new GuiStyle { TextColor = TextColor, Wraps = true, Vertical = TextVertical.Top };
         Title = new GuiStyle { TextColor = TextColor, FontSize = 15, IsBold = true, Padding = new Border(4, 0, 4, 0) };
         Cross = Assets.Get<Sprite>("icons/close");
+        RichParagraph = Paragraph.Copy();
+        RichParagraph.IsRich = true;
         Heading = new GuiStyle { TextColor = QuietColor, FontSize = 12 };
         Button = new GuiStyle { Picture = box, Fill = Color.Parse("#34304F"), TextColor = TextColor, Align = TextAlign.Center, Margin = 2, Padding = new Border(6, 0, 6, 0) };
         Chosen = Button.Copy();
@@ -62,7 +65,12 @@ public sealed class DevSkin
 
     public GuiStyle Text { get; }
 
+    /// <summary>Tags are followed.</summary>
+    public GuiStyle Rich { get; }
+
     public GuiStyle Paragraph { get; }
+
+    public GuiStyle RichParagraph { get; }
 
     public GuiStyle Title { get; }
 
@@ -85,4 +93,7 @@ public sealed class DevSkin
     public GuiStyle Bar { get; }
 
     public GuiStyle Thumb { get; }
+
+    /// <summary>One line of a list that can be pressed.</summary>
+    public GuiStyle Row(Color text, Color? fill = null) => new() { TextColor = text, Fill = fill, Padding = new Border(4, 0, 4, 0) };
 }

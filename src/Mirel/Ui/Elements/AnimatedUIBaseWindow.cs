@@ -66,7 +66,8 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     [Authored]
     public bool UseAnimation { get; set; } = true;
 
-    public bool IsAnimating => _animationTimer > 0;
+    /// <summary>Up to the frame in which it stands, or has gone.</summary>
+    public bool IsAnimating => _isAnimatingNow;
 
     /// <summary>Closed, but a fragment still says goodbye.</summary>
     protected bool IsClosing => _pendingClose is not null;
@@ -83,7 +84,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         foreach (var fragment in Fragments)
             fragment.Init(this, setup);
         base.InitWith(setup);
-        _animationTimer = 0;
+        (_isAnimatingNow, _animationTimer) = (false, 0);
         if (!NeedAnimations || !_sizeAnimation.HasKeys)
             return;
         _animationTimer = _windowAnimationTime;

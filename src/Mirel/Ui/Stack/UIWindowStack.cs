@@ -106,7 +106,8 @@ public sealed class UIWindowStack : IWindowCollection
     /// <summary>While paused no window shows.</summary>
     public void PauseWindows(bool isPaused)
     {
-        if (_isPaused == isPaused)
+        // Without a window the game gets the player back in any case: one may have come and gone while a scene was loading.
+        if (_isPaused == isPaused && (isPaused || _windows.Count > 0))
             return;
         _isPaused = isPaused;
         if (_windows.Count == 0)

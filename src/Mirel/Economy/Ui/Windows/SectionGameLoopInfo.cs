@@ -20,11 +20,16 @@ public sealed class SectionGameLoopInfo : WindowSection<EnergyGameLoopInfo>
     private bool _canBeClosed;
     private Action? _onAccept;
 
+    public override bool IsSelfAttachable => true;
+
     public override void InitWith(EnergyGameLoopInfo? setup)
     {
         ShowHideSoundEnabled = false;
         base.InitWith(setup);
-        (_canBeClosed, _onAccept) = (false, setup?.OnAccept);
+        _canBeClosed = false;
+        _onAccept += setup?.OnAccept;
+        // Shown again while it is open, it comes in again.
+        _animator.Reset();
     }
 
     public override void OnShow()

@@ -1,3 +1,4 @@
+using Mirel.Debuggers;
 using Newtonsoft.Json;
 
 namespace Match3.ECS;
@@ -39,10 +40,7 @@ public sealed class GameRecordData
     /// <summary>The build that made the record.</summary>
     public sealed record RecordEnvironment(string ProjectSHA, string SourcesSHA, string BuildID, string Platform)
     {
-        public static RecordEnvironment Current()
-        {
-            string revision = NativeHelper.GetCurrentRevision();
-            return new(revision, revision, $"Version {NativeHelper.GetCurrentVersion()}", System.Environment.OSVersion.Platform.ToString());
-        }
+        public static RecordEnvironment Current() =>
+            new(BuildInfo.GetProjectSHA(), BuildInfo.GetSourcesSHA(), BuildInfo.GetName(), System.Environment.OSVersion.Platform.ToString());
     }
 }

@@ -16,8 +16,15 @@ public sealed class CofferDropFinishSystem(Contexts contexts) : SafeReactiveSyst
     {
         foreach (var drop in entities)
         {
+            var cell = drop.position.Value;
+            if (_items.GetItemIn(cell) is { hasDestroying: false } and ({ isMatched: true } or { hasSwapping: true }))
+            {
+                // A swap or a match that waits for others would wait for this gem for ever.
+                drop.StartDelay(1);
+                continue;
+            }
             drop.isDestroyed = true;
-            Land(drop.position.Value, drop.cofferDrop.CoinLives);
+            Land(cell, drop.cofferDrop.CoinLives);
         }
     }
 

@@ -36,12 +36,25 @@ public sealed class StoningCellDeactivateSystem(Contexts contexts) : SafeReactiv
         cell.isHandled = false;
     }
 
+    /// <summary>What other eyes hold stays stone, also when this one was closed all along.</summary>
     private void TryUnstoneBackItemsAt(IntVector2 cell)
     {
+        int eyes = CountEyesOn(cell);
         foreach (var ground in _backItems.GetItemsIn(cell))
         {
-            if (ground is { isSludge: true, hasStoned: true })
+            while (ground is { isSludge: true, hasStoned: true } && ground.stoned.Value > eyes)
                 ground.DecreaseStoning();
         }
+    }
+
+    private int CountEyesOn(IntVector2 cell)
+    {
+        int count = 0;
+        foreach (var reaction in _reactions.GetEntitiesWithPosition(cell))
+        {
+            if (reaction is { hasStoningCell: true, isEyeOff: false, isDestroyed: false })
+                count++;
+        }
+        return count;
     }
 }

@@ -25,12 +25,16 @@ public sealed class ProcessWandSystem(Contexts contexts, M3Settings settings, IP
 
     protected override void SafeExecute(List<ReactionsEntity> entities)
     {
+        // One is paid for. A second tap can come before the first has put the wand away.
+        bool isUsed = false;
         foreach (var request in entities)
         {
             var cell = request.position.Value;
             request.Destroy();
-            if (_contexts.CanUseWandAt(cell))
-                UseWand(cell);
+            if (isUsed || !_contexts.CanUseWandAt(cell))
+                continue;
+            isUsed = true;
+            UseWand(cell);
         }
     }
 

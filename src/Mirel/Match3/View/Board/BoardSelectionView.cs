@@ -3,13 +3,17 @@ using Entities;
 
 namespace Match3.ECS.View;
 
-/// <summary>Lights up the cell of the selected item.</summary>
+/// <summary>Lights up the selected item, wherever it falls.</summary>
 public sealed class BoardSelectionView : Component
 {
     private Group<ItemsEntity>? _selected;
 
     [AlwaysAlive]
     private SceneObject? Marker { get => field.Alive(); set; }
+
+    /// <summary>The selected item's view.</summary>
+    [AlwaysAlive]
+    private SceneObject? Lit { get => field.Alive(); set; }
 
     public SceneObject? SelectionHighlightPrefab { get; set; }
 
@@ -34,6 +38,12 @@ public sealed class BoardSelectionView : Component
         _selected.EntityRemoved += OnSelectedGroupEntityRemoved;
     }
 
+    protected override void OnLateFrame()
+    {
+        if (Marker is { Active: true } marker && Lit is { } view)
+            marker.Position = view.Position;
+    }
+
     protected override void OnDestroyed()
     {
         if (_selected is null)
@@ -48,6 +58,7 @@ public sealed class BoardSelectionView : Component
             return;
         marker.Active = true;
         marker.Position = view.Position;
+        Lit = view;
     }
 
     private void OnSelectedGroupEntityRemoved(Group<ItemsEntity> group, ItemsEntity item, int index, IComponent component)

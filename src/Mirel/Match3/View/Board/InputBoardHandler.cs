@@ -8,8 +8,6 @@ namespace Match3.ECS.EngineBorder;
 /// <summary>Turns touches on the board into what the rules understand: taps on cells, and drags from a cell to one side.</summary>
 public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPrepare, IDrag
 {
-    private Vector2 _touchBeginPoint;
-    private bool _isTouchProcessed;
     private float _cellSize;
 
     [AlwaysAlive]
@@ -29,21 +27,16 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
         collider.Offset = new Vector2(columns - 1, 1 - rows) * (0.5f * cellSize);
     }
 
-    public void OnTouchDown(TouchEvent touch)
-    {
-        _touchBeginPoint = touch.Position;
-        _isTouchProcessed = false;
-        Hold(GetBoardPosition(touch));
-    }
+    public void OnTouchDown(TouchEvent touch) => Hold(GetBoardPosition(touch));
 
     /// <summary>The board has a threshold of its own.</summary>
     public void OnDragPrepare(TouchEvent touch) => touch.WaitsForDrag = false;
 
     public void OnDrag(TouchEvent touch)
     {
-        if (_isTouchProcessed)
+        if (!touch.CanClick)
             return;
-        var way = touch.Position - _touchBeginPoint;
+        var way = touch.Position - touch.PressPosition;
         if (way.Length() < DragThreshold)
             return;
         int ax = (int)MathF.Abs(way.X), ay = (int)MathF.Abs(way.Y);
@@ -53,7 +46,8 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
             ? way.X > 0 ? Direction4.Right : Direction4.Left
             : way.Y > 0 ? Direction4.Up : Direction4.Down;
         Input.CreateDrag(GetBoardPosition(touch), direction);
-        _isTouchProcessed = true;
+        // Nothing more comes of this touch.
+        touch.CanClick = false;
         LetGo();
     }
 
@@ -61,10 +55,8 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
     {
         OnDrag(touch);
         LetGo();
-        if (_isTouchProcessed)
-            return;
-        Input.CreateClick(GetBoardPosition(touch));
-        _isTouchProcessed = true;
+        if (touch.CanClick)
+            Input.CreateClick(GetBoardPosition(touch));
     }
 
     /// <summary>Shows at once that the touch has reached the item. What it means is decided when it ends.</summary>

@@ -86,7 +86,6 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
         _additionalRewardsPanel.Active = rewards.Count > 0;
         if (rewards.Count == 0)
             yield break;
-        _rewardsArePrepared = true;
         DisableAllListItems(_additionalRewardHolders);
         for (int i = 0; i < rewards.Count; i++)
             GetListItem(_additionalRewardHolders, i).Owner.Active = true;
@@ -100,5 +99,7 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
             for (int count = rewards[i].Value; count > 0; count--)
                 LevelNeighbours.Boosters.Prepare(rewards[i], item.Owner.Area!);
         }
+        // Not before: another window may have covered this one meanwhile.
+        _rewardsArePrepared = true;
     }
 }

@@ -53,6 +53,9 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
     private bool _isPanelVisible;
     private bool _isCoinReceivingAnimating;
 
+    /// <summary>Coins still in the air when the pig is emptied don't count for what it gathers next.</summary>
+    private int _gathering;
+
     public int CoinsAmount { get; private set; }
 
     private static Sprite[] CoinPictures => Configuration.ViewPrefabs.Coin1Rotation;
@@ -70,7 +73,11 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
         SetCoins(Math.Max(0, initialCoinsAmount));
     }
 
-    public void ResetCoins() => SetCoins(0);
+    public void ResetCoins()
+    {
+        _gathering++;
+        SetCoins(0);
+    }
 
     /// <summary>They count when they have landed.</summary>
     public void AddCoins(int amount, Vector3 flyStartPosition)
@@ -78,6 +85,7 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
         SetPanelVisibleAnimated(true);
         AudioManager.PlaySound(SoundEnum.Buy);
         var (start, end) = (flyStartPosition.AsVector2(), GetDropPosition().AsVector2());
+        int gathering = _gathering;
         FlyingItem.Create(
             new FlyingItemConfig
             {
@@ -87,7 +95,11 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
                 ScaleCurve = FallingIn,
                 WayPoints = [start, start + RandomInCircle() * 128, end + Vector2.UnitY * Random.Shared.Next(300, 600), end],
             },
-            () => Receive(amount));
+            () =>
+            {
+                if (gathering == _gathering)
+                    Receive(amount);
+            });
     }
 
     public void SetPanelVisibleAnimated(bool isVisible)

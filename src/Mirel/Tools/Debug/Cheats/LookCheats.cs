@@ -1,6 +1,7 @@
 using Engine;
 using Mirel.Location;
 using Mirel.Statistics;
+using Offers;
 using UI.Setup.Dev;
 
 namespace Mirel.Debuggers;
@@ -12,7 +13,20 @@ public sealed class CheatShowWindow : CheatsButton
 
 public sealed class CheatShowStatWindow : CheatsButton
 {
-    public override void Function() => GUIDebugWindowWithText.Open("StatWindow", Stats.StatDebugData);
+    public override void Function()
+    {
+        FoldPanel();
+        GUIDebugWindowWithText.Open("StatWindow", Stats.StatDebugData);
+    }
+}
+
+public sealed class CheatShowOffers : CheatsButton
+{
+    public override void Function()
+    {
+        FoldPanel();
+        GUIDebugWindowWithText.Open("OffersWindow", OffersModel.Instance.OffersDebugData);
+    }
 }
 
 /// <summary>Frames in a second, and memory.</summary>

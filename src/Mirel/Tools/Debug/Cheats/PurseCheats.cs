@@ -1,6 +1,7 @@
 using Engine;
 using Mirel.Economy;
 using Mirel.Persistence;
+using Mirel.Shop;
 using UI;
 
 namespace Mirel.Debuggers;
@@ -37,4 +38,16 @@ public sealed class CheatChangePayerStatus : CheatsButton
     }
 
     protected override void Refresh() => Label = SaveFacade.UserInfo.HasPurchases ? "Reset payer status" : "Set payer status";
+}
+
+/// <summary>Whether the bank delivers at once, or asks the store first.</summary>
+public sealed class CheatChangeBankPaymentsMode : CheatsButton
+{
+    public override void Function()
+    {
+        BankPurchase.IsLocalPayments = !BankPurchase.IsLocalPayments;
+        Refresh();
+    }
+
+    protected override void Refresh() => Label = "Payments= " + (BankPurchase.IsLocalPayments ? "Local" : "Store");
 }

@@ -76,6 +76,22 @@ public sealed class CheatsSkipDialogs : CheatsSwitch
     protected override bool IsOn { get => IsActive; set => IsActive = value; }
 }
 
+/// <summary>Windows that come up by themselves are passed over.</summary>
+public sealed class CheatBypassWindows : CheatsSwitch
+{
+    protected override string Name => "No popups";
+
+    protected override bool IsOn { get => GameplayDebugger.NeedBypassWindows; set => GameplayDebugger.NeedBypassWindows.Value = value; }
+}
+
+/// <summary>The next start goes on at the time of the save.</summary>
+public sealed class CheatUseSavedTime : CheatsSwitch
+{
+    protected override string Name => "Saved time";
+
+    protected override bool IsOn { get => GameplayDebugger.UseSavedTime; set => GameplayDebugger.UseSavedTime.Value = value; }
+}
+
 /// <summary>What the game asks of the developers' switches.</summary>
 public sealed class CheatSwitches : IDebugSwitches
 {

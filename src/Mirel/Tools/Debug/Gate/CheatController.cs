@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Kernova.Analytics;
+using Kernova.Connection;
 using Kernova.UI;
 using Mirel.App;
 using Mirel.Persistence;
@@ -19,10 +20,8 @@ public sealed class CheatController : MBSingleton<CheatController>
     private const int CHEAT_TAPS_TO_OPEN = 6;
     private const int CHEAT_BUTTON_TAPS_TO_OPEN = 6;
     private const float HEIGHT_PERCENT_FOR_CHEAT_TAPS = 0.6f;
+    private const string ConsoleTemplate = "tools/console";
     private const string CONSOLE_PREFS_KEY = "cheats_show_console";
-
-    /// <summary>The log console.</summary>
-    [Authored] private SceneObject? _consoleTemplate;
 
     private bool _isWindowActive;
     private int _cheatPressCounter;
@@ -37,8 +36,11 @@ public sealed class CheatController : MBSingleton<CheatController>
     /// <summary>The panel has opened or closed.</summary>
     public event Action<bool>? OnCheatsToggle;
 
+    /// <summary>The cheats are open, folded up or not.</summary>
+    public static bool IsPanelOpen => HasInstance() && Instance.IsWindowActive;
+
     /// <summary>What only developers see may show now.</summary>
-    public static bool AreToolsOpen => SysConsts.IsDebug || (HasInstance() && Instance.IsWindowActive);
+    public static bool AreToolsOpen => SysConsts.IsDebug || IsPanelOpen;
 
     /// <summary>Null until it is first shown.</summary>
     [AlwaysAlive]
@@ -58,9 +60,9 @@ public sealed class CheatController : MBSingleton<CheatController>
 
     public void ShowConsole(bool show)
     {
-        if (Console is null && show && _consoleTemplate.Alive() is { } template)
+        if (Console is null && show)
         {
-            Console = template.Copy();
+            Console = Assets.Get<SceneObject>(ConsoleTemplate)!.Copy();
             Game.Current.Scenes.Keep(Console);
         }
         if (Console is { } console)
@@ -125,6 +127,9 @@ public sealed class CheatController : MBSingleton<CheatController>
             open();
             return;
         }
+        // Nobody can be asked, and a player has nothing to be told.
+        if (!ConnectionFacade.IsConnected)
+            return;
         var download = new GetCheatUserListCommand();
         download.AddCompleteHandler(done =>
         {
@@ -158,8 +163,8 @@ public sealed class CheatController : MBSingleton<CheatController>
     private void FollowTouches()
     {
         int count = Input.Touches.Count;
-        foreach (var step in Input.Steps)
-            count += step.Phase is TouchPhase.Ended or TouchPhase.Cancelled ? 1 : 0;
+        for (int i = 0; i < Input.Steps.Count; i++)
+            count += Input.Steps[i].Phase is TouchPhase.Ended or TouchPhase.Cancelled ? 1 : 0;
         if (count != TouchesAtOnce)
         {
             if (count != TouchesAtOnce - 1)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Mirel.Debuggers;
 
-/// <summary>Frames in a second and the memory in use, in the lower left corner.</summary>
+/// <summary>Frames in a second and the memory in use, at the lower edge.</summary>
 public sealed class FrameCounter : GuiPanel
 {
     private const double SecondsOfMeasure = 0.5;
@@ -43,7 +43,7 @@ public sealed class FrameCounter : GuiPanel
     protected override void Draw(Gui gui)
     {
         var skin = DevSkin.Current;
-        using (gui.Area(new Rect(12, gui.Screen.Y - 46, 190, 34), skin.Panel))
-            gui.Label(new Rect(10, 0, 170, 34), _text, skin.Text);
+        using (gui.Area(new Rect(gui.Screen.X / 2 - 90, gui.Screen.Y - 34, 180, 34), skin.Panel))
+            gui.Label(_text, skin.Text, new GuiSize(Height: 14));
     }
 }

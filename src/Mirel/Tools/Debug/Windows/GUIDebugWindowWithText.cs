@@ -80,7 +80,7 @@ public sealed class GUIDebugWindowWithText : GuiPanel
             if (texts.Count == 1)
                 gui.Label(title, styles.Text);
             else
-                _open[i] = gui.Toggle(_open[i], (_open[i] ? "▾ " : "▸ ") + title, styles.Title, styles.Title);
+                _open[i] = gui.Toggle(_open[i], (_open[i] ? "− " : "+ ") + title, styles.Title, styles.Title);
             if (_open[i] || texts.Count == 1)
                 gui.Label(text, styles.Text);
         }
@@ -94,9 +94,9 @@ public sealed class GUIDebugWindowWithText : GuiPanel
         public Styles(int fontSize, float barWidth)
         {
             Window = new GuiStyle { Fill = DevSkin.Ground.WithAlpha(0.95f), Padding = new Border(8, 8, 0, 8) };
-            Text = new GuiStyle { FontSize = fontSize, Wraps = true, TextColor = Yellow, Vertical = TextVertical.Top };
-            Title = new GuiStyle { FontSize = fontSize, IsBold = true, TextColor = Yellow, Padding = new Border(4, 4, 4, 4) };
-            var back = new Sprite(Texture.FromFile(Convert.FromBase64String(BACK))) { Border = new Border(4, 4, 4, 4) };
+            Text = new GuiStyle { FontSize = fontSize, Wraps = true, IsRich = true, TextColor = Yellow, Vertical = TextVertical.Top };
+            Title = new GuiStyle { FontSize = fontSize, IsBold = true, IsRich = true, TextColor = Yellow, Padding = new Border(4, 4, 4, 4) };
+            var back = new Sprite(Texture.FromFile(Convert.FromBase64String(BACK))) { Border = new Border(3, 3, 3, 3) };
             Button = new GuiStyle { FontSize = fontSize, Picture = back, Padding = new Border(8, 8, 8, 8), Align = TextAlign.Center };
             Bar = new GuiStyle { Fill = DevSkin.Ground, Width = barWidth };
             Thumb = new GuiStyle { Fill = DevSkin.Line };

@@ -17,7 +17,7 @@ public sealed class SectionSelectABTest : WindowSection<SelectABTest>
     /// <summary>The first row; the others are copies.</summary>
     [Authored] private ABTestElement _row = null!;
 
-    [Authored] private UIButtonHolder _applySelectedButton = null!;
+    [Authored] private SceneObject _applySelectedButton = null!;
 
     private readonly List<ABTestElement> _rows = [];
     private ABTestElement? _selectedTest;
@@ -42,8 +42,7 @@ public sealed class SectionSelectABTest : WindowSection<SelectABTest>
             if (name == current)
                 OnSwitchTest(row);
         }
-        _applySelectedButton.GetOrInstantiate()?.InitWith(SaveSelectedABTest, "Apply");
-        _applySelectedButton.Owner.Active = _selectedTest.IsAlive();
+        _applySelectedButton.Active = _selectedTest.IsAlive();
     }
 
     public void OnSwitchTest(ABTestElement row)
@@ -53,9 +52,10 @@ public sealed class SectionSelectABTest : WindowSection<SelectABTest>
         _selectedTest.Alive()?.SetSelected(false);
         _selectedTest = row;
         row.SetSelected(true);
-        _applySelectedButton.Owner.Active = true;
+        _applySelectedButton.Active = true;
     }
 
+    /// <summary>Bound to the button below the list.</summary>
     public void SaveSelectedABTest()
     {
         if (_selectedTest.Alive() is not { } selected)

@@ -1,0 +1,97 @@
+using Kernova.Logger;
+
+namespace dev.Core.Logger;
+
+/// <summary>Which messages the log window shows.</summary>
+public sealed class LogItemsFilter
+{
+    public bool ShowVerbose { get; set; } = true;
+
+    public bool ShowInfo { get; set; } = true;
+
+    public bool ShowWarnings { get; set; } = true;
+
+    public bool ShowErrors { get; set; } = true;
+
+    /// <summary>All have to let a message pass.</summary>
+    public List<MessageFilter> ContentFilters { get; } = [];
+
+    public bool IsMatches(LogItem item) => item.Level switch
+    {
+        LogLevel.VERBOSE => ShowVerbose,
+        LogLevel.INFO => ShowInfo,
+        LogLevel.WARNING => ShowWarnings,
+        LogLevel.ERROR or LogLevel.EXCEPTION => ShowErrors,
+        _ => true,
+    } && ContentFilters.TrueForAll(filter => filter.IsMatches(item));
+
+    /// <summary>One of the searches finds it.</summary>
+    public bool IsSearched(LogItem item) => ContentFilters.Exists(filter => filter.IsSearched(item));
+}
+
+public enum MessageFilterType
+{
+    BySegment = 0,
+    ByMessage = 1,
+
+    /// <summary>The class that has sent it, with its namespace.</summary>
+    ByNsClass = 2,
+    ByClass = 3,
+    ByMethod = 4,
+}
+
+/// <summary>Hides what it doesn't name, or only marks what it names.</summary>
+public sealed class MessageFilter
+{
+    private string[]? _compareValues;
+
+    public bool IsActive { get; set; } = true;
+
+    /// <summary>It marks, and hides nothing.</summary>
+    public bool IsSearch { get; set; }
+
+    public MessageFilterType Type { get; set; }
+
+    /// <summary>What it names is hidden.</summary>
+    public bool Invert { get; set; }
+
+    /// <summary>The whole has to be equal, not a part.</summary>
+    public bool IdemIdentity { get; set; }
+
+    /// <summary>One of several values, with commas between them.</summary>
+    public string Value
+    {
+        get;
+        set
+        {
+            field = value;
+            _compareValues = null;
+        }
+    } = "";
+
+    public List<LogSegment> Segments { get; } = [];
+
+    public void SwitchSegment(LogSegment segment)
+    {
+        if (!Segments.Remove(segment))
+            Segments.Add(segment);
+    }
+
+    public bool IsMatches(LogItem item) => !IsActive || IsSearch || (Type == MessageFilterType.BySegment ? Segments.Contains(item.Segment) : CheckValues(item) != Invert);
+
+    public bool IsSearched(LogItem item) => IsSearch && (Type == MessageFilterType.BySegment ? Segments.Contains(item.Segment) : CheckValues(item));
+
+    private bool CheckValues(LogItem item)
+    {
+        _compareValues ??= Value.Replace(" ", "").Replace("\t", "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+        string? subject = Type switch
+        {
+            MessageFilterType.ByMessage => item.GetMessage(isFormatted: false),
+            MessageFilterType.ByNsClass => item.FirstVisibleFrame?.ClassName,
+            MessageFilterType.ByClass => item.FirstVisibleFrame?.ClassShortName,
+            MessageFilterType.ByMethod => item.FirstVisibleFrame?.MethodName,
+            _ => null,
+        };
+        return subject is not null && Array.Exists(_compareValues, value => IdemIdentity ? subject == value : subject.Contains(value, StringComparison.Ordinal));
+    }
+}

@@ -1,0 +1,168 @@
+using System.Numerics;
+using dev.Core.Logger;
+using Engine;
+using Kernova.Logger;
+
+namespace Mirel.Debuggers;
+
+/// <summary>The game's log with its segments, senders and files, and the logs of earlier runs.</summary>
+public sealed class LogsWindow : DevWindow
+{
+    private const float RowHeight = 22;
+    private const float ListHeight = 260;
+
+    private static readonly LogSegment[] Segments = Enum.GetValues<LogSegment>();
+    private static readonly Color ErrorColor = Color.Parse("#FF9CA4");
+    private static readonly Color WarningColor = DevSkin.Gold;
+
+    private readonly LogItemsFilter _filter = new();
+    private readonly MessageFilter _content = new() { Type = MessageFilterType.ByMessage, IsActive = false };
+    private readonly MessageFilter _search = new() { Type = MessageFilterType.ByMessage, IsSearch = true };
+    private LogsProvider? _provider;
+    private string[] _files = [];
+    private int _file = -1;
+    private LogItem? _selected;
+    private bool _isShort = true;
+    private Vector2 _scroll;
+    private Vector2 _detailScroll;
+    private GuiStyle? _row;
+    private GuiStyle? _warning;
+    private GuiStyle? _error;
+    private GuiStyle? _found;
+
+    protected override string Title => "Logs";
+
+    protected override Vector2 Size => new(940, 620);
+
+    protected override void OnEnabled()
+    {
+        _filter.ContentFilters.Clear();
+        _filter.ContentFilters.AddRange([_content, _search]);
+        _provider = new LogsProvider();
+        _files = [.. Directory.GetFiles(Log.GetLogDir, "*.log").Order()];
+        _file = -1;
+    }
+
+    protected override void OnDisabled() => _provider?.Dispose();
+
+    protected override void DrawContent(Gui gui, DevSkin skin)
+    {
+        if (_provider is not { } provider)
+            return;
+        DrawSources(gui, skin, provider);
+        DrawFilters(gui, skin, provider);
+        DrawList(gui, skin, provider.GetItems(_filter));
+        using (gui.Scroll(ref _detailScroll, skin.Bar, skin.Thumb))
+        {
+            if (_selected is { } selected)
+                gui.Label(selected.GetOutputText(isFormatted: true, _isShort), skin.RichParagraph);
+        }
+    }
+
+    private void DrawSources(Gui gui, DevSkin skin, LogsProvider provider)
+    {
+        using (gui.Row())
+        {
+            if (gui.Button("This run", provider.IsSourceDev ? skin.Chosen : skin.Button, new GuiSize(90, 28)))
+            {
+                provider.SetSourceDev();
+                _file = -1;
+            }
+            if (gui.Button(provider.IsSourceDev ? "Earlier runs" : provider.SourceName, provider.IsSourceDev ? skin.Button : skin.Chosen, new GuiSize(210, 28)) && _files.Length > 0)
+            {
+                // The newest first.
+                _file = (_file <= 0 ? _files.Length : _file) - 1;
+                provider.SetSourceFile(_files[_file]);
+            }
+            gui.FlexibleSpace();
+            Level($"Verbose {provider.OthersCount}", _filter.ShowVerbose, on => _filter.ShowVerbose = on);
+            Level($"Info {provider.InfosCount}", _filter.ShowInfo, on => _filter.ShowInfo = on);
+            Level($"Warnings {provider.WarningsCount}", _filter.ShowWarnings, on => _filter.ShowWarnings = on);
+            Level($"Errors {provider.ErrorsCount}", _filter.ShowErrors, on => _filter.ShowErrors = on);
+            if (gui.Button("Clear", skin.Button, new GuiSize(70, 28)))
+                provider.Clear();
+        }
+
+        void Level(string text, bool isOn, Action<bool> set)
+        {
+            if (!gui.Button(text, isOn ? skin.Chosen : skin.Button, new GuiSize(Height: 28)))
+                return;
+            set(!isOn);
+            provider.SetDirty();
+        }
+    }
+
+    private void DrawFilters(Gui gui, DevSkin skin, LogsProvider provider)
+    {
+        var before = (_search.Value, _content.Value, _content.Type, _content.Invert, _content.IdemIdentity, _content.Segments.Count);
+        using (gui.Row())
+        {
+            gui.Label("Mark", skin.Heading, new GuiSize(36, 30));
+            _search.Value = gui.TextField(_search.Value, skin.Field, new GuiSize(150, 30));
+            gui.Label("Show", skin.Heading, new GuiSize(36, 30));
+            if (gui.Button(NameOf(_content.Type), skin.Button, new GuiSize(100, 30)))
+                _content.Type = _content.Type == MessageFilterType.ByMethod ? MessageFilterType.BySegment : _content.Type + 1;
+            if (_content.Type == MessageFilterType.BySegment)
+            {
+                foreach (var segment in Segments)
+                {
+                    if (gui.Button(segment.ToString(), _content.Segments.Contains(segment) ? skin.Chosen : skin.Button, new GuiSize(Height: 30)))
+                        _content.SwitchSegment(segment);
+                }
+            }
+            else
+            {
+                _content.Value = gui.TextField(_content.Value, skin.Field, new GuiSize(150, 30));
+                _content.Invert = gui.Toggle(_content.Invert, "all others", skin.Button, skin.Chosen, new GuiSize(Height: 30));
+                _content.IdemIdentity = gui.Toggle(_content.IdemIdentity, "exactly", skin.Button, skin.Chosen, new GuiSize(Height: 30));
+            }
+            gui.FlexibleSpace();
+            _isShort = gui.Toggle(_isShort, "short names", skin.Button, skin.Chosen, new GuiSize(Height: 30));
+        }
+        if (before == (_search.Value, _content.Value, _content.Type, _content.Invert, _content.IdemIdentity, _content.Segments.Count))
+            return;
+        _content.IsActive = _content.Type == MessageFilterType.BySegment ? _content.Segments.Count > 0 : _content.Value.Trim().Length > 0;
+        provider.SetDirty();
+    }
+
+    /// <summary>Only the rows in view.</summary>
+    private void DrawList(Gui gui, DevSkin skin, List<LogItem> items)
+    {
+        _row ??= skin.Row(DevSkin.TextColor);
+        _warning ??= skin.Row(WarningColor);
+        _error ??= skin.Row(ErrorColor);
+        _found ??= skin.Row(DevSkin.Ground, DevSkin.Gold);
+        using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb, new GuiSize(Height: ListHeight)))
+        {
+            int start = Math.Clamp((int)(_scroll.Y / RowHeight), 0, Math.Max(0, items.Count - 1));
+            int end = Math.Min(items.Count, start + (int)(ListHeight / RowHeight) + 2);
+            gui.Space(start * RowHeight);
+            for (int i = start; i < end; i++)
+            {
+                var item = items[i];
+                var style = _provider!.IsSearched(item) ? _found : item.Level switch
+                {
+                    LogLevel.ERROR or LogLevel.EXCEPTION or LogLevel.ASSERT => _error,
+                    LogLevel.WARNING => _warning,
+                    _ => _row,
+                };
+                using (gui.Row(item == _selected ? skin.Thumb : null, new GuiSize(Height: RowHeight)))
+                {
+                    gui.Label(item.Time, skin.Heading, new GuiSize(80, RowHeight));
+                    if (gui.Button(item.GetMarkedLines(1), style, new GuiSize(1, RowHeight, Stretch: true)))
+                        _selected = item;
+                }
+            }
+            gui.Space((items.Count - end) * RowHeight);
+        }
+    }
+
+    private static string NameOf(MessageFilterType type) => type switch
+    {
+        MessageFilterType.BySegment => "segments",
+        MessageFilterType.ByMessage => "text",
+        MessageFilterType.ByNsClass => "full class",
+        MessageFilterType.ByClass => "class",
+        _ => "method",
+    };
+}

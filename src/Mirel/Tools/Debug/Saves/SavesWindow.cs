@@ -1,0 +1,63 @@
+using System.Numerics;
+using Engine;
+
+namespace Mirel.Debuggers;
+
+/// <summary>The save files of this game, with what each is about.</summary>
+public sealed class SavesWindow : DevWindow
+{
+    private SaveInfoAsyncLoader? _loader;
+    private string[] _files = [];
+    private double _listedAt = double.MinValue;
+    private Vector2 _scroll;
+
+    protected override string Title => "Saves";
+
+    protected override Vector2 Size => new(620, 360);
+
+    protected override void OnEnabled() => _loader = new SaveInfoAsyncLoader(Storage.DataFolder);
+
+    protected override void OnDisabled() => _loader?.Dispose();
+
+    protected override void OnFrame()
+    {
+        if (Time.RealNow < _listedAt + 1)
+            return;
+        _listedAt = Time.RealNow;
+        _files = Directory.GetFiles(Storage.DataFolder, "*.db");
+        Array.Sort(_files);
+    }
+
+    protected override void DrawContent(Gui gui, DevSkin skin)
+    {
+        using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
+        {
+            foreach (string file in _files)
+            {
+                gui.Label(Path.GetFileName(file), skin.Title);
+                if (_loader?.GetInfo(file) is not { } info)
+                    gui.Label("…", skin.Text);
+                else if (info.LoadingError.Length > 0)
+                    gui.Label(info.LoadingError, skin.Paragraph);
+                else
+                    Describe(info);
+                gui.Space(8);
+            }
+        }
+
+        void Describe(DebugSaveInfo info)
+        {
+            foreach (var (name, value) in (ReadOnlySpan<(string, string)>)
+                [("Player", info.UserName), ("Version", info.AppVersion), ("Last seen", info.LastEnterDate), ("Quest line", info.ActiveQuestline), ("A/B test", info.AbTest)])
+            {
+                if (value.Length == 0)
+                    continue;
+                using (gui.Row())
+                {
+                    gui.Label(name, skin.Heading, new GuiSize(90, 20));
+                    gui.Label(value, skin.Rich, new GuiSize(Height: 20));
+                }
+            }
+        }
+    }
+}

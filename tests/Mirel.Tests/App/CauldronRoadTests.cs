@@ -1,0 +1,28 @@
+using Engine;
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Crafting;
+using UI.Setup.Craft;
+
+namespace Mirel.Tests.App;
+
+/// <summary>To the cauldron and back, in the whole game.</summary>
+public sealed class CauldronRoadTests : IDisposable
+{
+    public void Dispose() => SavedGames.Delete();
+
+    [Fact]
+    public void Who_wants_to_go_back_before_the_cauldron_stands_is_not_kept()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        bool isBack = false;
+        LocationCraftAnimationProcessor.Instance.ShowAnimated(() => isBack = true);
+        game.Step(20);
+        Input.Press(Key.Escape);
+        Input.Release(Key.Escape);
+        game.Until(() => isBack || InterfaceController.Instance.IsWindowSetuped<LocationCraft>(), "The way back");
+        Assert.Equal((true, true, true), (isBack, InterfaceController.Instance.IsMainUIActive, Neighbours.World.IsWorldInteractionEnabled));
+        Assert.Empty(game.Faults);
+    }
+}
