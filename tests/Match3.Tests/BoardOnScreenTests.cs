@@ -107,7 +107,7 @@ public sealed class BoardOnScreenTests : IDisposable
 
     /// <summary>Each finger has its own way, and one that the system takes away has done nothing.</summary>
     [Fact]
-    public void OnlyWhatAFingerHasDoneItselfCounts()
+    public void Only_what_a_finger_has_done_itself_counts()
     {
         var level = new LevelOnScreen(new LevelSample(5, 4).Record);
         level.Rest();
@@ -131,7 +131,7 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void TwoTapsInOneFrameUseTheWandOnce()
+    public void Two_taps_in_one_frame_use_the_wand_once()
     {
         var level = new LevelOnScreen(new LevelSample(5, 4).Record);
         level.Rest();
@@ -150,7 +150,7 @@ public sealed class BoardOnScreenTests : IDisposable
 
     /// <summary>The last ticks of the frame in which a window opens could begin what nobody ever sees.</summary>
     [Fact]
-    public void NothingStaysInvisibleAfterAPause()
+    public void Nothing_stays_invisible_after_a_pause()
     {
         var sample = new LevelSample(7, 7);
         (sample.Properties.Target1, sample.Properties.MovesCount) = ("gem,999,1", 99);
@@ -182,7 +182,7 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void TheLightFollowsTheSelectedGem()
+    public void The_light_follows_the_selected_gem()
     {
         var level = new LevelOnScreen(new LevelSample(5, 5).Record);
         level.Rest();

@@ -179,7 +179,7 @@ public class TurnTests
 
     /// <summary>The row below waits for the last of its four gems while a coin from a coffer lands on one of them.</summary>
     [Fact]
-    public void ACoinMayLandInTheMiddleOfAMatch()
+    public void A_coin_may_land_in_the_middle_of_a_match()
     {
         for (int landing = 1; landing < 60; landing++)
         {

@@ -105,6 +105,7 @@ public static class Introductions
     //   Neighbours           Bank, Support, Networks, Tracking, Changes
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports, Packs
+    //   EconomyNeighbours    Chests
     //   EventNeighbours      Achievements
     //   LevelNeighbours      MagicScroll
     //   LocationNeighbours   Reports
