@@ -40,11 +40,13 @@ public static class GameInterface
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.RegisterPanel(UIQuestlineController.Instance);
         DailyThings.RegisterPanels(panels);
+        LiveEvents.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
         DailyThings.RegisterSteps();
+        LiveEvents.RegisterSteps();
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

@@ -98,6 +98,7 @@ public static class Introductions
         Neighbours.Cauldron = UICauldronController.Instance;
         Neighbours.News = UIAutoShowWindowsController.Instance;
         EconomyNeighbours.Purchases = new PurchaseNotice();
+        LevelNeighbours.MagicScroll = UIMagicScrollController.Instance;
     }
 
     // Nobody answers yet:
@@ -105,7 +106,6 @@ public static class Introductions
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports, Packs
     //   EventNeighbours      Achievements
-    //   LevelNeighbours      MagicScroll
     //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
     //   ShopNeighbours       Windows, Reports

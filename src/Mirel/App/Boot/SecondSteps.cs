@@ -102,6 +102,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         M3LevelController.Instance.Init();
         ClustersLoadingManager.Instance.Init();
         TimePeriodsSheduler.Instance.Init();
+        MiniEvents.Instance.Init();
         Loom.QueueOnMainThread(WaitForScene());
     }
 
