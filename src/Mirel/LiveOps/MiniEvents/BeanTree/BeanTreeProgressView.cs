@@ -21,7 +21,7 @@ public sealed class BeanTreeProgressView : AbstractProgressView
     private const string IDLE = "idle_";
 
     private const float FlightTime = 0.7f;
-    private const float OpenBoxTime = 1.5f;
+    private const float BoxLeaveTime = 0.3f;
     private const int BurstParticles = 60;
     private const float SkippedSpeed = 10;
 
@@ -36,6 +36,9 @@ public sealed class BeanTreeProgressView : AbstractProgressView
     /// <summary>Cheers around the pinata.</summary>
     [Authored] private UITextParticles _textParticles = null!;
 
+    /// <summary>Where gifts open. It stands in the middle of the screen, wherever the tree does.</summary>
+    [Authored] private SceneObject _middle = null!;
+
     /// <summary>A gift takes place and size from where it flies to.</summary>
     [Authored] private SceneObject _placeForBoxToOpen = null!;
 
@@ -49,6 +52,7 @@ public sealed class BeanTreeProgressView : AbstractProgressView
     private AnimationState _currentState;
     private int _currentAnimationIndex;
     private TokenMiniEventGift? _launched;
+    private Skeleton? _openBox;
 
     /// <summary>The gift may fly as soon as the player has tapped.</summary>
     private bool _isLaunchDue;
@@ -76,6 +80,8 @@ public sealed class BeanTreeProgressView : AbstractProgressView
 
     public override void ProcessAttachment()
     {
+        if (_boxPlaces.Count == 0)
+            Prepare();
         _currentState = AnimationState.Ready;
         HangBoxes();
         _boxInfo.ForEach(static info => info.Reset());
@@ -104,6 +110,7 @@ public sealed class BeanTreeProgressView : AbstractProgressView
                 break;
             case AnimationState.Pinata:
                 _pinataBox.ProcessClick();
+                OnReadyForUserInput(true);
                 break;
             case AnimationState.GivingRewards:
                 TakeRewards();
@@ -115,7 +122,7 @@ public sealed class BeanTreeProgressView : AbstractProgressView
     {
         base.Clear();
         _attachment++;
-        (_launched, _isLaunchDue) = (null, false);
+        (_launched, _openBox, _isLaunchDue) = (null, null, false);
         _rewardItemsCreator.Clear();
         _rewardItemsAnimator.Clear();
         _rewardList = [];
@@ -139,7 +146,7 @@ public sealed class BeanTreeProgressView : AbstractProgressView
         AudioManager.PlaySound(SoundEnum.BeantreeLevelUp);
     }
 
-    protected override void OnCreated()
+    private void Prepare()
     {
         _tree.Completed += OnTreeCompleted;
         _tree.MomentPassed += OnTreeMoment;
@@ -206,6 +213,7 @@ public sealed class BeanTreeProgressView : AbstractProgressView
             AwaitTaking();
             return;
         }
+        _middle.Position = _middle.Position with { X = InterfaceController.Instance.InterfaceCamera!.Owner.Position.X };
         var box = _boxesList[index];
         bool isPinata = box == _pinataBox.Body;
         box.Owner.SetParent(isPinata ? _placeForPinataToOpen : _placeForBoxToOpen, keepWorld: true);
@@ -251,19 +259,13 @@ public sealed class BeanTreeProgressView : AbstractProgressView
         _sparks.Emit(BurstParticles);
         _rewardList = _rewardItemsCreator.Create(Controller.GetRewards(_launched));
         _rewardItemsAnimator.Init(_rewardList);
+        _openBox = box;
         int attachment = _attachment;
         _rewardItemsAnimator.Animate(() =>
         {
             if (attachment == _attachment)
                 AwaitTaking();
         });
-        Loom.DelayCall(
-            () =>
-            {
-                if (attachment == _attachment && box.IsAlive())
-                    box.Owner.Active = false;
-            },
-            OpenBoxTime / AnimationSpeed);
     }
 
     private void AwaitTaking()
@@ -279,6 +281,8 @@ public sealed class BeanTreeProgressView : AbstractProgressView
         var (gift, rewards) = (_launched, _rewardList);
         (_launched, _rewardList) = (null, []);
         _rewardItemsCreator.Release();
+        if (_openBox.Alive() is { } box)
+            Tween.Scale(box.Owner, 0, BoxLeaveTime).Ease(Ease.InBack).InRealTime();
         OnReadyForUserInput(false);
         OnPrizeAnimationComplete(gift?.MileStone ?? 0);
         foreach (var icon in rewards)

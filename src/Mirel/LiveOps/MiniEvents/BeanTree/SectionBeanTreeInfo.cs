@@ -27,9 +27,9 @@ public sealed class SectionBeanTreeInfo : AbstractMiniEventInfoSection<BeanTreeI
     protected override void ShowDetails()
     {
         DisableAllListItems(_rows);
-        var gifts = UIBeanTreeController.Instance.Gifts;
-        for (int i = 0; i < gifts.Count; i++)
-            GetListItem(_rows, i).Show(gifts[i]);
+        // The first one is copied while it is empty.
+        var rows = UIBeanTreeController.Instance.Gifts.Select((gift, i) => (Row: GetListItem(_rows, i), Gift: gift)).ToList();
+        rows.ForEach(static row => row.Row.Show(row.Gift));
     }
 }
 

@@ -30,7 +30,11 @@ public sealed class TeapotProgressView : AbstractProgressView
     /// <summary>Stays empty above the highest mark.</summary>
     [Authored] private float _paddingTop = 30;
 
-    [Authored] private SceneObject _surface = null!;
+    [Authored] private Area _surface = null!;
+
+    /// <summary>Of the surface, over the height of the pot.</summary>
+    [Authored] private Curve _widths = new(new(0, 0.55f), new(0.2f, 0.9f), new(0.5f, 1), new(0.85f, 0.86f), new(1, 0.7f));
+
     [Authored] private SceneObject _lid = null!;
     [Authored] private Particles _steam = null!;
     [Authored] private Text _counter = null!;
@@ -39,6 +43,11 @@ public sealed class TeapotProgressView : AbstractProgressView
     private int _count;
     private int _currentProgress;
     private Tween _filling;
+
+    /// <summary>The tea has reached it, and it comes out with the next tap.</summary>
+    private MiniEventProgressSegment? _nextPrizeSegment;
+
+    private bool _isTapped;
 
     private static UIBeanTreeController Controller => UIBeanTreeController.Instance;
 
@@ -63,9 +72,16 @@ public sealed class TeapotProgressView : AbstractProgressView
         _steam.Emits = progress >= _count;
     }
 
+    public override void ProcessUserInput()
+    {
+        _isTapped = true;
+        GiveDuePrize();
+    }
+
     public override void Clear()
     {
         base.Clear();
+        (_nextPrizeSegment, _isTapped) = (null, false);
         _filling.Cancel();
         _segments.ForEach(static segment => segment.Stop());
     }
@@ -86,11 +102,16 @@ public sealed class TeapotProgressView : AbstractProgressView
 
     protected override void TryGiveNextPrize()
     {
-        int milestone = Controller.NextMileStone;
-        if (_segments.Find(segment => segment.Gift.MileStone == milestone) is { } next)
-            next.ReceivePrize(() => OnPrizeAnimationComplete(milestone));
-        else
-            OnPrizeAnimationComplete(milestone);
+        _nextPrizeSegment = _segments.Find(static segment => segment.Gift.MileStone == Controller.NextMileStone);
+        GiveDuePrize();
+    }
+
+    private void GiveDuePrize()
+    {
+        if (!_isTapped || _nextPrizeSegment.Alive() is not { } due)
+            return;
+        _nextPrizeSegment = null;
+        due.ReceivePrize(() => OnPrizeAnimationComplete(due.Gift.MileStone));
     }
 
     private float CalculateFillAmount(int progress) => progress / (float)Math.Max(1, _count) * (1 - PaddingTopNormalized);
@@ -120,8 +141,9 @@ public sealed class TeapotProgressView : AbstractProgressView
     private void Fill(float amount)
     {
         _progress.FillAmount = amount;
-        _surface.Active = amount > 0;
-        _surface.LocalPosition = _surface.LocalPosition with { Y = Height * amount };
+        _surface.Owner.Active = amount > 0;
+        _surface.AnchoredPosition = new Vector2(0, Height * amount);
+        _surface.Owner.LocalScale = new Vector3(_widths.At(amount), 1, 1);
     }
 
     private void ShowCounts() => _counter.Value = string.Create(CultureInfo.InvariantCulture, $"{_currentProgress}/{_count}");

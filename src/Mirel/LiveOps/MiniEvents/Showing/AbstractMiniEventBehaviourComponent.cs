@@ -75,9 +75,11 @@ public abstract class AbstractMiniEventBehaviourComponent : Component
     private void OnReadyForUserInput(bool isReady) => ReadyForUserInput?.Invoke(isReady);
 }
 
-/// <summary>Shows a mini-event beside a window.</summary>
+/// <summary>Shows a mini-event beside a window. There nobody has to tap for it: it goes on by itself.</summary>
 public sealed class MiniEventFragment : AbstractWindowFragment
 {
+    private const float TimeToLook = 0.8f;
+
     [Authored] private AbstractMiniEventBehaviourComponent _beh = null!;
 
     public override void Init(IAnimatedWindow parentWindow, AbstractSetup? setup)
@@ -88,9 +90,17 @@ public sealed class MiniEventFragment : AbstractWindowFragment
 
     protected override void OnWindowShow()
     {
-        if (_beh.TryAttachView())
-            _beh.AnimateToActualState();
+        if (!_beh.TryAttachView())
+            return;
+        _beh.AnimateToActualState();
+        _beh.ProcessInputFromWindow();
     }
 
     protected override void OnWindowHide() => _beh.DetachView();
+
+    protected override void OnCreated() => _beh.ReadyForUserInput += isReady =>
+    {
+        if (isReady)
+            Loom.DelayCall(() => _beh.Alive()?.ProcessInputFromWindow(), TimeToLook);
+    };
 }

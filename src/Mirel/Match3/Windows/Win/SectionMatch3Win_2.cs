@@ -308,7 +308,8 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     {
         yield return Wait.EndOfFrame;
         _swing.Play(SWING_STATE_DISAPPEAR, loop: false, track: 1);
-        _lightAnimator.SetTrigger("Hide");
+        if (!_beanTree.HasPendingReward && !_magicScroll.NeedUpdateShowedState)
+            _lightAnimator.SetTrigger("Hide");
         _wonAnimator.SetTrigger("FadeOut");
         _wonLine.Enabled = false;
         yield return Wait.RealSeconds(_waitSecondsAnimationTakeReward);
@@ -323,6 +324,9 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         {
             yield return Game.Current.Routines.Start(_beanTree.GiveAllRewardsInSequence());
             yield return Wait.RealSeconds(DropHelper.RewardFlyTime);
+            // A gift may show in a window of its own.
+            while (!IsDestroyed && !Owner.Active)
+                yield return Wait.EndOfFrame;
         }
         yield return Game.Current.Routines.Start(UpgradeScroll());
         if (_stageUpAnimationEnabled && LevelNeighbours.Stages.CurrentSession is { TotalStages: > 1 } session)
@@ -351,6 +355,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     private IEnumerator<Wait> CloseAnimated()
     {
         SetIlvieVisibleAnimated(false);
+        _lightAnimator.SetTrigger("Hide");
         Background.Alive()?.UnfadeBackground(UnfadeTime);
         GoOn();
         yield return Wait.RealSeconds(MusicDelay);
