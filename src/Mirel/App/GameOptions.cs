@@ -15,6 +15,8 @@ public static class GameOptions
         new("--content-server", "URL", "takes content that arrives later from there"),
         new("--analytics-server", "HOST", "reports there how the game is used"),
         new("--analytics-mirror", "HOST", "reports the most important there, too"),
+        new("--cloud-server", "URL", "keeps copies of saves there, for all devices of a player"),
+        new("--account", "NAME", "says who the player is for that server"),
         new("--help", null, "shows this"),
     ];
 

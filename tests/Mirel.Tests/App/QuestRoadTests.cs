@@ -25,8 +25,10 @@ public sealed class QuestRoadTests : IDisposable
         using var game = new GameUnderTest();
         Enter(game);
         SaveFacade.Tutorials.SetTutorialPassed("1");
-        while (!Story.GetActiveQuest().Config!.TaskList[0].IsAboutLevels)
+        while (!Story.GetActiveQuest().Config!.TaskList.Exists(static task => task.IsAboutLevels))
             Story.GetActiveQuest().Finish();
+        foreach (var other in Story.GetActiveQuest().TaskList!.Where(static task => !task.Config.IsAboutLevels).ToArray())
+            other.Finish(complete: true);
         InterfaceController.Instance.ShowWindow(UI.Setup.Quests.Quest.Create(Story));
         game.Until(static () => GameUnderTest.Find("Task/Row/Go") is not null, "The task");
         game.Step(60);

@@ -1,3 +1,4 @@
+using Chests;
 using Engine;
 using Kernova.Analytics;
 using Kernova.UI;
@@ -7,6 +8,7 @@ using Mirel.Content;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.LiveOps;
+using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
@@ -103,6 +105,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         ClustersLoadingManager.Instance.Init();
         TimePeriodsSheduler.Instance.Init();
         MiniEvents.Instance.Init();
+        ChestsManager.Instance.Init();
         Loom.QueueOnMainThread(WaitForScene());
     }
 

@@ -19,10 +19,18 @@ public static class LiveEvents
     {
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.BeanTree, UIBeanTreeController.Instance.TryShowWindows);
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.MagicScroll, UIMagicScrollController.Instance.TryShowWindows);
+        AddTestWindows();
+    }
+
+    private static void AddTestWindows()
+    {
+        const string Group = "Live events";
         foreach (var type in Enum.GetValues<TokenMiniEventWindow.WindowType>())
         {
-            TestWindows.Add("Live events", $"Tree, {type}", () => Find(MiniEvents.EventType.ProgressStair, type) is { } window ? BeanTreeInfo.Create(window) : null);
-            TestWindows.Add("Live events", $"Scroll, {type}", () => Find(MiniEvents.EventType.BuffAccumulator, type) is { } window ? MagicScrollInfo.Create(window) : null);
+            TestWindows.Add(Group, $"Tree, {type}", () => BeanTreeInfo.Create(Find(MiniEvents.EventType.ProgressStair, type)!));
+            // A scroll never fails.
+            if (type != TokenMiniEventWindow.WindowType.Fail)
+                TestWindows.Add(Group, $"Scroll, {type}", () => MagicScrollInfo.Create(Find(MiniEvents.EventType.BuffAccumulator, type)!));
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Kernova.UI;
 using Kernova.UI.Setup;
@@ -7,9 +6,10 @@ using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 using Match3.Windows;
+using minievents;
 using Mirel.App;
 using Mirel.Economy;
-using minievents;
+using System.Numerics;
 using UI.Setup.Match3;
 
 namespace Match3.Hud;

@@ -3,6 +3,7 @@ using Kernova.UI;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
+using UI.Setup.Chest;
 using UI.Setup.Info;
 using UI.Setup.MainUI;
 
@@ -65,7 +66,7 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
         });
         Neighbours.Tracking.MiniEventGift(rewards, evt.Name, mileStone);
         if (needRewardWindow && rewards.Count > 0)
-            InterfaceController.Instance.ShowWindow(Setup.Message.RewardItemList.Create(rewards, static () => { }));
+            InterfaceController.Instance.ShowWindow(ChestReward.Create(rewards, gift.OpenIcon, callback: null));
     }
 
     protected override void GivePendingRewards()

@@ -52,7 +52,7 @@ public static class TestWindows
 
     private static TokenPriceCurrency Price => new("resources/real", 15, TokenPriceCurrency.PriceType.resource);
 
-    private static GlobalQuestLine Line => GlobalQuestManager.Instance.QuestLines[0];
+    private static GlobalQuestLine Line => GlobalQuestManager.Instance.QuestLines.First(static questLine => questLine.IsActive);
 
     /// <param name="create">Makes the setup; with null nothing opens.</param>
     public static void Add(string group, string name, Func<AbstractSetup?> create, bool isInLevel = false) =>
