@@ -239,6 +239,8 @@ public sealed class LevelRoadTests : IDisposable
         game.EnterPlace();
         Play(game);
         int moves = Contexts.sharedInstance.state.moves.Count;
+        PortfolioManager.Instance.SpendResource(PortfolioManager.RESOURCES_CRYSTAL, Holdings.Crystals);
+        var offer = ConfigMatch3.Instance.GetAddMovesTokenForAttempt(0)!;
         ((IMovesListener)UIBorder.Instance!).OnNoMovesLeft();
         BuyMoves();
         game.Until(static () => Game.Current.Scenes.FindAll<BankCell>().Exists(static cell => cell.Token?.LotId == "three"), "The bank");
@@ -246,11 +248,11 @@ public sealed class LevelRoadTests : IDisposable
         game.Until(static () => GameUnderTest.Find("Yes/TextButton") is not null, "The till");
         game.Step(60);
         game.Tap("Yes/TextButton");
-        game.Until(static () => Holdings.Crystals == 600, "The crystals");
+        game.Until(static () => Holdings.Crystals == 500, "The crystals");
         game.Step(300);
         BuyMoves();
-        game.Until(() => Contexts.sharedInstance.state.moves.Count == moves + 5, "The moves");
-        Assert.Equal(250, Holdings.Crystals);
+        game.Until(() => Contexts.sharedInstance.state.moves.Count == moves + offer.Count, "The moves");
+        Assert.Equal(500 - offer.Price, Holdings.Crystals);
         Assert.NotNull(ObjectScene.CurrentM3Level);
         Assert.Empty(game.Faults);
 
