@@ -100,7 +100,8 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     {
         if (_startedOffers.TryDequeue(out var show))
             show();
-        return false;
+        // What comes next would lie over it.
+        return InterfaceController.Instance.HasActiveWindows;
     }
 
     private bool ShowChangesIfNeeded()
