@@ -1,6 +1,7 @@
 using Bundles;
 using CloudSaveSync;
 using Engine;
+using Kernova.ABTests;
 using Kernova.Ad;
 using Kernova.Analytics;
 using Kernova.AWS;
@@ -16,6 +17,7 @@ using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
+using mirel.ABTests;
 using Mirel.Config;
 using Mirel.LiveOps;
 using Mirel.Persistence;
@@ -41,6 +43,7 @@ public static class GameBindInstaller
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);
         InstallBundles(services);
+        InstallABTests(services);
         InstallSaves(services);
         StatisticsInstaller.InstallBindings(services);
         ShopInstaller.InstallBindings(services);
@@ -68,6 +71,12 @@ public static class GameBindInstaller
             OfflineRepositoryPath = "m3-assets/uploads/content/",
             OfflineRepoDir = "m3-assets",
         });
+    }
+
+    private static void InstallABTests(IServiceCollection services)
+    {
+        services.AddSingleton(new ABTestsSettings(PartnerAt("variants"), BuildSettings.GetApiKey(isTestUser: false)));
+        services.AddSingleton<IABTestsProvider, ServerABTestsProvider>();
     }
 
     private static void InstallFilms(IServiceCollection services)
@@ -146,4 +155,7 @@ public static class GameBindInstaller
 
     /// <summary>Empty without a server.</summary>
     private static string AddressOf(string folder) => BuildSettings.ContentServer is { Length: > 0 } server ? server + folder : "";
+
+    /// <summary>Each partner has a folder of its own on the server; empty without one.</summary>
+    private static string PartnerAt(string folder) => BuildSettings.PartnerServer is { Length: > 0 } server ? server + folder : "";
 }

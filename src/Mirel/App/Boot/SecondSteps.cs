@@ -34,16 +34,6 @@ public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
     }
 }
 
-/// <summary>All configs that the server has sent are in place: from here on they can be read.</summary>
-public sealed class OpenConfigsCommand : AbstractFakeProgressCommand
-{
-    protected override void ExecInternal()
-    {
-        ConfigManager.SetReady();
-        NotifySuccess();
-    }
-}
-
 public sealed class InitTemplatesCommand() : AbstractPhaseCommand(M3PhaseName.INIT_TEMPLATES)
 {
     protected override void ExecInternal()
