@@ -6,6 +6,7 @@ using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Quests;
+using Mirel.Services;
 using Mirel.Quests.Ui;
 using Mirel.Shop;
 using ServerMessages;
@@ -51,6 +52,7 @@ public static class GameInterface
         ServerGifts.RegisterSteps();
         ShopInterface.Register();
         DailyThings.RegisterSteps();
+        PartnerTestWindows.Add();
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

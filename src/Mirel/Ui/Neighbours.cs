@@ -296,8 +296,6 @@ public interface IPlayerNetworks
 
     ICommand? CreateJoinGroup() => null;
 
-    void OpenGames() { }
-
     void AskToCancelConsent() { }
 }
 

@@ -1,5 +1,6 @@
 using Chests;
 using GameCore.Scripting;
+using Kernova.Google;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Match3.Windows;
@@ -69,6 +70,7 @@ public static class Introductions
     {
         EventNeighbours.Statistics = new StatisticsForConditions();
         EventNeighbours.Scripts = new ScriptConditions();
+        EventNeighbours.Achievements = services.GetRequiredService<GooglePlatform>();
         LocationNeighbours.Scripts = services.GetRequiredService<LocationScripts>();
     }
 
@@ -113,7 +115,6 @@ public static class Introductions
     //   Neighbours           Support, Networks, Tracking
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports
-    //   EventNeighbours      Achievements
     //   LevelNeighbours      MagicScroll
     //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight

@@ -1,6 +1,7 @@
 using Chests;
 using Engine;
 using Kernova.Analytics;
+using Kernova.MobileAttribution;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.Config;
@@ -28,6 +29,7 @@ public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
 {
     protected override void ExecInternal()
     {
+        AttributionFacade.Initialize();
         if (SaveFacade.IsFirstGameSession)
             AnalyticFacade.TrackAppAdded();
         NotifySuccess();

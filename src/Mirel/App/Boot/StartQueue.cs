@@ -91,7 +91,9 @@ public sealed class StartQueue : ProgressQueueCommand
             new BoxCommand(
                 Fill("Cloud Queue", static cloud =>
                 {
+                    cloud.AddProgress(new AuthenticatePlatformSocialCommand(), new(30));
                     cloud.AddProgress(new LoadCloudProgressCommand(), new(50));
+                    cloud.AddProgress(new UnlockUnaccountedAchievementsCommand());
                     // The save may be another one now, and an older one.
                     cloud.AddProgress(new VersionMigrationCommand());
                     cloud.AddProgress(new IdentifyCommand());
