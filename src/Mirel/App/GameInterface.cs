@@ -45,6 +45,7 @@ public static class GameInterface
         panels.RegisterPanel(UIChestsController.Instance);
         panels.RegisterPanel(UIOffersController.Instance);
         DailyThings.RegisterPanels(panels);
+        LiveEvents.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();
@@ -52,6 +53,7 @@ public static class GameInterface
         ServerGifts.RegisterSteps();
         ShopInterface.Register();
         DailyThings.RegisterSteps();
+        LiveEvents.RegisterSteps();
         PartnerTestWindows.Add();
     }
 

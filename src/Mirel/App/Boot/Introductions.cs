@@ -109,13 +109,13 @@ public static class Introductions
         Neighbours.News = UIAutoShowWindowsController.Instance;
         Neighbours.Changes = new ChangeNotices();
         EconomyNeighbours.Purchases = new PurchaseNotice();
+        LevelNeighbours.MagicScroll = UIMagicScrollController.Instance;
     }
 
     // Nobody answers yet:
     //   Neighbours           Support, Networks, Tracking
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports
-    //   LevelNeighbours      MagicScroll
     //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
     //   ShopNeighbours       Reports
