@@ -70,7 +70,8 @@ public static class Introductions
     {
         EventNeighbours.Statistics = new StatisticsForConditions();
         EventNeighbours.Scripts = new ScriptConditions();
-        EventNeighbours.Achievements = services.GetRequiredService<GooglePlatform>();
+        if (services.GetService<GooglePlatform>() is { } games)
+            EventNeighbours.Achievements = games;
         LocationNeighbours.Scripts = services.GetRequiredService<LocationScripts>();
     }
 

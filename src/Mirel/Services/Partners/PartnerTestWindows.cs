@@ -1,6 +1,5 @@
 using Kernova.Support;
 using Mirel.Debuggers;
-using UI;
 using UI.Setup.Games;
 using UI.Setup.HelpDesk;
 
@@ -15,11 +14,6 @@ public static class PartnerTestWindows
     {
         TestWindows.Add(Group, "Sign in", static () => new SignIn(static _ => { }));
         TestWindows.Add(Group, "Achievements", static () => new Achievements("Robin", new HashSet<string> { "first_light", "workbench" }, static () => { }));
-        TestWindows.Add(Group, "Achieved", static () =>
-        {
-            AchievementBanner.Show("star_lamp");
-            return null;
-        });
         TestWindows.Add(Group, "Answers", static () => new HelpCenter());
         TestWindows.Add(Group, "Letter", static () => new NewRequest(static (_, onSent) => onSent(true)));
         TestWindows.Add(Group, "Letters", static () => new RequestList(
