@@ -1,3 +1,4 @@
+using MessagePack;
 using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Location.Config;
@@ -6,6 +7,7 @@ using Newtonsoft.Json;
 namespace Mirel.Quests;
 
 /// <summary>One quest: its tasks, what it pays, and which quests follow.</summary>
+[MessagePackObject]
 public sealed class JConfigQuest : JConfigPure
 {
     public const string CONFIG_PATH = "quests/";
@@ -22,53 +24,54 @@ public sealed class JConfigQuest : JConfigPure
     }
 
     /// <summary>Quests that start when this one is completed.</summary>
-    [JsonProperty("born"), NamesRecords("")]
+    [Key(0), JsonProperty("born"), NamesRecords("")]
     public List<string>? BornList { get; set; }
 
-    [JsonProperty("title")]
+    [Key(7), JsonProperty("title")]
     public string? Title { get; set; }
 
-    [JsonProperty("description")]
+    [Key(3), JsonProperty("description")]
     public string? Description { get; set; }
 
-    [JsonProperty("lib")]
+    [Key(4), JsonProperty("lib")]
     public TokenQuestLib? Lib { get; set; }
 
-    [JsonProperty("reward")]
+    [Key(5), JsonProperty("reward")]
     public List<TokenReward> RewardList { get; set; } = [];
 
-    [JsonProperty("tasks")]
+    [Key(6), JsonProperty("tasks")]
     public List<TokenTask> TaskList { get; }
 
     /// <summary>Counted in the player's statistics.</summary>
-    [JsonProperty("is_monetization")]
+    [Key(9), JsonProperty("is_monetization")]
     public bool IsMonetization { get; set; }
 
     /// <summary>Of a daily quest, in seconds.</summary>
-    [JsonProperty("duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
+    [Key(10), JsonProperty("duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
     public int Duration { get; set; }
 
     /// <summary>Before a daily quest pays.</summary>
-    [JsonProperty("finish_cutscene")]
+    [Key(11), JsonProperty("finish_cutscene")]
     public string? FinishWithCutScene { get; set; }
 
-    [JsonProperty("finishes_quest_line")]
+    [Key(12), JsonProperty("finishes_quest_line")]
     public bool FinishesQuestline { get; set; }
 
     /// <summary>With "location/"; empty for the questline's own.</summary>
-    [JsonProperty("location"), NamesRecords("")]
+    [Key(13), JsonProperty("location"), NamesRecords("")]
     public string? Location { get; set; }
 
     /// <summary>Null when there is no such quest.</summary>
     public static JConfigQuest? Find(string name) => ConfigManager.IsConfigExist(name) ? ConfigManager.GetConfig<JConfigQuest>(name) : null;
 }
 
+[MessagePackObject]
 public sealed class TokenQuestLib : TokenBase
 {
-    [JsonProperty("icon"), JsonConverter(typeof(TokenLibObjectConverter))]
+    [Key(0), JsonProperty("icon"), JsonConverter(typeof(TokenLibObjectConverter))]
     public TokenLibObject? Icon { get; set; }
 
-    [JsonProperty("visual")]
+    [Key(1), JsonProperty("visual")]
     public TokenLibVisual? Visual { get; set; }
 }
 

@@ -1,3 +1,4 @@
+using MessagePack;
 using Mirel.Config;
 using Mirel.Content;
 using Newtonsoft.Json;
@@ -5,20 +6,21 @@ using Newtonsoft.Json;
 namespace Mirel.App;
 
 /// <summary>What loading screens tell, for each way through the game.</summary>
+[MessagePackObject]
 public sealed class JConfigLoading() : JConfigPure(CONFIG_NAME, logging: false)
 {
     public const string CONFIG_NAME = "rules/loading";
 
     /// <summary>Keys of texts.</summary>
-    [JsonProperty("tips")]
+    [Key(1), JsonProperty("tips")]
     public List<string> Tips { get; private set; } = [];
 
     /// <summary>Before the first place of a new player.</summary>
-    [JsonProperty("init")]
+    [Key(3), JsonProperty("init")]
     public TokenLoadingScreenVisual? InitScreen { get; private set; }
 
     /// <summary>The first one that fits counts.</summary>
-    [JsonProperty("custom")]
+    [Key(4), JsonProperty("custom")]
     public List<TokenLoadingScreenSelection> CustomScreens { get; private set; } = [];
 
     private TokenLoadingScreenVisual DefaultScreen => new() { Tips = Tips };
@@ -45,33 +47,35 @@ public sealed class JConfigLoading() : JConfigPure(CONFIG_NAME, logging: false)
 }
 
 /// <summary>A loading screen, and the places or questlines that it belongs to.</summary>
+[MessagePackObject]
 public sealed class TokenLoadingScreenSelection : TokenBase
 {
-    [JsonProperty("locations")]
+    [Key(0), JsonProperty("locations")]
     public List<string> Locations { get; private set; } = [];
 
-    [JsonProperty("questlines")]
+    [Key(1), JsonProperty("questlines")]
     public List<string> Questlines { get; private set; } = [];
 
-    [JsonProperty("screen")]
+    [Key(2), JsonProperty("screen")]
     public TokenLoadingScreenVisual? Screen { get; private set; }
 }
 
+[MessagePackObject]
 public sealed class TokenLoadingScreenVisual
 {
     /// <summary>Keys of texts.</summary>
-    [JsonProperty("tips")]
+    [Key(1), JsonProperty("tips")]
     public List<string> Tips { get; init; } = [];
 
     /// <summary>Until the next tip; 0 for none.</summary>
-    [JsonProperty("switch_tips_duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
+    [Key(3), JsonProperty("switch_tips_duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
     public int SwitchTipsSeconds { get; init; }
 
     /// <summary>The general tips count as well.</summary>
-    [JsonProperty("use_default_tips")]
+    [Key(4), JsonProperty("use_default_tips")]
     public bool UseDefaultTips { get; init; }
 
     /// <summary>The house behind the gates, in place of the questline's.</summary>
-    [JsonProperty("gates_house")]
+    [Key(5), JsonProperty("gates_house")]
     public string? House { get; init; }
 }
