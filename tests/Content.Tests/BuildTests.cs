@@ -24,7 +24,7 @@ public class BuildTests
     [InlineData("places/a.place", "plan\n  2 ..\n  0 ..\n", 3, "comes 1, not 0")]
     [InlineData("places/a.place", "plan\n  0 .,\n", 2, "what '.' is")]
     [InlineData("sounds/banks/a.bank", "{ \"bang\": { \"sounds\": [\"nowhere\"] } }", 0, "nowhere")]
-    public void MistakesAreToldWithTheirPlace(string file, string text, int line, string message)
+    public void Mistakes_are_told_with_their_place(string file, string text, int line, string message)
     {
         using var sources = new Sources();
         sources.Write(file, text);
@@ -44,7 +44,7 @@ public class BuildTests
     [InlineData("match3/levels/2", "{ \"layers\": [{ \"opacity\": 1 }],\n  \"properties\": { \"gemz\": \"1,1,1\" } }", 2, "gemz")]
     [InlineData("match3/levels_order", "{ \"questlines\": { \"mainline\": [\"1\", \"1|hard\",\n  \"11|hard\"] } }", 2, "match3/levels/11")]
     [InlineData("match3/levels_order", "{ \"questlines\": { \"mainline\": [\"1\"],\n  \"other\": 5 } }", 2, "other")]
-    public void RecordsAreReadByTheirClasses(string record, string text, int line, string message)
+    public void Records_are_read_by_their_classes(string record, string text, int line, string message)
     {
         using var sources = new Sources();
         sources.Write("configs/match3/levels/1.json", File.ReadAllText(SourceTree.Path("content/configs/match3/levels/1.json")));
@@ -58,7 +58,7 @@ public class BuildTests
     }
 
     [Fact]
-    public void LevelsAreCheckedAtTheirTiles()
+    public void Levels_are_checked_at_their_tiles()
     {
         using var sources = new Sources();
         string[] lines = File.ReadAllLines(SourceTree.Path("content/configs/match3/levels/1.json"));
@@ -73,7 +73,7 @@ public class BuildTests
     }
 
     [Fact]
-    public void FoldersDifferInMoreThanLetterCase()
+    public void Folders_differ_in_more_than_letter_case()
     {
         using var sources = new Sources();
         sources.Write("files/Maps/a.txt", "a");
@@ -88,7 +88,7 @@ public class BuildTests
     [InlineData("{ \"Instructions\": [{ \"Kill\": {\n\"Name\": \"objects/wel\" } }] }", 2, "objects/wel")]
     [InlineData("{ \"Condition\": { \"Use\": {\n\"Name\": \"weter\" } } }", 2, "weter")]
     [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Name\": \"objects/w*\", \"Limit\": 1 } }, { \"Move\": { \"Name\": \"water\", \"Flip\": true } }, { \"Kill\": { \"Name\": \"_all\" } }] }", 0, null)]
-    public void ScriptsAreReadAsTheGameReadsThem(string script, int line, string? message)
+    public void Scripts_are_read_as_the_game_reads_them(string script, int line, string? message)
     {
         using var sources = new Sources();
         sources.Write("objects/well.json", """{ "lib": { "object": "shared/well" }, "tags": ["water"] }""");
@@ -101,7 +101,7 @@ public class BuildTests
     }
 
     [Fact]
-    public void OnlyWhatChangedIsMadeAgain()
+    public void Only_what_changed_is_made_again()
     {
         using var sources = new Sources();
         sources.Write("art/a.svg", Square);
@@ -120,7 +120,7 @@ public class BuildTests
     }
 
     [Fact]
-    public void ConfigsLieInThePackWhereTheIndexSays()
+    public void Configs_lie_in_the_pack_where_the_index_says()
     {
         using var sources = new Sources();
         sources.Write("configs/rules/pears.json", """{ "price": 5 }""");
@@ -142,7 +142,7 @@ public class BuildTests
     }
 
     [Fact]
-    public void AllLanguagesNeedAllTexts()
+    public void All_languages_need_all_texts()
     {
         using var sources = new Sources();
         sources.Write("localization/English.csv", "# comment\n\"Go on, \"\"please\"\"\",go\nPlay,play");
@@ -156,7 +156,7 @@ public class BuildTests
     }
 
     [Fact]
-    public void PackagesHoldTheirOwnPicturesAndTemplates()
+    public void Packages_hold_their_own_pictures_and_templates()
     {
         using var sources = new Sources();
         sources.Write("templates/UI/frame.xml", """<Object name="Frame"/>""");

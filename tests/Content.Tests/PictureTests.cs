@@ -5,7 +5,7 @@ using Engine;
 public class PictureTests
 {
     [Fact]
-    public void DrawingsArePaintedTrimmedAndPlaced()
+    public void Drawings_are_painted_trimmed_and_placed()
     {
         using var sources = new Sources();
         sources.Write("art/board/dot.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20" data-unit="20" data-pivot="30 20"><rect x="20" y="4" width="12" height="6" fill="#f00" fill-opacity=".5"/></svg>""");
@@ -35,7 +35,7 @@ public class PictureTests
 
     /// <summary>Small pictures are shown from a half as large page, in which everything must lie where it lay.</summary>
     [Fact]
-    public void PagesCanBeHalved()
+    public void Pages_can_be_halved()
     {
         using var sources = new Sources();
         sources.Write("packages/Objects/leaf.package/art/leaf.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 21 11"><rect width="21" height="11" fill="#0f0"/></svg>""");
@@ -49,7 +49,7 @@ public class PictureTests
     }
 
     [Fact]
-    public void PackedRectanglesNeverMeet()
+    public void Packed_rectangles_never_meet()
     {
         var random = new Random(5);
         var packer = new RectanglePacker(500, 500);
@@ -67,7 +67,7 @@ public class PictureTests
     }
 
     [Fact]
-    public void FontsKnowHowFarTheirOutlinesAre()
+    public void Fonts_know_how_far_their_outlines_are()
     {
         using var sources = new Sources();
         sources.Write("fonts/plain.font", """{ "face": "OpenSans-Regular", "characters": "20 41-5A 416", "kerning": { "AЖ VT": -0.05 } }""");

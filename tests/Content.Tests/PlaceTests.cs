@@ -5,7 +5,7 @@ public class PlaceTests
     private const string Picture = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 30" data-pivot="10 20"><rect width="40" height="30"/></svg>""";
 
     [Fact]
-    public void ThingsStandByTheirPivotsOnTheMiddleOfTheirCells()
+    public void Things_stand_by_their_pivots_on_the_middle_of_their_cells()
     {
         using var sources = new Sources();
         sources.Write("art/wall.svg", Picture);
@@ -24,7 +24,7 @@ public class PlaceTests
     }
 
     [Fact]
-    public void ThePlanAndTheListBecomeCells()
+    public void The_plan_and_the_list_become_cells()
     {
         using var sources = new Sources();
         sources.Write("art/wall.svg", Picture);

@@ -4,7 +4,7 @@ using NVorbis;
 public class SoundTests
 {
     [Fact]
-    public void MusicGoesRoundWithoutSeamInAllIntensities()
+    public void Music_goes_round_without_seam_in_all_intensities()
     {
         using var sources = new Sources();
         sources.Write("sounds/voices.txt", "voice long release=.5\nvoice short fall=.4");
@@ -25,7 +25,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void NotesHaveTheirPitchAndPlace()
+    public void Notes_have_their_pitch_and_place()
     {
         using var sources = new Sources();
         sources.Write("sounds/two.sound", "room 0\nvoice pure\nplay pure A4 C#5 at=.1 step=.5 for=.4");
@@ -44,7 +44,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void ADamagedSoundBreaksOffAndTheOthersGoOn()
+    public void A_damaged_sound_breaks_off_and_the_others_go_on()
     {
         using var sources = new Sources();
         sources.Write("sounds/two.sound", "room 0\nvoice pure\nplay pure A4 C#5 at=.1 step=.5 for=.4");

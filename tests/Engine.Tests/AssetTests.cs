@@ -5,7 +5,7 @@ namespace EngineTests;
 public class AssetTests
 {
     [Fact]
-    public void OneNameServesSeveralKinds()
+    public void One_name_serves_several_kinds()
     {
         using var game = new Game();
         var package = TestPackage.Of(("main.txt", "first"), ("Ui/Lamp.xml", "<Lamp name='L'/>"), ("ui/lamp.bytes", "raw"), ("ui/more/soup.xml", "<Recipe energy='7'/>"));
@@ -24,7 +24,7 @@ public class AssetTests
     }
 
     [Fact]
-    public void ReferencesLookInTheirOwnPackageFirst()
+    public void References_look_in_their_own_package_first()
     {
         using var game = new Game();
         var other = TestPackage.Of(("soup.xml", "<Recipe energy='1'/>"), ("bread.xml", "<Recipe energy='2'/>"));
@@ -37,7 +37,7 @@ public class AssetTests
     }
 
     [Fact]
-    public void RequestsAnswerLater()
+    public void Requests_answer_later()
     {
         using var game = new Game();
         var package = TestPackage.Of(("a.txt", "text"), ("b.xml", "<Lamp name='b'/>"));
@@ -56,6 +56,6 @@ public class AssetTests
     }
 
     [Fact]
-    public void BytesThatAreNoPackageAreRefused() =>
+    public void Bytes_that_are_no_package_are_refused() =>
         Assert.Throws<InvalidDataException>(() => AssetPackage.Open("no zip at all"u8.ToArray()));
 }

@@ -7,7 +7,7 @@ public class AudioTests
     private static Sound Silence(float seconds, string name = "silence") => new(new float[(int)(seconds * 1000)], 1, 1000, name);
 
     [Fact]
-    public void SourcesKeepTimeWithoutSpeakers()
+    public void Sources_keep_time_without_speakers()
     {
         using var game = new Game();
         var source = new SceneObject("Source").Add<AudioSource>();
@@ -39,7 +39,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void EventsFollowTheirBusAndTheMusicItsParameter()
+    public void Events_follow_their_bus_and_the_music_its_parameter()
     {
         using var game = new Game();
         var events = game.Audio.Events;

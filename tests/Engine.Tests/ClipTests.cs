@@ -35,7 +35,7 @@ public class ClipTests
     [InlineData("loop", new[] { 1.2f, 0.4f }, "#0,#1,2,#2,#0,#1,6")]
     [InlineData("loop", new[] { 2.6f }, "#0,#1,6,#2,#0,#1,6,#2,#0,#1,6")]
     [InlineData("pingpong", new[] { 1.2f, 0.4f, 0.5f }, "#0,#1,8,#2,4,#1,#0")]
-    public void EveryMomentPassedIsCalledOnceInOrderAfterThePose(string wrap, float[] frames, string calls)
+    public void Every_moment_passed_is_called_once_in_order_after_the_pose(string wrap, float[] frames, string calls)
     {
         using var game = new Game();
         string track = """ "tracks": { "": { "position.x": [[0, 0], [1, 10, "Linear"]] } } """;
@@ -50,7 +50,7 @@ public class ClipTests
     }
 
     [Fact]
-    public void AClipWritesOnlyItsTracksAndNothingOnceItHasEnded()
+    public void A_clip_writes_only_its_tracks_and_nothing_once_it_has_ended()
     {
         using var game = new Game();
         var (diary, player) = Play("""
@@ -73,7 +73,7 @@ public class ClipTests
     }
 
     [Fact]
-    public void FaultsAreFoundBeforeTheGameRuns()
+    public void Faults_are_found_before_the_game_runs()
     {
         using var game = new Game();
         var o = new SceneObject("o");
@@ -85,7 +85,7 @@ public class ClipTests
     }
 
     [Fact]
-    public void InterfaceMovesWhileTheGameIsPaused()
+    public void Interface_moves_while_the_game_is_paused()
     {
         using var game = new Game();
         var (diary, player) = Play("""{ "tracks": { "": { "position.x": [[0, 0], [1, 10, "Linear"]] } } }""");

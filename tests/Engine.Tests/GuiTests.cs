@@ -71,7 +71,12 @@ public sealed class GuiTests : IDisposable
         Tap(200, 200);
         Assert.Equal("back, front, game", Seen());
 
-        front.Enabled = false;
+        Input.Press(new Vector2(125, 275));
+        _game.Step();
+        (front.Enabled, back.Enabled) = (false, false);
+        Input.Release(new Vector2(125, 275));
+        _game.Step();
+        back.Enabled = true;
         _game.Step();
         Tap(70, 60);
         Tap(125, 25);

@@ -19,7 +19,7 @@ public class InputTests
     }
 
     [Fact]
-    public void NothingBetweenTwoFramesIsLost()
+    public void Nothing_between_two_frames_is_lost()
     {
         using var game = new Game();
         var watcher = new SceneObject("w").Add<Watcher>();
@@ -41,7 +41,7 @@ public class InputTests
     }
 
     [Fact]
-    public void PreferencesOutliveTheRun()
+    public void Preferences_outlive_the_run()
     {
         Preferences.Set("volume", 0.5f);
         Preferences.Set("runs", 3);
@@ -58,7 +58,7 @@ public class InputTests
     }
 
     [Fact]
-    public void PreferencesAreWrittenBeforeTheGameGoesToTheBackground()
+    public void Preferences_are_written_before_the_game_goes_to_the_background()
     {
         using var game = new Game();
         Preferences.Set("tongue", "Welsh");

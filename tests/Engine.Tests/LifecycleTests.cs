@@ -49,7 +49,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void WhatAGameHasBegunReportsToThatGameOrToNobody()
+    public void What_a_game_has_begun_reports_to_that_game_or_to_nobody()
     {
         using var isOver = new ManualResetEventSlim();
         var late = new Thread(() =>
@@ -69,7 +69,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void MomentsComeInOrder()
+    public void Moments_come_in_order()
     {
         var a = new SceneObject("a");
         a.Add<Chronicle>();
@@ -101,7 +101,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsActivatedInMidFrameStartsAndGetsTheLateStep()
+    public void What_is_activated_in_mid_frame_starts_and_gets_the_late_step()
     {
         var hidden = new SceneObject("b") { Active = false };
         hidden.Add<Chronicle>();
@@ -112,7 +112,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void AFaultEndsNeitherTheFrameNorTheOthers()
+    public void A_fault_ends_neither_the_frame_nor_the_others()
     {
         var errors = new List<LogEntry>();
         void Hear(LogEntry entry) => errors.Add(entry);
@@ -127,7 +127,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void MessagesReachMethodsByName()
+    public void Messages_reach_methods_by_name()
     {
         var a = new SceneObject("a");
         a.Add<EarlyChronicle>();
@@ -139,7 +139,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void RoutinesWaitAndEndWithTheirObject()
+    public void Routines_wait_and_end_with_their_object()
     {
         var component = new SceneObject("a").Add<Chronicle>();
         component.Enabled = false;
@@ -190,7 +190,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void MovingToAnotherParentKeepsWhatIsAskedFor()
+    public void Moving_to_another_parent_keeps_what_is_asked_for()
     {
         var parent = new SceneObject("p") { LocalPosition = new Vector3(10, 0, 0), LocalAngle = 90, LocalScale = new Vector3(2) };
         var child = new SceneObject("c") { LocalPosition = new Vector3(1, 2, 0) };
@@ -205,7 +205,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void ScenesComeAndGoWhole()
+    public void Scenes_come_and_go_whole()
     {
         using var package = new ClosingPackage(TestPackage.Of(("scenes/home.xml", """
             <Scene>

@@ -17,7 +17,7 @@ public sealed class MixerTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ManyLoudSoundsAreTurnedDownAndNeverCut()
+    public void Many_loud_sounds_are_turned_down_and_never_cut()
     {
         for (int i = 0; i < 20; i++)
             _game.Audio.Play(Tone(seconds: 0.5f, volume: 0.9f));
@@ -29,7 +29,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void NothingClicks()
+    public void Nothing_clicks()
     {
         var voice = _game.Audio.Play(Tone(seconds: 0.25f, volume: 0.8f), loops: true);
         var heard = new List<float>(Listen(0.613f));
@@ -43,7 +43,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void OtherRatesSoundAsHigh()
+    public void Other_rates_sound_as_high()
     {
         _game.Audio.Play(Tone(seconds: 1, volume: 1, rate: 22050, sides: 1));
         float[] heard = Listen(1);

@@ -21,7 +21,7 @@ public class NullTestAnalyzerTests
     ];
 
     [Fact]
-    public async Task OnlyTestsThatMissTheDestroyedAreFaults()
+    public async Task Only_tests_that_miss_the_destroyed_are_faults()
     {
         string[] tests = [.. Faults, .. Sound];
         string source = $$"""

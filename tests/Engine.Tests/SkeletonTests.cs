@@ -23,7 +23,7 @@ public class SkeletonTests
         Assert.True((skeleton.BoneInWorld(1) - new Vector3(x, y, 0)).Length() < 0.001f, skeleton.BoneInWorld(1).ToString());
 
     [Fact]
-    public void EachFrameStartsFromTheRestPoseThenTrack0ThenTrack1()
+    public void Each_frame_starts_from_the_rest_pose_then_track_0_then_track_1()
     {
         using var game = new Game();
         var skeleton = Create();
@@ -46,7 +46,7 @@ public class SkeletonTests
     }
 
     [Fact]
-    public void TellsOfMomentsAndEndsAndBonesCarryObjects()
+    public void Tells_of_moments_and_ends_and_bones_carry_objects()
     {
         using var game = new Game();
         var skeleton = Create();

@@ -32,7 +32,7 @@ public class StateAnimatorTests
     }
 
     [Fact]
-    public void TriggersSetTogetherRunInTurn()
+    public void Triggers_set_together_run_in_turn()
     {
         using var game = new Game();
         var (animator, notices) = Create();
@@ -46,7 +46,7 @@ public class StateAnimatorTests
     }
 
     [Fact]
-    public void SwitchesAndNumbersLeadTheWay()
+    public void Switches_and_numbers_lead_the_way()
     {
         using var game = new Game();
         var (animator, notices) = Create();
@@ -62,7 +62,7 @@ public class StateAnimatorTests
     }
 
     [Fact]
-    public void DeactivationStartsAnewUnlessTheStateIsKeptOrRestored()
+    public void Deactivation_starts_anew_unless_the_state_is_kept_or_restored()
     {
         using var game = new Game();
         var (animator, _) = Create();

@@ -78,7 +78,7 @@ public sealed class TemplateTests : IDisposable
     private void Note(LogEntry entry) => _errors.Add(entry.Text);
 
     [Fact]
-    public void ATemplateFillsWhatItNames()
+    public void A_template_fills_what_it_names()
     {
         var package = TestPackage.Of(("ui/dial.xml", Dial), ("ui/lamp.xml", Lamp), ("soup.xml", """<Recipe items="egg, salt"/>"""));
         var lamp = package.Get<Lamp>("ui/lamp")!.Copy();
@@ -108,7 +108,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void ACopyStandsOnItsOwn()
+    public void A_copy_stands_on_its_own()
     {
         var package = TestPackage.Of(("ui/dial.xml", Dial), ("ui/lamp.xml", Lamp), ("soup.xml", "<Recipe/>"));
         var first = package.Get<Lamp>("ui/lamp")!.Copy();
@@ -138,7 +138,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Object name='a'>\n<Use template='x'/></Object>", 2, "no template 'x'")]
     [InlineData("<Object name='a'>\n<Use template='bad'/></Object>", 2, "used inside itself")]
     [InlineData("<Object name='a'>\n<b>", 2, "")]
-    public void FaultsAreToldWithFileAndLine(string text, int line, string problem)
+    public void Faults_are_told_with_file_and_line(string text, int line, string problem)
     {
         TestPackage.Of(("bad.xml", text)).Get<SceneObject>("bad");
         string error = Assert.Single(_errors);

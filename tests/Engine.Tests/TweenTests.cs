@@ -8,7 +8,7 @@ public class TweenTests
     private const float Frame = 0.1f;
 
     [Fact]
-    public void MovesFromWhereTheObjectIsWhenTheDelayEnds()
+    public void Moves_from_where_the_object_is_when_the_delay_ends()
     {
         using var game = new Game();
         var o = new SceneObject("o");
@@ -25,7 +25,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void ChainedTweensKeepPaceAndRoutinesGoOnInTheFrameOfTheEnd()
+    public void Chained_tweens_keep_pace_and_routines_go_on_in_the_frame_of_the_end()
     {
         using var game = new Game();
         var o = new SceneObject("o");
@@ -53,7 +53,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void CancelledOrOrphanedTweensNeverComplete()
+    public void Cancelled_or_orphaned_tweens_never_complete()
     {
         using var game = new Game();
         SceneObject cancelled = new("a"), destroyed = new("b"), other = new("c");
@@ -75,7 +75,7 @@ public class TweenTests
     }
 
     [Fact]
-    public void ATweenThatThrowsEndsAndHarmsNoOther()
+    public void A_tween_that_throws_ends_and_harms_no_other()
     {
         using var game = new Game();
         var o = new SceneObject("o");
@@ -96,10 +96,10 @@ public class TweenTests
     [InlineData("OutBack", 1, 1)]
     [InlineData("inquad", 0.5f, 0.25f)]
     [InlineData("", 0.5f, 0)]
-    public void CurvesGoThroughTheirKeys(string text, float time, float value) => Assert.Equal(value, Curve.Parse(text).At(time), 0.0005f);
+    public void Curves_go_through_their_keys(string text, float time, float value) => Assert.Equal(value, Curve.Parse(text).At(time), 0.0005f);
 
     [Fact]
-    public void EasingsRunFromZeroToOneWithoutJumps()
+    public void Easings_run_from_zero_to_one_without_jumps()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {

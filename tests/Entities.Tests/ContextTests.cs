@@ -5,7 +5,7 @@ public class ContextTests
     private readonly Contexts _contexts = new();
 
     [Fact]
-    public void SlotsFollowTheFullTypeNames()
+    public void Slots_follow_the_full_type_names()
     {
         Assert.Equal(["Flower", "Frost", "Gone", "Height", "Place", "Season", "Tree"], PlantsComponentsLookup.componentNames);
         Assert.Equal(["Gone", "Place"], AnimalsComponentsLookup.componentNames);
@@ -13,7 +13,7 @@ public class ContextTests
     }
 
     [Fact]
-    public void UniqueComponentLivesOnAnEntityOfItsOwn()
+    public void Unique_component_lives_on_an_entity_of_its_own()
     {
         var plants = _contexts.plants;
         Assert.False(plants.hasSeason);
@@ -38,7 +38,7 @@ public class ContextTests
     }
 
     [Fact]
-    public void IndexFollowsEveryChange()
+    public void Index_follows_every_change()
     {
         var plants = _contexts.plants;
         var bed = plants.GetEntitiesWithPlace(4);
@@ -62,7 +62,7 @@ public class ContextTests
     }
 
     [Fact]
-    public void WarmUpLeavesNoTrace()
+    public void Warm_up_leaves_no_trace()
     {
         var plants = _contexts.plants;
         plants.WarmUp(20);
@@ -74,7 +74,7 @@ public class ContextTests
     }
 
     [Fact]
-    public void ResetStartsTheCountAnew()
+    public void Reset_starts_the_count_anew()
     {
         var plants = _contexts.plants;
         var trees = plants.GetGroup(PlantsMatcher.Tree);

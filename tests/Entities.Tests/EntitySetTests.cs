@@ -5,7 +5,7 @@ public class EntitySetTests
     private sealed record Thing(int Number);
 
     [Fact]
-    public void NewEntitiesTakeThePlaceVacatedLast()
+    public void New_entities_take_the_place_vacated_last()
     {
         var random = new Random(7);
         // The standard hash set orders by the same rule, but promises nothing.
@@ -35,7 +35,7 @@ public class EntitySetTests
     }
 
     [Fact]
-    public void WalkGoesOverTheEntitiesOfItsBeginning()
+    public void Walk_goes_over_the_entities_of_its_beginning()
     {
         var set = new EntitySet<Thing>();
         for (var number = 0; number < 12; number++)

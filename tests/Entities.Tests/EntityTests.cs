@@ -5,7 +5,7 @@ public class EntityTests
     private readonly PlantsContext _plants = new Contexts().plants;
 
     [Fact]
-    public void FlagIsOneSharedObjectAndItsValueChangesOnlyOnce()
+    public void Flag_is_one_shared_object_and_its_value_changes_only_once()
     {
         var events = new List<string>();
         var (rose, tulip) = (_plants.CreateEntity(), _plants.CreateEntity());
@@ -24,7 +24,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void RemovedComponentServesAgainWithAllMembersWritten()
+    public void Removed_component_serves_again_with_all_members_written()
     {
         var rose = _plants.CreateEntity();
         rose.AddHeight(1.5f, "pruned");
@@ -38,7 +38,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void ListenersReadTheReplacedComponentUntilTheLastOneHasRun()
+    public void Listeners_read_the_replaced_component_until_the_last_one_has_run()
     {
         var rose = _plants.CreateEntity();
         rose.AddHeight(1, null);
@@ -61,7 +61,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void DestroyedEntityTellsOfItsComponentsAndThenHasNothing()
+    public void Destroyed_entity_tells_of_its_components_and_then_has_nothing()
     {
         var rose = _plants.CreateEntity();
         rose.AddPlace(3);
@@ -79,7 +79,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void ListenerThatFailsLeavesNoHalfDestroyedEntity()
+    public void Listener_that_fails_leaves_no_half_destroyed_entity()
     {
         var placed = _plants.GetGroup(PlantsMatcher.Place);
         var rose = _plants.CreateEntity();
@@ -93,7 +93,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void WrongUseIsNamed()
+    public void Wrong_use_is_named()
     {
         var rose = _plants.CreateEntity();
         var gone = _plants.CreateEntity();

@@ -5,7 +5,7 @@ public class GroupTests
     private readonly PlantsContext _plants = new Contexts().plants;
 
     [Fact]
-    public void EqualMatchersShareOneGroupWhichTakesInWhatExists()
+    public void Equal_matchers_share_one_group_which_takes_in_what_exists()
     {
         var tree = _plants.CreateEntity();
         tree.isTree = true;
@@ -20,7 +20,7 @@ public class GroupTests
     }
 
     [Fact]
-    public void EntitiesComeAndGoWithTheirComponents()
+    public void Entities_come_and_go_with_their_components()
     {
         var group = _plants.GetGroup(PlantsMatcher.AnyOf(PlantsMatcher.Tree, PlantsMatcher.Flower).NoneOf(PlantsMatcher.Gone));
         var entity = _plants.CreateEntity();
@@ -48,7 +48,7 @@ public class GroupTests
     }
 
     [Fact]
-    public void ReplacingCountsAsLeavingAndComingBack()
+    public void Replacing_counts_as_leaving_and_coming_back()
     {
         var events = new List<string>();
         var entity = _plants.CreateEntity();
@@ -66,7 +66,7 @@ public class GroupTests
     }
 
     [Fact]
-    public void AllGroupsAreCurrentBeforeTheFirstListenerHears()
+    public void All_groups_are_current_before_the_first_listener_hears()
     {
         var trees = _plants.GetGroup(PlantsMatcher.Tree);
         var placedTrees = _plants.GetGroup(PlantsMatcher.AllOf(PlantsMatcher.Tree, PlantsMatcher.Place));
@@ -81,7 +81,7 @@ public class GroupTests
     }
 
     [Fact]
-    public void SingleEntityIsTheOnlyOne()
+    public void Single_entity_is_the_only_one()
     {
         var group = _plants.GetGroup(PlantsMatcher.Tree);
         Assert.Null(group.GetSingleEntity());
@@ -93,7 +93,7 @@ public class GroupTests
     }
 
     [Fact]
-    public void MatchersThatCannotBeAnsweredAreRefused()
+    public void Matchers_that_cannot_be_answered_are_refused()
     {
         Assert.Throws<EntityException>(() => PlantsMatcher.AllOf(PlantsMatcher.AnyOf(PlantsMatcher.Tree, PlantsMatcher.Flower)));
         Assert.Throws<EntityException>(() => _plants.GetGroup(PlantsMatcher.AllOf(Array.Empty<int>()).NoneOf(PlantsMatcher.Gone)));

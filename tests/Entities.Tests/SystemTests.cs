@@ -7,7 +7,7 @@ public class SystemTests
     private PlantsContext Plants => _contexts.plants;
 
     [Fact]
-    public void ReactiveSystemGetsEachChangedEntityOnceInTheOrderOfTheChanges()
+    public void Reactive_system_gets_each_changed_entity_once_in_the_order_of_the_changes()
     {
         var system = new Watcher(Plants, PlantsMatcher.Place, PlantsMatcher.Tree.Removed());
         var (rose, tulip, oak) = (Plants.CreateEntity(), Plants.CreateEntity(), Plants.CreateEntity());
@@ -24,7 +24,7 @@ public class SystemTests
     }
 
     [Fact]
-    public void ReplacingFiresBothKindsOfTrigger()
+    public void Replacing_fires_both_kinds_of_trigger()
     {
         var rose = Plants.CreateEntity();
         rose.AddPlace(1);
@@ -45,7 +45,7 @@ public class SystemTests
     }
 
     [Fact]
-    public void DestroyedEntitiesAreStillCollectedAndTheFilterDecides()
+    public void Destroyed_entities_are_still_collected_and_the_filter_decides()
     {
         var system = new Watcher(Plants, PlantsMatcher.Place);
         var picky = new Watcher(Plants, PlantsMatcher.Place) { Accept = entity => entity.hasPlace };
@@ -62,7 +62,7 @@ public class SystemTests
     }
 
     [Fact]
-    public void OwnChangesComeInTheNextRun()
+    public void Own_changes_come_in_the_next_run()
     {
         var system = new Watcher(Plants, PlantsMatcher.Place) { Work = entity => entity.ReplacePlace(entity.place.Bed + 1) };
         Plants.CreateEntity().AddPlace(1);
@@ -74,7 +74,7 @@ public class SystemTests
     }
 
     [Fact]
-    public void FailureConcernsOnlyTheRunItHappensIn()
+    public void Failure_concerns_only_the_run_it_happens_in()
     {
         var system = new Watcher(Plants, PlantsMatcher.Place) { Accept = entity => entity.place.Bed > 0 };
         var rose = Plants.CreateEntity();
@@ -89,7 +89,7 @@ public class SystemTests
     }
 
     [Fact]
-    public void SystemOverSeveralContextsGetsEachEntityOnce()
+    public void System_over_several_contexts_gets_each_entity_once()
     {
         var system = new Gardener(_contexts);
         var (rose, mole) = (Plants.CreateEntity(), _contexts.animals.CreateEntity());
@@ -103,7 +103,7 @@ public class SystemTests
     }
 
     [Fact]
-    public void FeatureRunsItsSystemsByKindInOrder()
+    public void Feature_runs_its_systems_by_kind_in_order()
     {
         var log = new List<string>();
         var reactive = new Watcher(Plants, PlantsMatcher.Place) { Work = _ => log.Add("reactive") };

@@ -8,7 +8,7 @@ namespace Match3.Tests;
 public class BoardFillTests
 {
     [Fact]
-    public void EveryLevelBeginsCalmAndPlayableWhateverTheSeed()
+    public void Every_level_begins_calm_and_playable_whatever_the_seed()
     {
         using var game = new Engine.Game();
         foreach (var file in Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json"))
@@ -41,7 +41,7 @@ public class BoardFillTests
 
     /// <summary>Recorded games rely on this very board: lotuses, gems, keys and sludgers draw in this order.</summary>
     [Fact]
-    public void ChanceDrawsInItsFixedOrder()
+    public void Chance_draws_in_its_fixed_order()
     {
         using var sample = new BoardSample("vvvvv/...../...../.....", "???k?/?????/??k??/?????",
             "front_items 0,0 front_amber_1; front_items 1,0 front_amber_1; front_items 2,0 front_amber_1; gates 4,3 front_gate_1_1; gates 3,3 front_gate_1_1; "
@@ -64,7 +64,7 @@ public class BoardFillTests
     [InlineData("....", "WNAE", "gates 2,0 front_gate_1_2", "W  N  Ag E", "'gates_locks' doesn't contains info for index 2")]
     [InlineData("....", "W?AE", "front_items 0,0 front_sludger; front_items 1,0 front_sludger; sludger_spawn 0,0 sludger_spawn; sludger_spawn 1,0 sludger_spawn",
         "W  Ez A  E", "No cell left for 1 sludgers")]
-    public void BrokenLevelsAreReportedAndFilledAllTheSame(string board, string items, string marks, string filled, params string[] errors)
+    public void Broken_levels_are_reported_and_filled_all_the_same(string board, string items, string marks, string filled, params string[] errors)
     {
         using var sample = new BoardSample(board, items, marks);
 

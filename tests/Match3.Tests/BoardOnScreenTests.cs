@@ -25,7 +25,7 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void ViewsGoWithTheirItemsThroughAWholeLevel()
+    public void Views_go_with_their_items_through_a_whole_level()
     {
         var level = new LevelOnScreen(new LevelSample(7, 7).Record);
         for (int turn = 0; turn < 15 && !level.Contexts.state.isTargetsReached; turn++)
@@ -46,7 +46,7 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void ALevelLeavesNothingBehindForTheNext()
+    public void A_level_leaves_nothing_behind_for_the_next()
     {
         var first = new LevelOnScreen(new LevelSample(5, 5).Record);
         first.Rest();
@@ -62,7 +62,7 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void AnItemThatCannotBeShownHidesNoOther()
+    public void An_item_that_cannot_be_shown_hides_no_other()
     {
         var prefabs = Configuration.ViewPrefabs;
         var usual = prefabs.Bomb;
@@ -81,7 +81,7 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void ALevelThatCannotBeSetUpSaysSo()
+    public void A_level_that_cannot_be_set_up_says_so()
     {
         var level = new LevelOnScreen(new LevelSample().Layer("front_items", "front_golem_9 . . . . .").Record);
         Assert.False(level.Controller.IsPlayable);
@@ -90,7 +90,7 @@ public sealed class BoardOnScreenTests : IDisposable
 
     /// <summary>Wherever the board stands and however large it is.</summary>
     [Fact]
-    public void TouchesFindTheirCells()
+    public void Touches_find_their_cells()
     {
         var level = new LevelOnScreen(new LevelSample(5, 4).Record);
         level.Rest();
@@ -107,7 +107,7 @@ public sealed class BoardOnScreenTests : IDisposable
 
     /// <summary>Each finger has its own way, and one that the system takes away has done nothing.</summary>
     [Fact]
-    public void OnlyWhatAFingerHasDoneItselfCounts()
+    public void Only_what_a_finger_has_done_itself_counts()
     {
         var level = new LevelOnScreen(new LevelSample(5, 4).Record);
         level.Rest();
@@ -131,7 +131,7 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void TwoTapsInOneFrameUseTheWandOnce()
+    public void Two_taps_in_one_frame_use_the_wand_once()
     {
         var level = new LevelOnScreen(new LevelSample(5, 4).Record);
         level.Rest();
@@ -150,7 +150,7 @@ public sealed class BoardOnScreenTests : IDisposable
 
     /// <summary>The last ticks of the frame in which a window opens could begin what nobody ever sees.</summary>
     [Fact]
-    public void NothingStaysInvisibleAfterAPause()
+    public void Nothing_stays_invisible_after_a_pause()
     {
         var sample = new LevelSample(7, 7);
         (sample.Properties.Target1, sample.Properties.MovesCount) = ("gem,999,1", 99);
@@ -182,7 +182,7 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void TheLightFollowsTheSelectedGem()
+    public void The_light_follows_the_selected_gem()
     {
         var level = new LevelOnScreen(new LevelSample(5, 5).Record);
         level.Rest();
@@ -202,7 +202,7 @@ public sealed class BoardOnScreenTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ABoosterThatHasJustComeIsSeenWhereItIs(bool isUsedAtOnce)
+    public void A_booster_that_has_just_come_is_seen_where_it_is(bool isUsedAtOnce)
     {
         var level = new LevelOnScreen(new LevelSample(5, 5).Record);
         level.Rest();
@@ -225,7 +225,7 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void AFaultOfAViewNeverReachesTheRuleThatChangedItsEntity()
+    public void A_fault_of_a_view_never_reaches_the_rule_that_changed_its_entity()
     {
         var item = new Contexts().items.CreateEntity();
         var view = new SceneObject("view").Add<FaultyView>();
@@ -244,7 +244,7 @@ public sealed class BoardOnScreenTests : IDisposable
     [InlineData("bbb/bbb", "full 10, outer 4")]
     [InlineData("b./.b", "short-left 2, short-right 2, full 4, inner 2, outer 6")]
     [InlineData("b./bb", "short-left 1, short-right 1, full 6, inner 1, outer 5")]
-    public void TheFrameFollowsTheCells(string cells, string parts)
+    public void The_frame_follows_the_cells(string cells, string parts)
     {
         var rows = cells.Split('/');
         var sample = new LevelSample(rows[0].Length, rows.Length)

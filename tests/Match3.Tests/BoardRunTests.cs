@@ -15,7 +15,7 @@ namespace Match3.Tests;
 public class BoardRunTests
 {
     [Fact]
-    public void NoRunChangesTheNext()
+    public void No_run_changes_the_next()
     {
         using var game = new Game();
         var level = new LevelConfig(new LevelSample().Record);
@@ -45,7 +45,7 @@ public class BoardRunTests
     }
 
     [Fact]
-    public void AFaultEndsOneSystemsTurnButNotTheGame()
+    public void A_fault_ends_one_systems_turn_but_not_the_game()
     {
         using var game = new Game();
         var contexts = new Contexts();
@@ -70,7 +70,7 @@ public class BoardRunTests
 
     /// <summary>Whoever hears of a change can fail. Others whose time has come then end a tick later, not never.</summary>
     [Fact]
-    public void AFailingListenerHoldsUpNobodyForEver()
+    public void A_failing_listener_holds_up_nobody_for_ever()
     {
         using var sample = new BoardSample("....", "WNFL");
         var (first, second) = (sample.ItemAt(0, 0), sample.ItemAt(1, 0));
@@ -97,7 +97,7 @@ public class BoardRunTests
     [InlineData("batch>Z X>batch", "X b a Z")]
     [InlineData("sequence>batch", "s t a b")]
     [InlineData("a>X X>b", null)]
-    public void RelationsOrderGroupsAsAWhole(string relations, string? order)
+    public void Relations_order_groups_as_a_whole(string relations, string? order)
     {
         using var sorter = new Sorter(relations);
         if (order is null)
@@ -108,7 +108,7 @@ public class BoardRunTests
 
     /// <summary>Weights belong to the colours in play, whatever their numbers.</summary>
     [Fact]
-    public void GateKeysGetTheWeightsOfTheirColours()
+    public void Gate_keys_get_the_weights_of_their_colours()
     {
         using var sample = new BoardSample("..", marks: "gates 0,0 front_gate_2_1; gates 1,0 front_gate_6_2", change: level =>
             (level.Properties.Gems, level.Properties.GemsWeight, level.Properties.GateKeysWeight, level.Properties.GatesLocks)
@@ -121,7 +121,7 @@ public class BoardRunTests
     }
 
     [Fact]
-    public void DurationsAreCutToWholeTicksOneByOne()
+    public void Durations_are_cut_to_whole_ticks_one_by_one()
     {
         var settings = new M3Settings();
         Assert.Equal((62, 9, 13, 40, 102), (settings.DoubleRainbowExplosionDelayTicks, settings.SludgerMoveTicks, settings.AmberWeakHitResistanceTicks,

@@ -31,7 +31,7 @@ public class BoosterTests
     [InlineData("Rainbow", "Bomb", null)]
     [InlineData("RocketColumn", "Rainbow", null)]
     [InlineData("Rainbow", "Frog", null)]
-    public void EveryPairGoesOffAndLeavesTheBoardOpen(string dragged, string target, int? cells)
+    public void Every_pair_goes_off_and_leaves_the_board_open(string dragged, string target, int? cells)
     {
         using var sample = CreateBoard();
         var (items, reactions, input) = (sample.Contexts.items, sample.Contexts.reactions, sample.Contexts.input);
@@ -59,7 +59,7 @@ public class BoosterTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ABoosterGoesOffByASecondTapButNotByARefusedSwap(bool isTapped)
+    public void A_booster_goes_off_by_a_second_tap_but_not_by_a_refused_swap(bool isTapped)
     {
         using var sample = CreateBoard("walls 4,4 wall_r");
         Replace(sample, new(4, 4), "Bomb");
@@ -77,7 +77,7 @@ public class BoosterTests
 
     /// <summary>Coins under covers must fall and explode like all others.</summary>
     [Fact]
-    public void BonusTimeTurnsMovesAndBoostersIntoCoins()
+    public void Bonus_time_turns_moves_and_boosters_into_coins()
     {
         using var sample = CreateBoard("front_items 2,2 front_box_2; front_items 6,2 front_chain_1");
         var state = sample.Contexts.state;
@@ -103,7 +103,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void StartBoostersLandOneAfterTheOtherAndTheWandCostsNoMove()
+    public void Start_boosters_land_one_after_the_other_and_the_wand_costs_no_move()
     {
         using var sample = CreateBoard(runParams: new LevelRunParams
         {

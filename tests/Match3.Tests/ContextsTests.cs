@@ -10,7 +10,7 @@ public sealed class ContextsTests : IDisposable
     public void Dispose() => Contexts.sharedInstance = null;
 
     [Fact]
-    public void SharedContextsStayUntilTheyAreDropped()
+    public void Shared_contexts_stay_until_they_are_dropped()
     {
         _contexts.items.CreateEntity();
         Assert.Same(_contexts, Contexts.sharedInstance);
@@ -22,7 +22,7 @@ public sealed class ContextsTests : IDisposable
 
     /// <summary>Level targets and saved games name components by these numbers: a new component must not move them.</summary>
     [Fact]
-    public void SlotsThatDataNamesAreFixed()
+    public void Slots_that_data_names_are_fixed()
     {
         Assert.Equal([4, 11, 12, 14, 16, 19, 20, 47],
         [
@@ -38,7 +38,7 @@ public sealed class ContextsTests : IDisposable
     }
 
     [Fact]
-    public void CellsAreWalkedColumnByColumnWithinTheBoardOfTheMoment()
+    public void Cells_are_walked_column_by_column_within_the_board_of_the_moment()
     {
         var board = _contexts.board;
         board.SetBoard(2, 3, 0, 0, 0, [], [ElementColor.Fire], []);
@@ -56,7 +56,7 @@ public sealed class ContextsTests : IDisposable
     }
 
     [Fact]
-    public void EntitiesSayWhatTheyAre()
+    public void Entities_say_what_they_are()
     {
         _contexts.state.SetTick(100);
         var item = _contexts.items.CreateEntity();

@@ -11,7 +11,7 @@ public class DevToolsTests
     [InlineData(DevBoardAction.SpawnRainbow, "rainbow", "bomb", "box 1")]
     [InlineData(DevBoardAction.Destroy, "", "", "")]
     [InlineData(DevBoardAction.SpawnBox, "gem, box 1", "bomb, box 1", "box 2")]
-    public void AToolChangesOnlyWhatItMayAndIsRecorded(DevBoardAction tool, params string[] expected)
+    public void A_tool_changes_only_what_it_may_and_is_recorded(DevBoardAction tool, params string[] expected)
     {
         using var board = new BoardSample(".../...", "W@ /NFN", "front_items 2,0 front_box_1");
         var tools = new ProcessDevToolsSystem(board.Contexts);

@@ -9,7 +9,7 @@ public class DocumentedKindTests
 {
     /// <summary>It is compiled among the game's own sources, for the entities get their typed members from all components together.</summary>
     [Fact]
-    public void TheBlockerInTheDocsCompilesAsItStands()
+    public void The_blocker_in_the_docs_compiles_as_it_stands()
     {
         string docs = File.ReadAllText(SourceTree.Path("docs/content.md"));
         string example = Regex.Match(docs, @"```csharp\n(namespace Match3\.Elements;.*?)```", RegexOptions.Singleline).Groups[1].Value;

@@ -28,7 +28,7 @@ public sealed class EditorOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void ALevelIsDrawnPlayedSavedAndOpenedAgain()
+    public void A_level_is_drawn_played_saved_and_opened_again()
     {
         _editor.Open("12");
         Name("Garden");
@@ -57,7 +57,7 @@ public sealed class EditorOnScreenTests : IDisposable
     [Theory]
     [InlineData("../stray")]
     [InlineData("..")]
-    public void ANameThatLeadsElsewhereIsRefused(string name)
+    public void A_name_that_leads_elsewhere_is_refused(string name)
     {
         _editor.Open("12");
         Name(name);

@@ -40,7 +40,7 @@ public sealed class ElementsOnScreenTests : IDisposable
     [InlineData(36)]
     [InlineData(38)]
     [InlineData(39)]
-    public void ElementsAreSeenAtPlay(int number)
+    public void Elements_are_seen_at_play(int number)
     {
         var level = new LevelOnScreen(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{number}.json")))!);
         var contexts = level.Contexts;
@@ -62,7 +62,7 @@ public sealed class ElementsOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void OutlinesFollowTheirCells()
+    public void Outlines_follow_their_cells()
     {
         ViewFacade.CellSize = 1;
         var parent = new SceneObject("Elements");
@@ -89,12 +89,12 @@ public sealed class ElementsOnScreenTests : IDisposable
     }
 
     [Fact]
-    public void EverythingThatALevelCanAskForHasAPicture() =>
+    public void Everything_that_a_level_can_ask_for_has_a_picture() =>
         Assert.All(Enum.GetValues<Target>().Except([Target.NONE]), static target =>
             Assert.NotNull(Configuration.ViewPrefabs.GetTargetSprite(target, target == Target.GEM ? (int)ElementColor.Water : 0)));
 
     [Fact]
-    public void TheBoardComesAndGoesAsAWhole()
+    public void The_board_comes_and_goes_as_a_whole()
     {
         var sample = new LevelSample(6, 6).Layer("front_items", "front_mist front_mist" + string.Concat(Enumerable.Repeat(" .", 34)))
             .Layer("gates", string.Concat(Enumerable.Repeat(". ", 34)) + "front_gate_1_1 front_gate_1_1");

@@ -16,7 +16,7 @@ public class FallingModelTests
     [InlineData("v/:/.", "", "v/v/.", "")]
     [InlineData("v:v/:.:/..:/...", "", "vv./vv./vv./...", "")]
     [InlineData("vv./1../..a/...", "", "vvv/*v./vvv/...", "")]
-    public void ItemsFallAsTheBoardSays(string board, string marks, string falls, string slides)
+    public void Items_fall_as_the_board_says(string board, string marks, string falls, string slides)
     {
         using var sample = new BoardSample(board, marks: marks);
         var falling = sample.Falling;

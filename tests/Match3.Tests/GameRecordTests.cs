@@ -6,7 +6,7 @@ namespace Match3.Tests;
 public class GameRecordTests
 {
     [Fact]
-    public void ARecordTellsEveryStepOfTheGameAndSurvivesItsFile()
+    public void A_record_tells_every_step_of_the_game_and_survives_its_file()
     {
         using var board = new BoardSample("vvv/.../...", seed: 7);
         board.Drag(0, 0, Direction4.Right).Play(1);

@@ -6,7 +6,7 @@ public class GoldenGameTests
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void TheRulesPlayTheGameAsBefore(string name)
+    public void The_rules_play_the_game_as_before(string name)
     {
         string text = File.ReadAllText(GoldenGame.Files.Single(file => Path.GetFileName(file) == name)).ReplaceLineEndings("\n");
         string played = GoldenGame.Replay(text);
@@ -17,7 +17,7 @@ public class GoldenGameTests
     /// <summary>Moves of the same tick come one after another in a replay, so games with such haste are left out.</summary>
     [Theory]
     [MemberData(nameof(Games))]
-    public void TheRecordOfAGamePlaysItAgain(string name)
+    public void The_record_of_a_game_plays_it_again(string name)
     {
         string text = File.ReadAllText(GoldenGame.Files.Single(file => Path.GetFileName(file) == name)).ReplaceLineEndings("\n");
         string played = GoldenGame.Replay(text, null, out var record);

@@ -12,11 +12,11 @@ public class GridTests
     [InlineData(1, -1, "Up")]
     [InlineData(2, 1, "Right")]
     [InlineData(-2, 1, "Left")]
-    public void AStepPointsToTheSideItLeansTo(int x, int y, string side) =>
+    public void A_step_points_to_the_side_it_leans_to(int x, int y, string side) =>
         Assert.Equal(side, ((Direction4)new IntVector2(x, y)).ToString());
 
     [Fact]
-    public void DirectionsStepAndTurnRound()
+    public void Directions_step_and_turn_round()
     {
         foreach (var side in new[] { Direction4.Down, Direction4.Left, Direction4.Up, Direction4.Right })
         {
@@ -29,7 +29,7 @@ public class GridTests
     }
 
     [Fact]
-    public void CellsCompareByPlaceAndKeepTheirForm()
+    public void Cells_compare_by_place_and_keep_their_form()
     {
         var (a, b) = (new IntVector2(1, 0), new IntVector2(0, 256));
         Assert.Equal(a.GetHashCode(), b.GetHashCode());

@@ -16,7 +16,7 @@ public class HasteTests
     [InlineData(10)]
     [InlineData(37)]
     [InlineData(39)]
-    public void AnImpatientPlayerNeverFreezesTheBoard(int number)
+    public void An_impatient_player_never_freezes_the_board(int number)
     {
         using var game = new Game();
         string file = SourceTree.Path($"content/configs/match3/levels/{number}.json");
@@ -27,7 +27,7 @@ public class HasteTests
 
     /// <summary>Elements of all kinds stand together here, also on a conveyor.</summary>
     [Fact]
-    public void NoMixtureOfElementsFreezesTheBoard()
+    public void No_mixture_of_elements_freezes_the_board()
     {
         using var game = new Game();
         string[] covers =
@@ -59,7 +59,7 @@ public class HasteTests
 
     /// <summary>Gravity marks that lead in a circle, with one gem less than cells.</summary>
     [Fact]
-    public void WhatFallsInACircleRestsUntilSomethingHappens()
+    public void What_falls_in_a_circle_rests_until_something_happens()
     {
         using var sample = new BoardSample("../..", " N/WE", "gravity 0,0 gravity_r; gravity 1,0 gravity; gravity 1,1 gravity_l; gravity 0,1 gravity_u");
         Assert.NotNull(sample.Falling.FindLoop());
@@ -73,7 +73,7 @@ public class HasteTests
     }
 
     [Fact]
-    public void AListenerMayEndTheSubscriptionsOfOthers()
+    public void A_listener_may_end_the_subscriptions_of_others()
     {
         using var sample = new BoardSample("...../.....", "WWNWW/NEWEE");
         var (first, second, third) = (new Guest(sample), new Guest(sample), new Guest(sample));

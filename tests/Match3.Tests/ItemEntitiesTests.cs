@@ -11,7 +11,7 @@ public class ItemEntitiesTests
     private readonly Contexts _contexts = new();
 
     [Fact]
-    public void BoosterKindIsToldByItsType()
+    public void Booster_kind_is_told_by_its_type()
     {
         (BoosterType Type, string Kinds)[] cases =
         [
@@ -39,7 +39,7 @@ public class ItemEntitiesTests
     }
 
     [Fact]
-    public void GivingUpOneReasonUnlocksTheItemWhoeverElseLockedIt()
+    public void Giving_up_one_reason_unlocks_the_item_whoever_else_locked_it()
     {
         var item = _contexts.items.CreateEntity();
         item.IsMatchLocked = true;
@@ -52,7 +52,7 @@ public class ItemEntitiesTests
     }
 
     [Fact]
-    public void BoosterTargetsAcceptTheirUses()
+    public void Booster_targets_accept_their_uses()
     {
         var accepted = new Dictionary<Target, BoosterTargetType[]>
         {
@@ -81,7 +81,7 @@ public class ItemEntitiesTests
     }
 
     [Fact]
-    public void ColouredTargetWantsItsColour()
+    public void Coloured_target_wants_its_colour()
     {
         var fire = CreateTarget(Target.GEM, ElementColor.Fire);
         var gem = _contexts.items.CreateEntity();
@@ -94,7 +94,7 @@ public class ItemEntitiesTests
     }
 
     [Fact]
-    public void EachKindCountsAtItsOwnMoment()
+    public void Each_kind_counts_at_its_own_moment()
     {
         (string Kind, Func<ITargetable> Create, bool WhenDestroying, bool WhenDestroyed)[] cases =
         [
@@ -130,7 +130,7 @@ public class ItemEntitiesTests
     }
 
     [Fact]
-    public void HitsWearDownCoversOnly()
+    public void Hits_wear_down_covers_only()
     {
         (string Kind, Action<FrontItemsEntity> Make, bool IsWornDown)[] cases =
         [

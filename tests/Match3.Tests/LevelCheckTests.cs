@@ -7,7 +7,7 @@ public class LevelCheckTests
     private static readonly string Content = SourceTree.Path("content/configs/match3");
 
     [Fact]
-    public void AllLevelsOfTheGameAreSound()
+    public void All_levels_of_the_game_are_sound()
     {
         var files = Directory.GetFiles(Path.Combine(Content, "levels"), "*.json", SearchOption.AllDirectories);
         Assert.Empty(files.SelectMany(LevelCheck.CheckFile));
@@ -28,15 +28,18 @@ public class LevelCheckTests
     [InlineData("items", "cauldron . gem_random gem_random gem_random gem_random", "cauldron at (0,0) reaches over the board")]
     [InlineData("back_items_masks", ". . . . mask_3_1 .", "mask_3_1 at (1,1) reaches over the board")]
     [InlineData("front_items", "front_lantern_1_1 . . . . .", "'gem_lantern_hits'")]
+    [InlineData("front_items", "front_lantern_5_1 . . . . .", "colour 5, which is not in play")]
+    [InlineData("front_items", "front_box . . . . .", "'front_box' has no lives")]
+    [InlineData("board", "board_spawn board_none board board board_none board", "Nothing new ever falls to (2,0)")]
     [InlineData("gates", ". . . front_gate_2_5 . .", "Gate 5 has no locks")]
     [InlineData("gravity", "gravity_r gravity . gravity_u gravity_l .", "can come back to (0,0)")]
     [InlineData("decoration", ". . . . . .", "no layer of this name")]
-    public void FaultsInLayersAreNamed(string layer, string tiles, string problem) =>
+    public void Faults_in_layers_are_named(string layer, string tiles, string problem) =>
         Assert.Contains(LevelCheck.Check("7.json", new LevelSample().Layer(layer, tiles).Record), fault =>
             fault.File == "7.json" && (fault.Layer ?? layer) == layer && fault.Problem.Contains(problem));
 
     [Fact]
-    public void FaultsInPropertiesAreNamed()
+    public void Faults_in_properties_are_named()
     {
         var sample = new LevelSample();
         Assert.Empty(LevelCheck.Check("7.json", sample.Record));
@@ -50,6 +53,9 @@ public class LevelCheckTests
             "7.json: The target GEM asks for colour 5, which is not in play.",
             "7.json: Colour 2 has the weight 5; colours in play need 10 or more, and 'gems' switches them off.",
         ], LevelCheck.Check("7.json", sample.Record).Select(fault => fault.ToString()));
+
+        sample.Properties.Target1 = "box,3";
+        Assert.Contains(LevelCheck.Check("7.json", sample.Record), fault => fault.Problem == "The target BOX asks for 3, and the board holds 0.");
 
         sample.Properties.Target1 = "dragon,10";
         Assert.Contains(LevelCheck.Check("7.json", sample.Record), fault => fault.Problem.Contains("'dragon'"));

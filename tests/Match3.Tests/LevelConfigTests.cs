@@ -22,7 +22,7 @@ public class LevelConfigTests
     [InlineData("gates", ". . . front_gate_2_5 . strange", "5 of 2 (0,1)")]
     [InlineData("back_items_masks", ". . . . mask_3_2 .", "mask_3_2 (3,2) (1,1)")]
     [InlineData("sludger_spawn", ". sludger_spawn sludger_spawn_1 . . .", "(1,0)")]
-    public void NamesOfTilesTellWhatStandsInTheCells(string layer, string tiles, string expected)
+    public void Names_of_tiles_tell_what_stands_in_the_cells(string layer, string tiles, string expected)
     {
         var level = new LevelSample().Layer(layer, tiles).Parse(out _);
         IEnumerable<string> found = layer switch
@@ -52,7 +52,7 @@ public class LevelConfigTests
     }
 
     [Fact]
-    public void PropertiesBecomeRules()
+    public void Properties_become_rules()
     {
         var sample = new LevelSample();
         sample.Properties.Gems = "1,0,1,1,0,1,1";
@@ -82,7 +82,7 @@ public class LevelConfigTests
     }
 
     [Fact]
-    public void WhatLiesOnTheBoardSetsItsTargets()
+    public void What_lies_on_the_board_sets_its_targets()
     {
         var sample = new LevelSample();
         sample.Properties.Target1 = "sludge,1";
@@ -103,7 +103,7 @@ public class LevelConfigTests
     [InlineData("target_2", null)]
     [InlineData("target_1", "gem,many")]
     [InlineData("gates_locks", "a:1")]
-    public void ALevelThatCannotBePlayedSaysWhy(string property, string? text)
+    public void A_level_that_cannot_be_played_says_why(string property, string? text)
     {
         var sample = new LevelSample();
         switch (property)
@@ -129,7 +129,7 @@ public class LevelConfigTests
     }
 
     [Fact]
-    public void TilesWithoutNamesAreReportedWithTheirLayer()
+    public void Tiles_without_names_are_reported_with_their_layer()
     {
         var record = new LevelSample().Record;
         record.Layers[1].Data[2] = 99;
@@ -138,7 +138,7 @@ public class LevelConfigTests
     }
 
     [Fact]
-    public void HatsDropByWeight()
+    public void Hats_drop_by_weight()
     {
         var sample = new LevelSample();
         sample.Properties.Hat1 = "GEM:3, bomb : 1,gem:2,frog";

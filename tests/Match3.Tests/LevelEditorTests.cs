@@ -26,7 +26,7 @@ public sealed class LevelEditorTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void LevelsOfTheGameSurviveOpeningAndSaving()
+    public void Levels_of_the_game_survive_opening_and_saving()
     {
         foreach (string file in Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json"))
         {
@@ -47,7 +47,7 @@ public sealed class LevelEditorTests : IDisposable
     }
 
     [Fact]
-    public void ALargeElementCoversItsCellsOnItsOwnLayerAndComesBackWhereItStood()
+    public void A_large_element_covers_its_cells_on_its_own_layer_and_comes_back_where_it_stood()
     {
         Draw("front_golem_3", new(3, 5));
         Assert.Equal("front_golem_3", At(4, 4, Layer.Front));
@@ -66,7 +66,7 @@ public sealed class LevelEditorTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsDrawnBringsAndPushesAwayWhatItMust()
+    public void What_is_drawn_brings_and_pushes_away_what_it_must()
     {
         Draw("gem_air", new(2, 2));
         Draw("book", new(2, 2));
@@ -84,7 +84,7 @@ public sealed class LevelEditorTests : IDisposable
     }
 
     [Fact]
-    public void AStrokeIsOneStepAndHistoriesOutliveTheEditor()
+    public void A_stroke_is_one_step_and_histories_outlive_the_editor()
     {
         var brush = new PaintbrushTool(_tab, _controller, _catalogue);
         foreach (var tool in _catalogue.GetTools())

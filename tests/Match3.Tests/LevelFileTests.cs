@@ -22,7 +22,7 @@ public class LevelFileTests
         """;
 
     [Fact]
-    public void EditorFilesShrinkToWhatTheLevelUses()
+    public void Editor_files_shrink_to_what_the_level_uses()
     {
         var level = Read(FromEditor);
         AssertCompact(level);
@@ -41,7 +41,7 @@ public class LevelFileTests
     }
 
     [Fact]
-    public void PackedPropertiesMayBeShorterThanToday()
+    public void Packed_properties_may_be_shorter_than_today()
     {
         var five = MessagePackSerializer.Serialize(new[] { 20, 1, 2, 3, 1 });
         var properties = MessagePackSerializer.Deserialize<LevelPropertiesToken>(five);
@@ -52,7 +52,7 @@ public class LevelFileTests
     [Theory]
     [InlineData("../tiles/board.png", "board")]
     [InlineData("../tiles/board", null)]
-    public void TilesAreNamedAfterTheirPictures(string path, string? name)
+    public void Tiles_are_named_after_their_pictures(string path, string? name)
     {
         if (name is null)
             Assert.Throws<InvalidDataException>(() => JConfigTiledLevel.GetImageName(path));

@@ -11,7 +11,7 @@ public class LevelPlayTests
         .Select(static file => int.Parse(Path.GetFileNameWithoutExtension(file))).Order()];
 
     [Theory, MemberData(nameof(Levels))]
-    public void EveryLevelIsPlayedToItsEndAndAlwaysTheSameWay(int number)
+    public void Every_level_is_played_to_its_end_and_always_the_same_way(int number)
     {
         var faults = new List<string>();
         EngineLog.Written += Hear;

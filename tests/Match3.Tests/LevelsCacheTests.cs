@@ -11,7 +11,7 @@ public class LevelsCacheTests : ILevelConfigs, ILevelCopies
     public LevelsCacheTests() => LevelsCache.Connect(this, this);
 
     [Fact]
-    public void AStartedLevelStaysAsItWasUntilItIsWon()
+    public void A_started_level_stays_as_it_was_until_it_is_won()
     {
         Publish(moves: 20);
         Assert.Equal(20, LevelsCache.Get("7")!.Moves);
@@ -27,7 +27,7 @@ public class LevelsCacheTests : ILevelConfigs, ILevelCopies
     }
 
     [Fact]
-    public void ABrokenLevelIsNeverKept()
+    public void A_broken_level_is_never_kept()
     {
         Publish(moves: 20, gems: null);
         Assert.Throws<InvalidDataException>(() => LevelsCache.Get("7"));
@@ -40,7 +40,7 @@ public class LevelsCacheTests : ILevelConfigs, ILevelCopies
     }
 
     [Fact]
-    public void AMissingLevelIsNull()
+    public void A_missing_level_is_null()
     {
         Assert.Null(LevelsCache.LoadTiledConfig("8"));
         Assert.Null(LevelsCache.Get("8"));

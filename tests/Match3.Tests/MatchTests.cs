@@ -22,7 +22,7 @@ public class MatchTests
     [InlineData("WWW./..WW", "3,1", BoosterType.Undefined, null)]
     [InlineData("WcWW", "0,0", BoosterType.RocketColumn, "****")]
     [InlineData("WlWW", "2,0", BoosterType.Undefined, null)]
-    public void ItemsFindTheirBestMatch(string items, string cell, BoosterType reward, string? matched)
+    public void Items_find_their_best_match(string items, string cell, BoosterType reward, string? matched)
     {
         string board = string.Concat(items.Select(sign => sign == '/' ? '/' : '.'));
         string marks = items.IndexOf('c') is var chained and >= 0 ? $"front_items {chained},0 front_chain_1" : "";
@@ -45,7 +45,7 @@ public class MatchTests
     }
 
     [Fact]
-    public void EveryMovePatternLeadsToTheMatchThatItPromises()
+    public void Every_move_pattern_leads_to_the_match_that_it_promises()
     {
         Assert.Equal(68, MatchCombinations.MovePatterns.Length);
         foreach (var reward in Enum.GetValues<BoosterType>())

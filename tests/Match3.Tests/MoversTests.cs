@@ -17,7 +17,7 @@ public class MoversTests
     [InlineData(1, 1)] // from rest
     [InlineData(3, 1)] // already fast
     [InlineData(2, 2)]
-    public void WhatFallsArrivesWhenAFreelyFallingBodyWould(float distance, float way)
+    public void What_falls_arrives_when_a_freely_falling_body_would(float distance, float way)
     {
         _falling.MoveTo(_view, new Vector3(0, -way, 0), distance);
         float time = MathF.Sqrt(2 * distance / Acceleration) - MathF.Sqrt(2 * (distance - way) / Acceleration);
@@ -28,7 +28,7 @@ public class MoversTests
     }
 
     [Fact]
-    public void FurtherPointsKeepTheSpeedAndCutsCoverNoDistance()
+    public void Further_points_keep_the_speed_and_cuts_cover_no_distance()
     {
         // Half a cell into a portal, out of it far away, and one and a half cells on.
         _falling.MoveTo(_view, new Vector3(0, -0.5f, 0), 0.5f);
@@ -46,7 +46,7 @@ public class MoversTests
     }
 
     [Fact]
-    public void AFallThatIsResetStopsWhereItIsAndTheNextBeginsThere()
+    public void A_fall_that_is_reset_stops_where_it_is_and_the_next_begins_there()
     {
         _falling.MoveTo(_view, new Vector3(0, -4, 0), 4);
         _falling.Update(0.2f);
@@ -60,7 +60,7 @@ public class MoversTests
     }
 
     [Fact]
-    public void TimedMovesFollowOneAnotherAndCurvesMayOvershoot()
+    public void Timed_moves_follow_one_another_and_curves_may_overshoot()
     {
         _regular.MoveTo(_view, Vector3.UnitX, 0.2f, Curve.Parse("0 0 0 0, 0.5 1.2 0 0, 1 1 0 0"));
         _regular.MoveTo(_view, new Vector3(1, 1, 0), 0, null);
@@ -74,7 +74,7 @@ public class MoversTests
     }
 
     [Fact]
-    public void ViewsThatAreGoneAreForgotten()
+    public void Views_that_are_gone_are_forgotten()
     {
         _regular.MoveTo(_view, Vector3.UnitX, 1, null);
         _falling.MoveTo(_view, -Vector3.UnitY, 1);

@@ -12,7 +12,7 @@ public class PassableStepTests
     [InlineData(".../.../...", "walls 1,1 wall_rd", ".../..x/.xx")]
     [InlineData(".../.../...", "walls 1,1 wall_r; walls 1,2 wall_r", ".../..x/..x")]
     [InlineData("..:/..:/...", "", "..x/.../...")]
-    public void WallsAndPassThroughCellsStopSteps(string board, string marks, string steps)
+    public void Walls_and_pass_through_cells_stop_steps(string board, string marks, string steps)
     {
         using var sample = new BoardSample(board, marks: marks);
         Assert.Equal(steps, sample.Draw(cell => sample.Contexts.board.IsPassableStep(new(1, 1), cell) ? '.' : 'x'));

@@ -14,7 +14,7 @@ public class SystemsOrderTests
         + "136 AmberBordersViewSystem, 137 RemoveViewOnLivesChangedSystem, 138 ItemViewAddSystem, 139 ScaleItemOnCoverSystem, 140 ItemViewMoveSystem, "
         + "141 ItemViewRemoveSystem, 142 WallsViewSystem, 143 BoardCellViewSystem, 144 RainbowUnblockInputSystem, 153 NotifyGameCompleteSystem")]
     [InlineData(false, true, 154, "6 ProcessDevelopClickSystem, 7 InitInputSystem, 11 RecordReplaySystem, 12 ProcessDevToolsSystem, 112 GatesViewInitSystem")]
-    public void SystemsStandWhereGamesExpectThem(bool fade, bool develop, int count, string places)
+    public void Systems_stand_where_games_expect_them(bool fade, bool develop, int count, string places)
     {
         var level = new LevelConfig(new LevelSample().Record);
         var logic = new LogicModels { Random = new RandomProvider(1), Settings = new M3Settings(), ViewPrefabs = new(), ViewHabits = new() };

@@ -46,7 +46,7 @@ public class TurnTests
     [InlineData("a chain holds one item and opens", "WWN/NEW", "front_items 0,0 front_chain_1", "2,0 Down", "W../NEN", 1)]
     [InlineData("both items match", "WWN/NNW", "", "2,0 Down", ".../...", 1)]
     [InlineData("items fall after a match", "EFE/WWN/NEW", "", "2,1 Down", ".../EFE/NEN", 1)]
-    public void ASwapHoldsOnlyWithAMatch(string name, string items, string marks, string drag, string after, int moves)
+    public void A_swap_holds_only_with_a_match(string name, string items, string marks, string drag, string after, int moves)
     {
         string board = string.Concat(items.Select(static sign => sign == '/' ? '/' : '.'));
         using var sample = new BoardSample(board, items, marks);
@@ -68,7 +68,7 @@ public class TurnTests
     [InlineData("front_items 1,1 front_chain_2", 1)]
     [InlineData("back_items 1,1 back_fog_2", 1)]
     [InlineData("front_items 1,0 front_amber_3", 2)]
-    public void AMatchHitsWhatLiesBesideAndBelowIt(string marks, int livesLeft)
+    public void A_match_hits_what_lies_beside_and_below_it(string marks, int livesLeft)
     {
         using var sample = new BoardSample("..../..../....", "ENEN/WWFW/ENFE", marks);
         sample.Drag(3, 1, Direction4.Left).Play();
@@ -79,7 +79,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void TheLastMoveAsksForMoreAndTheGameGoesOn()
+    public void The_last_move_asks_for_more_and_the_game_goes_on()
     {
         using var sample = new BoardSample("...../.....", "WWNWW/NEWEE", change: static level => level.Properties.MovesCount = 1);
         var witness = new Witness().Follow(sample);
@@ -96,7 +96,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void TwoQuickSwapsOnTheLastMoveLeaveNoDebt()
+    public void Two_quick_swaps_on_the_last_move_leave_no_debt()
     {
         using var sample = new BoardSample("...../.....", "WWNWW/NEWEE", change: static level => level.Properties.MovesCount = 1);
         var state = sample.Contexts.state;
@@ -107,7 +107,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void CollectedTargetsWinTheLevel()
+    public void Collected_targets_win_the_level()
     {
         using var sample = new BoardSample("...../.....", "WWNWW/NEWEE", change: static level => level.Properties.Target1 = "gem,4,1");
         var witness = new Witness().Follow(sample);
@@ -118,7 +118,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void TheBoardServesThoseWhoWaitForItOneByOneInTheirOrder()
+    public void The_board_serves_those_who_wait_for_it_one_by_one_in_their_order()
     {
         using var sample = new BoardSample("...", "WEN");
         var state = sample.Contexts.state;
@@ -138,7 +138,7 @@ public class TurnTests
 
     /// <summary>Input that comes while the board does not listen must not act later.</summary>
     [Fact]
-    public void WhatThePlayerDoesToABlockedBoardIsForgotten()
+    public void What_the_player_does_to_a_blocked_board_is_forgotten()
     {
         using var sample = new BoardSample("../..", "WN/NE");
         var input = sample.Contexts.input;
@@ -163,7 +163,7 @@ public class TurnTests
     [Theory]
     [InlineData("WENWE/NWENW/EWNEW/WNEWN", MoveCheckState.Found)]
     [InlineData("WEN", MoveCheckState.DeadEnd)]
-    public void ABoardWithoutMovesIsShuffled(string items, MoveCheckState outcome)
+    public void A_board_without_moves_is_shuffled(string items, MoveCheckState outcome)
     {
         using var sample = new BoardSample(string.Concat(items.Select(static sign => sign == '/' ? '/' : '.')), items);
         var state = sample.Contexts.state;
@@ -179,7 +179,7 @@ public class TurnTests
 
     /// <summary>The row below waits for the last of its four gems while a coin from a coffer lands on one of them.</summary>
     [Fact]
-    public void ACoinMayLandInTheMiddleOfAMatch()
+    public void A_coin_may_land_in_the_middle_of_a_match()
     {
         for (int landing = 1; landing < 60; landing++)
         {

@@ -6,7 +6,7 @@ using Microsoft.Extensions.FileProviders;
 //   dotnet run --project tools/LocalServices -- --folder DIR --port 8080
 // DIR is the content server's folder; without one an empty folder is served. With --delay 500 each of its files takes half
 // a second. The game goes there with
-//   dotnet run --project src/Mirel -- --content-server http://127.0.0.1:8080/
+//   dotnet run --project src/Mirel -- --content-server http://127.0.0.1:8080/ --cloud-server http://127.0.0.1:8080/ --account me
 const string CheckText = "cdn_avaliable";
 string[] contentPaths = ["/content", "/m3/content"];
 
@@ -39,10 +39,11 @@ if (builder.Configuration["testers"] is { Length: > 0 } testers)
 app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
 {
     string sig = request.HasFormContentType ? (await request.ReadFormAsync())["sig"].ToString() : request.Query["sig"].ToString();
-    return Results.Json(new { hash = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(sig + suffix))) });
+    return Results.Json(new { hash = Sign(sig) });
 });
 
 Reports.Map(app);
+Cloud.Map(app, Path.Combine(folder, "cloud"), Sign);
 
 app.Use(async (context, next) =>
 {
@@ -63,3 +64,5 @@ foreach (string path in contentPaths)
 
 app.Lifetime.ApplicationStarted.Register(() => Console.WriteLine($"http://127.0.0.1:{port}/m3/content/ serves {folder}"));
 app.Run();
+
+string Sign(string sig) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(sig + suffix)));

@@ -150,6 +150,3 @@ public class ValueSmooth<TValue>
 
     private bool IsSmallEnough(TValue value) => mathProvider.Extent(value) < MathF.Abs(_epsilon);
 }
-
-public class FloatSmooth(float current, float target, float timeout, float epsilon)
-    : ValueSmooth<float>(current, target, timeout, epsilon);

@@ -26,9 +26,10 @@ public enum TextVertical
 /// <param name="LetterSpacing">Added behind each character, in em.</param>
 /// <param name="IsRich">Tags are followed, not shown.</param>
 /// <param name="Pictures">What "sprite" tags refer to.</param>
+/// <param name="IsSociable">The last line takes a word from the one above, where it would have a single one.</param>
 public readonly record struct TextStyle(
     Font Font, float Size, float Width = float.PositiveInfinity, float LineSpacing = 1, float LetterSpacing = 0,
-    bool IsRich = true, IReadOnlyList<Sprite>? Pictures = null);
+    bool IsRich = true, IReadOnlyList<Sprite>? Pictures = null, bool IsSociable = false);
 
 /// <summary>A character that takes room. <see cref="X"/> counts from the start of its line; the colour is null where no tag gives one.</summary>
 public readonly record struct TextCharacter(int Code, Glyph Glyph, Font Font, float Size, float X, float Advance, Color? Color, bool IsItalic, bool IsThick, Sprite? Picture)
@@ -224,6 +225,8 @@ public sealed class TextLayout
         do
         {
             int end = FindLineEnd(characters, start);
+            if (Style.IsSociable)
+                end = SpareWord(characters, start, end);
             AddLine(characters, start, end, ref down, ref widest);
             start = end;
         }
@@ -250,6 +253,29 @@ public sealed class TextLayout
                 lastChance = i + 1;
         }
         return characters.Length;
+    }
+
+    /// <returns>Where the line ends once it has given its last word to a single one below, if it can do without.</returns>
+    private int SpareWord(ReadOnlySpan<TextCharacter> characters, int start, int end)
+    {
+        if (end >= characters.Length || characters[end - 1].Code == '\n')
+            return end;
+        float width = 0;
+        for (int i = end; i < characters.Length && characters[i].Code != '\n'; i++)
+        {
+            if (characters[i].IsSpace && i + 1 < characters.Length && characters[i + 1].Code != '\n')
+                return end;
+            width += characters[i].Advance;
+        }
+        int word = end;
+        while (word > start && characters[word - 1].IsSpace)
+            width += characters[--word].Advance;
+        while (word > start && !characters[word - 1].IsSpace)
+            width += characters[--word].Advance;
+        bool isAlone = true;
+        for (int i = start; i < word - 1 && isAlone; i++)
+            isAlone = !characters[i].IsSpace;
+        return isAlone || width > Style.Width ? end : word;
     }
 
     private void AddLine(Span<TextCharacter> characters, int start, int end, ref float down, ref float widest)

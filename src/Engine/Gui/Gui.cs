@@ -56,9 +56,6 @@ public sealed partial class Gui
     /// <summary>The mouse, or the finger that is down.</summary>
     public Vector2 Pointer => ToPanel(_hand.Position);
 
-    /// <summary>The code runs to draw, once in a frame.</summary>
-    public bool IsDrawing => _pass == Pass.Draw;
-
     internal static float BarWidthOf(GuiStyle bar) => bar.Width ?? DefaultBarWidth;
 
     private bool IsInFront => _hand.Panel == _panel;
@@ -111,9 +108,6 @@ public sealed partial class Gui
     /// <summary>Turns what is drawn from here on, in degrees and clockwise, until it is turned back by 0.</summary>
     public void Turn(float degrees, Vector2 around) =>
         _pen.Turn = degrees == 0 ? null : Matrix3x2.CreateRotation(degrees * MathF.PI / 180, around + Origin);
-
-    /// <summary>Keeps a place free in the row or column around it.</summary>
-    public Rect Reserve(GuiSize size) => Take(GuiKind.Space, null, size, default);
 
     internal void Measure(GuiPanel panel)
     {

@@ -109,6 +109,13 @@ internal sealed class GuiSurface : Graphic, ITouchFilter, ITouchDown, ITouchUp, 
         _hand.StopWriting();
     }
 
+    /// <summary>Nobody will tell how the touch ends.</summary>
+    protected internal override void OnDisabled()
+    {
+        _hand.LetGo();
+        _touch = null;
+    }
+
     protected internal override void OnFrame()
     {
         if (_hand.Field is not { } field || Input.Text.Length == 0)

@@ -1,9 +1,15 @@
 using Bundles;
+using CloudSaveSync;
 using Engine;
 using Kernova.Ad;
 using Kernova.Analytics;
+using Kernova.AWS;
+using Kernova.AWS.S3;
 using Kernova.Bundles;
+using Kernova.CloudSave;
 using Kernova.Connection;
+using Kernova.Google;
+using Kernova.ServerMessage;
 using Kernova.Services;
 using Kernova.UI;
 using Kernova.Utils.ClipBoard;
@@ -16,6 +22,7 @@ using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Statistics;
 using Scripts.Scripting;
+using ServerMessages;
 
 namespace Mirel.App;
 
@@ -43,6 +50,7 @@ public static class GameBindInstaller
         services.AddSingleton<INoInternetSignalHandler, LoadingScreenDisconnectHandler>();
         InterfaceBinds.InstallBindings(services);
         InstallAnalytics(services);
+        InstallCloud(services);
         MIrelScriptingInstaller.InstallBindings(services);
         InstallFilms(services);
 
@@ -89,6 +97,40 @@ public static class GameBindInstaller
         services.AddSingleton(new AnalyticsSettings(AddressesOf(BuildSettings.AnalyticsServer), AddressesOf(BuildSettings.AnalyticsMirror), mirrored));
 
         static string[] AddressesOf(string host) => host.Length == 0 ? [] : [host + Path];
+    }
+
+    private static void InstallCloud(IServiceCollection services)
+    {
+        string server = BuildSettings.CloudServer;
+        string key = BuildSettings.GetApiKey(isTestUser: false);
+        services.AddSingleton(new CloudSettings("autoSave", "cloud_save", compareDeltaCloudSeconds: 5, sendSaveToCloudTimeot: 180));
+        services.AddSingleton(new GamesAccount(server, BuildSettings.Account));
+        services.AddSingleton<ICloud, GoogleCloud>();
+        services.AddSingleton<ISaveMetaFactory, MirelSaveMetaFactory>();
+        services.BindSignal<UpdateFromCloudSignal>(static (_, _) => OnSaveFromCloud());
+        CloudInstaller.InstallBindings(services);
+
+        services.AddSingleton(new AwsServices(BuildSettings.CloudStandIn));
+        services.AddSingleton(new IdentifySettings(
+            server.Length == 0 ? "" : server + "cognito-identity/", BuildSettings.CloudIdentityPool, BuildSettings.CloudSalt));
+        services.AddSingleton(new S3Settings(key, BuildSettings.CloudBucket, "save", "progress", "recovery"));
+        services.AddSingleton(new SNSSettings("application", BuildSettings.PushApplication, BuildSettings.PushTopics, "AwsSubscriptionArn", "TokenDevice"));
+        AwsInstaller.InstallBindings(services);
+        ServerMessageInstaller.InstallBindings(services, new ServerMessageDataProvider(server.Length == 0 ? "" : $"{server}api/{key}"));
+
+        services.AddSingleton<IReceivedStatistics, ServerStatistics>();
+
+        services.AddSingleton<ISaveCopy, CloudCopy>();
+        services.AddSingleton<ISaveCopy, SupportCopy>();
+    }
+
+    /// <summary>The player goes on from another device: nothing here belongs to that save.</summary>
+    private static void OnSaveFromCloud()
+    {
+        SaveFacade.Instance.ClearFirstSessionFlag();
+        SaveFacade.AbTests.ClearAll();
+        Localization.Instance.SetLanguage(SaveFacade.MiscInfo.Settings?.Localization);
+        new RemoveCachedFolderCommand(ConfigsSysConsts.PACKED_ABTESTS_FOLDER).Execute();
     }
 
     private static void InstallConnection(IServiceCollection services)

@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.AWS;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -20,6 +21,7 @@ public static class GameServices
         GameBindInstaller.InstallBindings(services);
         Provider = services.BuildServiceProvider();
         Provider.StartServices();
+        AwsFacade.Init();
         Introductions.IntroduceServices(Provider);
         return Provider;
     }

@@ -18,6 +18,8 @@ public sealed class ObjectCrafting : IObjectCrafting
 
     public void TryOpenRepairWindow(LocationObject obj, TokenStateScript script) => GetProcessor(obj).TryOpenRepairWindow(script);
 
+    public bool TryShowProgress(LocationObject obj) => _processors.GetValueOrDefault(obj)?.TryShowProgress() == true;
+
     public int? GetCraftOrRepairEndTime(LocationObject obj) => _processors.GetValueOrDefault(obj)?.GetCraftOrRepairEndTime();
 
     public DropItemMover? CreateDropMover(string item) =>

@@ -23,13 +23,15 @@ public static class LocationNeighbours
 
     public static ILocationReports Reports { get; set; }
 
+    public static IQuestWishes Quests { get; set; }
+
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Modifiers, Bubbles, Crafting, Energy, Scripts, Reports) = (nobody, nobody, nobody, nobody, nobody, nobody);
+        (Modifiers, Bubbles, Crafting, Energy, Scripts, Reports, Quests) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
-    private sealed class Nobody : IStateModifiers, IObjectBubbles, IObjectCrafting, IEnergyReveal, ILocationScripts, ILocationReports;
+    private sealed class Nobody : IStateModifiers, IObjectBubbles, IObjectCrafting, IEnergyReveal, ILocationScripts, ILocationReports, IQuestWishes;
 }
 
 /// <summary>What leads out of states, besides taps. A modifier ends by calling <see cref="ObjectState.HandleModifier"/> of its state.</summary>
@@ -116,6 +118,10 @@ public interface IObjectCrafting
     /// <summary>The object has entered a state that ends with its repair.</summary>
     void TryOpenRepairWindow(LocationObject obj, TokenStateScript script) { }
 
+    /// <summary>Opens the window of what goes on at the object.</summary>
+    /// <returns>False when nothing does.</returns>
+    bool TryShowProgress(LocationObject obj) => false;
+
     /// <summary>When the running craft or repair is done, in Unix seconds; null while there is none.</summary>
     int? GetCraftOrRepairEndTime(LocationObject obj) => null;
 
@@ -159,4 +165,11 @@ public interface ILocationReports
 
     /// <summary>An object that takes several levels has got one of them.</summary>
     void StageWon(MultitaskSession session) { }
+}
+
+/// <summary>What the player has to do for quests.</summary>
+public interface IQuestWishes
+{
+    /// <summary>Kinds and tags of the things that open tasks are about; null where there are no quests.</summary>
+    IReadOnlySet<string>? WantedThings => null;
 }

@@ -8,7 +8,7 @@ using Mirel.Persistence;
 namespace Mirel.Quests;
 
 // "First" always means the first in the order of all questlines.
-public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates, IItemWatch
+public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates, IItemWatch, IQuestWishes
 {
     string? IPlayerCourse.ActiveLocation =>
         GetActiveQuestLines(QuestLineTypeEnum.MainQuestLine).SelectMany(static questLine => questLine.GetActiveQuests()).FirstOrDefault()?.GetActualLocation();
@@ -22,6 +22,12 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
             .Where(static task => !task.IsComplete)
             .Select(static task => task.Config.CraftedItem)
             .FirstOrDefault(static item => item is not null);
+
+    IReadOnlySet<string> IQuestWishes.WantedThings => (
+        from quest in GetActiveQuests()
+        from task in quest.TaskList ?? Enumerable.Empty<ObjectTask>()
+        where !task.IsComplete && task.IsOpened(quest)
+        select task.Config.GetTarget()?.Item).OfType<string>().ToHashSet();
 
     public GlobalQuestLine? FindQuestLine(string? name) => _questLines.Find(questLine => questLine.Name == name);
 

@@ -176,6 +176,9 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
 
     protected override void OnFrame()
     {
+        // What ends during a level is told in the place.
+        if (ObjectScene.IsSceneLoading || ObjectScene.IsInsideM3Level())
+            return;
         foreach (var questLine in _questLines)
             questLine.TryExpireQuestline();
         if (_delayedLines.Count > 0)

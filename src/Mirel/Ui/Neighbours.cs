@@ -108,6 +108,9 @@ public interface IWorldInteraction
 
     void ResetBubblesTouchFocus() { }
 
+    /// <summary>A talk has ended: quick taps were meant for it.</summary>
+    void RestAfterTalk() { }
+
     /// <summary>Rewards that still fly arrive now.</summary>
     void FinishAllDrops() { }
 }
@@ -157,6 +160,12 @@ public interface IBank
 
     /// <summary>The player wants to look.</summary>
     void OpenVoluntarily() { }
+
+    /// <summary>The player can't pay for more moves.</summary>
+    void OpenForMoves() { }
+
+    /// <summary>The player can't pay for new lives.</summary>
+    void OpenForLives() { }
 
     /// <summary>Opens the window that sells an item in packs.</summary>
     /// <returns>False when there is none.</returns>
@@ -231,6 +240,9 @@ public interface ITracking
 
     /// <summary>The player was given something.</summary>
     void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
+
+    /// <summary>Things of the player have another id now.</summary>
+    void ItemsExchanged() { }
 
     void ItemSpent(TokenInventoryItem spent, string source, string subSource) { }
 

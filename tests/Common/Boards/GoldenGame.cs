@@ -1,6 +1,7 @@
 using System.Text;
 using Match3.ECS;
 using Match3.ECS.Extensions;
+using Match3.Elements;
 using Match3.Infrastructure;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -166,7 +167,7 @@ public sealed class GoldenGame : IDisposable
         var state = Contexts.state;
         var parts = new List<string> { $"{state.moves.Count} moves left" };
         foreach (var target in state.GetTargetsSortedByPriority())
-            parts.Add($"{(target.hasColor ? target.color.Value : target.target.Type)} {target.counter.Value}/{target.target.TargetAmount}");
+            parts.Add($"{(target.hasColor ? $"{target.color.Value}" : TargetKinds.NameOf(target.target.Type))} {target.counter.Value}/{target.target.TargetAmount}");
         if (state.collectedCoins.Count > 0)
             parts.Add($"{state.collectedCoins.Count} coins");
         if (state.hasBonusTime)

@@ -6,6 +6,7 @@ using Match3.Infrastructure;
 using Match3.Tests;
 using Mirel.Economy;
 using Mirel.Location;
+using Mirel.Location.Config;
 using Mirel.Persistence;
 using Mirel.Quests;
 
@@ -22,6 +23,7 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
     private readonly Queue<string> _firstSteps = new(["objects/shared/magic-cloud", "objects/grandfather/mailbox"]);
 
     private int _attempts;
+    private int _won;
 
     public override void Act(ObjectQuest quest)
     {
@@ -42,7 +44,19 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
         }
     }
 
-    protected override void Interact(LocationObject obj) => Place.Interactor.TryInteractWith(obj, new Vector3(obj.GetWorldCenter(), 0));
+    protected override void Interact(LocationObject obj)
+    {
+        var config = obj.Config!;
+        if (config.GetStateToken(obj.StateName).Click?.State is not { } next || config.GetStateToken(next).Script is not { Type: ModifierScriptType.M3Level } level)
+        {
+            Place.Interactor.TryInteractWith(obj, new Vector3(obj.GetWorldCenter(), 0));
+            return;
+        }
+        int won = _won;
+        PlayLevel();
+        if (_won > won)
+            obj.ChangeState(level.State!);
+    }
 
     protected override void Make(JConfigRecipe recipe)
     {
@@ -71,6 +85,7 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
         bot.Play();
         ledger.PassLevel(bot.IsWon, bot.Ticks / 60f + bot.MovesMade * SecondsForMove + SecondsAroundLevel);
         level.CollectedCoins = bot.Contexts.state.collectedCoins.Count;
+        _won += bot.IsWon ? 1 : 0;
         if (bot.IsWon)
             level.WinMatch3Silent();
         else

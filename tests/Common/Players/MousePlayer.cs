@@ -101,6 +101,8 @@ public sealed class MousePlayer : StoryPlayer
         // Not in sight: the place is moved under the finger.
         var center = new Vector2(Screen.Width, Screen.Height) / 2;
         var way = center - camera.WorldToScreen(shape.Center).AsVector2();
+        // The place slides on after a quick drag: the same one again could miss for ever.
+        way *= 0.4f + 0.6f * _random.NextSingle();
         LastDeed = $"looks for {obj.Name}";
         _hand.Drag(center, center + Vector2.Clamp(way, new Vector2(-350, -200), new Vector2(350, 200)));
     }

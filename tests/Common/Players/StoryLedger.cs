@@ -13,9 +13,12 @@ public sealed class StoryLedger
     private Part _part = new();
     private Part _all = new();
 
+    public bool HasBegun { get; private set; }
+
     /// <summary>Once the save is there.</summary>
     public void Begin()
     {
+        HasBegun = true;
         SaveFacade.Inventory.SubscribeOnChange(PortfolioManager.RESOURCES_ENERGY, difference => Count(ref _part.EnergyWon, ref _part.EnergySpent, difference));
         foreach (string thing in Things)
             SaveFacade.Inventory.SubscribeOnChange("craft_items/grandfather/" + thing, difference => Count(ref _part.ThingsGot, ref _part.ThingsUsed, difference));

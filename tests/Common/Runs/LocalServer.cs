@@ -16,11 +16,11 @@ public static class LocalServer
     public static string Address(int port) => $"http://127.0.0.1:{port}/m3/content/";
 
     /// <param name="delay">Milliseconds that each file takes.</param>
-    public static Process Start(string folder, int port, int delay = 0)
+    public static Process Start(string folder, int port, int delay = 0, params string[] more)
     {
         string program = SourceTree.Path("tools/LocalServices/bin/Debug/net10.0/LocalServices.dll");
         string[] call = File.Exists(program) ? [program] : ["run", "--project", SourceTree.Path("tools/LocalServices"), "--"];
-        string[] arguments = [.. call, "--folder", folder, "--port", $"{port}", "--delay", $"{delay}"];
+        string[] arguments = [.. call, "--folder", folder, "--port", $"{port}", "--delay", $"{delay}", .. more];
         var server = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         Console.WriteLine(server.StandardOutput.ReadLine());
         return server;

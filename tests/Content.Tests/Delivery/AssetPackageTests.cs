@@ -8,7 +8,7 @@ namespace Delivery;
 public class AssetPackageTests
 {
     [Fact]
-    public void APackageIsFetchedOnceForAllAndAgainWhenItIsDamaged()
+    public void A_package_is_fetched_once_for_all_and_again_when_it_is_damaged()
     {
         using var island = new Island();
         Serve(island, "objects/Android/tree", "oak");
@@ -41,7 +41,7 @@ public class AssetPackageTests
     }
 
     [Fact]
-    public void WhoAsksAgainWhenAPackageComesIsAnsweredToo()
+    public void Who_asks_again_when_a_package_comes_is_answered_too()
     {
         using var island = new Island();
         Serve(island, "objects/Android/tree", "oak");

@@ -7,7 +7,7 @@ namespace Delivery;
 public class ConfigsUpdateTests
 {
     [Fact]
-    public void AnUpdateReplacesTheLastOneOnlyWhenItIsWhole()
+    public void An_update_replaces_the_last_one_only_when_it_is_whole()
     {
         using var island = new Island();
         Assert.Equal("as shipped", island.Start().Notice);
@@ -34,7 +34,7 @@ public class ConfigsUpdateTests
     }
 
     [Fact]
-    public void ADamagedUpdateIsFetchedAgainAndAnInterruptedOneComesBack()
+    public void A_damaged_update_is_fetched_again_and_an_interrupted_one_comes_back()
     {
         using var island = new Island();
         Publish(island, "first");
@@ -54,7 +54,7 @@ public class ConfigsUpdateTests
     }
 
     [Fact]
-    public void WithoutAConnectionOnlyASoundUpdateOfThisVersionCounts()
+    public void Without_a_connection_only_a_sound_update_of_this_version_counts()
     {
         using var island = new Island();
         Publish(island, "first");
@@ -73,7 +73,7 @@ public class ConfigsUpdateTests
     }
 
     [Fact]
-    public void ALostNoteOfThePurgeCostsNoContent()
+    public void A_lost_note_of_the_purge_costs_no_content()
     {
         using var island = new Island();
         Publish(island, "first");
@@ -86,7 +86,7 @@ public class ConfigsUpdateTests
     }
 
     [Fact]
-    public void WhatACutOffDownloadHasLeftGoesAtTheNextStart()
+    public void What_a_cut_off_download_has_left_goes_at_the_next_start()
     {
         using var island = new Island();
         island.Start();
@@ -102,7 +102,7 @@ public class ConfigsUpdateTests
     }
 
     [Fact]
-    public void TheChecksumOfAFolderCountsWhatMatters()
+    public void The_checksum_of_a_folder_counts_what_matters()
     {
         string folder = Directory.CreateTempSubdirectory("pack-").FullName;
         string Checksum() => PackCRC.GetCRCForFolderFiles(folder, "*.bytes", 8);

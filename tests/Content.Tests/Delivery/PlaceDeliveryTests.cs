@@ -9,7 +9,7 @@ namespace Delivery;
 public class PlaceDeliveryTests
 {
     [Fact]
-    public void APlaceIsFetchedOnceAndThenOpensWithoutAConnection()
+    public void A_place_is_fetched_once_and_then_opens_without_a_connection()
     {
         using var island = new Island();
 
@@ -25,7 +25,7 @@ public class PlaceDeliveryTests
     [InlineData("locationsBundles/mill", true)]
     [InlineData("locationsBundles/mill", false)]
     [InlineData("packsDescriptions/mill", false)]
-    public void ADamagedByteIsFoundAndRepaired(string file, bool online)
+    public void A_damaged_byte_is_found_and_repaired(string file, bool online)
     {
         using var island = new Island();
         island.Start().Visit("mill");
@@ -38,7 +38,7 @@ public class PlaceDeliveryTests
     }
 
     [Fact]
-    public void TheOldContentServesUntilTheNewOneIsThere()
+    public void The_old_content_serves_until_the_new_one_is_there()
     {
         using var island = new Island();
         island.Start().Visit("mill");
@@ -62,7 +62,7 @@ public class PlaceDeliveryTests
     }
 
     [Fact]
-    public void ASlowServerHoldsNobodyUpWhoHasTheContent()
+    public void A_slow_server_holds_nobody_up_who_has_the_content()
     {
         using var island = new Island();
         island.Start().Visit("mill");
@@ -93,7 +93,7 @@ public class PlaceDeliveryTests
     }
 
     [Fact]
-    public void TheFirstPlaceOpensAsShippedWhenItsNewPackIsOutOfReach()
+    public void The_first_place_opens_as_shipped_when_its_new_pack_is_out_of_reach()
     {
         using var island = new Island();
         island.WritePlace("home", "painted");
@@ -107,7 +107,7 @@ public class PlaceDeliveryTests
     }
 
     [Fact]
-    public void WithoutAnyContentThePlayerTriesAgainUntilItComes()
+    public void Without_any_content_the_player_tries_again_until_it_comes()
     {
         using var island = new Island();
         string[] files = Directory.GetFiles(island.Served, "*", SearchOption.AllDirectories);
@@ -123,7 +123,7 @@ public class PlaceDeliveryTests
     }
 
     [Fact]
-    public void AStartWithoutTheServersVersionGoesOnWhenItArrives()
+    public void A_start_without_the_servers_version_goes_on_when_it_arrives()
     {
         using var island = new Island();
         File.Move(island.VersionPath, island.VersionPath + "~");
@@ -136,7 +136,7 @@ public class PlaceDeliveryTests
     }
 
     [Fact]
-    public void WhoWaitsForAConnectionGoesOnByItselfWhenTheVersionArrives()
+    public void Who_waits_for_a_connection_goes_on_by_itself_when_the_version_arrives()
     {
         using var island = new Island();
         island.Start(online: false);
@@ -154,7 +154,7 @@ public class PlaceDeliveryTests
     }
 
     [Fact]
-    public void WithoutAServerPlacesComeFromBesideTheGame()
+    public void Without_a_server_places_come_from_beside_the_game()
     {
         using var island = new Island();
         DateTime Touched() => Directory.GetFiles(Storage.ContentFolder, "*", SearchOption.AllDirectories).Max(File.GetLastWriteTimeUtc);
@@ -172,7 +172,7 @@ public class PlaceDeliveryTests
     }
 
     [Fact]
-    public void NamesFromTheServerCannotLeadOut()
+    public void Names_from_the_server_cannot_lead_out()
     {
         using var island = new Island();
         string outside = Path.Combine(Storage.Root, "data", "save.db");

@@ -12,7 +12,7 @@ public class PlayerCourseTests
         """;
 
     [Fact]
-    public void PlacesGoWithTheLastQuestlineThatNeedsThem()
+    public void Places_go_with_the_last_questline_that_needs_them()
     {
         using var island = new Island();
         island.Sources.Write("configs/content_map.json", Map);
@@ -41,7 +41,7 @@ public class PlayerCourseTests
     }
 
     [Fact]
-    public void PacksOfBegunQuestlinesAreFetchedAhead()
+    public void Packs_of_begun_questlines_are_fetched_ahead()
     {
         using var island = new Island();
         island.Sources.Write("configs/questlines_for_clusters.json", """

@@ -41,7 +41,7 @@ internal static class LocationPage
         if (PlayPage.Option("--done") is { } part)
             Finish([.. location.Objects], float.Parse(part));
         if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
-            mood.Progress = float.Parse(progress);
+            mood.Keep(float.Parse(progress));
         new SceneObject("Visitor").Add<Visitor>().Location = location;
     }
 
@@ -116,7 +116,7 @@ internal static class LocationPage
             if (Input.WasPressed(Key.L))
                 M3ResultReaction.Instance.M3LevelComplete("", isWin: Random.Shared.Next(2) == 0);
             if (Input.WasPressed(Key.M) && Game.Current.Scenes.Find<LocationMood>() is { } mood)
-                mood.Progress = 1 - mood.Progress;
+                mood.Keep(1 - mood.Progress);
             if (Input.WasPressed(Key.D) || Input.WasPressed(Key.G))
                 (DebugLines.Visible, _showsCells) = (!DebugLines.Visible, Input.WasPressed(Key.G));
             if (DebugLines.Visible && _showsCells)

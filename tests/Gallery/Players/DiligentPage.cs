@@ -8,26 +8,39 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
+using Mirel.Persistence;
 using Mirel.Quests;
 
 namespace Gallery;
 
 /// <summary>
 /// Plays the first place from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
-/// other luck `diligent 7`. Ends with 1 when the story stops.
+/// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Ends with 1 when
+/// the story stops.
 /// </summary>
 internal static class DiligentPage
 {
     private const int Patience = 1500;
     private const int FramesForStep = 20;
+
+    /// <summary>In steps. Then nobody has another wish.</summary>
+    private const int LongestScene = 200;
+
     private const float SecondsForReading = 2;
 
     /// <summary>What leads on in a window, in the order of its worth.</summary>
     private static readonly string[] Forward = ["Skip", "Take", "Next", "Tap", "Repair", "Ok", "Start", "Go", "Close"];
 
+    private static string? _keptSaves;
+
+    /// <summary>The last button, while others have not had a chance yet.</summary>
+    private static string? _pressed;
+
+
     public static void Show(string[] options)
     {
         Luck.Source = new Random(options.Length > 0 ? int.Parse(options[0]) : 1);
+        _keptSaves = options.ElementAtOrDefault(1);
         Storage.Root = Directory.CreateTempSubdirectory("mirel-diligent").FullName;
         Run();
         Directory.Delete(Storage.Root, recursive: true);
@@ -61,25 +74,35 @@ internal static class DiligentPage
                 Thread.Sleep(5);
                 continue;
             }
-            var active = GlobalQuestManager.Instance.GetActiveQuest();
+            // Every day has quests of its own.
+            var active = GlobalQuestManager.Instance.GetActiveQuest() is { QuestLine.LineType: not QuestLineTypeEnum.DailyQuestLine } story ? story : null;
             if ((active?.Name ?? "") != quest)
             {
                 if (quest.Length > 0)
                     ledger.CloseQuest(quest);
-                else
+                else if (!ledger.HasBegun)
                     ledger.Begin();
                 (quest, idle) = (active?.Name ?? "", 0);
-                // Every day has its own from then on.
-                if (quest.StartsWith("quests/daily", StringComparison.Ordinal))
-                {
-                    ledger.PrintAll();
-                    return true;
-                }
+            }
+            else if (quest.Length == 0 && idle > LongestScene && GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine).Count > 0)
+            {
+                ledger.PrintAll();
+                return true;
+            }
+            if (active is not null)
+                KeepSave($"{active.Name}-{active.TaskList!.CompletedCount}");
+            string? before = _pressed;
+            bool hasPressed = Press(game);
+            if (hasPressed && before == _pressed)
+            {
+                // It waits for the clock on the wall, which is slower here.
+                Thread.Sleep(10);
+                continue;
             }
             ledger.Pass(FramesForStep / 60f);
-            if (Press(game))
+            if (hasPressed)
                 ledger.Pass(SecondsForReading);
-            else if (active is not null)
+            else if (active is not null && !InterfaceController.Instance.HasActiveWindows)
                 player.Act(active);
         }
         Console.WriteLine($"The story stops at {quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
@@ -89,7 +112,21 @@ internal static class DiligentPage
         return false;
     }
 
-    /// <summary>Something is open, and is led on or closed.</summary>
+    /// <param name="step">Quest and number of tasks that are done.</param>
+    private static void KeepSave(string step)
+    {
+        if (_keptSaves is null || Path.Combine(_keptSaves, step["quests/".Length..].Replace('/', '-')) is var target && Directory.Exists(target))
+            return;
+        SaveLoop.SaveTo(SaveFlags.Disk);
+        foreach (string file in Directory.GetFiles(Storage.Root, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(target, Path.GetRelativePath(Storage.Root, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy, overwrite: true);
+        }
+    }
+
+    /// <summary>Something is open, and is led on or closed, unless it moves.</summary>
     private static bool Press(Game game)
     {
         var buttons = ScreenButtons.All.Where(static button => !button.Owner.Path.Contains("MainBar", StringComparison.Ordinal)).ToList();
@@ -98,9 +135,11 @@ internal static class DiligentPage
             if (buttons.Find(button => button.IsNamed(name)) is not { } found)
                 continue;
             found.Press();
+            _pressed = found.Owner.Path;
             game.Step();
             return true;
         }
-        return InterfaceController.HasInstance() && InterfaceController.Instance.HasActiveWindows;
+        _pressed = null;
+        return false;
     }
 }

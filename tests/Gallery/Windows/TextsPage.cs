@@ -26,6 +26,7 @@ internal static class TextsPage
         foreach (var (language, table) in Tables)
             File.WriteAllText(Path.Combine(updates, language + ".bytes"), table);
         var services = new ServiceCollection();
+        services.AddSingleton<IConfigsUpdateNameProvider, OwnTexts>();
         MessagePackInstaller.InstallBindings(services);
         KernovaBindInstaller.InstallBindings(services);
         services.BuildServiceProvider().StartServices();
@@ -50,8 +51,8 @@ internal static class TextsPage
             var label = Label(place + new Vector2(0, 4), 30, "fonts/bold", Color.White);
             (label.Value, label.Outline, label.OutlineColor) = (names[i], 0.12f, Color.Parse("#5a3420"));
         }
-        if (Environment.GetCommandLineArgs() is var words && Array.IndexOf(words, "--language") is var at and > 0)
-            Localization.Instance.SetLanguage(words[at + 1]);
+        if (CommandLine.Value("--language") is { } wanted)
+            Localization.Instance.SetLanguage(wanted);
     }
 
     private static SpriteRenderer Picture(string name, Vector2 place, Vector2 size, int order)
@@ -119,5 +120,11 @@ internal static class TextsPage
             var away = Vector3.Abs(point - Owner.Position);
             return away is { X: < 110, Y: < 40 };
         }
+    }
+
+    /// <summary>The page's texts arrive as an update of the game's own.</summary>
+    private sealed class OwnTexts : IConfigsUpdateNameProvider
+    {
+        public string? GetCurrentConfigsUpdateName() => "page";
     }
 }

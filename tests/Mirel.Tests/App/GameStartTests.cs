@@ -182,15 +182,11 @@ public sealed class GameStartTests : IDisposable
     public void Whoever_clicks_fast_starts_once()
     {
         using var run = new GameUnderTest();
+        run.EnterPlace();
         int starts = 0;
         SignalsContext.GetEventSignalByEvent(nameof(EventEnum.StartLocation)).AddListener((_, _, _, _) => starts++);
-        run.Until(
-            static () =>
-            {
-                GameUnderTest.Find("Skip")?.Press();
-                return GameUnderTest.Find("Start") is not null;
-            },
-            "The start button");
+        LoadLocationCommand.CreateAndExecute("grandfather");
+        run.Until(static () => GameUnderTest.Find("Start") is not null, "The start button");
         var point = GameUnderTest.Find("Start")!.ScreenPlace;
         for (int click = 0; click < 6; click++)
         {
@@ -198,14 +194,15 @@ public sealed class GameStartTests : IDisposable
             Input.Release(point);
             run.Step(click % 2);
         }
-        run.Until(static () => GameState.IsReady, "The place");
+        run.Until(() => starts > 0 && !ObjectScene.IsSceneLoading, "The place");
+        run.Step(60);
         Assert.Equal(1, starts);
     }
 
     [Theory]
     [InlineData("scenes", "The message")]
     [InlineData("locationsBundles", "SupportOnLoad")]
-    [InlineData("loading", "Start")]
+    [InlineData("loading", "The place")]
     public void Without_some_of_its_content_the_game_still_leads_on_or_says_what_is_wrong(string missing, string end)
     {
         string own = Storage.ContentFolder;
@@ -225,7 +222,7 @@ public sealed class GameStartTests : IDisposable
                 () =>
                 {
                     GameUnderTest.Find("Skip")?.Press();
-                    return GameUnderTest.Find(end) is not null;
+                    return end == "The place" ? GameState.IsReady : GameUnderTest.Find(end) is not null;
                 },
                 end);
         }

@@ -39,6 +39,7 @@ internal sealed class GameUnderTest : IDisposable
         Neighbours.Reset();
         EventNeighbours.Reset();
         Mirel.Economy.EconomyNeighbours.Reset();
+        Mirel.Shop.ShopNeighbours.Reset();
         Match3.Infrastructure.LevelNeighbours.Reset();
         Mirel.Location.LocationNeighbours.Reset();
     }
@@ -82,7 +83,7 @@ internal sealed class GameUnderTest : IDisposable
     public static Button? Find(string name) =>
         Game.Current.Scenes.FindAll<Button>().Find(button => button.IsNamed(name));
 
-    /// <summary>Past the intro and through the gates, into the place.</summary>
+    /// <summary>Past the intro, or through the gates, into the place.</summary>
     /// <param name="isGreeted">Also watches the first scene that the place plays to a new player.</param>
     public void EnterPlace(bool isGreeted = false)
     {
@@ -92,15 +93,18 @@ internal sealed class GameUnderTest : IDisposable
             static () =>
             {
                 Find("Skip")?.Press();
-                return Find("Start") is not null;
+                return Find("Start") is not null || IsInPlace;
             },
             "The start button");
-        Tap("Start");
-        Until(static () => GameState.IsReady && !ObjectScene.IsSceneLoading, "The place");
+        if (!IsInPlace)
+            Tap("Start");
+        Until(static () => IsInPlace, "The place");
         SceneEvent.StartLoad.RemoveListener(KnowPlace);
         if (!isGreeted)
             KnowGame();
     }
+
+    private static bool IsInPlace => GameState.IsReady && !ObjectScene.IsSceneLoading;
 
     /// <summary>Nobody greets this player.</summary>
     private static void KnowPlace(string location) => SaveFacade.Locations.GetOrCreateLocation(location).VarsMap["intro"] = 1;

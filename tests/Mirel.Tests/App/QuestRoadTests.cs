@@ -25,8 +25,10 @@ public sealed class QuestRoadTests : IDisposable
         using var game = new GameUnderTest();
         Enter(game);
         SaveFacade.Tutorials.SetTutorialPassed("1");
-        while (!Story.GetActiveQuest().Config!.TaskList[0].IsAboutLevels)
+        while (!Story.GetActiveQuest().Config!.TaskList.Exists(static task => task.IsAboutLevels))
             Story.GetActiveQuest().Finish();
+        foreach (var other in Story.GetActiveQuest().TaskList!.Where(static task => !task.Config.IsAboutLevels).ToArray())
+            other.Finish(complete: true);
         InterfaceController.Instance.ShowWindow(UI.Setup.Quests.Quest.Create(Story));
         game.Until(static () => GameUnderTest.Find("Task/Row/Go") is not null, "The task");
         game.Step(60);
@@ -74,6 +76,30 @@ public sealed class QuestRoadTests : IDisposable
         finally
         {
             game.Dispose();
+        }
+    }
+
+    /// <summary>It was over before the game began.</summary>
+    [Fact]
+    public void The_end_of_a_daily_quest_is_told_in_the_place()
+    {
+        using (var game = new GameUnderTest())
+        {
+            Enter(game);
+            while (GlobalQuestManager.Instance.GetActiveQuests(QuestLineTypeEnum.DailyQuestLine).Count == 0)
+            {
+                Story.GetActiveQuest().Finish();
+                game.Step();
+            }
+            SaveFacade.DailyQuests.LastQuestStartTime -= 2 * TokenQuestLine.SecondsOfDay;
+            SaveFacade.Instance.Save();
+        }
+        using (var game = new GameUnderTest())
+        {
+            Assert.IsType<QuestWindows>(QuestNeighbours.Windows);
+            game.EnterPlace();
+            game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Message.DailyQuestExpired>(), "The word about the day");
+            Assert.Empty(game.Faults);
         }
     }
 

@@ -61,7 +61,7 @@ public sealed class AudioManagerTests : IDisposable
         Audio.StopM3Music();
         Audio.StopCurrentAndPlayM3Music();
         Step(3);
-        Assert.Equal("board-1", Heard);
+        Assert.Equal("board_mill-1", Heard);
         Audio.PlayMusicAfterM3();
         Step(3);
         Assert.Equal(House, Heard);

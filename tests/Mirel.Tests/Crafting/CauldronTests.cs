@@ -5,6 +5,7 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Tests.Ui;
+using Mirel.Tutorial;
 using UI;
 using UI.Setup.Craft;
 using static Mirel.Tests.Crafting.CraftingPlace;
@@ -52,6 +53,18 @@ public sealed class CauldronTests : IDisposable
         _place.Step(8);
         Assert.Equal((4, 0, 1), (Count("wood"), Count("plank"), _closed));
         Assert.Empty(_place.Faults);
+    }
+
+    [Fact]
+    public void A_tutorial_can_keep_the_player_at_the_cauldron()
+    {
+        Open();
+        Assert.IsAssignableFrom<ILockableByTutorial>(InterfaceUnderTest.Windows.GetActiveWindow("Craft.LocationCraft")).LockUiExit();
+        _place.Step(1);
+        Window!.OnCloseButtonPressed();
+        Window!.OnBackButtonPressed();
+        _place.Step(2);
+        Assert.Equal(0, _closed);
     }
 
     [Fact]

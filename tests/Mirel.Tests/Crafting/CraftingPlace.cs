@@ -29,6 +29,8 @@ internal sealed class CraftingPlace : IDisposable
         (EconomyNeighbours.Place, global::Events.EventNeighbours.Place) = (place, place);
         (LocationNeighbours.Crafting, LocationNeighbours.Modifiers) = (new ObjectCrafting(), new StateModifiers());
         SaveFacade.Instance.CreateEmptySave();
+        // There are no discounts before.
+        SaveFacade.Quests.ForceCompleteQuestLine("quest_lines/grandfather");
         foreach (string item in Found)
             Give(item, 4);
         Open();

@@ -1,6 +1,8 @@
 using Engine;
 using Kernova.Configs;
 using Kernova.Localizations;
+using Match3;
+using Match3.Infrastructure;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Newtonsoft.Json;
@@ -16,6 +18,16 @@ public sealed class BalanceTests : Purse
     {
         Luck.Source = Random.Shared;
         base.Dispose();
+    }
+
+    [Fact]
+    public void Boosters_that_are_made_or_found_can_be_used()
+    {
+        using var run = Start();
+        string[] usable = [.. ConfigMatch3.Instance.BoosterUnlockActivationEvents!.Keys.Select(Boosters.GetBoosterConfigPath)];
+        var made = Balance.GetGlobalRecipes()!.Values.Select(static recipe => recipe.Result);
+        var found = ConfigManager.GetConfig<JConfigLootGroup>("item_list/boosters")!.Items.Select(static row => row.Item);
+        Assert.Empty(made.Concat(found).Except(usable));
     }
 
     [Theory]

@@ -13,7 +13,7 @@ public class DepthTests
     [InlineData("[2, 1]", "place/fence", false)]
     [InlineData("[2, 1]", "place/fence", true)]
     [InlineData("[2, 2]", "place/tree", false)]
-    public void WhatStandsNearerHidesWhatStandsBehind(string size, string picture, bool flip)
+    public void What_stands_nearer_hides_what_stands_behind(string size, string picture, bool flip)
     {
         using var place = new PlaceUnderTest()
             .Kind("tree", """{ "size": [2, 2] }""", picture: "place/tree")
@@ -45,7 +45,7 @@ public class DepthTests
 
     /// <summary>A house with windows on its walls and a hole in its roof; who comes to the door stands before it.</summary>
     [Fact]
-    public void WhatIsOnAnObjectLiesOverIt()
+    public void What_is_on_an_object_lies_over_it()
     {
         using var place = new PlaceUnderTest()
             .Kind("house", """{ "size": [6, 4] }""", picture: "place/tree")

@@ -18,7 +18,7 @@ public class DrawableTests
 
     /// <summary>Pictures, what can be tapped and what depth is judged by must turn and move as one.</summary>
     [Fact]
-    public void AMirroredObjectIsMirroredInAllItsParts()
+    public void A_mirrored_object_is_mirrored_in_all_its_parts()
     {
         using var place = new PlaceUnderTest()
             .Kind("benches", """{ "active": true, "state": { "start": {} } }""", TwoBenches)
@@ -47,7 +47,7 @@ public class DrawableTests
     }
 
     [Fact]
-    public void StatesComeByNameAndByNumberAndFadeInTheirTime()
+    public void States_come_by_name_and_by_number_and_fade_in_their_time()
     {
         using var place = new PlaceUnderTest().Kind("benches", visual: TwoBenches).Put("benches", 4, 4).Open();
         var drawable = place.Find("benches").Drawable;
@@ -77,7 +77,7 @@ public class DrawableTests
     [InlineData("""{ "points": [[0, 0], [10, 0]], "size": [5, 5] }""", ColliderType.Box, 2)]
     [InlineData("""{ "points": [[0, 0], [10, 0], [5, 5]], "size": [5, 5] }""", ColliderType.Polygon, 3)]
     [InlineData("""{ "points": "0,0,10,0,x,5", "size": [5, 0] }""", ColliderType.Null, 2)]
-    public void ColliderRecordsTellTheirForm(string json, ColliderType type, int points)
+    public void Collider_records_tell_their_form(string json, ColliderType type, int points)
     {
         using var place = new PlaceUnderTest();
         var collider = ConfigManager.GetFromRaw<TokenColliderParameters>(JToken.Parse(json))!;
@@ -85,7 +85,7 @@ public class DrawableTests
     }
 
     [Fact]
-    public void VisualRecordsReadAllTheirForms()
+    public void Visual_records_read_all_their_forms()
     {
         using var place = new PlaceUnderTest();
         var one = ConfigManager.GetFromRaw<JConfigVisualStatic>(JToken.Parse("""
@@ -105,7 +105,7 @@ public class DrawableTests
     [InlineData(CharacterAnimation.walk, DirectionEnum.LowerRight, "{walk_right_up (False, True)}")]
     [InlineData(CharacterAnimation.idle, DirectionEnum.UpperRight, "{idle (True, True)}")]
     [InlineData(CharacterAnimation.use, DirectionEnum.UpperRight, null)]
-    public void AFigureShowsTheAnimationThatFitsBest(CharacterAnimation animation, DirectionEnum direction, string? expected)
+    public void A_figure_shows_the_animation_that_fits_best(CharacterAnimation animation, DirectionEnum direction, string? expected)
     {
         var names = new AnimationsNamesCollection(["walk_right_up", "walk_left_down", "idle"]);
         Assert.Equal(expected, names.GetStateNameForAnimation(animation, direction)?.ToString());
@@ -117,11 +117,11 @@ public class DrawableTests
     [InlineData(1, 1, DirectionEnum.UpperRight)]
     [InlineData(0, -1, DirectionEnum.LowerLeft)]
     [InlineData(0, 0, DirectionEnum.LowerLeft)]
-    public void FiguresLookWhereTheyGo(int x, int y, DirectionEnum direction) =>
+    public void Figures_look_where_they_go(int x, int y, DirectionEnum direction) =>
         Assert.Equal(direction, DrawableBase.GetAxisDirection(new Vector2IntSys(x, y)));
 
     [Fact]
-    public void OutlinesOfOnePictureAreJoined()
+    public void Outlines_of_one_picture_are_joined()
     {
         using var game = new Game();
         var collider = new SceneObject("Picture").Add<PolygonCollider>();

@@ -12,7 +12,7 @@ public class HintTests
         """;
 
     [Fact]
-    public void RimsShowWhileThePlayerCanActAndBlinkWhenNothingHappens()
+    public void Rims_show_while_the_player_can_act_and_blink_when_nothing_happens()
     {
         using var place = Open();
         var rim = FindPart(place, "one", 0);
@@ -37,7 +37,7 @@ public class HintTests
     }
 
     [Fact]
-    public void NewGlowsPulseOneAfterTheOther()
+    public void New_glows_pulse_one_after_the_other()
     {
         using var place = Open();
         place.Find("one").Drawable.Owner.Destroy();
@@ -56,7 +56,7 @@ public class HintTests
     }
 
     [Fact]
-    public void TheHandPointsAtOneThingUntilItIsTouchedOrSomeTimeHasPassed()
+    public void The_hand_points_at_one_thing_until_it_is_touched_or_some_time_has_passed()
     {
         using var place = Open();
         var (one, two) = (place.Find("one"), place.Find("two"));

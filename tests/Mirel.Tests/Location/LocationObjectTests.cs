@@ -16,7 +16,7 @@ public class LocationObjectTests
     private const string Looks = """{ "state_frames": { "start": { "tile": "place/rock" }, "open": { "tile": "place/bush" } } }""";
 
     [Fact]
-    public void WhatHasChangedIsThereAgainAfterAReturn()
+    public void What_has_changed_is_there_again_after_a_return()
     {
         using var place = new PlaceUnderTest().Kind("door", Door, Looks).Kind("rock").Put("door", 2, 3).Put("rock", 7, 7).Put("rock", 9, 9).Open();
         Assert.Empty(place.Saved.Objects);
@@ -41,7 +41,7 @@ public class LocationObjectTests
     }
 
     [Fact]
-    public void AnObjectWhoseStateIsGoneFromTheContentBeginsAnew()
+    public void An_object_whose_state_is_gone_from_the_content_begins_anew()
     {
         using var place = new PlaceUnderTest().Kind("door", Door, Looks).Put("door", 2, 3).Open();
         place.Find("door").ChangeState("open");
@@ -53,7 +53,7 @@ public class LocationObjectTests
 
     /// <summary>Two of a kind on one cell must not share a place in the save.</summary>
     [Fact]
-    public void ASecondObjectOnTheFirstCellOfALivingOneIsAnother()
+    public void A_second_object_on_the_first_cell_of_a_living_one_is_another()
     {
         using var place = new PlaceUnderTest().Kind("rock").Put("rock", 4, 4).Open();
         place.Find("rock").SetPosition(new Vector2IntSys(8, 8));
@@ -67,7 +67,7 @@ public class LocationObjectTests
     }
 
     [Fact]
-    public void AChangeOfStateIsToldOnceWithAllTags()
+    public void A_change_of_state_is_told_once_with_all_tags()
     {
         using var place = new PlaceUnderTest().Kind("door", Door, Looks).Put("door", 2, 3).Open();
         var heard = PlaceUnderTest.Listen(EventEnum.ObjectStateChanged, EventEnum.ObjectInteractedSucc, EventEnum.TileEntered);
@@ -85,7 +85,7 @@ public class LocationObjectTests
     [Theory]
     [InlineData("""{ "state": { "start": {} } }""", true)]
     [InlineData("{}", false)]
-    public void AnObjectThatIsDestroyedGoesForGood(string kind, bool goes)
+    public void An_object_that_is_destroyed_goes_for_good(string kind, bool goes)
     {
         using var place = new PlaceUnderTest().Kind("trash", kind).Put("trash", 4, 4).Open();
         var trash = place.Find("trash");
@@ -106,7 +106,7 @@ public class LocationObjectTests
 
     /// <summary>What a state waits for may have happened while the player was away.</summary>
     [Fact]
-    public void AStateThatEndsAtOnceIsLeftAndSavedOnlyOnce()
+    public void A_state_that_ends_at_once_is_left_and_saved_only_once()
     {
         using var place = new PlaceUnderTest().Kind("door", Door, Looks).Put("door", 2, 3);
         var modifiers = new Modifiers();
@@ -119,7 +119,7 @@ public class LocationObjectTests
     }
 
     [Fact]
-    public void LeavingThePlaceSilencesItsObjects()
+    public void Leaving_the_place_silences_its_objects()
     {
         using var place = new PlaceUnderTest().Kind("door", Door, Looks).Put("door", 2, 3);
         var modifiers = new Modifiers { Waits = true };
@@ -134,7 +134,7 @@ public class LocationObjectTests
     }
 
     [Fact]
-    public void MobsLockWhatStandsBesideThem()
+    public void Mobs_lock_what_stands_beside_them()
     {
         using var place = new PlaceUnderTest()
             .Kind("mob", """{ "type": "mob" }""").Kind("chest", """{ "size": [2, 2], "active": true, "state": { "start": {} } }""")
@@ -155,7 +155,7 @@ public class LocationObjectTests
     [InlineData("""{ "frame": 3 }""", 3, null)]
     [InlineData("""{ "frame": "open" }""", null, "open")]
     [InlineData("""{ "frame": 2.5 }""", null, null)]
-    public void FramesAreNumbersOrNames(string json, int? index, string? name)
+    public void Frames_are_numbers_or_names(string json, int? index, string? name)
     {
         using var place = new PlaceUnderTest();
         var state = ConfigManager.GetFromRaw<TokenState>(JToken.Parse(json))!;
@@ -163,7 +163,7 @@ public class LocationObjectTests
     }
 
     [Fact]
-    public void RecordsFillTheirGaps()
+    public void Records_fill_their_gaps()
     {
         using var place = new PlaceUnderTest();
         var kind = ConfigManager.GetFromRaw<JConfigLocationObject>(JToken.Parse("""

@@ -56,6 +56,8 @@ public sealed class StageTests : IStageQuests, IStageTask, IDisposable
     public void A_won_stage_is_saved_once_its_task_is_known_and_outlives_a_restart()
     {
         _sessions.GetSession(Target)!.Stage = 1;
+        LevelNeighbours.Stages = _sessions;
+        Assert.Equal(1, Target.ScriptingObject.Stage);
         Assert.Null(SaveFacade.Quests.GetMultitaskSession("quests/well", "7"));
         _isTaskKnown = true;
         var session = _sessions.GetSession(this)!;

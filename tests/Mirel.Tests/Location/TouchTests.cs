@@ -20,7 +20,7 @@ public class TouchTests
     [InlineData("1d 2d 2+40 2u 1u", false)]
     [InlineData("1d 1+9 1c 1d 1-9 1u", true)]
     [InlineData("1d 2d 2+40 2u 1u 1d 1u", true)]
-    public void OnlyShortTouchesAreTaps(string fingers, bool hits)
+    public void Only_short_touches_are_taps(string fingers, bool hits)
     {
         using var place = Open();
         var places = new[] { Screen.Size / 2, Screen.Size / 2, Screen.Size / 2 + new Vector2(100, 0) };
@@ -51,7 +51,7 @@ public class TouchTests
     }
 
     [Fact]
-    public void WhoHasOpenedAPriceMeansThatThing()
+    public void Who_has_opened_a_price_means_that_thing()
     {
         using var place = Open();
         place.Add("stone", 5, 5);
@@ -70,7 +70,7 @@ public class TouchTests
     }
 
     [Fact]
-    public void AFlickCarriesTheViewOnAndNothingKeepsItBeyondItsBorders()
+    public void A_flick_carries_the_view_on_and_nothing_keeps_it_beyond_its_borders()
     {
         using var place = Open();
         var view = CameraController.Instance!;
@@ -97,7 +97,7 @@ public class TouchTests
     }
 
     [Fact]
-    public void ScriptedMovesAreToldOfTheirEndOnce()
+    public void Scripted_moves_are_told_of_their_end_once()
     {
         using var place = Open();
         var view = CameraController.Instance!;
@@ -117,7 +117,7 @@ public class TouchTests
     }
 
     [Fact]
-    public void ThingsKeepTheirSizeBesideTheButtonsInWindowsOfAllShapes()
+    public void Things_keep_their_size_beside_the_buttons_in_windows_of_all_shapes()
     {
         using var place = Open();
         var camera = CameraController.Instance!.Camera;
@@ -137,7 +137,7 @@ public class TouchTests
     }
 
     [Fact]
-    public void WhatHasDroppedIsToldOnceAndAtOnceWhenItMustHurry()
+    public void What_has_dropped_is_told_once_and_at_once_when_it_must_hurry()
     {
         using var place = Open();
         var counter = new Counter();

@@ -27,7 +27,7 @@ public class WalkTests
     [InlineData("s## ##. ..g", "")]
     [InlineData("so. oo. ..g", "10 20 21 22")]
     [InlineData("g.. ... ...", "00")]
-    public void PathsAreShortAndCutNoCorners(string field, string expected)
+    public void Paths_are_short_and_cut_no_corners(string field, string expected)
     {
         string[] columns = field.Split(' ');
         var (cells, start, goal) = (new CellTypes[3, 3], Vector2IntSys.Zero, Vector2IntSys.Zero);
@@ -44,7 +44,7 @@ public class WalkTests
     }
 
     [Fact]
-    public void TheAvatarGoesRoundObstaclesPaysAndOpensTheWay()
+    public void The_avatar_goes_round_obstacles_pays_and_opens_the_way()
     {
         using var place = new PlaceUnderTest().Kind("rock", """{ "state": { "start": {} } }""").Kind("chest", Chest).Walkable(1, 5);
         for (int y = 1; y < 12; y++)
@@ -72,7 +72,7 @@ public class WalkTests
     [InlineData("spent", "start", 1)]
     [InlineData("changed", "open", 3)]
     [InlineData("gone", "destroy", 3)]
-    public void OnlyWhatIsStillThereIsPaidFor(string meanwhile, string state, int left)
+    public void Only_what_is_still_there_is_paid_for(string meanwhile, string state, int left)
     {
         using var place = new PlaceUnderTest().Kind("chest", Chest).Walkable(1, 5).Put("chest", 2, 5).Open();
         Give(3);
@@ -102,7 +102,7 @@ public class WalkTests
     [InlineData(0, 0, "start", "wood x1")]
     [InlineData(0, 1, "start", "")]
     [InlineData(3, 1, "mended", "")]
-    public void TheAvatarThinksOfThingsThatAreMissing(int energy, int wood, string state, string thought)
+    public void The_avatar_thinks_of_things_that_are_missing(int energy, int wood, string state, string thought)
     {
         using var place = new PlaceUnderTest().Kind("fence", """
             { "active": true, "state": {
@@ -119,7 +119,7 @@ public class WalkTests
     }
 
     [Fact]
-    public void CellsAreFreeAgainAfterEveryTurnAndChange()
+    public void Cells_are_free_again_after_every_turn_and_change()
     {
         using var place = new PlaceUnderTest().Kind("chest", Chest).Put("chest", 4, 5).Put("chest", 11, 11).Open();
         var chest = place.Find("chest");
@@ -135,7 +135,7 @@ public class WalkTests
 
     /// <summary>Orders from scripts meet the avatar on its way to something that the player has tapped.</summary>
     [Fact]
-    public void AnOrderTakesTheAvatarAwayFromWhatWasTapped()
+    public void An_order_takes_the_avatar_away_from_what_was_tapped()
     {
         using var place = new PlaceUnderTest().Kind("chest", Chest).Walkable(1, 1).Put("chest", 8, 1).Open();
         Give(9);
@@ -159,7 +159,7 @@ public class WalkTests
     }
 
     [Fact]
-    public void WhoeverWaitsForTheAvatarGoesOnOnceItHasLeft()
+    public void Whoever_waits_for_the_avatar_goes_on_once_it_has_left()
     {
         using var place = new PlaceUnderTest().Kind("cat", """{ "blocking": false, "state": { "start": {} } }""").Walkable(5, 5, isAvatarInTheWay: true).Put("cat", 2, 5).Open();
         var (cat, avatar) = (place.Find("cat"), place.Find("avatar"));
@@ -181,7 +181,7 @@ public class WalkTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void WhateverHappensTheAvatarWalks(int seed)
+    public void Whatever_happens_the_avatar_walks(int seed)
     {
         var random = new Random(seed);
         using var place = new PlaceUnderTest().Kind("chest", Chest).Kind("rock", """{ "state": { "start": {} } }""").Walkable(5, 5);
@@ -228,7 +228,7 @@ public class WalkTests
 
     /// <summary>Some things stand in the way of others; in the end the avatar must get to all.</summary>
     [Fact]
-    public void EverythingThatWaitsForThePlayerCanBeReached()
+    public void Everything_that_waits_for_the_player_can_be_reached()
     {
         using var place = new PlaceUnderTest().Open("location/grandfather");
         var open = place.Location.Objects.Where(static obj => obj.IsInteractive).ToList();

@@ -141,7 +141,7 @@ public sealed class GameScriptsTests : IDisposable
         Introductions.IntroduceServices(provider);
         place.Kind("frog").Walkable(8, 8).Put("frog", 0, 0).Open();
         var script = new Script<MirelsScriptCase, MirelOperationsAgregator>();
-        script.AddCasesFrom("""[{ "Instructions": [{ "Move": { "Name": "objects/frog", "To": [[0, 9]], "Walk": true } }, { "Set": { "Name": "arrived", "Value": 1 } }] }]""");
+        script.AddCasesFrom("""[{ "Instructions": [{ "Move": { "Name": "objects/frog", "To": [[0, 9]], "Walk": true } }, { "Show": { "Mode": "camera" } }, { "Set": { "Name": "arrived", "Value": 1 } }] }]""");
         var engine = ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
         engine.SetScript(script);
         engine.Open();
@@ -150,6 +150,8 @@ public sealed class GameScriptsTests : IDisposable
         place.Location.DestroyObject(place.Find("frog"), 0);
         place.Step();
         Assert.Equal((false, 1), (engine.IsExecuting, place.Saved.VarsMap["arrived"]));
+        // Without a target the camera stays, in place of a tour of all objects.
+        Assert.Contains(place.Faults, static fault => fault.Contains("nothing to show", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -1,4 +1,6 @@
+using Engine;
 using Events;
+using Kernova.Localizations;
 using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
@@ -39,10 +41,16 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_whose_moment_comes_during_another_one_waits_for_its_turn()
+    public void A_lesson_speaks_the_language_of_the_game_and_lets_others_wait_for_their_turn()
     {
         using var game = new GameUnderTest();
         LeaveFirstScene(game);
+        foreach (string language in new[] { "English", "German" })
+        {
+            Localization.Instance.SetLanguage(language);
+            string text = Localization.String("guide.first_trash");
+            Assert.Contains(Game.Current.Scenes.FindAll<Text>(), label => label.Value == text);
+        }
         var guide = TutorialsManager.Instance;
         M3Level.CompleteM3Level("1");
         SignalsContext.Dispatch(EventEnum.WindowOpen, "Craft.LocationCraft");

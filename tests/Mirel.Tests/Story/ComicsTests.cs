@@ -23,7 +23,7 @@ public sealed class ComicsTests : IDisposable
 
     /// <summary>A description that could not be fetched is asked for again; what is there is not.</summary>
     [Fact]
-    public void ComicsComeFromTheServerOnce()
+    public void Comics_come_from_the_server_once()
     {
         _server.On("connection", "cdn_avaliable");
         ConnectionFacade.Settings.CheckFileRepoURL = _server.Address;
@@ -56,7 +56,7 @@ public sealed class ComicsTests : IDisposable
     [InlineData("Tap Tap Tap")]
     [InlineData("Tap Tap Tap Tap Skip")]
     [InlineData("Skip Skip Tap")]
-    public void TheIntroEndsOnce(string taps)
+    public void The_intro_ends_once(string taps)
     {
         int ends = 0;
         var comics = new ShowComicsCommand("intro_mirels");

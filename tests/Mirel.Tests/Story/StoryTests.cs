@@ -24,7 +24,7 @@ public sealed class StoryTests : IDisposable
     public void Dispose() => _interface.Dispose();
 
     [Fact]
-    public void LinesShareAWindowAndTheirCallback()
+    public void Lines_share_a_window_and_their_callback()
     {
         Tell("talk", Line(), Line(speaker: 1), Line(answers: Answers));
         Tell("other", Line());
@@ -51,7 +51,7 @@ public sealed class StoryTests : IDisposable
     [InlineData(Interruption.AnotherWindowAfterATap)]
     [InlineData(Interruption.QuickClicks)]
     [InlineData(Interruption.CloseAll)]
-    public void EachEndIsToldOnce(Interruption interruption)
+    public void Each_end_is_told_once(Interruption interruption)
     {
         var effect = new CutsceneDialogEffectData("remove_mask theatre", new PersonData("odette", null), null);
         foreach (AbstractUIInstructionData item in (AbstractUIInstructionData[])
@@ -80,7 +80,7 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void ASkipTakesWhatIsAddedOnTheWay()
+    public void A_skip_takes_what_is_added_on_the_way()
     {
         Queue.Add(Line(), _ =>
         {
@@ -95,7 +95,7 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void WhatComesWhileTheWindowLeavesIsShownOnce()
+    public void What_comes_while_the_window_leaves_is_shown_once()
     {
         Tell("first", Line());
         Finish();
@@ -110,7 +110,7 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void WhatHasNoWindowEndsAtOnce()
+    public void What_has_no_window_ends_at_once()
     {
         Tell("strange", new Strange());
         Assert.Equal(["strange "], _ends);
@@ -124,7 +124,7 @@ public sealed class StoryTests : IDisposable
     [InlineData("pictures", "")]
     [InlineData("page", "")]
     [InlineData("effect", "")]
-    public void ALoadingEndsOtherWindowsToo(string kind, string answer)
+    public void A_loading_ends_other_windows_too(string kind, string answer)
     {
         AbstractWindowSetup(kind);
         Finish();
@@ -152,7 +152,7 @@ public sealed class StoryTests : IDisposable
     [InlineData("", false)]
     [InlineData("storm", true)]
     [InlineData("frame.1.png", true)]
-    public void ComicsStayInTheirFolder(string name, bool isAllowed) => Assert.Equal(isAllowed, JConfigComics.IsBareName(name));
+    public void Comics_stay_in_their_folder(string name, bool isAllowed) => Assert.Equal(isAllowed, JConfigComics.IsBareName(name));
 
     public enum Interruption
     {

@@ -115,6 +115,16 @@ public sealed class QuestWindowTests : IDisposable
     }
 
     [Fact]
+    public void After_the_main_story_the_player_is_led_to_all_others()
+    {
+        new MainLineCompleteSpecialEventStrategy().HandleEvent(null);
+        _interface.Wait();
+        _interface.Press("MainQueslineCompleted");
+        _interface.Step(0.1f, times: 15);
+        Assert.True(Windows.IsWindowSetuped<Navigation>());
+    }
+
+    [Fact]
     public void Conditions_that_were_met_stay_met_and_the_config_keeps_them()
     {
         var conditions = new List<TokenEvent> { new TokenActivationEvent { Event = nameof(EventEnum.HasResource), Item = PortfolioManager.RESOURCES_ENERGY, OriginalValue = 5 } };

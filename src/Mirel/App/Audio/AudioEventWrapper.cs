@@ -7,6 +7,11 @@ public static class AudioEventWrapper
 {
     private const string Prefix = "event:/";
 
+    /// <summary>In seconds. Many things that happen at once sound like one of them.</summary>
+    private const double ShortestPause = 0.06;
+
+    private static readonly Dictionary<string, double> _lastStarts = [];
+
     private static SoundEvents Events => Game.Current.Audio.Events;
 
     /// <returns>False when the name is none of an event, or the banks lack it, which is logged.</returns>
@@ -14,6 +19,10 @@ public static class AudioEventWrapper
     {
         if (!eventName.StartsWith(Prefix, StringComparison.Ordinal))
             return false;
+        double now = Time.RealNow;
+        if (_lastStarts.TryGetValue(eventName, out double last) && now - last is >= 0 and < ShortestPause && now > 0)
+            return true;
+        _lastStarts[eventName] = now;
         try
         {
             Events.Start(eventName[Prefix.Length..]);

@@ -11,11 +11,13 @@ public sealed partial class AudioManager
     private const float ThemeVolume = 0.7f;
     private const string musicPart = "Part";
     private const string musicBus = "music";
-    private const string boardMusic = "event:/music/ML Match-3 Music";
+    private const string Events = "event:/";
+    private const string boardMusic = "music/ML Match-3 Music";
 
     private MusicFader _music = null!;
     private Sound? _cachedMusic;
     private string? _currentTheme;
+    private int _levelsHeard;
     private string? _musicBeforeM3;
     private Tween _volumeTween;
 
@@ -104,11 +106,19 @@ public sealed partial class AudioManager
         PlayM3Music();
     }
 
-    /// <summary>Plays the board's music from its calm beginning.</summary>
+    /// <summary>Plays the board's next theme from its calm beginning.</summary>
     public void PlayM3Music()
     {
         SetM3MusicParam(0);
-        AudioEventWrapper.TrySendEvent(boardMusic);
+        var themes = AudioConfig.Levels;
+        AudioEventWrapper.TrySendEvent(Events + (themes.Count == 0 ? boardMusic : themes[_levelsHeard++ % themes.Count]));
+    }
+
+    /// <summary>The player stands before the gates of a place.</summary>
+    public void PlayTitle()
+    {
+        if (AudioConfig.Title is { Length: > 0 } theme)
+            PlayMusic(theme);
     }
 
     /// <summary>Lets it fade out.</summary>

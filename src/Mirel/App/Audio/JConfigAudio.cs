@@ -37,4 +37,12 @@ public sealed class JConfigAudio() : JConfigPure(null, false)
 
     [Key(8), JsonProperty("default_m3")]
     public string? DefaultM3 { get; set; }
+
+    /// <summary>While the gates of a place wait for the player.</summary>
+    [Key(9), JsonProperty("title")]
+    public string? Title { get; set; }
+
+    /// <summary>Events of the music bank: one level after the other has the next.</summary>
+    [Key(10), JsonProperty("levels")]
+    public List<string> Levels { get; set; } = [];
 }

@@ -1,3 +1,4 @@
+using Chests;
 using GameCore.Scripting;
 using Kernova.UI;
 using Match3.Infrastructure;
@@ -60,6 +61,7 @@ public static class Introductions
         var quests = new QuestWindows();
         QuestNeighbours.Windows = quests;
         ScriptingNeighbours.Windows = quests;
+        ShopNeighbours.Windows = new ShopWindows();
     }
 
     /// <summary>As soon as there are services.</summary>
@@ -77,6 +79,7 @@ public static class Introductions
         ContentNeighbours.Course = quests;
         EventNeighbours.Questlines = quests;
         EconomyNeighbours.Quests = quests;
+        LocationNeighbours.Quests = quests;
         LevelNeighbours.Quests = new StageQuests();
         QuestNeighbours.Panels = QuestLineVisualStateController.Instance;
     }
@@ -88,6 +91,11 @@ public static class Introductions
         EventNeighbours.Offers = offers;
         EconomyNeighbours.Buffs = offers.BuffOffers;
         EconomyNeighbours.Products = new StoreProducts();
+        EconomyNeighbours.Chests = ChestsManager.Instance;
+
+        var bank = new ShopBank();
+        Neighbours.Bank = bank;
+        CraftingNeighbours.Packs = bank;
     }
 
     /// <summary>With the main bar.</summary>
@@ -97,16 +105,17 @@ public static class Introductions
         Neighbours.PlayButton = UIMatch3StartButtonController.Instance;
         Neighbours.Cauldron = UICauldronController.Instance;
         Neighbours.News = UIAutoShowWindowsController.Instance;
+        Neighbours.Changes = new ChangeNotices();
         EconomyNeighbours.Purchases = new PurchaseNotice();
     }
 
     // Nobody answers yet:
-    //   Neighbours           Bank, Support, Networks, Tracking, Changes
+    //   Neighbours           Support, Networks, Tracking
     //   ContentNeighbours    Loading
-    //   CraftingNeighbours   Reports, Packs
+    //   CraftingNeighbours   Reports
     //   EventNeighbours      Achievements
     //   LevelNeighbours      MagicScroll
     //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
-    //   ShopNeighbours       Windows, Reports
+    //   ShopNeighbours       Reports
 }

@@ -1,6 +1,8 @@
 using Engine;
 using Events;
 using Kernova.Analytics;
+using Kernova.AWS;
+using Kernova.AWS.SNS;
 
 namespace Mirel.App;
 
@@ -16,7 +18,18 @@ public sealed class RootEntryPoint : Component
 
         var start = StartQueue.Create();
         start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));
-        start.AddCompleteHandler(static _ => TrackLoadingCommand.TrackData());
+        start.AddCompleteHandler(static _ =>
+        {
+            TrackLoadingCommand.TrackData();
+            Loom.CallInNextFrame(RegisterDevice);
+        });
         start.Execute();
+    }
+
+    /// <summary>For notifications. Nobody waits for it.</summary>
+    private static void RegisterDevice()
+    {
+        if (AwsFacade.IsUsed)
+            new QueueCommand(new GetDeviceNotificationTokenCommand(), new RegisterDeviceInSNSCommand(), new RegisterDeviceInAttributionCommand()).Execute();
     }
 }

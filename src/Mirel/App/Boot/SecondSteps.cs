@@ -1,3 +1,4 @@
+using Chests;
 using Engine;
 using Kernova.Analytics;
 using Kernova.UI;
@@ -7,6 +8,7 @@ using Mirel.Content;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.LiveOps;
+using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
@@ -102,6 +104,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         M3LevelController.Instance.Init();
         ClustersLoadingManager.Instance.Init();
         TimePeriodsSheduler.Instance.Init();
+        ChestsManager.Instance.Init();
         Loom.QueueOnMainThread(WaitForScene());
     }
 

@@ -1,9 +1,12 @@
 using Initialization;
 using Kernova.Analytics;
 using Kernova.Bundles;
+using Kernova.CloudSave;
 using Kernova.Connection;
+using Kernova.ServerMessage;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Statistics;
 using Mirel.Tutorial;
@@ -78,13 +81,20 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new CheckInternetCommand(), new(3));
         queue.AddProgress(_versions, new(3));
         queue.AddProgress(new LoadOrCreateLocalSaveCommand());
+        queue.AddProgress(new VersionMigrationCommand());
         queue.AddProgress(new IdentifyCommand());
         queue.AddProgress(new InitLocalizationsCommand(), new(4, fakeTime: 500));
         queue.AddProgress(new PreInitAnalyticCommand(GameServices.Provider.GetRequiredService<AnalyticsSettings>()));
         queue.AddProgress(new LoadSoundBanks());
         queue.AddProgress(
             new BoxCommand(
-                Fill("Cloud Queue", static cloud => cloud.AddProgress(new IdentifyCommand())),
+                Fill("Cloud Queue", static cloud =>
+                {
+                    cloud.AddProgress(new LoadCloudProgressCommand(), new(50));
+                    // The save may be another one now, and an older one.
+                    cloud.AddProgress(new VersionMigrationCommand());
+                    cloud.AddProgress(new IdentifyCommand());
+                }),
                 Fill("Content Queue", content =>
                 {
                     if (AssetsDebugger.UseLocalAssets)
@@ -103,12 +113,15 @@ public sealed class StartQueue : ProgressQueueCommand
 
     private void AddServices(ProgressQueueCommand queue)
     {
+        queue.AddProgress(new GetServerMessagesCommand());
         queue.AddProgress(new CheckDiskSpaceCommand());
+        queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
         queue.AddProgress(new OpenConfigsCommand());
         queue.AddProgress(new LoadApplicationSettingsCommand());
         queue.AddProgress(new InitTemplatesCommand());
         queue.AddProgress(new InitAudioManagerCommand());
+        queue.AddProgress(new RemapGrindItemsCommand());
         queue.AddProgress(new InitStatsCommand(GameServices.Provider.GetRequiredService<IReceivedStatistics>()));
         queue.AddProgress(new InitAdsCommand());
         queue.AddProgress(new RunQuestLinesCommand());
@@ -118,6 +131,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new NoLockDecoratorCommand(new LoadBankCommand(silentMode: true)), Zero);
         queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions, _update)), Zero);
         queue.AddProgress(new InitGameLogicCommand());
+        queue.AddProgress(new MakeProgressMigrationCommand());
     }
 
     private static void AddInterface(ProgressQueueCommand queue)

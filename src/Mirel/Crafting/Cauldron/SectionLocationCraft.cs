@@ -34,6 +34,9 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
     [Authored] private SceneObject _recipeUnlockedAnimator = null!;
     [Authored] private CraftResultFlying? _resultReceivingAnimatorPrefab;
 
+    /// <summary>Is there while the card in the middle can be made: guides point at it.</summary>
+    [Authored] private SceneObject? _readyCard;
+
     /// <summary>Shines around the cauldron while a thing is dragged.</summary>
     [Authored] private StateAnimator? _cauldronLight;
 
@@ -167,7 +170,8 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
     /// <summary>Whoever has come for a certain thing, or has a quest that asks for one, finds it in the middle, and no news on the way.</summary>
     private float TakePreferredPosition()
     {
-        var wanted = _recipes.FindPreferred() ?? _recipes.FindFor(EconomyNeighbours.Quests.ItemToCraft);
+        var wanted = _recipes.FindPreferred() ?? _recipes.FindFor(EconomyNeighbours.Quests.ItemToCraft)
+            ?? (_unshownRecipeIdx == 0 ? _recipes.Find(static recipe => recipe.CanStartCrafting()) : null);
         SaveFacade.UserInfo.PreferCraftableItem = null;
         if (wanted is null)
             return 0;
@@ -179,6 +183,7 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
     {
         DisableAllListItems(_ingredientViews);
         BringCenterToFront();
+        _readyCard.Alive()?.Active = CurrentRecipe?.CanStartCrafting() == true;
         // A level that has to be won is no ingredient.
         var ingredients = CurrentRecipe?.Components.Where(static needed => needed.Item.IsFilled()) ?? [];
         foreach (var (needed, view) in ingredients.Zip(_ingredientViews))

@@ -102,6 +102,15 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         }
     }
 
+    /// <summary>The player wants to know how long it still takes.</summary>
+    public bool TryShowProgress()
+    {
+        if (new BaseProgress?[] { _craftAdapter, _repairAdapter }.FirstOrDefault(static progress => progress is { IsInProgress: true }) is not { } running)
+            return false;
+        running.ShowProgressWindow();
+        return true;
+    }
+
     public void StartRepair(TokenStateScript script)
     {
         RepairAdapter.StartRepair(script);

@@ -81,7 +81,8 @@ public sealed class RepairDiscount(string objectName, bool isRemembered, bool is
     private void Begin(float startCost)
     {
         int now = SynchronousDateTime.UtcNowTimeStamp;
-        if (!isAllowed || ConfigManager.GetConfig<JConfigDiscount>(JConfigDiscount.CONFIG_PATH) is not { IsActive: true } rules)
+        if (!isAllowed || ConfigManager.GetConfig<JConfigDiscount>(JConfigDiscount.CONFIG_PATH) is not { IsActive: true } rules
+            || (rules.After.IsFilled() && SaveFacade.Quests.GetQuestLine(rules.After) is not { Completed: true }))
         {
             (Data.Discount, Data.DiscountEnd) = (0, now);
             return;

@@ -12,9 +12,10 @@ public sealed class JConfigDiscount : JConfigPure
         [JsonProperty("active")] bool isActive,
         [JsonProperty("first_discount")] float firstDiscount,
         int duration,
+        string? after,
         [JsonProperty("bonus_table")] List<TokenDiscountBonusRule>? bonusTable) : base(null, false)
     {
-        (IsActive, FirstDiscount, Duration) = (isActive, firstDiscount, duration);
+        (IsActive, FirstDiscount, Duration, After) = (isActive, firstDiscount, duration, after);
         BonusTable = bonusTable is { Count: > 0 } ? bonusTable : [new TokenDiscountBonusRule(0, 0, 0)];
         BonusTable.Sort(static (a, b) => a.Proportion.IsApproximately(b.Proportion) ? b.Balance.CompareTo(a.Balance) : b.Proportion.CompareTo(a.Proportion));
     }
@@ -29,6 +30,10 @@ public sealed class JConfigDiscount : JConfigPure
     /// <summary>In seconds.</summary>
     [JsonProperty("duration")]
     public int Duration { get; }
+
+    /// <summary>The questline that comes before all discounts; null for none.</summary>
+    [JsonProperty("after")]
+    public string? After { get; }
 
     /// <summary>The first rule that fits holds: highest proportion first, then highest balance.</summary>
     [JsonProperty("bonus_table")]

@@ -26,8 +26,8 @@ public sealed class DrawableOutlineParams : DataAsset
 }
 
 /// <summary>
-/// Hints for the player, all over the location: rims show while objects can be used and blink when nothing happens for a
-/// while; glows pulse, new ones first, later one at a time.
+/// Hints for the player, all over the location. What quests ask for has a rim while it can be used, and its glow pulses: new ones first, later
+/// one at a time. When nothing happens for a while, these rims blink, and in between all else shows that it can be used, too.
 /// </summary>
 public static class DrawableOutlineController
 {
@@ -36,8 +36,13 @@ public static class DrawableOutlineController
     private static readonly List<DrawableBase> Drawables = [];
     private static readonly List<DrawableBase> HotGlowDrawables = [];
     private static readonly LockController BlinkLock = new();
+
+    /// <summary>Those that no quest asks for.</summary>
+    private static readonly HashSet<DrawableBase> Others = [];
+
     private static DrawableOutlineParams _params = new();
     private static Game? _game;
+    private static bool _haveWishesChanged;
     private static DrawableBase? _glowingObject;
     private static float _glowWaitTimer;
     private static float _glowTimer;
@@ -55,21 +60,28 @@ public static class DrawableOutlineController
             _game = Game.Current;
             _params = Assets.Get<DrawableOutlineParams>(OUTLINE_CONFIG) ?? new DrawableOutlineParams();
             Loom.QueueOnMainThread(UpdateAlways());
+            foreach (var change in new[] { EventEnum.QuestStart, EventEnum.TaskComplete, EventEnum.QuestComplete })
+                SignalsContext.GetEventSignalByEvent(change.ToString()).AddListener(static (_, _, _, _) => _haveWishesChanged = true);
         }
         Clean();
         Drawables.AddRange(location.Objects.Where(static obj => obj.Layer == LayerEnum.OBJECTS).Select(static obj => obj.Drawable));
-        HotGlowDrawables.AddRange(Drawables.Where(static drawable => drawable.HaveGlowHighlight()));
+        FindOthers(location);
+        HotGlowDrawables.AddRange(Drawables.Where(CanGlow));
         _outlineAlpha = 1;
         ResetBlinking();
         StartGlowWaitTimer();
         ShowOutlines();
     }
 
+    /// <summary>What the player shall do has changed.</summary>
+    public static void NoteWishes() => _haveWishesChanged = true;
+
     public static void AddDrawable(DrawableBase drawable)
     {
         Drawables.Add(drawable);
         if (drawable.HaveGlowHighlight())
             AddHotGlowingDrawable(drawable);
+        _haveWishesChanged = true;
         drawable.SetOutlineHighlight(_outlineAlpha);
     }
 
@@ -100,6 +112,7 @@ public static class DrawableOutlineController
     public static void Clean()
     {
         Drawables.Clear();
+        Others.Clear();
         HotGlowDrawables.Clear();
         _glowingObject = null;
     }
@@ -130,7 +143,9 @@ public static class DrawableOutlineController
             bool isOpen = PanelsVisiblityManager.Instance.IsActive && !Neighbours.World.HasWorldInteractionOccupants;
             _outlineAlpha = Math.Clamp(_outlineAlpha + (isOpen ? 1 : -1) * Time.RealDelta * _params.alphaRate, 0, 1);
         }
-        if (_shownAlpha != _outlineAlpha * _blinkingAlpha)
+        if (_haveWishesChanged && LocationController.Current is { } location)
+            ShowNewWishes(location);
+        else if (_shownAlpha != _outlineAlpha * _blinkingAlpha)
             ShowOutlines();
     }
 
@@ -139,8 +154,28 @@ public static class DrawableOutlineController
         _shownAlpha = _outlineAlpha * _blinkingAlpha;
         Drawables.RemoveAll(static drawable => !drawable.IsAlive());
         foreach (var drawable in Drawables)
-            drawable.SetOutlineHighlight(_shownAlpha);
+            drawable.SetOutlineHighlight(Others.Contains(drawable) ? _outlineAlpha - _shownAlpha : _shownAlpha);
     }
+
+    private static void ShowNewWishes(LocationController location)
+    {
+        _haveWishesChanged = false;
+        var before = Others.ToHashSet();
+        FindOthers(location);
+        before.ExceptWith(Others);
+        foreach (var wanted in before.Where(CanGlow))
+            AddHotGlowingDrawable(wanted);
+        ShowOutlines();
+    }
+
+    private static void FindOthers(LocationController location)
+    {
+        Others.Clear();
+        if (LocationNeighbours.Quests.WantedThings is { } wanted)
+            Others.UnionWith(location.Objects.Where(obj => obj != location.Interactor.Guided && !wanted.Contains(obj.Name) && !obj.Tags.Exists(wanted.Contains)).Select(static obj => obj.Drawable));
+    }
+
+    private static bool CanGlow(DrawableBase drawable) => drawable.IsAlive() && drawable.HaveGlowHighlight() && !Others.Contains(drawable);
 
     /// <summary>Out and in again, several times.</summary>
     private static void Blink()
@@ -177,7 +212,7 @@ public static class DrawableOutlineController
     /// <summary>One after the other, each half a pulse later.</summary>
     private static void GlowHotDrawables()
     {
-        HotGlowDrawables.RemoveAll(static drawable => !drawable.IsAlive());
+        HotGlowDrawables.RemoveAll(static drawable => !drawable.IsAlive() || Others.Contains(drawable));
         float phase = _glowTimer / _params.glowDuration;
         foreach (var drawable in HotGlowDrawables)
         {
@@ -202,7 +237,7 @@ public static class DrawableOutlineController
     private static void TryFindSingleDrawableToGlow()
     {
         _glowTimer = 0;
-        _glowingObject = Drawables.FindAll(static drawable => drawable.IsAlive() && drawable.HaveGlowHighlight()).GetRandom();
+        _glowingObject = Drawables.FindAll(CanGlow).GetRandom();
         StartGlowWaitTimer();
     }
 

@@ -24,13 +24,18 @@ public sealed class DropItem : Component
     private bool _isVisible;
 
     [Authored] private SceneObject _icon = null!;
+
+    /// <summary>Stands beside the first of several.</summary>
+    [Authored] private Text? _count;
     [Authored] private BoxCollider _collider = null!;
 
     public string ItemName { get; private set; } = "";
 
     /// <param name="target">It may also be told of the flight.</param>
-    public void Init(Vector3 position, IDropTarget? target, string iconName, int iconSize, string defaultName, string item)
+    public void Init(Vector3 position, IDropTarget? target, string iconName, int iconSize, string defaultName, string item, int count)
     {
+        if (_count.Alive() is { } label)
+            (label.Value, label.Owner.Active) = ($"+{count}", count > 1);
         ItemName = item;
         _amount = PortfolioManager.Instance.ItemsCount(item);
         _dropAcceptor = target as IDropAcceptor;
@@ -115,6 +120,7 @@ public sealed class DropItem : Component
     {
         if (_sprite.Alive() is { } sprite)
             sprite.Alpha = alpha;
+        _count.Alive()?.Alpha = alpha;
     }
 
     private void DropStarted()

@@ -40,6 +40,7 @@ public static partial class Drops
             return;
         }
         var (start, target, size) = (GetStartPosition(), GetDropTarget(item), GetIconSize(item));
+        bool isCounted = false;
         foreach (string icon in icons)
         {
             if (DropPool.Instance.GetObject() is not { } drop)
@@ -47,7 +48,8 @@ public static partial class Drops
                 Log.Error("Drops: DropPool is out of items");
                 return;
             }
-            drop.Init(start, target, icon, size, defaultIcon, item);
+            drop.Init(start, target, icon, size, defaultIcon, item, isCounted ? 0 : amount);
+            isCounted = true;
         }
     }
 

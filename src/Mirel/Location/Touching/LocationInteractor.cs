@@ -25,6 +25,17 @@ public sealed class LocationInteractor(LocationController location)
     /// <summary>Before all that stands on the location.</summary>
     private const float MessageZ = -5;
 
+    /// <summary>Somebody points at it: its first tap uses it.</summary>
+    public LocationObject? Guided
+    {
+        get;
+        set
+        {
+            field = value;
+            DrawableOutlineController.NoteWishes();
+        }
+    }
+
     /// <param name="hitTransform">Null when the tap has hit no object: then it means the floor.</param>
     public void TryAcceptTap(SceneObject? hitTransform, Vector2 tapPos)
     {
@@ -59,6 +70,8 @@ public sealed class LocationInteractor(LocationController location)
     {
         if (obj is null || TryHandleMobBlock(obj))
             return InteractionResult.Fail;
+        if (LocationNeighbours.Crafting.TryShowProgress(obj))
+            return InteractionResult.Accepted;
         if (obj.IsActive)
             LocationNeighbours.Bubbles.BreakWaitingRemark();
         if (obj.Drawable.HaveOutlineHighlight())
@@ -76,10 +89,13 @@ public sealed class LocationInteractor(LocationController location)
         return InteractionResult.Accepted;
     }
 
+    /// <summary>The first tap only opens the price.</summary>
+    private bool IsPriceAsked(LocationObject obj) => obj != Guided && LocationNeighbours.Bubbles.IsWaitingForTouch(obj);
+
     /// <summary>Once it is used, no bubble stays open.</summary>
-    private static InteractionResult UseFromAfar(LocationObject obj)
+    private InteractionResult UseFromAfar(LocationObject obj)
     {
-        if (LocationNeighbours.Bubbles.IsWaitingForTouch(obj))
+        if (IsPriceAsked(obj))
             return LocationNeighbours.Bubbles.TryExpandByTouch(obj) ? InteractionResult.Accepted : InteractionResult.Fail;
         obj.StartInteraction(null);
         return InteractionResult.Fail;
@@ -100,7 +116,7 @@ public sealed class LocationInteractor(LocationController location)
             ShowNoWayMessage(tapPos);
             return InteractionResult.Fail;
         }
-        if (LocationNeighbours.Bubbles.IsWaitingForTouch(obj))
+        if (IsPriceAsked(obj))
         {
             if (LocationNeighbours.Bubbles.TryExpandByTouch(obj))
                 return InteractionResult.Accepted;

@@ -10,13 +10,17 @@ public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldIntera
     /// <summary>The touch that has closed a window must not reach the world.</summary>
     private const int FramesUntilEnabled = 2;
 
+    /// <summary>In seconds. Taps that hurry through a talk must not spend anything behind it.</summary>
+    private const float RestSeconds = 0.5f;
+
     private readonly List<object> _worldInteractionDisablers = [];
     private bool _isWorldInteractionEnabled;
     private long _enabledInFrame;
+    private double _restEnd;
 
     public bool IsWorldInteractionEnabled
     {
-        get => _isWorldInteractionEnabled && Time.Frame >= _enabledInFrame + FramesUntilEnabled && !HasWorldInteractionOccupants;
+        get => _isWorldInteractionEnabled && Time.Frame >= _enabledInFrame + FramesUntilEnabled && Time.RealNow >= _restEnd && !HasWorldInteractionOccupants;
         set
         {
             if (value && !_isWorldInteractionEnabled)
@@ -39,6 +43,8 @@ public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldIntera
     public void WorldInteractionEnableBy(object blocker) => _worldInteractionDisablers.Remove(blocker);
 
     public void WorldInteractionDisableReset() => _worldInteractionDisablers.Clear();
+
+    public void RestAfterTalk() => _restEnd = Time.RealNow + RestSeconds;
 
     public void AbortMovement() => LocationController.Current?.Avatar.AbortMovement();
 

@@ -48,7 +48,7 @@ public sealed partial class CameraController
         MoveCameraTo(pos, allowInteraction: false, onShown, (seconds < 0 ? _params.MoveByScriptTimeInSeconds : seconds) / speedMultiplier);
         _cameraSize.Timeout = _cameraPos.Timeout;
         if (zoom > 0)
-            _cameraSize.Target = Math.Clamp(zoom, _params.OrthoSizeMin, _params.OrthoSizeMax);
+            _cameraSize.Target = Math.Clamp(zoom, _params.SceneSizeMin, _params.OrthoSizeMax);
     }
 
     public void ReturnToAvatar()

@@ -19,6 +19,9 @@ public sealed partial class CameraController : RootObject
     private Rect _correctedCameraArea;
     private float _zoom;
 
+    /// <summary>What the next place opens on, and how large; null for its avatar.</summary>
+    private (Vector2 Place, float Zoom)? _firstView;
+
     [Authored] private CameraParams _params = new();
     [Authored] private LocationFloorCamera? _renderCameraView;
     [Authored] private GameBackground? _background;
@@ -37,16 +40,32 @@ public sealed partial class CameraController : RootObject
 
     private Vector2 Position => new(Owner.Position.X, Owner.Position.Y);
 
+    /// <summary>The place that is being loaded opens on this.</summary>
+    /// <param name="zoom">0 for the usual one.</param>
+    public void BeginAt(Vector2 pos, float zoom) => _firstView = (pos, zoom);
+
     /// <summary>Called for each location before it is first seen.</summary>
     public void ShowLocation(LocationController location)
     {
         UpdateBackground(location.Config);
-        ZoomCameraToLocationSize(location.Config?.Zoom ?? 0);
-        SetCameraBorderArea(location.Objects.GetFloorBorders(), needToExpand: true);
-        var start = location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2);
+        var first = _firstView;
+        _firstView = null;
+        ZoomCameraToLocationSize(first is { Zoom: > 0 and var zoom } ? zoom : location.Config?.Zoom ?? 0);
+        SetCameraBorderArea(FindViewArea(location.Objects), needToExpand: true);
+        var start = first?.Place ?? location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2);
         SetCameraFocusObject(null);
         ResetCameraMoving();
         SetCameraPositionImmediately(start);
+    }
+
+    /// <summary>The view stays where there is something to do: the outermost things are seen near its edge.</summary>
+    private Rect FindViewArea(LocationObjectsList objects)
+    {
+        var floor = objects.GetFloorBorders();
+        var margin = GetCameraVisibilityOffset(_params.ViewMargin);
+        return objects.GetUsefulBorders() is { } useful && useful.Width > margin.X * 2 && useful.Height > margin.Y * 2
+            ? Rect.FromCorners(useful.Min + margin, useful.Max - margin)
+            : floor;
     }
 
     public void UpdateBackground(JConfigLocation? locationConfig) => _background.Alive()?.UpdateBackground(locationConfig);

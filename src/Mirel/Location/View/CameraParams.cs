@@ -11,6 +11,9 @@ public sealed class CameraParams : DataAsset
 
     [Authored] public float OrthoSizeMin { get; set; } = 280;
 
+    /// <summary>Scenes come nearer than players can.</summary>
+    [Authored] public float SceneSizeMin { get; set; } = 200;
+
     [Authored] public float OrthoSizeMax { get; set; } = 500;
 
     /// <summary>Seconds in which the view comes to rest after a drag or a pinch.</summary>
@@ -38,6 +41,9 @@ public sealed class CameraParams : DataAsset
 
     /// <summary>Seconds after a touch in which the view does not move by itself.</summary>
     [Authored] public float SwipeTimeout { get; set; } = 2;
+
+    /// <summary>How far from the middle of the view the outermost things rest, as a part of the way to its edge.</summary>
+    [Authored] public float ViewMargin { get; set; } = 0.4f;
 
     /// <summary>How far a drag leads beyond the floor, as a part of what is visible.</summary>
     [Authored] public float LocationOvershoot { get; set; } = 0.5f;

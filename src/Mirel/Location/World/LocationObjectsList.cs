@@ -72,6 +72,18 @@ public sealed class LocationObjectsList : IReadOnlyList<LocationObject>
 
     public static int GetFloorKeyByPos(Vector2IntSys cell) => cell.X * 1000 + cell.Y;
 
+    /// <summary>Around all things that the player can use at some time; empty where there are none.</summary>
+    public Rect? GetUsefulBorders()
+    {
+        var bounds = Bounds.None;
+        foreach (var obj in _objects)
+        {
+            if (obj is { Layer: LayerEnum.OBJECTS, Config.Active: true })
+                bounds = bounds.Join(new Vector3(obj.GetWorldCenter(), 0));
+        }
+        return bounds.IsEmpty ? null : bounds.Rect;
+    }
+
     /// <summary>Around the places of all floors in the world.</summary>
     public Rect GetFloorBorders()
     {

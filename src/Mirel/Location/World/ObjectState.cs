@@ -117,7 +117,7 @@ public sealed class ObjectState
         if (newState.IsFilled())
         {
             if (HasTask && _object.Config?.GetStateToken(newState) is { HasTask: false } mended && mended != TokenState.Empty)
-                MendedFX.ApplyTo(_object);
+                (modifier is TokenStateScript ? RepairMoment.Celebrate : (Action<LocationObject>)MendedFX.ApplyTo)(_object);
             _object.ChangeState(newState);
         }
         foreach (var dispatch in modifier.DispatchList)

@@ -1,5 +1,6 @@
 using Engine;
 using Match3.ECS;
+using Match3.Elements;
 using Mirel.App;
 
 namespace Match3.Infrastructure;
@@ -22,7 +23,7 @@ public sealed class LevelTitle : Component
         _told = (state.moves.Count, left);
         _before ??= window.Title;
         var targets = state.GetGroup(StateMatcher.Target).GetEntities().OrderBy(static t => t.target.OrderId)
-            .Select(static t => $"{(t.hasColor ? $"{t.color.Value}" : $"{t.target.Type}")} {t.counter.Value}/{t.target.TargetAmount}");
+            .Select(static t => $"{(t.hasColor ? $"{t.color.Value}" : TargetKinds.NameOf(t.target.Type))} {t.counter.Value}/{t.target.TargetAmount}");
         window.Title = $"Mirel: level {ObjectScene.CurrentM3Level?.Title}, {_told.Moves} moves, {string.Join(", ", targets)}";
     }
 

@@ -9,6 +9,8 @@ namespace Match3.Hud;
 /// <summary>The magic wand: it clears one cell without a move. It is locked, ready, chosen, or used up.</summary>
 public sealed class WandToolButton : M3AbstractToolSelectButton
 {
+    private const string NoneLeftText = "boosters.none";
+
     [Authored] private Button _selectButton = null!;
     [Authored] private Button _deselectButton = null!;
     [Authored] private SceneObject _lockPanel = null!;
@@ -39,13 +41,13 @@ public sealed class WandToolButton : M3AbstractToolSelectButton
         return CurrentState;
     }
 
-    /// <summary>Without a shop, an empty one does nothing.</summary>
+    /// <summary>Without a shop, an empty one says where more come from.</summary>
     public void OnWandSelectClick()
     {
         if (Boosters.GetBoosterAmount(Type) > 0)
             SectionMatch3Game.Instance?.SelectWand(true);
-        else
-            Neighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type));
+        else if (!Neighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type)))
+            _wandTipBubble.ShowTip(NoneLeftText);
     }
 
     public void OnWandDeselectClick() => SectionMatch3Game.Instance?.SelectWand(false);

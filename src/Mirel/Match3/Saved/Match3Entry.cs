@@ -52,6 +52,8 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
 
     public bool IsLevelStarted(string level) => Data.StartedLevels.Contains(level);
 
+    public int CompletedLevelsCount => Data.CompletedLevels.Count;
+
     public bool IsLevelCompleted(string level) => Data.CompletedLevels.Contains(level);
 
     public void AddStartedLevel(string level)

@@ -31,17 +31,17 @@ public sealed class FileSavePaths
 
     public string? DevPath => _devPath?.Invoke();
 
-    /// <summary>A free name for a save that cannot be read whole: "save_damaged_1.db" and so on.</summary>
-    public string DamagedPath
+    /// <summary>A free name for a save that cannot be read whole.</summary>
+    public string DamagedPath => GetAsidePath(SetAsideReason.Damaged);
+
+    /// <summary>A free name: "save_damaged_1.db" and so on.</summary>
+    public string GetAsidePath(SetAsideReason reason)
     {
-        get
+        for (int number = 1; ; number++)
         {
-            for (int number = 1; ; number++)
-            {
-                string path = Path.Combine(Path.GetDirectoryName(MainPath)!, $"save_damaged_{number}.db");
-                if (!File.Exists(path))
-                    return path;
-            }
+            string path = Path.Combine(Path.GetDirectoryName(MainPath)!, $"save_{reason.ToString().ToLowerInvariant()}_{number}.db");
+            if (!File.Exists(path))
+                return path;
         }
     }
 

@@ -72,9 +72,9 @@ public sealed class FileStorage(
         return written;
     }
 
-    public bool SetAside(IReadOnlyDictionary<string, byte[]> entries)
+    public bool SetAside(IReadOnlyDictionary<string, byte[]> entries, SetAsideReason reason)
     {
-        string path = _paths.DamagedPath;
+        string path = _paths.GetAsidePath(reason);
         if (Try(path, () => WriteFile(path, _packer.Pack(entries))))
             return true;
         FileFacade.DeleteSafe(path);

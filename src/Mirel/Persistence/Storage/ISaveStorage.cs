@@ -1,5 +1,13 @@
 namespace Kernova.Saves;
 
+public enum SetAsideReason
+{
+    Damaged,
+
+    /// <summary>By one that is worth more.</summary>
+    Replaced,
+}
+
 /// <summary>Where the save is kept from run to run. Failures are reported and not thrown.</summary>
 public interface ISaveStorage
 {
@@ -10,5 +18,6 @@ public interface ISaveStorage
     bool Write(IReadOnlyDictionary<string, byte[]> entries);
 
     /// <summary>Keeps a copy that no later save touches.</summary>
-    bool SetAside(IReadOnlyDictionary<string, byte[]> entries);
+    /// <param name="reason">Why it is no longer the player's save.</param>
+    bool SetAside(IReadOnlyDictionary<string, byte[]> entries, SetAsideReason reason);
 }

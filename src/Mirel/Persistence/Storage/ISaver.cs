@@ -13,7 +13,7 @@ public interface ISaver
     /// <exception cref="IOException">There is one, but it cannot be opened.</exception>
     bool Load();
 
-    /// <summary>Replaces the save by another one, as <see cref="GetPackedBytes"/> gives it.</summary>
+    /// <summary>Replaces the save by another one, as <see cref="GetPackedBytes"/> gives it. The former one is kept as a copy.</summary>
     bool Update(byte[]? bytes);
 
     SaveInfo GetInfo();

@@ -46,7 +46,9 @@ public sealed class TransactionSaver(
         try
         {
             var entries = _streamPacker.Unpack(bytes!);
-            if (_unreadable.Count > 0 && !_saveStorage.SetAside(_savedData))
+            if (entries.Count == 0 || entries.Values.Any(data => _compressor.DecompressBuffer(data) is null))
+                throw new InvalidDataException("The other save is empty or damaged");
+            if (_savedData.Count > 0 && !_saveStorage.SetAside(_savedData, SetAsideReason.Replaced))
                 return false;
             Replace(entries);
             return true;
@@ -215,7 +217,7 @@ public sealed class TransactionSaver(
     {
         if (!_unreadable.Overlaps(_transactionData.Keys))
             return true;
-        if (!_saveStorage.SetAside(_savedData))
+        if (!_saveStorage.SetAside(_savedData, SetAsideReason.Damaged))
             return false;
         _unreadable.Clear();
         return true;

@@ -30,9 +30,6 @@ public sealed class DailyQuestLine : GlobalQuestLine
 
     private static DailyQuestsEntry Daily => SaveFacade.DailyQuests;
 
-    /// <summary>The game starts, or the player is in a level or on the way.</summary>
-    private static bool IsPlayerAway => !GlobalQuestManager.Instance.Initialized || ObjectScene.IsSceneLoading || ObjectScene.IsInsideM3Level();
-
     private ObjectQuest? CurrentQuest => QuestList.FindOpen();
 
     private bool IsCanStartNextQuest =>
@@ -137,7 +134,7 @@ public sealed class DailyQuestLine : GlobalQuestLine
         Run();
     }
 
-    /// <summary>The player hears of it in the place. What was done until then counts.</summary>
+    /// <summary>What was done until then counts. Nobody can tell before all questlines run.</summary>
     private void CheckQuestExpiration()
     {
         if (CurrentQuest is not { IsStarted: true } quest || Daily.DelayedQuest.IsFilled() || !IsActive)
@@ -149,7 +146,7 @@ public sealed class DailyQuestLine : GlobalQuestLine
             Daily.LastQuestStartTime = 0;
             return;
         }
-        if (!CheckIfExpired() || IsPlayerAway)
+        if (!CheckIfExpired() || !GlobalQuestManager.Instance.Initialized)
             return;
         CheckCompletion();
         if (quest.IsCompleted)

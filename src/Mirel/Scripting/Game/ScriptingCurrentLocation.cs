@@ -44,7 +44,7 @@ internal sealed class ScriptingCurrentLocation(LocationScripts scripts) : Abstra
 
     public override void MoveObject(ILocationObject obj, MoveBehavior behavior)
     {
-        if (LiveOf(obj) is not { } live)
+        if (LiveOf(obj) is not { IsDestroyed: false } live)
         {
             behavior.OnWalkFinished?.Invoke();
             return;

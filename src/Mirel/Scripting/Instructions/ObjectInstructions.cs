@@ -194,6 +194,12 @@ public class ShowInstruction : AbstractLocationChangeOperation, IInstruction
 
     public float SecondsDelay => Time / 1000f ?? 0;
 
+    /// <summary>The view is at one certain cell at once.</summary>
+    internal bool IsCut => Mode == MODE_CAMERA && Time == 1 && To is { Count: 1 };
+
+    /// <summary>Lets the place open on what it shows.</summary>
+    internal virtual void SetScene() { }
+
     public override void ExecInstruction() => throw new NotImplementedException();
 
     protected override string ToStringWithoutParenthesis(EToString flags) => new StringBuilder(base.ToStringWithoutParenthesis(flags))

@@ -60,6 +60,8 @@ public class ScriptCase<TOperation> : AbstractReusableCommand where TOperation :
             IInstruction?[] instructions = [.. operation.Instructions];
             if (instructions is [MoveInstruction { IsPut: true } put])
                 put.Execute(context);
+            else if (instructions is [ShowInstruction { IsCut: true } cut])
+                cut.SetScene();
             else if (instructions is not [SetInstruction])
                 return;
         }

@@ -6,7 +6,8 @@ namespace Mirel.Story;
 
 /// <summary>
 /// How a person looks. Those with a skeleton in "people" live: they breathe, blink, move their mouth while they speak, and
-/// what follows the "_" in their name is their expression ("ilvie_glad"). Of all others there is a picture.
+/// what follows the first "_" in their name is their expression, and the second a gesture that they make once ("ilvie_glad_clap"). Of all others
+/// there is a picture.
 /// </summary>
 public sealed class PersonFigure : Component
 {
@@ -15,11 +16,16 @@ public sealed class PersonFigure : Component
     private const string Idle = "idle";
     private const string Talk = "talk";
 
+    /// <summary>The expression without a skin of its own.</summary>
+    private const string Calm = "calm";
+
     /// <summary>Side of the sheets that people are drawn on.</summary>
     private const float SheetSize = 440;
 
     [Authored] private Skeleton? _skeleton;
     [Authored] private Image? _picture;
+
+    private Playback? _gesture;
 
     /// <summary>The one that shows; empty for nobody.</summary>
     public string Person { get; private set; } = "";
@@ -40,7 +46,7 @@ public sealed class PersonFigure : Component
     {
         if (Person == person)
             return;
-        var (id, expression) = Split(person);
+        var (id, expression, gesture) = Split(person);
         bool isSame = Split(Person).Id == id;
         Person = person;
         var data = id.Length > 0 ? Assets.Get<SkeletonData>(Skeletons + id) : null;
@@ -51,7 +57,9 @@ public sealed class PersonFigure : Component
             _skeleton.Data = data;
             _skeleton.Skin = expression;
             _skeleton.Owner.LocalScale = new(Owner.Area!.Size.Y / SheetSize);
-            if (!isSame)
+            if (data.Find(gesture) is not null)
+                _gesture = _skeleton.Play(gesture, loop: false);
+            else if (!isSame)
                 _skeleton.Play(Idle, loop: true);
         }
         else if (person.Length > 0)
@@ -70,6 +78,15 @@ public sealed class PersonFigure : Component
             _skeleton.Clear(track: 1);
     }
 
-    private static (string Id, string Expression) Split(string person) =>
-        person.IndexOf('_') is var at and > 0 ? (person[..at], person[(at + 1)..]) : (person, "");
+    protected override void OnCreated() => _skeleton.Alive()?.Completed += (skeleton, playback) =>
+    {
+        if (playback == _gesture)
+            skeleton.Play(Idle, loop: true);
+    };
+
+    private static (string Id, string Expression, string Gesture) Split(string person)
+    {
+        string[] parts = person.Split('_', 3);
+        return (parts[0], parts.ElementAtOrDefault(1) is { } expression and not Calm ? expression : "", parts.ElementAtOrDefault(2) ?? "");
+    }
 }

@@ -47,6 +47,7 @@ public abstract class TalkingWindow<TSetup> : UIBaseWindow<TSetup> where TSetup 
         _isLeavingStack = true;
         base.Close();
         _isLeavingStack = false;
+        Neighbours.World.RestAfterTalk();
         Dialog.ForceHide();
     }
 

@@ -17,32 +17,6 @@ public abstract class BaseAlert<TSetup> : AnimatedUIBaseWindow<TSetup> where TSe
     protected abstract void CleanUpListeners();
 }
 
-public abstract class ChoiceAlert<TSetup> : BaseAlert<TSetup> where TSetup : AbstractWindow
-{
-    [Authored]
-    protected TextButton? YesButton { get; set; }
-
-    [Authored]
-    protected TextButton? NoButton { get; set; }
-
-    protected override void CleanUpListeners()
-    {
-        YesButton.Alive()?.ClearListeners();
-        NoButton.Alive()?.ClearListeners();
-    }
-}
-
-public abstract class AbstractMessageAlert<TSetup> : BaseAlert<TSetup> where TSetup : AbstractWindow
-{
-    [Authored] private Text? _message;
-
-    protected void SetMessageText(string text)
-    {
-        if (_message.Alive() is { } message)
-            message.Value = text;
-    }
-}
-
 /// <summary>Shows a thing with a word about it, and one button.</summary>
 public abstract class FancyAlert<TSetup> : BaseAlert<TSetup> where TSetup : AbstractWindow
 {

@@ -70,6 +70,12 @@ public sealed class UITipBubbleHolder : LocalizedHolder<UITipBubble>
 
     public void SetTipKey(string key) => LocalizationKey = key;
 
+    public void ShowTip(string key)
+    {
+        SetTipKey(key);
+        ShowTip();
+    }
+
     protected override void SetText(UITipBubble element, string text) => element.SetText(text);
 
     protected override void OnCreated()

@@ -33,13 +33,3 @@ public abstract class UISetupable<TSetup> : UIBaseElement where TSetup : Abstrac
     /// <param name="setup">Null after one of the wrong type, which has been logged.</param>
     public virtual void InitWith(TSetup? setup) { }
 }
-
-/// <summary>For keys that open nothing: its template says <c>isDummyElement</c>.</summary>
-public sealed class DummySection : UISetupable<AbstractSetup>
-{
-    public override void Show() { }
-
-    public override void Close() { }
-
-    public override void Destroy() { }
-}

@@ -59,35 +59,3 @@ public sealed class CustomStateMachineBehaviour : StateBehaviour
 
     protected override void OnStateExit(AnimatorMoment state) => StateExit?.Invoke(state);
 }
-
-/// <summary>Plays an animation of the skeleton on its object when the state is entered.</summary>
-public sealed class SkeletonAnimationScript : StateBehaviour
-{
-    [Authored] private string _animationName = "";
-    [Authored] private float _speed = 1;
-    [Authored] private bool _looping;
-
-    protected override void OnStateEnter(AnimatorMoment state)
-    {
-        if (Get<Skeleton>()?.Play(_animationName, _looping) is { } playback)
-            playback.Speed = _speed;
-    }
-}
-
-/// <summary>Lets a skeleton stand still after a while of real time.</summary>
-public sealed class FreezeSkeletonAnimation : Component
-{
-    /// <summary>In seconds.</summary>
-    [Authored]
-    public float Timeout { get; set; }
-
-    protected override void OnStart() => StartRoutine(Freeze());
-
-    private IEnumerator<Wait> Freeze()
-    {
-        if (Timeout > 0)
-            yield return Wait.RealSeconds(Timeout);
-        if (Owner.GetInChildren<Skeleton>() is { } skeleton)
-            skeleton.IsFrozen = true;
-    }
-}

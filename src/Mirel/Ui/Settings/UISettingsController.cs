@@ -21,12 +21,3 @@ public sealed class UISettingsController : UnlockableMainUIPanelController<UISet
 
     protected override void ChangePanelState(bool needShowPanel) => _settingsBtn.Alive()?.Show(needShowPanel);
 }
-
-/// <summary>Writes the player's id into the text on its object.</summary>
-[Requires(typeof(Text))]
-public sealed class UseridLoader : Component
-{
-    [Authored] private string _format = "UserID: {0}";
-
-    protected override void OnEnabled() => Get<Text>()!.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, _format, SaveFacade.UserInfo.PersonId);
-}

@@ -24,6 +24,9 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     private bool _isComicsMode;
     private float _progress;
 
+    /// <summary>The player comes from the comics and wants to go on with the story: nothing asks to be pressed before the place.</summary>
+    public bool IsAfterComics { get; private set; }
+
     public int ProgressPercents => (int)MathF.Ceiling(Math.Clamp(_progress, 0, 1) * 100);
 
     [AlwaysAlive]
@@ -42,7 +45,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     public static void SetComicsMode(bool isOn)
     {
         if (HasInstance())
-            Instance._isComicsMode = isOn;
+            (Instance._isComicsMode, Instance.IsAfterComics) = (isOn, !isOn);
     }
 
     /// <summary>The picture with which the program has opened its window; it goes when there is something better to show.</summary>
@@ -105,7 +108,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     public void FinishLoading(Action? screenUnfadeCallback) => Visual!.HideProgress(() => HideWithFading(() =>
     {
         TurnOff();
-        _loadingContentName = "";
+        (_loadingContentName, IsAfterComics) = ("", false);
         screenUnfadeCallback?.Invoke();
     }));
 

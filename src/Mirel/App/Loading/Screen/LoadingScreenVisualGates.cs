@@ -66,6 +66,13 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
     {
         base.HideProgress(callback);
         AnimateBackground(true);
+        if (LoadingScreen.Instance.IsAfterComics)
+        {
+            _gatesSkeleton!.Play(GATES_OPENED, loop: true);
+            OnStartButtonPressed();
+            return;
+        }
+        AudioManager.GetInstance()?.PlayTitle();
         // Gates without their animation don't keep the player out.
         if (_gatesSkeleton!.Play(GATES_UNLOCK, loop: false) is null)
             ShowStartButton(true);

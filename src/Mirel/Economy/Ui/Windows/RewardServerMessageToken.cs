@@ -1,3 +1,4 @@
+using Kernova.ServerMessage;
 using Mirel.Economy;
 using Newtonsoft.Json;
 
@@ -9,7 +10,7 @@ public sealed class RewardServerMessageToken(
     [JsonProperty("header")] string? headerLocalization,
     [JsonProperty("description")] string? descriptionLocalization,
     [JsonProperty("image")] string? imageName,
-    [JsonProperty("reward")] List<TokenReward>? rewards) : TokenBase
+    [JsonProperty("reward")] List<TokenReward>? rewards) : AbstractServerMessageToken
 {
     /// <summary>Key of the title.</summary>
     [JsonProperty("header")]
@@ -45,6 +46,8 @@ public sealed class RewardServerMessageToken(
     public string GetHeader() => Find(HeaderHotLocalization, HeaderLocalization);
 
     public string GetDescription() => Find(DescriptionHotLocalization, DescriptionLocalization);
+
+    public override string ToString() => $"RewardServiceMessage header = {GetHeader()} desc = {GetDescription()} image = {ImageName} rewards = {Rewards?.Count}";
 
     private static string Find(Dictionary<string, string>? texts, string? key) =>
         texts?.GetValueOrDefault(Localization.GetShortLanguage()) ?? (key.IsFilled() ? Localization.String(key) : "");

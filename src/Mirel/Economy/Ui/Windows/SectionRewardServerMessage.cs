@@ -30,13 +30,13 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
     /// <summary>The gifts count once, however often it is asked to close.</summary>
     public override void Close()
     {
-        var rewards = _rewardToken?.Rewards;
+        var message = _rewardToken;
         _rewardToken = null;
         base.Close();
-        if (rewards is null)
+        if (message is null)
             return;
-        PortfolioManager.Instance.AddItemsWithDrop(rewards, Source, ItemTypeEnum.GRIND);
-        Neighbours.Tracking.ReceivePrizes(rewards, "Server_Message_Reward", "server_message");
+        ServerGifts.Pay(message, Source);
+        Neighbours.Tracking.ReceivePrizes(message.Rewards ?? [], "Server_Message_Reward", "server_message");
     }
 
     protected override void SetText()

@@ -9,7 +9,7 @@ public sealed class BoxView : EntityView<FrontItemsEntity>
 {
     [Authored] private SpriteRenderer _spriteRenderer;
 
-    /// <summary>The look with one life first.</summary>
+    /// <summary>The look with one life first; the last one also stands for more.</summary>
     [Authored] private Sprite[] _spriteByLives = [];
 
     public override void ConnectEntity(IEntity entity)
@@ -24,5 +24,5 @@ public sealed class BoxView : EntityView<FrontItemsEntity>
             ShowLives();
     }
 
-    private void ShowLives() => _spriteRenderer.Sprite = _spriteByLives.ElementAtOrDefault(Entity!.lives.Value - 1);
+    private void ShowLives() => _spriteRenderer.Sprite = _spriteByLives.ElementAtOrDefault(Math.Min(Entity!.lives.Value, _spriteByLives.Length) - 1);
 }

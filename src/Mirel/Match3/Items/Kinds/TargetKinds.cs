@@ -39,5 +39,9 @@ public static class TargetKinds
     /// <summary>A target with a name of its own, as new kinds have it. It is the same in every run.</summary>
     public static Target Named(string name) => (Target)(FirstNamed + (OptimizedCRC32.Compute(System.Text.Encoding.UTF8.GetBytes(name.ToLowerInvariant())) & NamesMask));
 
+    /// <summary>For those who build the game: GEM, or CRATE for CrateKind.</summary>
+    public static string NameOf(Target target) =>
+        Enum.IsDefined(target) || Find(target) is not { } kind ? $"{target}" : kind.GetType().Name[..^"Kind".Length].ToUpperInvariant();
+
     public static ITargetKind? Find(Target target) => Kinds.GetValueOrDefault(target);
 }

@@ -129,11 +129,11 @@ public sealed class LevelCheck
         foreach (var target in level.Targets)
         {
             if (target.amount <= 0)
-                Fault(null, $"The target {target.type} asks for {target.amount}.");
+                Fault(null, $"The target {TargetKinds.NameOf(target.type)} asks for {target.amount}.");
             if (CountOnBoard(level, target.type) is { } count && target.amount > count)
-                Fault(null, $"The target {target.type} asks for {target.amount}, and the board holds {count}.");
+                Fault(null, $"The target {TargetKinds.NameOf(target.type)} asks for {target.amount}, and the board holds {count}.");
             if (target.colorId != 0 && !level.UsingColors.Contains(target.colorId))
-                Fault(null, $"The target {target.type} asks for colour {target.colorId}, which is not in play.");
+                Fault(null, $"The target {TargetKinds.NameOf(target.type)} asks for colour {target.colorId}, which is not in play.");
         }
         if (level.UsingColors.Count < MinColors)
             Fault(null, $"{level.UsingColors.Count} colours in play; with fewer than {MinColors} the board never comes to rest.");
@@ -196,6 +196,8 @@ public sealed class LevelCheck
             Fault(null, "A level with lanterns needs 'gem_lantern_hits'.");
         foreach (var color in covers.Where(cover => cover.Item!.Type == FrontItemType.LANTERN).Select(cover => cover.Item!.Index).Distinct().Except(level.UsingColors))
             Fault("front_items", $"A lantern waits for colour {color}, which is not in play.");
+        foreach (var kind in covers.Where(cover => cover.Item is { Kind: BlockerKind, Index: < 1 }).Select(cover => cover.Item!.Kind!).Distinct())
+            Fault("front_items", $"The tile '{kind.Tile}' has no lives: it needs a number, as '{kind.Tile}_1' has.");
         if (covers.Any(cover => cover.Item!.Type == FrontItemType.SLUDGER)
             && level.ItemLayerData.Any(item => item.Type == MidItemType.STONING_EYE))
             Fault("front_items", "Sludgers and stoning eyes don't go together.");

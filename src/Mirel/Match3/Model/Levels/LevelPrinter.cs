@@ -1,4 +1,5 @@
 using System.Text;
+using Match3.Elements;
 using Match3.Infrastructure;
 
 namespace Match3;
@@ -35,7 +36,7 @@ public static class LevelPrinter
     }
 
     private static string Describe(LevelTarget target) =>
-        target.colorId == 0 ? $"{target.amount} {target.type}" : $"{target.amount} {target.type} {(ElementColor)target.colorId}";
+        target.colorId == 0 ? $"{target.amount} {TargetKinds.NameOf(target.type)}" : $"{target.amount} {TargetKinds.NameOf(target.type)} {(ElementColor)target.colorId}";
 
     /// <summary>Three signs: what the cell is, what stands in it, and which portal or hat it is.</summary>
     private static string Cell(LevelConfig level, int i, SortedSet<string> legend)

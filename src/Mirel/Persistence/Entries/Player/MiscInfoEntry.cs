@@ -5,6 +5,7 @@ using Mirel.App;
 using Mirel.Economy;
 using Mirel.Social;
 using Newtonsoft.Json;
+using ServerMessages;
 
 namespace Mirel.Persistence;
 
@@ -24,6 +25,8 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
     public List<SocialType> GetPendingrewardsForLogin => MiscInfo.SocialPendingRewardForLogin;
 
     public List<SocialType> GetPendingrewardsForJoinGroup => MiscInfo.SocialPendingRewardForJoinGroup;
+
+    public List<RewardServerMessageToken> Gifts => MiscInfo.Gifts;
 
     public TokenItemsChange ItemsChange => MiscInfo.ItemsChange ??= new TokenItemsChange();
 

@@ -3,6 +3,7 @@ using Kernova.Social;
 using Mirel.App;
 using Mirel.Economy;
 using Newtonsoft.Json;
+using ServerMessages;
 
 namespace Mirel.Persistence;
 
@@ -26,6 +27,10 @@ public sealed class TokenMiscInfo : TokenBase
 
     [JsonProperty("social_pending_reward_group")]
     public List<SocialType> SocialPendingRewardForJoinGroup { get; } = [];
+
+    /// <summary>Gifts that the player has not opened yet.</summary>
+    [JsonProperty("gifts")]
+    public List<RewardServerMessageToken> Gifts { get; } = [];
 
     [JsonProperty("items_change")]
     public TokenItemsChange? ItemsChange { get; set; }

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Kernova.UI;
+using Mirel.App;
 using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Persistence;
@@ -26,6 +27,9 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
     /// <summary>So many fit without scrolling.</summary>
     private const int VisibleTasks = 3;
 
+    /// <summary>In seconds. The rewards pop up one after the other.</summary>
+    private const float PopTime = 0.35f, PopsBegin = 0.45f, BetweenPops = 0.13f;
+
     [Authored] private QuestsItem _cellTemplate = null!;
     [Authored] private Area _progressRectTransform = null!;
     [Authored] private Text _progressText = null!;
@@ -37,6 +41,10 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
     [Authored] private UIButtonHolder _collectRewardButton = null!;
     [Authored] private SceneObject _questRewardsContainer = null!;
     [Authored] private ItemRewardPrefabsCollection _rewardPrefabs = null!;
+
+    /// <summary>Shows beside a completed quest.</summary>
+    [Authored] private SceneObject _feast = null!;
+    [Authored] private Image _feastPicture = null!;
 
     /// <summary>Hears "Reward" and "DisappearReward".</summary>
     [Authored] private StateAnimator _rewardAnimator = null!;
@@ -69,6 +77,7 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
         _scroller.Source = this;
         var type = setup.QuestObject.QuestLine.LineType;
         new TrackBookActionCommand(type, setup.QuestObject.Name, TrackBookActionCommand.ActionType.open, TrackBookActionCommand.NoTask).Execute();
+        _feast.Active = false;
         Show(Choose(setup.QuestObject, setup.Parameters));
         if (!_isRewardMode)
             SaveFacade.Quests.SetQuestShown(setup.QuestObject.QuestLine.Self ?? "", setup.QuestObject.Name, shown: true);
@@ -202,6 +211,14 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
         SaveFacade.Quests.SetQuestRewardShown(_showingQuest!.QuestLine.Self ?? "", _showingQuest.Name, shown: true);
         SaveFacade.Quests.ClearMultitaskSessions();
         _rewardAnimator.SetTrigger(StartRewardTrigger);
+        ImageLoader.Instance.SetSpriteToImageIfPresent(_feastPicture, _questConfig?.Lib?.Icon);
+        _feast.Active = true;
+        for (int i = 0; i < _rewards.Count; i++)
+        {
+            _rewards[i].Owner.LocalScale = Vector3.Zero;
+            Tween.Scale(_rewards[i].Owner, 1, PopTime).Ease(Ease.OutBack).After(PopsBegin + i * BetweenPops).InRealTime();
+        }
+        AudioManager.PlaySound(SoundEnum.QuestComplete);
     }
 
     private void Collect()
@@ -209,6 +226,7 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
         if (_isCollecting || !_isRewardMode || IsAnimating)
             return;
         (_isCollecting, UseAnimation) = (true, false);
+        _feast.Active = false;
         _rewardAnimator.SetTrigger(DisappearRewardTrigger);
         if (_rewards.Count == 0)
         {

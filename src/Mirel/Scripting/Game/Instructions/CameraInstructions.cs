@@ -36,6 +36,8 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
 
     private string Target => NameText ?? "";
 
+    private float Zoom => Metadata?["zoom"] is { Type: JTokenType.Integer } size ? (float)size : 0;
+
     public IEnumerable<AssetInfo> GetUsedAssets() => Mode == MODE_BG_SCENE ? [new AssetInfo("backgrounds/" + Name?.GetValue(), AssetType.Icon)] : [];
 
     public override void ExecInstruction()
@@ -79,6 +81,8 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
         _hold.Release();
         base.NotifyComplete();
     }
+
+    internal override void SetScene() => CameraController.Instance?.BeginAt(Iso.FromLocationToWorld(new Vector2IntSys(To![0].X, To[0].Y)), Zoom);
 
     private void Block()
     {
@@ -125,10 +129,9 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
             NotifySuccess();
             return;
         }
-        float zoom = Metadata?["zoom"] is { Type: JTokenType.Integer } size ? (float)size : 0;
         float speed = Metadata?["speed"] is { Type: JTokenType.Integer or JTokenType.Float } factor ? (float)factor : 1;
         int run = RunNumber;
-        camera.ShowPosition(Iso.FromLocationToWorld(cell), zoom, speed, Time is null or 0 ? -1 : Seconds, () =>
+        camera.ShowPosition(Iso.FromLocationToWorld(cell), Zoom, speed, Time is null or 0 ? -1 : Seconds, () =>
         {
             if (run == RunNumber && Executing)
                 ShowNextCell();

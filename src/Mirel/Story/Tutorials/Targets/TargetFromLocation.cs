@@ -17,7 +17,11 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
     private bool _isReported;
 
     /// <summary>A window or a scene of the story lies over the place.</summary>
-    public override bool IsOutOfReach => !Neighbours.World.IsWorldInteractionEnabled;
+    public override bool IsOutOfReach => !Neighbours.World.IsWorldInteractionEnabled || IsBeingUsed;
+
+    /// <summary>The player has understood.</summary>
+    private bool IsBeingUsed => _locationObject is { IsDestroyed: false } thing
+        && Location?.Avatar.GetAvatarObject()?.MoveController is AvatarMoveController walk && walk.IsAlreadyTargeted(thing);
 
     /// <summary>The place can be seen: it is loaded, and no level lies over it.</summary>
     [AlwaysAlive]
@@ -45,6 +49,8 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
             return;
         if (!focus)
         {
+            Location?.Interactor.Guided = null;
+            LocationNeighbours.Energy.Update();
             camera.ReturnToAvatarLock.Unlock(this);
             return;
         }
@@ -54,7 +60,10 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
         camera.ClearSwipeTime();
         camera.MoveCameraTo(Iso.FromLocationToWorld(_cellPosition) + offset, allowInteraction: true, onFinished: null, seconds: -1);
         if (_locationObject is { IsDestroyed: false })
+        {
+            Location.Interactor.Guided = _locationObject;
             LocationNeighbours.Bubbles.ShowPrice(_locationObject);
+        }
     }
 
     public override void OnHighlightedZoneClick()

@@ -30,7 +30,7 @@ public sealed partial class Reporter
     {
         Settings.CurrentView = ReportView.Logs;
         SetShown(true);
-        IsOverlayed = true;
+        IsOverlayed = !Settings.NinjaMode;
     }
 
     public void Hide()

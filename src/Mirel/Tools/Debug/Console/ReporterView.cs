@@ -54,10 +54,10 @@ public sealed partial class ReporterView : GuiPanel
     {
         if (Settings.NinjaMode || Input.Touches is not [{ IsMain: true } finger])
             return;
-        var way = finger.Position - finger.PreviousPosition;
-        // Only what has moved in this frame counts.
-        if (!HasMoved(finger) || finger.Start.X > Screen.Width - 2 * Settings.Size)
+        // The bars at the right side move by themselves.
+        if (finger.Start.X > Screen.Width - 2 * Settings.Size)
             return;
+        var way = WayOf(finger);
         float start = Screen.Height - finger.Start.Y;
         if (Settings.CurrentView == ReportView.Info)
             _infoScrollPosition.Y += way.Y;
@@ -89,14 +89,17 @@ public sealed partial class ReporterView : GuiPanel
         gui.Label(new Rect(Math.Min(place.X, Screen.Width - size.X - 16), place.Y, size.X + 16, Settings.Size), gui.Tooltip, Styles.Count);
     }
 
-    private static bool HasMoved(Touch finger)
+    /// <summary>In this frame.</summary>
+    private static Vector2 WayOf(Touch finger)
     {
+        var way = Vector2.Zero;
         for (int i = 0; i < Input.Steps.Count; i++)
         {
-            if (Input.Steps[i] is { Phase: TouchPhase.Moved } step && step.Touch == finger)
-                return true;
+            var step = Input.Steps[i];
+            if (step.Touch == finger && step.Phase == TouchPhase.Moved)
+                way += step.Position - step.PreviousPosition;
         }
-        return false;
+        return way;
     }
 
     /// <summary>In ninja mode a picture of a button.</summary>

@@ -51,12 +51,6 @@ public sealed class InvisibleSensor : Graphic, ITouchDown, ITouchClick
     protected override void Build(Mesh mesh) { }
 }
 
-/// <summary>Shows that it is pressed, and leaves the click to what lies around it.</summary>
-public sealed class ScrollableButton : Button
-{
-    public override void OnTouchClick(TouchEvent touch) { }
-}
-
 /// <summary>Base of panels that show and hide their parts.</summary>
 public abstract class PanelWithButtons : RootObject
 {

@@ -45,68 +45,6 @@ public sealed class ExtendedButton : Button
     }
 }
 
-/// <summary>Wishes for a width that goes with its height, or the other way round: the one that is set, as least or preferred size.</summary>
-public sealed class ExtendedLayoutElement : LayoutElement
-{
-    /// <summary>Without one it is that of the picture on its object.</summary>
-    [Authored] private float? _ratio;
-
-    protected override void OnEnabled()
-    {
-        Owner.Area!.SizeChanged += Resize;
-        Resize();
-    }
-
-    protected override void OnDisabled() => Owner.Area!.SizeChanged -= Resize;
-
-    private void Resize()
-    {
-        var size = Owner.Area!.Size;
-        float ratio = _ratio ?? (Get<Image>()?.ActiveSprite is { } sprite ? sprite.Size.X / sprite.Size.Y : 1);
-        if (size.X <= 0 || size.Y <= 0)
-            return;
-        if (MinWidth > -1)
-            MinWidth = size.Y * ratio;
-        else if (MinHeight > -1)
-            MinHeight = size.X / ratio;
-        if (PreferredWidth > -1)
-            PreferredWidth = size.Y * ratio;
-        else if (PreferredHeight > -1)
-            PreferredHeight = size.X / ratio;
-    }
-}
-
-/// <summary>Two columns and five rows that fill a panel beside its slider.</summary>
-public sealed class ExtendedGridLayoutGroupFlexible : Grid
-{
-    [Authored] private Area _mainRect = null!;
-    [Authored] private Area _sliderRect = null!;
-
-    protected override void OnEnabled() => CellSize = new Vector2((_mainRect.Size.X - _sliderRect.Size.X) / 2, _mainRect.Size.Y / 5);
-}
-
-/// <summary>Tells when it is let go.</summary>
-public sealed class ScrollRectEx : ScrollView
-{
-    public Action? OnDragReleased { get; set; }
-
-    public override void OnDragEnd(TouchEvent touch)
-    {
-        bool wasDragging = IsDragging;
-        base.OnDragEnd(touch);
-        if (wasDragging)
-            OnDragReleased?.Invoke();
-    }
-
-    protected override void OnDisabled()
-    {
-        bool wasDragging = IsDragging;
-        base.OnDisabled();
-        if (wasDragging)
-            OnDragReleased?.Invoke();
-    }
-}
-
 /// <summary>Children stand on a circle, clockwise.</summary>
 public sealed class RadialLayout : LayoutGroup
 {

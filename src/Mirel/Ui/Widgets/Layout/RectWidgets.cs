@@ -50,42 +50,6 @@ public sealed class RectMaxSizeLimiter : Component, ISizesItself
     }
 }
 
-/// <summary>Scales and shifts its object for narrow or wide screens, once.</summary>
-[Requires(typeof(Area))]
-public sealed class AspectRatioScaler : Component
-{
-    /// <summary>The first that fits counts.</summary>
-    [Authored] private List<Scaler> _settings = [];
-
-    protected override void OnStart()
-    {
-        float ratio = (float)Screen.Width / Screen.Height;
-        if (_settings.Find(entry => entry.MinAspectRatio <= ratio && ratio <= entry.MaxAspectRatio) is not { } found)
-            return;
-        Owner.LocalScale = found.Scale;
-        Owner.Area!.AnchoredPosition += found.Offset;
-    }
-
-    public sealed class Scaler
-    {
-        public float MinAspectRatio;
-        public float MaxAspectRatio;
-        public Vector3 Scale = Vector3.One;
-        public Vector2 Offset;
-    }
-}
-
-/// <summary>Moves its object to a place once it starts: templates can keep it where it is easy to draw.</summary>
-[Requires(typeof(Area))]
-public sealed class ResetAnchorPositionComponent : Component
-{
-    [Authored] private Vector2 _anchoredPosition;
-
-    public void ResetAnchor() => Owner.Area!.AnchoredPosition = _anchoredPosition;
-
-    protected override void OnStart() => ResetAnchor();
-}
-
 /// <summary>Shows one of several pages.</summary>
 public sealed class UIFoldController : Component
 {
@@ -99,34 +63,5 @@ public sealed class UIFoldController : Component
             if (_foldObjects[i].IsAlive())
                 _foldObjects[i].Active = i == foldId;
         }
-    }
-}
-
-/// <summary>Brings its object in front of or behind its neighbours, for as long as it is switched on.</summary>
-public sealed class CanvasComponent : Component
-{
-    [Authored] private int _sortingOrder = 1;
-
-    private Canvas? _canvas;
-
-    protected override void OnEnabled()
-    {
-        _canvas = Owner.Add<Canvas>();
-        (_canvas.HasOwnOrder, _canvas.Order) = (true, _sortingOrder);
-    }
-
-    protected override void OnDisabled() => _canvas.Alive()?.DestroyNow();
-}
-
-/// <summary>Keeps its object away on some systems.</summary>
-public sealed class PlatformDependentVisibility : Component
-{
-    /// <summary>Names such as "Windows", "macOS", "Linux", "Android".</summary>
-    [Authored] private List<string> _hideOn = [];
-
-    protected override void OnEnabled()
-    {
-        if (_hideOn.Exists(OperatingSystem.IsOSPlatform))
-            Owner.Active = false;
     }
 }

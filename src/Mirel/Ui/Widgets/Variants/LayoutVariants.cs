@@ -88,9 +88,6 @@ public sealed class ActiveParams : ComponentParams<Component>
     public override void ApplyTo(Component component) => component.Owner.Active = Active;
 }
 
-/// <summary>Shows or hides its object.</summary>
-public sealed class ActiveVariants : LayoutVariantsElementGeneric<ActiveParams, Component>;
-
 public sealed class ImageParams : ComponentParams<Image>
 {
     public Sprite? Sprite;

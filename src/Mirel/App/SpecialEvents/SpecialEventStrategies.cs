@@ -1,3 +1,4 @@
+using GameCommands.GUI;
 using Kernova.UI;
 using Mirel.App;
 using Mirel.Location.Config;
@@ -58,7 +59,7 @@ public sealed class MainLineCompleteSpecialEventStrategy : ISpecialEventStrategy
             ShowWhatIsLeft();
     }
 
-    private static void ShowWhatIsLeft() => Show(MainQueslineCompleted.Create(static () => Show(Navigation.Create())));
+    private static void ShowWhatIsLeft() => Show(MainQueslineCompleted.Create(new OpenWindowCommand(Navigation.Create()).Execute));
 
     private static void Show(Kernova.UI.Setup.AbstractSetup window) => InterfaceController.Instance.ShowWindow(window);
 }

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Mirel.Location.Drawables;
+
+namespace Mirel.Location;
+
+/// <summary>What took a repair is worth a look: the view rests on it for a moment, and who stands before it turns to air.</summary>
+public static class RepairMoment
+{
+    private const float CameraSeconds = 0.5f;
+    private const float RestSeconds = 1.5f;
+    private const float FadeSeconds = 0.25f;
+    private const float Air = 0.15f;
+
+    /// <summary>Of a figure, around its feet and above them.</summary>
+    private static readonly Vector2 FigureSize = new(64, 110);
+
+    public static void Celebrate(LocationObject obj)
+    {
+        if (obj.SceneObject is null || Neighbours.Debug.AreAnimationsSkipped)
+            return;
+        if (CameraController.Instance is { } camera && PanelsVisiblityManager.Instance.IsActive)
+            Loom.QueueOnMainThread(Show(obj, camera));
+        else
+            MendedFX.ApplyTo(obj);
+    }
+
+    private static IEnumerator<Wait> Show(LocationObject obj, CameraController camera)
+    {
+        object holder = new();
+        camera.ReturnToAvatarLock.Lock(holder);
+        InterfaceController.ToggleGameInteractions(enable: false, holder);
+        List<DrawableBase> before = [];
+        try
+        {
+            camera.ShowPosition(Vector2.Lerp(obj.GetWorldCenter(), obj.GetBubblePosition().AsVector2(), 0.4f), zoom: 0, speedMultiplier: 1, CameraSeconds, onShown: null);
+            yield return Wait.Seconds(CameraSeconds);
+            before = [.. FindBefore(obj)];
+            before.ForEach(static figure => figure.TransitAlpha(Air, FadeSeconds));
+            MendedFX.ApplyTo(obj);
+            yield return Wait.Seconds(RestSeconds);
+        }
+        finally
+        {
+            before.ForEach(static figure => figure.Alive()?.TransitAlpha(1, FadeSeconds));
+            InterfaceController.ToggleGameInteractions(enable: true, holder);
+            camera.ReturnToAvatarLock.Unlock(holder);
+        }
+    }
+
+    /// <summary>Figures that hide a part of it.</summary>
+    private static IEnumerable<DrawableBase> FindBefore(LocationObject obj)
+    {
+        var shown = obj.GetRenderersBounds();
+        return obj.Location.Objects
+            .Where(other => other != obj && other.Drawable is DrawableGAFBase && other.Position.X + other.Position.Y <= obj.Position.X + obj.Position.Y + obj.Size.X + obj.Size.Y
+                && shown.Overlaps(GetFigure(other.Drawable.Owner.Position.AsVector2())))
+            .Select(static other => other.Drawable);
+
+        static Rect GetFigure(Vector2 feet) => new(feet.X - FigureSize.X / 2, feet.Y, FigureSize.X, FigureSize.Y);
+    }
+}

@@ -1,0 +1,156 @@
+using Engine;
+using Kernova.Logger;
+using Kernova.Saves;
+using Kernova.Services;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.DependencyInjection.Extensions;
+
+namespace Kernova.CloudSave;
+
+/// <summary>The slot for a save that belongs to the player's account. It answers on the main thread.</summary>
+public interface ICloud
+{
+    event Action<byte[]?>? Loaded;
+
+    event Action? Saved;
+
+    event Action<string?>? ErrorOccured;
+
+    bool IsAvailable { get; }
+
+    void Load();
+
+    void Save(byte[] bytes);
+
+    void ShowDeleteSaveUI(string title, uint count);
+}
+
+/// <summary>The save in the cloud has taken the place of the one on the device.</summary>
+public sealed record UpdateFromCloudSignal;
+
+/// <summary>
+/// Keeps a copy of the save in the player's slot, and goes on from there on another device when it is worth more. Whoever no
+/// longer waits for an answer is not disturbed by it.
+/// </summary>
+public sealed class CloudController : Inst<CloudController>
+{
+    private static double _lastSendToCloudTime;
+
+    private readonly ICloud _cloud;
+    private readonly CloudSettings _settings;
+    private readonly ISaveMetaFactory _metaFactory;
+    private readonly ICloudPacker _packer;
+    private readonly ISaveUpdater _saveUpdater;
+    private readonly SignalBus _signalBus;
+    private readonly ILogger _logger;
+    private Action<CloudData>? _onLoaded;
+    private Action<bool>? _onSaved;
+
+    public CloudController(
+        ICloud cloud, CloudSettings settings, ISaveMetaFactory metaFactory, ICloudPacker packer, ISaveUpdater saveUpdater, SignalBus signalBus, ILogger logger)
+    {
+        (_cloud, _settings, _metaFactory, _packer, _saveUpdater, _signalBus, _logger) = (cloud, settings, metaFactory, packer, saveUpdater, signalBus, logger);
+        EmptyData = new CloudData(metaFactory.Null, null);
+        (SuccessLoadFromCloud, _lastSendToCloudTime) = (false, 0);
+        _cloud.Loaded += OnLoaded;
+        _cloud.ErrorOccured += OnError;
+        _cloud.Saved += () => Take(ref _onSaved)?.Invoke(true);
+    }
+
+    /// <summary>The slot was read in this run, and holds nothing that would be lost: it may be replaced.</summary>
+    public static bool SuccessLoadFromCloud { get; private set; }
+
+    /// <summary>Stands for an empty slot.</summary>
+    public CloudData EmptyData { get; }
+
+    public bool IsCloudAvailable => _cloud.IsAvailable;
+
+    /// <summary>Answers yes once in a while.</summary>
+    public static bool IsCanSendSaveToCloudByTimeout()
+    {
+        if (Time.RealNow <= _lastSendToCloudTime + Instance._settings.SendSaveToCloudTimeot)
+            return false;
+        _lastSendToCloudTime = Time.RealNow;
+        return true;
+    }
+
+    public void Load(Action<CloudData> onLoaded)
+    {
+        _onLoaded = onLoaded;
+        _cloud.Load();
+    }
+
+    public void Save(byte[] bytes, Action<bool> onSaved)
+    {
+        _onSaved = onSaved;
+        var metaData = _metaFactory.CreateForCurrentSaveNow();
+        _logger.Info("Save meta =", metaData);
+        if (_packer.Pack(new CloudData(metaData, bytes)) is { } packed)
+            _cloud.Save(packed);
+        else
+            OnError(null);
+    }
+
+    /// <summary>Nobody waits for the slot any more.</summary>
+    public void StopWaiting() => (_onLoaded, _onSaved) = (null, null);
+
+    /// <summary>Goes on with the save of the cloud if it is worth more. The other one is kept as a copy.</summary>
+    public bool TryUpdateSave(CloudData data)
+    {
+        if (!ShouldUpdateTo(data))
+        {
+            _logger.Info("Saved files on device is more fresh! Not need update.");
+            return false;
+        }
+        if (!_saveUpdater.Update(data.Save))
+        {
+            // It is worth more than what this device has: a later run may be able to read it.
+            SuccessLoadFromCloud = false;
+            return false;
+        }
+        _signalBus.Fire(new UpdateFromCloudSignal());
+        return true;
+    }
+
+    public bool ShouldUpdateTo(CloudData data)
+    {
+        var local = _metaFactory.CreateForCurrentSaveWithTime(_saveUpdater.LoadedTimeStamp + _settings.CompareDeltaCloudSeconds);
+        _logger.Info("Disk MetaData =", local);
+        _logger.Info("Cloud MetaData =", data.MetaData);
+        return data.Save is not null && data.MetaData.IsMostPriorityThen(local);
+    }
+
+    public void ShowDeleteSaveUI(string title, uint count) => _cloud.ShowDeleteSaveUI(title, count);
+
+    private static Action<T>? Take<T>(ref Action<T>? callback)
+    {
+        var taken = callback;
+        callback = null;
+        return taken;
+    }
+
+    private void OnLoaded(byte[]? bytes)
+    {
+        if (Take(ref _onLoaded) is not { } onLoaded)
+            return;
+        SuccessLoadFromCloud = true;
+        onLoaded(bytes is { Length: > 0 } ? _packer.Unpack(bytes) : EmptyData);
+    }
+
+    private void OnError(string? message)
+    {
+        if (message is not null)
+            _logger.Error(message);
+        Take(ref _onLoaded)?.Invoke(EmptyData);
+        Take(ref _onSaved)?.Invoke(false);
+    }
+}
+
+public static class CloudInstaller
+{
+    public static void InstallBindings(IServiceCollection services)
+    {
+        services.TryAddSingleton<ICloudPacker, CloudSavePacker>();
+        services.AddEager<CloudController>();
+    }
+}

@@ -1,0 +1,7 @@
+using System.Numerics;
+using Engine;
+
+namespace Variants;
+
+/// <summary>Shows or hides its object.</summary>
+public sealed class ActiveVariants : LayoutVariantsElementGeneric<ActiveParams, Component>;

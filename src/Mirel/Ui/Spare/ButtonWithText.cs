@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Kernova.UI;
+
+/// <summary>Listeners that it has already stay when it is set up.</summary>
+public sealed class ButtonWithText : UIAbstractButton
+{
+    [Authored] private Text? _buttonText;
+
+    [AlwaysAlive]
+    protected override Text? Caption => Part(ref _buttonText);
+
+    public override void InitWith(Action? action, string caption)
+    {
+        AddListener(action);
+        SetText(caption);
+        SetIconAndCount(0, withDescription: true, 0);
+    }
+
+    /// <summary>It has no place for a count: only the caption is shown or hidden.</summary>
+    public override void SetIconAndCount(int count, bool withDescription, int iconIndex)
+    {
+        if (Caption is { } caption)
+            caption.Owner.Active = withDescription;
+    }
+}

@@ -1,0 +1,31 @@
+using Engine;
+using Kernova.UI.Setup;
+
+namespace Kernova.UI;
+
+/// <summary>Ilvie, who looks in beside a window.</summary>
+public sealed class IlvieFragment : AbstractWindowFragment
+{
+    [Authored] private StateAnimator? _animator;
+    [Authored] private Graphic? _visual;
+
+    protected override void OnWindowShow()
+    {
+        _animator.Alive()?.SetTrigger("Show");
+        Loom.CallInNextFrame(() => Show(true));
+    }
+
+    protected override void OnWindowHide() => Show(false);
+
+    protected override void OnWindowStartCloseAnimation()
+    {
+        base.OnWindowStartCloseAnimation();
+        _animator.Alive()?.SetTrigger("Hide");
+    }
+
+    private void Show(bool visible)
+    {
+        if (_visual.Alive() is { } visual)
+            visual.Enabled = visible;
+    }
+}

@@ -1,0 +1,14 @@
+using Engine;
+using Mirel.Persistence;
+using UI.Setup.MainUI;
+
+namespace Kernova.UI;
+
+/// <summary>Writes the player's id into the text on its object.</summary>
+[Requires(typeof(Text))]
+public sealed class UseridLoader : Component
+{
+    [Authored] private string _format = "UserID: {0}";
+
+    protected override void OnEnabled() => Get<Text>()!.Value = string.Format(System.Globalization.CultureInfo.InvariantCulture, _format, SaveFacade.UserInfo.PersonId);
+}

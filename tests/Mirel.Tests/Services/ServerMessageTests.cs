@@ -1,0 +1,87 @@
+using Kernova.Commands;
+using Kernova.Connection;
+using Kernova.Extensions;
+using Kernova.ServerMessage;
+using Kernova.Utils;
+using Mirel.Persistence;
+using Mirel.Tests.Ui;
+using Newtonsoft.Json;
+using ServerMessages;
+
+namespace Mirel.Tests.Services;
+
+/// <summary>What the makers of the game have for one player.</summary>
+public sealed class ServerMessageTests : IDisposable
+{
+    private readonly InterfaceUnderTest _interface = new();
+    private readonly RawServer _server = new();
+
+    public ServerMessageTests()
+    {
+        _server.On("connection", "cdn_avaliable");
+        ConnectionFacade.Settings.CheckFileRepoURL = _server.Address;
+        _ = new ServerMessageManager(new ServerMessageDataProvider(_server.Address + "api/key"), SaveFacade.Instance);
+        Run(new CheckInternetCommand());
+    }
+
+    public void Dispose()
+    {
+        _interface.Dispose();
+        _server.Dispose();
+        SavedGames.Delete();
+    }
+
+    [Fact]
+    public void Gifts_wait_in_the_save_and_others_where_they_are_asked_for()
+    {
+        Answer("""
+            [{ "type": "Reward", "header": "h", "hot_header": { "en": "Hello" }, "reward": [{ "item": "resources/coin", "value": 7 }] },
+             { "type": "recovery", "save": "mended" }, { "level": 5 }]
+            """);
+        Assert.True(Run(new GetServerMessagesCommand()).Success);
+        ServerGifts.Keep();
+        Assert.Equal("Hello", Assert.Single(SaveFacade.MiscInfo.Gifts).GetHeader());
+        Assert.Equal(5L, new ServerStatistics().Take()!["level"]);
+        Assert.Equal("mended", ServerMessageManager.Instance.PopMessage<RecoveryServerMessageToken>()!.Save);
+        Assert.Null(ServerMessageManager.Instance.PopMessage<AbstractServerMessageToken>());
+
+        Answer("""{ "type": "recovery", "save": "another" }""");
+        Run(new GetServerMessagesCommand());
+        Assert.Equal("another", ServerMessageManager.Instance.PopMessage<RecoveryServerMessageToken>()!.Save);
+    }
+
+    [Theory]
+    [InlineData("{}", true, ErrorCodes.NO_ERROR)]
+    [InlineData("""{ "data": "[]", "hash": "forged" }""", false, ErrorCodes.WRONG_RESPONSE)]
+    [InlineData("oops", false, ErrorCodes.PARSE_ERROR)]
+    [InlineData("broken data", false, ErrorCodes.PARSE_ERROR)]
+    public void Whatever_the_server_says_what_is_there_stays(string answer, bool success, ErrorCodes code)
+    {
+        if (answer == "broken data")
+            Answer("[{ \"type\": ");
+        else
+            _server.On("api/key/" + SaveFacade.UserInfo.PersonId, answer);
+        ServerMessageManager.Instance.AddMessage(new RecoveryServerMessageToken());
+        var command = Run(new GetServerMessagesCommand());
+        Assert.Equal((success, code), (command.Success, command.ErrorCode));
+        Assert.NotNull(ServerMessageManager.Instance.PopMessage<RecoveryServerMessageToken>());
+    }
+
+    private void Answer(string data) => _server.On("api/key/" + SaveFacade.UserInfo.PersonId, (request, stream) =>
+    {
+        string sig = request.Split("sig=")[1].Split(' ')[0];
+        string answer = JsonConvert.SerializeObject(new { data, hash = (sig + "m").getMD5() });
+        return stream.WriteAsync(RawServer.Page(System.Text.Encoding.UTF8.GetBytes(answer))).AsTask();
+    });
+
+    private T Run<T>(T command) where T : AbstractCommand
+    {
+        command.Execute();
+        for (int step = 0; step < 3000 && !command.Complete; step++)
+        {
+            _interface.Step(0.001f);
+            Thread.Sleep(1);
+        }
+        return command;
+    }
+}

@@ -1,0 +1,168 @@
+using CloudSaveSync;
+using Engine;
+using Kernova.CloudSave;
+using Kernova.Signals;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Persistence.Tests;
+
+/// <summary>Which save a player goes on with who has two devices.</summary>
+public sealed class CloudSaveTests : IDisposable
+{
+    private readonly Slot _slot = new();
+
+    public void Dispose() => Directory.Delete(Storage.DataFolder, recursive: true);
+
+    [Theory]
+    [InlineData("1 0 0 0 0", "0 9 9 9 9", true)]
+    [InlineData("0 0 1 0 0", "0 9 0 9 9", true)]
+    [InlineData("0 1 0 0 0", "0 0 0 9 9", true)]
+    [InlineData("0 0 0 1 8", "0 0 0 9 7", true)]
+    [InlineData("0 0 0 9 7", "0 0 0 8 7", true)]
+    [InlineData("2 1 1 5 7", "2 1 1 5 7", false)]
+    [InlineData("0 0 0 0 0", "0 0 0 0 0", true)]
+    public void The_one_that_is_worth_more_wins(string numbers, string others, bool wins)
+    {
+        var (one, other) = (Read(numbers), Read(others));
+        Assert.Equal(wins, one.IsMostPriorityThen(other));
+        Assert.False(one.IsMostPriorityThen(one));
+        var factory = new MirelSaveMetaFactory();
+        Assert.Equal(one, factory.CreateFromBytes(one.ToBytes()));
+        Assert.Equal(one with { LevelsPassed = 0 }, factory.CreateFromBytes(one.ToBytes()[..16]));
+        Assert.Equal(factory.Null, factory.CreateFromBytes(one.ToBytes()[..12]));
+    }
+
+    [Fact]
+    public void The_player_goes_on_where_another_device_has_stopped()
+    {
+        using (var first = Start())
+        {
+            Win(first, 5);
+            Assert.True(Send());
+        }
+        File.Move(Run.Save.GetPaths.MainPath, Run.Save.GetPaths.MainPath + ".first");
+        using (var second = Start(levels: 2))
+        {
+            Assert.Equal(5, SaveFacade.Match3.CompletedLevelsCount);
+            Win(second, 6);
+            Assert.True(Send());
+        }
+        Assert.Single(Directory.GetFiles(Storage.DataFolder, "save_replaced_*"));
+
+        // The first one has gone further meanwhile.
+        using (Start(levels: 7))
+            Assert.Equal(7, SaveFacade.Match3.CompletedLevelsCount);
+    }
+
+    [Fact]
+    public void An_answer_that_comes_too_late_changes_nothing()
+    {
+        using (var first = Start())
+        {
+            Win(first, 5);
+            Assert.True(Send());
+        }
+        File.Delete(Run.Save.GetPaths.MainPath);
+        _slot.IsSilent = true;
+        using var second = Start();
+        _slot.Answer();
+        Assert.Equal((0, false, false), (SaveFacade.Match3.CompletedLevelsCount, CloudController.SuccessLoadFromCloud, Send()));
+    }
+
+    [Fact]
+    public void A_damaged_copy_that_is_worth_more_is_neither_taken_nor_replaced()
+    {
+        using (var first = Start())
+        {
+            Win(first, 5);
+            Assert.True(Send());
+        }
+        File.Delete(Run.Save.GetPaths.MainPath);
+        byte[] damaged = _slot.Content!;
+        damaged[^40] ^= 1;
+        using (var second = Start())
+        {
+            Win(second, 1);
+            Assert.False(Send());
+        }
+        using var later = Start(levels: 6);
+        Assert.True(Send());
+    }
+
+    private static MirelSaveMetaData Read(string numbers)
+    {
+        int[] read = [.. numbers.Split(' ').Select(int.Parse)];
+        return new(read[0], read[1], read[2], read[3], read[4]);
+    }
+
+    private static void Win(Run run, int levels)
+    {
+        for (int level = 1; level <= levels; level++)
+            SaveFacade.Match3.AddCompletedLevel($"{level}");
+        Assert.True(Run.Save.Save());
+        run.Pass(1);
+    }
+
+    private static bool Send()
+    {
+        bool isSent = false;
+        if (CloudController.SuccessLoadFromCloud)
+            CloudController.Instance.Save(Run.Save.GetPackedBytes()!, saved => isSent = saved);
+        return isSent;
+    }
+
+    /// <param name="levels">What the device has of its own.</param>
+    private Run Start(int levels = 0)
+    {
+        var run = new Run(services =>
+        {
+            services.AddSingleton(new CloudSettings("autoSave", "cloud_save", 5, 180));
+            services.AddSingleton<ICloud>(_slot);
+            services.AddSingleton<ISaveMetaFactory, MirelSaveMetaFactory>();
+            CloudInstaller.InstallBindings(services);
+        });
+        if (levels > 0)
+            Win(run, levels);
+        run.Get<SignalBus>().Subscribe<UpdateFromCloudSignal>(static _ => Run.Save.ClearFirstSessionFlag());
+        var cloud = CloudController.Instance;
+        cloud.Load(data =>
+        {
+            if (data != cloud.EmptyData)
+                cloud.TryUpdateSave(data);
+        });
+        if (_slot.IsSilent)
+            cloud.StopWaiting();
+        return run;
+    }
+
+    private sealed class Slot : ICloud
+    {
+        public event Action<byte[]?>? Loaded;
+
+        public event Action? Saved;
+
+        public event Action<string?>? ErrorOccured { add { } remove { } }
+
+        public byte[]? Content { get; private set; }
+
+        public bool IsSilent { get; set; }
+
+        public bool IsAvailable => true;
+
+        public void Load()
+        {
+            if (!IsSilent)
+                Answer();
+        }
+
+        public void Answer() => Loaded?.Invoke(Content);
+
+        public void Save(byte[] bytes)
+        {
+            Content = bytes;
+            Saved?.Invoke();
+        }
+
+        public void ShowDeleteSaveUI(string title, uint count) => Content = null;
+    }
+}
