@@ -8,7 +8,6 @@ namespace Kernova.Utils.Math;
 /// A cell, a size or a direction on the grid of a location. Instances are shared and can change: where one must not
 /// follow another, take a copy.
 /// </summary>
-[MessagePackObject]
 [MessagePackFormatter(typeof(Vector2IntSysFormatter))]
 public sealed class Vector2IntSys : Vector2<int>, IEquatable<Vector2IntSys>
 {
@@ -33,7 +32,7 @@ public sealed class Vector2IntSys : Vector2<int>, IEquatable<Vector2IntSys>
 
     public static Vector2IntSys Zero => new(0, 0);
 
-    [Key(0), JsonIgnore, IgnoreMember]
+    [JsonIgnore, IgnoreMember]
     public float magnitude => MathF.Sqrt(X * X + Y * Y);
 
     [JsonIgnore, IgnoreMember]

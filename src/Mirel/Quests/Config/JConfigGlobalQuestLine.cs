@@ -26,8 +26,8 @@ public sealed class JConfigGlobalQuestLine() : JConfigPure(null, logging: false)
     [Key(3), JsonProperty("congratulation")]
     public string? Congratulation { get; set; }
 
-    [Key(11), JsonProperty("title")]
-    public string? Title { get; set; }
+    [Key(4), JsonProperty("expire_position_priority")]
+    public bool HasExpirePositionPriority { get; set; }
 
     [Key(5), JsonProperty("description")]
     public string? Description { get; set; }
@@ -39,9 +39,21 @@ public sealed class JConfigGlobalQuestLine() : JConfigPure(null, logging: false)
     [Key(7), JsonProperty("lib")]
     public TokenGlobalQuestLib? Lib { get; set; }
 
+    [Key(8), JsonProperty("priceperday")]
+    public int PricePerDay { get; set; }
+
+    [Key(9), JsonProperty("quantity")]
+    public int Quantity { get; set; }
+
     /// <summary>A main questline pays it in the window at its end; others only show it.</summary>
     [Key(10), JsonProperty("reward")]
     public List<TokenReward> RewardList { get; set; } = [];
+
+    [Key(11), JsonProperty("title")]
+    public string? Title { get; set; }
+
+    [Key(12), JsonProperty("tooltip")]
+    public string? Tooltip { get; set; }
 
     /// <summary>Stations on its progress window.</summary>
     [Key(13), JsonProperty("wp")]
@@ -69,14 +81,18 @@ public sealed class JConfigGlobalQuestLine() : JConfigPure(null, logging: false)
     [Key(19), JsonProperty("location"), NamesRecords("")]
     public string? Location { get; set; }
 
+    [IgnoreMember]
     public QuestLineTypeEnum LineType { get; private set; }
 
+    [IgnoreMember]
     public bool IsDailyQuestLine => DailyLists.Count > 0;
 
+    [IgnoreMember]
     public bool HasRibbon => Ribbon is { Active: true };
 
     /// <summary>Where it takes place, as far as its quests don't say otherwise.</summary>
     /// <exception cref="InvalidOperationException">Nothing names a place.</exception>
+    [IgnoreMember]
     public string DefaultLocation
     {
         get
@@ -105,6 +121,9 @@ public sealed class JConfigGlobalQuestLine() : JConfigPure(null, logging: false)
 [MessagePackObject]
 public sealed class TokenQuestlineCleanup : TokenBase
 {
+    [Key(0), JsonProperty("inventory")]
+    public List<string>? Inventory { get; set; }
+
     [Key(1), JsonProperty("locations")]
     public List<string>? Locations { get; set; }
 
@@ -159,8 +178,12 @@ public sealed class TokenQuestLineWaypoint : TokenBase
     [Key(1), JsonProperty("icon")]
     public TokenLibObject? Icon { get; set; }
 
-    [Key(6), JsonProperty("title")]
-    public string? Title { get; set; }
+    [Key(2), JsonProperty("position")]
+    public int Position { get; set; }
+
+    /// <summary>Further groups after its own.</summary>
+    [Key(3), JsonProperty("intervals")]
+    public List<TokenEventGroup> IntervalsList { get; set; } = [];
 
     [Key(4), JsonProperty("activation_events")]
     public List<TokenEvent> ActivationEventsList { get; set; } = [];
@@ -168,9 +191,8 @@ public sealed class TokenQuestLineWaypoint : TokenBase
     [Key(5), JsonProperty("closure_events")]
     public List<TokenEvent> ClosureEventsList { get; set; } = [];
 
-    /// <summary>Further groups after its own.</summary>
-    [Key(3), JsonProperty("intervals")]
-    public List<TokenEventGroup> IntervalsList { get; set; } = [];
+    [Key(6), JsonProperty("title")]
+    public string? Title { get; set; }
 }
 
 [MessagePackObject]
@@ -193,10 +215,16 @@ public sealed class TokenQuestLineRibbon(bool active, string? title, string? col
     [Key(1), JsonProperty("title")]
     public string? Title { get; } = title;
 
-    [JsonIgnore]
+    [Key(2), JsonProperty("color")]
+    public string? HtmlStringColor { get; } = color;
+
+    [Key(3), JsonProperty("outlineColor")]
+    public string? HtmlStringOutlineColor { get; } = outlineColor;
+
+    [IgnoreMember]
     public Engine.Color RibbonColor { get; } = Parse(color);
 
-    [JsonIgnore]
+    [IgnoreMember]
     public Engine.Color OutLineColor { get; } = Parse(outlineColor);
 
     private static Engine.Color Parse(string? text)

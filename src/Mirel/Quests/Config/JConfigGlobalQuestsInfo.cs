@@ -9,6 +9,7 @@ public sealed class JConfigGlobalQuestsInfo() : JConfigInstance<JConfigGlobalQue
 {
     public const string CONFIG_NAME = "rules/quest_lines";
 
+    [IgnoreMember]
     public static JConfigGlobalQuestsInfo Instance => GetInstanceWithoutCheckReady(CONFIG_NAME);
 
     [Key(0), JsonProperty("main")]
@@ -27,12 +28,18 @@ public sealed class JConfigGlobalQuestsInfo() : JConfigInstance<JConfigGlobalQue
     [Key(4), JsonProperty("auto_side_questline")]
     public bool MakeAutoSideQuestLineOffer { get; set; }
 
-    /// <summary>How the list of side and special questlines is divided.</summary>
-    [JsonProperty("navigation")]
-    public List<JNavigationCategory> Navigation { get; set; } = [];
+    [Key(5), JsonProperty("allow_reward_window")]
+    public bool IsRewardWindowAllowed { get; set; }
+
+    [Key(6), JsonProperty("auto_side_questline_delay")]
+    public float QuestLineAutoStartDelay { get; set; }
 
     [Key(7), JsonProperty("slots")]
     public TokenQuestPanelConfig SlotConfig { get; set; } = new(null, null, null, null);
+
+    /// <summary>How the list of side and special questlines is divided.</summary>
+    [Key(8), JsonProperty("navigation")]
+    public List<JNavigationCategory> NavigationCategories { get; set; } = [];
 }
 
 /// <summary>How many questlines of each type the player can follow at once.</summary>

@@ -17,5 +17,6 @@ public sealed class JConfigMonetizationQuests() : JConfigPure(CONFIG_NAME, loggi
     [Key(1), JsonProperty("side")]
     public List<string> SideLines { get; set; } = [];
 
+    [IgnoreMember]
     public int TotalCount => MainLines.Count + SideLines.Count;
 }

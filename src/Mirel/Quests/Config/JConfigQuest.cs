@@ -8,27 +8,19 @@ namespace Mirel.Quests;
 
 /// <summary>One quest: its tasks, what it pays, and which quests follow.</summary>
 [MessagePackObject]
-public sealed class JConfigQuest : JConfigPure
+public sealed class JConfigQuest() : JConfigPure(null, logging: false)
 {
     public const string CONFIG_PATH = "quests/";
-
-    /// <summary>Tasks without numbers of their own are counted from 1.</summary>
-    [JsonConstructor]
-    public JConfigQuest([JsonProperty("tasks")] List<TokenTask>? tasks) : base(null, logging: false)
-    {
-        TaskList = tasks ?? [];
-        if (TaskList is not [{ } first, { } second, ..] || first.Id != second.Id)
-            return;
-        for (int i = 0; i < TaskList.Count; i++)
-            TaskList[i].Id = i + 1;
-    }
 
     /// <summary>Quests that start when this one is completed.</summary>
     [Key(0), JsonProperty("born"), NamesRecords("")]
     public List<string>? BornList { get; set; }
 
-    [Key(7), JsonProperty("title")]
-    public string? Title { get; set; }
+    [Key(1), JsonProperty("comment")]
+    public string? Comment { get; set; }
+
+    [Key(2), JsonProperty("congratulation")]
+    public string? Congratulation { get; set; }
 
     [Key(3), JsonProperty("description")]
     public string? Description { get; set; }
@@ -39,8 +31,15 @@ public sealed class JConfigQuest : JConfigPure
     [Key(5), JsonProperty("reward")]
     public List<TokenReward> RewardList { get; set; } = [];
 
-    [Key(6), JsonProperty("tasks")]
-    public List<TokenTask> TaskList { get; }
+    /// <summary>Those without numbers of their own are counted from 1.</summary>
+    [Key(6), JsonProperty("tasks", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public List<TokenTask> TaskList { get; set => field = Number(value ?? []); } = [];
+
+    [Key(7), JsonProperty("title")]
+    public string? Title { get; set; }
+
+    [Key(8), JsonProperty("tooltip")]
+    public string? Tooltip { get; set; }
 
     /// <summary>Counted in the player's statistics.</summary>
     [Key(9), JsonProperty("is_monetization")]
@@ -63,6 +62,16 @@ public sealed class JConfigQuest : JConfigPure
 
     /// <summary>Null when there is no such quest.</summary>
     public static JConfigQuest? Find(string name) => ConfigManager.IsConfigExist(name) ? ConfigManager.GetConfig<JConfigQuest>(name) : null;
+
+    private static List<TokenTask> Number(List<TokenTask> tasks)
+    {
+        if (tasks is [{ } first, { } second, ..] && first.Id == second.Id)
+        {
+            for (int i = 0; i < tasks.Count; i++)
+                tasks[i].Id = i + 1;
+        }
+        return tasks;
+    }
 }
 
 [MessagePackObject]

@@ -34,7 +34,7 @@ public sealed class JNavigationCategory : TokenBase
     [Key(5), JsonProperty("limit")]
     public int? Limit { get; set; }
 
-    [JsonIgnore]
+    [IgnoreMember]
     public bool IsActive => PendingConditions.AreMet(ActivationEventsList);
 
     public static JNavigationCategory CreateDefault() => new() { NameKey = "All" };

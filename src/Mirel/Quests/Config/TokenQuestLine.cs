@@ -44,16 +44,22 @@ public sealed class TokenQuestLine : TokenBase
     [Key(8), JsonProperty("next")]
     public string? NextQuestline { get; set; }
 
+    [IgnoreMember]
     public bool IsAvailable => IsAppeared && !IsDisappeared && IsReadyForRelease;
 
+    [IgnoreMember]
     public bool IsAppeared => ShowStartTime < 1 || SynchronousDateTime.UtcNowTimeStamp >= ShowStartTime;
 
+    [IgnoreMember]
     public bool IsDisappeared => ShowEndTime >= 1 && SynchronousDateTime.UtcNowTimeStamp > ShowEndTime;
 
+    [IgnoreMember]
     public bool HasTimeLimit => Duration > 0;
 
+    [IgnoreMember]
     public int DurationSec => Duration * SecondsOfDay;
 
+    [IgnoreMember]
     public bool CanBeProlonged => Prolong is { Duration: > 0 };
 }
 
@@ -68,5 +74,6 @@ public sealed class TokenProlongParams : TokenBase
     [Key(1), JsonProperty("Price")]
     public int Price { get; set; }
 
+    [IgnoreMember]
     public int DurationSec => Duration * TokenQuestLine.SecondsOfDay;
 }

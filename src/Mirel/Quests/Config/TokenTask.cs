@@ -28,6 +28,24 @@ public sealed class TokenTask : TokenBase
         Icon?.CanBeAbsent = true;
     }
 
+    [SerializationConstructor]
+    public TokenTask(
+        string? description,
+        List<TokenTaskDispatch>? dispatchList,
+        List<TokenEvent>? eventList,
+        TokenLibObject? icon,
+        int id,
+        string? tooltip,
+        string? name,
+        string? requiredTasksExpression,
+        TokenTaskTargetItem? target,
+        string? completeObject,
+        int stages) : this(eventList, completeObject, icon)
+    {
+        (Description, DispatchList, Id, Tooltip, Name) = (description, dispatchList, id, tooltip, name);
+        (RequiredTasksExpression, Target, Stages) = (requiredTasksExpression, target, stages);
+    }
+
     /// <summary>Within its quest; the save knows it by this.</summary>
     [Key(4), JsonProperty("id")]
     public int Id { get; set; }
@@ -61,6 +79,10 @@ public sealed class TokenTask : TokenBase
     [Key(8), JsonProperty("target"), JsonConverter(typeof(TokenTargetItemConverter))]
     public TokenTaskTargetItem? Target { get; set; }
 
+    /// <summary>An object that must come into some state. Nobody finds it here: it becomes one of the conditions.</summary>
+    [Key(9)]
+    public string? CompleteObject => null;
+
     /// <summary>Levels that it takes, as its window shows; below 2 for none.</summary>
     [Key(10), JsonProperty("stages")]
     public int Stages { get; set; }
@@ -84,12 +106,12 @@ public sealed class TokenTask : TokenBase
     public TokenTaskTargetItem? GetTarget() => Target is { Item.Length: > 0 } ? Target : null;
 
     /// <summary>Levels bring what it wants.</summary>
-    [JsonIgnore]
+    [IgnoreMember]
     public bool IsAboutLevels => GetTarget() is null && _conditions is [TokenActivationEvent first, ..]
         && first.IsEvent(EventEnum.Match3LevelCompleted, EventEnum.DailyWinWithTurnsLeft, EventEnum.ResourceGained);
 
     /// <summary>What must be made in the cauldron; null when that isn't the task.</summary>
-    [JsonIgnore]
+    [IgnoreMember]
     public string? CraftedItem
     {
         get
@@ -128,6 +150,14 @@ public sealed class TokenTask : TokenBase
 [MessagePackObject]
 public sealed class TokenTaskDispatch : TokenBase
 {
+    public TokenTaskDispatch()
+    {
+    }
+
+    /// <summary>A packed record has no usual values: what is missing in it is 0.</summary>
+    [SerializationConstructor]
+    public TokenTaskDispatch(string? name) => (Event, Value) = (name, 0);
+
     [Key(0), JsonProperty("event")]
     public string? Event { get; set; }
 
@@ -146,7 +176,7 @@ public sealed class TokenTaskTargetItem : TokenBase
     public string? Item { get; set; }
 
     /// <summary>Null while the player is somewhere else.</summary>
-    [JsonIgnore]
+    [IgnoreMember]
     public LocationObject? TargetLocationObject => Find(Item);
 
     /// <summary>Of several alike, the nearest one that still waits for the player.</summary>

@@ -12,21 +12,22 @@ public sealed class JConfigLoadingScreenTips() : JConfigInstance<JConfigLoadingS
 {
     public const string CONFIG_PATH = "match3/loading_screen_tips";
 
+    [IgnoreMember]
     public static JConfigLoadingScreenTips Instance => GetInstance(CONFIG_PATH);
 
     [Key(0), JsonProperty("tips")]
-    public TokenLoadingScreenTip[] Tips { get; private set; } = [];
+    public TokenLoadingScreenTip[] Tips { get; set; } = [];
 }
 
 [MessagePackObject]
 public sealed class TokenLoadingScreenTip : TokenBase
 {
     [Key(0), JsonProperty("image_name")]
-    public string ImageName { get; private set; } = "";
+    public string ImageName { get; set; } = "";
 
     /// <summary>The first level for which it counts. Before that one it comes for sure.</summary>
     [Key(1), JsonProperty("opening_level")]
-    public int OpeningLevel { get; private set; }
+    public int OpeningLevel { get; set; }
 }
 
 /// <summary>Picks the picture for the next level among those that the player can understand.</summary>

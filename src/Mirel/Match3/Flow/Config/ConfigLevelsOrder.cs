@@ -9,6 +9,7 @@ public sealed class ConfigLevelsOrder() : JConfigInstance<ConfigLevelsOrder>(CON
 {
     public const string CONFIG_PATH = "match3/levels_order";
 
+    [IgnoreMember]
     public static ConfigLevelsOrder Instance => GetInstance(CONFIG_PATH);
 
     /// <summary>Also before the configs are ready.</summary>
@@ -16,11 +17,11 @@ public sealed class ConfigLevelsOrder() : JConfigInstance<ConfigLevelsOrder>(CON
 
     /// <summary>By the questline's short name.</summary>
     [Key(0), JsonProperty("questlines"), NamesRecords(JConfigTiledLevel.CONFIG_PATH)]
-    public Dictionary<string, TokenLevelOrder[]> QuestLines { get; private set; } = [];
+    public Dictionary<string, TokenLevelOrder[]> QuestLines { get; set; } = [];
 
     /// <summary>What a player reads who has won all levels.</summary>
     [Key(1), JsonProperty("end_levels")]
-    public TokenEndLevelsMessage? EndLevelsMessageData { get; private set; }
+    public TokenEndLevelsMessage? EndLevelsMessageData { get; set; }
 }
 
 [MessagePackObject]
