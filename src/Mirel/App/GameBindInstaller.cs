@@ -11,6 +11,7 @@ using Kernova.Connection;
 using Kernova.Google;
 using Kernova.ServerMessage;
 using Kernova.Services;
+using Kernova.Social;
 using Kernova.UI;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
@@ -53,6 +54,7 @@ public static class GameBindInstaller
         InstallCloud(services);
         MIrelScriptingInstaller.InstallBindings(services);
         InstallFilms(services);
+        InstallSocial(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -74,6 +76,16 @@ public static class GameBindInstaller
     {
         services.AddSingleton<IAdAggregator, LanternShowAggregator>();
         services.AddSingleton(new AdSettings([LanternShowAggregator.AggregatorType]));
+    }
+
+    private static void InstallSocial(IServiceCollection services)
+    {
+        string server = BuildSettings.PartnerServer;
+        services.AddSingleton(new GraphSettings(
+            server.Length == 0 ? "" : server + "social/",
+            static () => BuildSettings.Account is { Length: > 0 } account ? account : SaveFacade.UserInfo.PersonId ?? ""));
+        services.AddSingleton<IGraphClient, GraphClient>();
+        FaceBookInstaller.InstallBindings(services, Permissions.Friends, Permissions.PublicProfile);
     }
 
     private static void InstallSaves(IServiceCollection services)

@@ -10,6 +10,7 @@ using Kernova.Isometry;
 using Kernova.Logger;
 using Kernova.Saves;
 using Kernova.Signals;
+using Kernova.Social;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
@@ -45,5 +46,6 @@ public static class KernovaBindInstaller
         ConnectionInstaller.InstallBindings(services);
         KernovaSignalsInstaller.InstallBindings(services);
         IAPInstaller.InstallBindings(services);
+        SocialInstaller.InstallBindings(services);
     }
 }
