@@ -38,6 +38,14 @@ public static class BuildSettings
     /// </summary>
     public static string PartnerServer { get; } = CommandLine.Value("--partner-server") ?? Read("PartnerServer");
 
+    /// <summary>What the attribution service knows the game's maker by.</summary>
+    public static string AttributionKey { get; } = Read("AttributionKey");
+
+    /// <summary>What the help desk knows the game by.</summary>
+    public static string HelpDeskApplication { get; } = Read("HelpDeskApplication");
+
+    public static string HelpDeskClient { get; } = Read("HelpDeskClient");
+
     public static string CloudIdentityPool { get; } = Read("CloudIdentityPool");
 
     public static string CloudSalt { get; } = Read("CloudSalt");

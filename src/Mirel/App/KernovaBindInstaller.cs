@@ -8,9 +8,12 @@ using Kernova.Connection;
 using Kernova.IAP;
 using Kernova.Isometry;
 using Kernova.Logger;
+using Kernova.MobileAttribution;
+using Kernova.PlatformSocial;
 using Kernova.Saves;
 using Kernova.Signals;
 using Kernova.Social;
+using Kernova.Support;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
@@ -47,5 +50,8 @@ public static class KernovaBindInstaller
         KernovaSignalsInstaller.InstallBindings(services);
         IAPInstaller.InstallBindings(services);
         SocialInstaller.InstallBindings(services);
+        SupportInstaller.InstallBindings(services);
+        AttributionInstaller.InstallBindings(services);
+        PlatformSocialInstaller.InstallBindings(services);
     }
 }
