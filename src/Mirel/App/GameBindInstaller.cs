@@ -12,6 +12,7 @@ using Kernova.Google;
 using Kernova.ServerMessage;
 using Kernova.Services;
 using Kernova.Social;
+using Kernova.Support;
 using Kernova.UI;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
@@ -21,6 +22,7 @@ using Mirel.Config;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Shop;
+using Mirel.Social;
 using Mirel.Statistics;
 using Scripts.Scripting;
 using ServerMessages;
@@ -55,6 +57,8 @@ public static class GameBindInstaller
         MIrelScriptingInstaller.InstallBindings(services);
         InstallFilms(services);
         InstallSocial(services);
+        services.AddSingleton<ISendSupportSave, SupportSaveSender>();
+        services.BindSignal<ShowSupportSignal>(static (_, signal) => new ShowSupportOnLoadCommand(signal.OnCallBack).Execute());
 
         KernovaBindInstaller.InstallBindings(services);
     }

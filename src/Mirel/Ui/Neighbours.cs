@@ -302,6 +302,12 @@ public interface IPlayerNetworks
 
     ICommand? CreateJoinGroup() => null;
 
+    /// <summary>The player chooses friends who may have a life to spare.</summary>
+    void AskForLives() { }
+
+    /// <summary>The player chooses friends who get one.</summary>
+    void SendLives() { }
+
     void OpenGames() { }
 
     void AskToCancelConsent() { }

@@ -58,7 +58,8 @@ namespace UI
         public override void InitWith(GDPRConsent? setup)
         {
             base.InitWith(setup);
-            _onConsentReceived = setup?.OnConsent;
+            SetHeaderText(setup?.WindowTitle ?? "");
+        _onConsentReceived = setup?.OnConsent;
             _agreeCheckbox.IsOn = false;
             OnCheck(isOn: false);
             new TrackGDPRCommand(TrackGDPRCommand.TypeAction.accept_window_opened).Execute();

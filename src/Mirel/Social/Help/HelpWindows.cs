@@ -15,6 +15,9 @@ public sealed class SupportAndFaqAlert : BaseAlert<SupportAndFaq>
     [Authored] private Button _requestListButton = null!;
     [Authored] private Button _newRequestButton = null!;
 
+    /// <summary>Pale as long as there is none.</summary>
+    [Authored] private CanvasGroup? _requestList;
+
     private Action? _onClose;
 
     private static bool HasEmail => EnterMailAlert.IsValidEmail(SaveFacade.UserInfo.Email);
@@ -38,6 +41,8 @@ public sealed class SupportAndFaqAlert : BaseAlert<SupportAndFaq>
     {
         base.OnShow();
         _requestListButton.Interactable = HasEmail;
+        if (_requestList.Alive() is { } list)
+            list.Alpha = HasEmail ? 1 : 0.55f;
     }
 
     public override void Close()
@@ -84,10 +89,12 @@ public sealed partial class EnterMailAlert : BaseAlert<EnterMail>
         _yesButtonHolder.GetOrInstantiate()?.InitWith(OnYes, Localization.String("mobile.ok"));
     }
 
+    /// <summary>Bound to the field.</summary>
+    public void OnSubmit(string email) => OnYes();
+
     protected override void CleanUpListeners() => _yesButtonHolder.GetOrInstantiate()?.ClearListeners();
 
-    /// <summary>In time linear to the length: the address comes from outside.</summary>
-    [GeneratedRegex(@"^(""[^""]+""|[0-9a-zA-Z]([\w!#$%&'*+/=?^`{}|~-]|\.(?!\.))*(?<=[0-9a-zA-Z])|[0-9a-zA-Z])@(\[(\d{1,3}\.){3}\d{1,3}\]|([0-9a-zA-Z]([\w-]*[0-9a-zA-Z])\.)+[a-zA-Z]{2,6})\z", RegexOptions.None, matchTimeoutMilliseconds: 200)]
+    [GeneratedRegex("""^(?(")(".+?"@)|(([0-9a-zA-Z]((\.(?!\.))|[-!#\$%&'\*\+/=\?\^`\{\}\|~\w])*)(?<=[0-9a-zA-Z])@))(?(\[)(\[(\d{1,3}\.){3}\d{1,3}\])|(([0-9a-zA-Z][-\w]*[0-9a-zA-Z]\.)+[a-zA-Z]{2,6}))$""")]
     private static partial Regex EmailForm();
 
     private void OnYes()
@@ -149,6 +156,7 @@ public sealed class SectionThanksForTest : WindowSection<ThanksForTestSetup>
     public override void InitWith(ThanksForTestSetup? setup)
     {
         base.InitWith(setup);
+        SetHeaderText(setup?.WindowTitle ?? "");
         _rateButton.GetOrInstantiate()?.InitWith(OnRate, Localization.String("mobile.thanks_for_test.rate"));
     }
 
@@ -177,6 +185,7 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
     public override void InitWith(UploadSave? setup)
     {
         base.InitWith(setup);
+        SetHeaderText(setup?.WindowTitle ?? "");
         (_action, _isComplete) = (setup?.ContinueAction, false);
         _text.Value = Localization.String("mobile.upload_save.title");
         _acceptButtonHolder.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("mobile.upload_save.button.text"));

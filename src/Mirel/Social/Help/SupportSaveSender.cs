@@ -1,11 +1,12 @@
 using Kernova.AWS.S3;
+using Kernova.Support;
 using Kernova.UI;
 using UI.Setup.Info;
 
 namespace Mirel.Social;
 
 /// <summary>Sends the support the player's save, once for each time that it was asked for.</summary>
-public sealed class SupportSaveSender
+public sealed class SupportSaveSender : ISendSupportSave
 {
     private bool _needSendSave;
 

@@ -19,8 +19,9 @@ public abstract class FriendsSection<TSetup> : WindowSection<TSetup> where TSetu
 
     protected abstract string ActionKey { get; }
 
-    protected void ShowFriends(List<FriendData> friends)
+    protected void ShowFriends(string title, List<FriendData> friends)
     {
+        SetHeaderText(title);
         _actionButton.GetOrInstantiate()?.InitWith(Act, Localization.String(ActionKey));
         _inviteButton.GetOrInstantiate()?.InitWith(Invite, Localization.String("match3.lives.invite"));
         _friendList.Init(friends, OnChangeSelection);
@@ -68,7 +69,7 @@ public sealed class SectionLivesAskFriendsList : FriendsSection<LivesAskFriendsL
     {
         base.InitWith(setup);
         if (setup is not null)
-            ShowFriends(setup.FriendsList);
+            ShowFriends(setup.WindowTitle, setup.FriendsList);
     }
 
     protected override void Act(List<FriendData> friends) => ViralModel.Instance.AskLives(friends);
@@ -86,7 +87,7 @@ public sealed class SectionLivesSendFriendsList : FriendsSection<LivesSendFriend
     {
         base.InitWith(setup);
         if (setup is not null)
-            ShowFriends(setup.FriendsList);
+            ShowFriends(setup.WindowTitle, setup.FriendsList);
     }
 
     protected override void Act(List<FriendData> friends) => ViralModel.Instance.SendLives(friends);

@@ -28,6 +28,7 @@ public sealed class SectionLivesInbox : WindowSection<LivesInbox>
         base.InitWith(setup);
         if (setup is null)
             return;
+        SetHeaderText(setup.WindowTitle);
         _askedLives.Init(ViralModel.Instance.SendLivesByAsks);
         _sendedLives.Init(TakeLives);
         _askedLives.UpdateMessageList(setup.AskMessages);

@@ -49,6 +49,7 @@ public sealed class SectionConnectSocial : WindowSection<Connect>
         base.InitWith(setup);
         if (setup is null)
             return;
+        SetHeaderText(setup.WindowTitle);
         _socialType = setup.SocialType;
         _answer.Expect(setup.Callback);
         var reward = ViralModel.Instance.GetRewardForLogin(_socialType);
@@ -95,6 +96,7 @@ public sealed class SectionFBJoinGroup : WindowSection<JoinGroupWithReward>
         base.InitWith(setup);
         if (setup is null)
             return;
+        SetHeaderText(setup.WindowTitle);
         _answer.Expect(setup.CallBack);
         var reward = ViralModel.Instance.GetRewardForJoinGroup(SocialType.FB);
         _plankHeaderPro.Value = Localization.String("mobile.fb.join.description");
@@ -145,6 +147,7 @@ public sealed class SectionFacebookConnected : WindowSection<FacebookConnected>
         base.InitWith(setup);
         if (setup is null)
             return;
+        SetHeaderText(setup.WindowTitle);
         (_windowSetup, _onClose) = (setup, setup.OnClose);
         _description.Value = Localization.String("mobile.fb.connected.text");
         SocialFacade.Get(SocialType.FB).GetUserData(user =>
