@@ -13,6 +13,10 @@ public abstract class FriendsSection<TSetup> : WindowSection<TSetup> where TSetu
     [Authored] private UIButtonHolder _actionButton = null!;
     [Authored] private UIButtonHolder _inviteButton = null!;
 
+    /// <summary>Stand there when the list is empty.</summary>
+    [Authored] private Text _nobodyTitle = null!;
+    [Authored] private Text _nobodyText = null!;
+
     private List<FriendData> _selectedFriends = [];
 
     public override bool IsReusable => true;
@@ -50,6 +54,8 @@ public abstract class FriendsSection<TSetup> : WindowSection<TSetup> where TSetu
         bool isLoggedIn = SocialFacade.IsSessionOpened(SocialType.FB);
         _inviteButton.SetActive(!isLoggedIn);
         _actionButton.SetActive(isLoggedIn);
+        string nobody = isLoggedIn ? "match3.lives.everybody" : "match3.lives.nobody";
+        (_nobodyTitle.Value, _nobodyText.Value) = (Localization.String(nobody), Localization.String(nobody + ".text"));
         OnChangeSelection(_selectedFriends);
     }
 

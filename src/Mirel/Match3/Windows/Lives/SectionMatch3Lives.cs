@@ -6,6 +6,7 @@ using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Shop;
+using Variants;
 
 namespace Match3.Windows;
 
@@ -22,6 +23,8 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
 
     /// <summary>Only for who can have friends.</summary>
     [Authored] private SceneObject _askSendLivesBlock = null!;
+    /// <summary>First without, then with the way to friends.</summary>
+    [Authored] private LayoutVariants _room = null!;
     [Authored] private Button _askLivesButton = null!;
     [Authored] private Button _sendLivesButton = null!;
 
@@ -111,6 +114,7 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
         _livesCountText.Value = lives.ToString(CultureInfo.InvariantCulture);
         _noLivesBlock.Active = lives == 0;
         _askSendLivesBlock.Active = Neighbours.Networks.IsFeatureStarted;
+        _room.SetVariant(_askSendLivesBlock.Active ? 1 : 0);
         _timerText.Owner.Active = lives < Rules.MaxCount;
         _descriptionText.Value = Localization.String(lives < Rules.MaxCount ? "match3.nolives.nextlivein" : "match3.lives.maximum_lives");
     }
