@@ -46,6 +46,7 @@ public static class GameInterface
         panels.RegisterPanel(UIOffersController.Instance);
         DailyThings.RegisterPanels(panels);
         FriendsInterface.RegisterPanels(panels);
+        LiveEvents.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();
@@ -54,6 +55,7 @@ public static class GameInterface
         ShopInterface.Register();
         DailyThings.RegisterSteps();
         FriendsInterface.RegisterSteps();
+        LiveEvents.RegisterSteps();
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

@@ -106,6 +106,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         ClustersLoadingManager.Instance.Init();
         RateAppManager.Instance.Init();
         TimePeriodsSheduler.Instance.Init();
+        MiniEvents.Instance.Init();
         ChestsManager.Instance.Init();
         Loom.QueueOnMainThread(WaitForScene());
     }
