@@ -59,7 +59,7 @@ namespace UI
         {
             base.InitWith(setup);
             SetHeaderText(setup?.WindowTitle ?? "");
-        _onConsentReceived = setup?.OnConsent;
+            _onConsentReceived = setup?.OnConsent;
             _agreeCheckbox.IsOn = false;
             OnCheck(isOn: false);
             new TrackGDPRCommand(TrackGDPRCommand.TypeAction.accept_window_opened).Execute();

@@ -1,8 +1,8 @@
 using System.Globalization;
 using Kernova.Social;
 using Kernova.UI;
-using UI.Setup.Match3;
 using UI.Setup.MainUI;
+using UI.Setup.Match3;
 using Viral;
 
 namespace UI;
