@@ -1,5 +1,6 @@
 using Chests;
 using GameCore.Scripting;
+using Kernova.Google;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Match3.Windows;
@@ -72,6 +73,8 @@ public static class Introductions
         Neighbours.Networks = new PlayerNetworks();
         EventNeighbours.Statistics = new StatisticsForConditions();
         EventNeighbours.Scripts = new ScriptConditions();
+        if (services.GetService<GooglePlatform>() is { } games)
+            EventNeighbours.Achievements = games;
         LocationNeighbours.Scripts = services.GetRequiredService<LocationScripts>();
     }
 
@@ -117,7 +120,6 @@ public static class Introductions
     //   Neighbours           Tracking
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports
-    //   EventNeighbours      Achievements
     //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
     //   ShopNeighbours       Reports
