@@ -1,4 +1,5 @@
 using GameCore.Scripting;
+using KontagentCustomEvents;
 using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Persistence;
@@ -152,6 +153,7 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
         SaveFacade.Instance.KeepTogether(() =>
         {
             PortfolioManager.Instance.AddItemsWithoutDrop(Config!.RewardList, "Quest RewardList for " + Name, ItemTypeEnum.GRIND);
+            new TrackInventoryReceivePrizeListCommand<TokenReward>(Config.RewardList, PrizeSourceType.Quest, Name).Execute();
             OnQuestCompleted?.Invoke(Quest, this);
         });
         DispatchQuestComplete();

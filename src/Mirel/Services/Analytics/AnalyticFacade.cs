@@ -17,6 +17,9 @@ public sealed class AnalyticFacade(IAnalyticsTracker tracker) : Inst<AnalyticFac
     /// <summary>Every report is dropped.</summary>
     public static bool SkipAnalytics { get; set; }
 
+    /// <summary>Somebody wants to know. Otherwise nothing needs to be measured.</summary>
+    public static bool IsHeard => Instance is not null && !SkipAnalytics;
+
     /// <param name="userId">Without one, a new id is made up for this run.</param>
     public static void Init(string apiKey, string? userId, Func<string?>? locationNameMethod)
     {
