@@ -19,6 +19,7 @@ public sealed partial class PortfolioManager
             return null;
         }
         var value = new TokenCachedItemPack(recipe.Value);
+        var source = new PaymentSource(sourceObjectPath, recipe.Self, SubSubject: recipe.Result);
         foreach (var needed in recipe.Components.Where(static needed => needed.M3Level is null))
         {
             if (needed.Value < 1)
@@ -26,12 +27,12 @@ public sealed partial class PortfolioManager
             if (needed.Item == RESOURCES_CRYSTAL && Spend(ECurrency.Crystals, needed.Value) is { } paid)
             {
                 value.Add(paid);
-                new TrackSpendCurrencyCommand(paid, sourceObjectPath, recipe.Self, subSubject: recipe.Result).Execute();
+                new TrackSpendCurrencyCommand(paid, source).Execute();
             }
             else if (RemoveItemFromInventory(needed) is { } taken)
             {
                 value.Add(taken, valueOnly: true);
-                new TrackInventorySpendCommand(taken, sourceObjectPath, recipe.Self, subSubject: recipe.Result).Execute();
+                new TrackInventorySpendCommand(taken, source).Execute();
             }
         }
         return value;

@@ -31,6 +31,7 @@ public static class Introductions
     {
         var place = new CurrentPlace();
         Neighbours.Course = new GameCourse();
+        Neighbours.Tracking = new GameTracking();
         EventNeighbours.Place = place;
         EconomyNeighbours.Place = place;
         EconomyNeighbours.Drops = new WorldDrops();
@@ -110,12 +111,8 @@ public static class Introductions
     }
 
     // Nobody answers yet:
-    //   Neighbours           Support, Networks, Tracking
-    //   ContentNeighbours    Loading
-    //   CraftingNeighbours   Reports
+    //   Neighbours           Support, Networks
     //   EventNeighbours      Achievements
     //   LevelNeighbours      MagicScroll
-    //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
-    //   ShopNeighbours       Reports
 }

@@ -2,6 +2,7 @@ using Chests;
 using Engine;
 using Kernova.Analytics;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Match3.Infrastructure;
 using Mirel.Config;
 using Mirel.Content;
@@ -30,6 +31,13 @@ public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
     {
         if (SaveFacade.IsFirstGameSession)
             AnalyticFacade.TrackAppAdded();
+        if (AnalyticFacade.IsHeard)
+            AnalyticFacade.TrackDeviceInfo(McpuInfo.GetDeviceInfo());
+        if (AnalyticFacade.IsHeard || BuildSettings.CrashReportsKey.Length > 0)
+        {
+            CrashDetector.GetInstance();
+            LowMemoryDetector.GetInstance();
+        }
         NotifySuccess();
     }
 }
@@ -85,7 +93,10 @@ public sealed class SetupFirstSessionInventoryCommand : AbstractFakeProgressComm
         if (SaveFacade.IsFirstGameSession)
         {
             if (StartSettingsConfig.Instance.StartItems is { Count: > 0 } items)
+            {
                 PortfolioManager.Instance.AddItemsWithoutDrop(items, "resources_on_start", ItemTypeEnum.PRIZE);
+                new TrackInventoryReceivePrizeListCommand<TokenReward>(items, PrizeSourceType.Server_Message_Reward, "resources_on_start").Execute();
+            }
             SaveFacade.Instance.Save();
         }
         NotifySuccess();

@@ -15,10 +15,11 @@ internal static class ReportedItem
     public static string KindOf(string? item) => $"{Drops.GetResourceType(item ?? "")}";
 
     /// <summary>For what something was spent. The thing alone tells its kind.</summary>
-    public static void SetSubject(this AnalyticsGameDataVO data, string? subject, string? subSubject)
+    public static void SetSource(this AnalyticsGameDataVO data, PaymentSource source)
     {
-        data.Subject = subject.IsFilled() || !subSubject.IsFilled() ? subject : KindOf(subSubject);
-        data.Subsubject = subSubject;
+        var (subject, subSubject) = (source.Subject, source.SubSubject);
+        (data.Source, data.SubSource) = (source.Source, source.SubSource);
+        (data.Subject, data.Subsubject) = (subject.IsFilled() || !subSubject.IsFilled() ? subject : KindOf(subSubject), subSubject);
     }
 
     public static void SetValues(this AnalyticsGameDataVO data, TokenCachedCurrency spent) =>

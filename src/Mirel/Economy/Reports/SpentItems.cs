@@ -4,8 +4,7 @@ using Mirel.Economy;
 namespace KontagentCustomEvents;
 
 /// <summary>The player has given items away.</summary>
-public sealed class TrackInventorySpendCommand(TokenInventoryItem spent, string source, string? subSource, string? subject = null, string? subSubject = null)
-    : AbstractTrackCommand
+public sealed class TrackInventorySpendCommand(TokenInventoryItem spent, PaymentSource source) : AbstractTrackCommand
 {
     protected override void BaseFillEventVO(CustomEventVO evtVO)
     {
@@ -16,14 +15,12 @@ public sealed class TrackInventorySpendCommand(TokenInventoryItem spent, string 
     protected override void BaseFillData(AnalyticsGameDataVO data)
     {
         data.SetValues(spent);
-        (data.Source, data.SubSource) = (source, subSource);
-        data.SetSubject(subject, subSubject);
+        data.SetSource(source);
     }
 }
 
 /// <summary>The player has paid from a purse.</summary>
-public class TrackSpendCurrencyCommand(TokenCachedCurrency spend, string source, string? subSource, string? subject = null, string? subSubject = null)
-    : AbstractTrackCommand
+public class TrackSpendCurrencyCommand(TokenCachedCurrency spend, PaymentSource source) : AbstractTrackCommand
 {
     /// <summary>Crystals before the payment, whatever was paid with.</summary>
     private readonly int _balance = PortfolioManager.Instance.CrystalsCount + (spend.Currency == ECurrency.Crystals ? spend.Count : 0);
@@ -34,14 +31,13 @@ public class TrackSpendCurrencyCommand(TokenCachedCurrency spend, string source,
     protected override void BaseFillData(AnalyticsGameDataVO data)
     {
         data.SetValues(spend);
-        (data.Source, data.SubSource) = (source, subSource);
-        data.SetSubject(subject, subSubject);
+        data.SetSource(source);
         data["balance"] = _balance;
     }
 }
 
 /// <summary>The player has paid for time.</summary>
-public sealed class TrackSpeedUpCommand(TokenCachedCurrency spent, string source, string? subSource, string? subSubject) : AbstractTrackCommand
+public sealed class TrackSpeedUpCommand(TokenCachedCurrency spent, PaymentSource source) : AbstractTrackCommand
 {
     private readonly int _balance = PortfolioManager.Instance.CrystalsCount + spent.Count;
 
@@ -51,7 +47,7 @@ public sealed class TrackSpeedUpCommand(TokenCachedCurrency spent, string source
     protected override void BaseFillData(AnalyticsGameDataVO data)
     {
         (data.PrizeValue, data.BuyValue, data.RealValue) = (spent.Prize, spent.BuyCount, spent.RealCost);
-        (data.Source, data.SubSource, data["balance"]) = (source, subSource, _balance);
-        data.SetSubject("speed_up", subSubject);
+        data.SetSource(source);
+        data["balance"] = _balance;
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.Analytics;
 using Match3.ECS.Listeners;
 using Match3.Hud;
 using Match3.Windows;
@@ -170,6 +171,9 @@ public interface IStageQuests
 
     /// <summary>The first open task of the active quest that points at the object.</summary>
     IStageTask? FindOpenTask(LocationObject obj) => null;
+
+    /// <summary>An object that takes several levels has got one of them.</summary>
+    void ReportStage(MultitaskSession session) { }
 }
 
 public interface IStageTask
@@ -200,6 +204,9 @@ public interface IMagicScroll
 {
     /// <summary>Its level; 0 when there is nothing to lose.</summary>
     int Progress => 0;
+
+    /// <summary>While the event runs, reports of levels tell how far it is.</summary>
+    void FillTrackingData(AnalyticsDataVO data) { }
 
     /// <summary>The player has given it up.</summary>
     void ResetProgress() { }

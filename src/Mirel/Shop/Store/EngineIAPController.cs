@@ -1,3 +1,4 @@
+using Kernova.Analytics;
 using Kernova.Saves;
 using Mirel.Persistence;
 using Mirel.Shop;
@@ -161,7 +162,7 @@ public sealed class EngineIAPController(
                 return;
             SaveFacade.UserInfo.ForgetDeliveredPurchase(purchase.TransactionId);
             if (JConfigInAppPurchases.Instance.GetInAppById(purchase.Product!.Id) is { } product)
-                ShopNeighbours.Reports.RevenueReceived(product.Id, product.PriceInCents);
+                AnalyticFacade.TrackRevenue(new RevenueVO { type = TransactionType.direct, value = product.PriceInCents });
         }
     }
 }
