@@ -172,7 +172,7 @@ public sealed partial class M3Level
             var targets = state.GetTargetsSortedByPriority();
             (stats.target_1, stats.target_2) = (ReachedPart(0), ReachedPart(1));
 
-            float ReachedPart(int index) => targets.ElementAtOrDefault(index) is { } target ? target.counter.Value / (float)target.target.TargetAmount : -1;
+            float? ReachedPart(int index) => targets.ElementAtOrDefault(index) is { } target ? target.counter.Value / (float)target.target.TargetAmount : null;
         }
         Track(IsWin ? LevelEndType.Win : LevelEndType.Lose);
         new TrackMatch3ReplayCommand(Name, stats.endType, SaveFacade.Match3.LastLevelRecord.WriteForReport()).Execute();

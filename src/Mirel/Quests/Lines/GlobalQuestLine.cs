@@ -213,8 +213,6 @@ public partial class GlobalQuestLine : IQuestLine
 
     protected virtual void QuestStarted(TokenQuest quest, ObjectQuest questConfig)
     {
-        if (Saved?.Quests.ContainsKey(questConfig.Name) != true)
-            new TrackQuestProgressCommand(questConfig.Name, TrackQuestProgressCommand.QuestTrackingCommand.Start).Execute();
         SaveFacade.Quests.ChangeQuest(Name, quest.Item, completed: false);
         OnQuestStarted?.Invoke(quest, questConfig);
     }

@@ -72,6 +72,9 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
         TaskList.OnTaskChanged += (task, _, _) => OnTaskChanged?.Invoke(task, Quest, this);
         TaskList.OnTaskCompleted += (task, _, _) => TaskCompleted(task);
         TaskList.OnTaskListCompleted += _ => CompleteQuest();
+        // Some tasks are done as soon as they are known.
+        if (SaveFacade.Quests.GetQuest(Name) is null)
+            new TrackQuestProgressCommand(Name, TrackQuestProgressCommand.QuestTrackingCommand.Start).Execute();
         TaskList.Init();
         SignalsContext.Dispatch(EventEnum.QuestStart, Name);
         SignalsContext.Dispatch(EventEnum.QuestActive, Name);

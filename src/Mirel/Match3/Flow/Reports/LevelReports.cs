@@ -88,19 +88,13 @@ public sealed class TrackMatch3FinishCommand(string level, Match3LevelStats stat
         data["booster_2frogs"] = stats.booster_2frogs ? 1 : 0;
         data["booster_bomb_rocket"] = stats.booster_bomb_rocket ? 1 : 0;
         data["booster_rainbow"] = stats.booster_rainbow ? 1 : 0;
-        AddTarget("target_1", stats.target_1);
-        AddTarget("target_2", stats.target_2);
+        data["target_1"] = stats.target_1?.ToString("F2", CultureInfo.InvariantCulture);
+        data["target_2"] = stats.target_2?.ToString("F2", CultureInfo.InvariantCulture);
 
         void AddCount(string key, int count)
         {
             if (count > 0)
                 data[key] = count;
-        }
-
-        void AddTarget(string key, float reached)
-        {
-            if (reached >= 0)
-                data[key] = reached.ToString("F2", CultureInfo.InvariantCulture);
         }
     }
 }
