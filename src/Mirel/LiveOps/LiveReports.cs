@@ -1,6 +1,8 @@
+using System.Globalization;
 using Kernova.Ad;
 using Kernova.Analytics;
 using Mirel.App;
+using Mirel.Economy;
 using Mirel.LiveOps;
 
 namespace KontagentCustomEvents;
@@ -56,4 +58,35 @@ public sealed class TrackAdFairyConversionCommand(AdFairyAction actionType) : Ab
     }, "advert", "interface_v1");
 
     protected override void BaseFillData(AnalyticsGameDataVO data) => data.Location = ObjectScene.GetCurrentLocationName();
+}
+
+/// <summary>A mini-event has begun, gone on or ended.</summary>
+public sealed class TrackMiniEventCommand(TokenCachedMiniEvent evt, MiniEvents.TrackAction type, int progress) : AbstractTrackCommand
+{
+    /// <summary>The spell of a scroll grows no further.</summary>
+    private const int LongestRow = 3;
+
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ($"{type}", "content", "minievent", evt.Name);
+
+    protected override void BaseFillData(AnalyticsGameDataVO data)
+    {
+        if (type is MiniEvents.TrackAction.progress or MiniEvents.TrackAction.fail)
+            data["progress"] = evt.Type == MiniEvents.EventType.BuffAccumulator ? int.Min(progress, LongestRow) : progress;
+        data["segment"] = evt.Segment;
+        (data.Duration, data.TimeToEnd) = (evt.Duration, evt.StartTime + evt.Duration - SynchronousDateTime.UtcNowTimeStamp);
+    }
+}
+
+/// <param name="milestone">The one that has brought it.</param>
+public sealed class TrackInventoryReceiveMinieventGift(List<TokenReward> items, string minieventName, int milestone)
+    : AbstractTrackInventoryReceiveListCommand<TokenReward>(items, $"{PrizeSourceType.minievent}")
+{
+    protected override string Origin => "prize";
+
+    protected override void BaseFillData(AnalyticsGameDataVO data)
+    {
+        base.BaseFillData(data);
+        (data.PrizeValue, data.SubSource, data.Subject) = (Item!.Value, milestone.ToString(CultureInfo.InvariantCulture), minieventName);
+    }
 }

@@ -65,13 +65,14 @@ public static class SaveLoop
         _saveTimer = null;
     }
 
+    /// <summary>The player leaves, perhaps for another device.</summary>
     public static void StopAndExit()
     {
         Stop();
         if (_game.HasStatistics)
             _game.NoteActivity();
         SaveFacade.UserInfo.Stamp();
-        SaveTo(OperatingSystem.IsIOS() ? SaveFlags.Disk | SaveFlags.Cloud : SaveFlags.Disk);
+        SaveTo(SaveFlags.Disk | SaveFlags.Cloud);
     }
 
     /// <summary>Always to the disk, and from there to the other places; nothing before the game is ready.</summary>

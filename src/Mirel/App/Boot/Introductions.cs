@@ -108,11 +108,11 @@ public static class Introductions
         Neighbours.News = UIAutoShowWindowsController.Instance;
         Neighbours.Changes = new ChangeNotices();
         EconomyNeighbours.Purchases = new PurchaseNotice();
+        LevelNeighbours.MagicScroll = UIMagicScrollController.Instance;
     }
 
     // Nobody answers yet:
     //   Neighbours           Support, Networks
     //   EventNeighbours      Achievements
-    //   LevelNeighbours      MagicScroll
     //   ScriptingNeighbours  Highlight
 }
