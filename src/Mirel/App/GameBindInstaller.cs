@@ -1,10 +1,10 @@
 using Bundles;
 using CloudSaveSync;
 using Engine;
-using Kernova.AWS;
-using Kernova.AWS.S3;
 using Kernova.Ad;
 using Kernova.Analytics;
+using Kernova.AWS;
+using Kernova.AWS.S3;
 using Kernova.Bundles;
 using Kernova.CloudSave;
 using Kernova.Connection;
