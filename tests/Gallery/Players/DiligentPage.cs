@@ -14,7 +14,7 @@ using Mirel.Quests;
 namespace Gallery;
 
 /// <summary>
-/// Plays the first place from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
+/// Plays the story from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
 /// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Ends with 1 when
 /// the story stops.
 /// </summary>
@@ -84,7 +84,7 @@ internal static class DiligentPage
                     ledger.Begin();
                 (quest, idle) = (active?.Name ?? "", 0);
             }
-            else if (quest.Length == 0 && idle > LongestScene && GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine).Count > 0)
+            else if (quest.Length == 0 && idle > LongestScene && StoryPlayer.HasSeenAll)
             {
                 ledger.PrintAll();
                 return true;
@@ -102,8 +102,10 @@ internal static class DiligentPage
             ledger.Pass(FramesForStep / 60f);
             if (hasPressed)
                 ledger.Pass(SecondsForReading);
-            else if (active is not null && !InterfaceController.Instance.HasActiveWindows)
+            else if (!InterfaceController.Instance.HasActiveWindows && active is not null)
                 player.Act(active);
+            else if (active is null && ledger.HasBegun && idle % LongestScene == LongestScene - 1)
+                player.Travel();
         }
         Console.WriteLine($"The story stops at {quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
         if (player.Missing is not null)
