@@ -24,7 +24,8 @@ public sealed class ReportedPlayTests : IDisposable
     private const string Nowhere = "127.0.0.1:9";
 
     private static readonly string[] OfDevice = ["apa", "mcpu", "temp saveentry", "temp fps"];
-    private static readonly string[] Varying = ["time", "pause_time", "replay", "currency"];
+    private static readonly string[] Varying =
+        ["time", "pause_time", "replay", "currency", "reg_time", "last_buy_time", "last_act_time", "last_session_finish_time", "unique_active_days"];
 
     /// <summary>The comics runs beside the start, and the last two come once in a program, whichever test is first.</summary>
     private static readonly string[] NotInOrder = ["start content comics", "finish content comics", "temp first_execute", "temp gameloading"];

@@ -58,8 +58,11 @@ public sealed class BalanceManager : Singleton<BalanceManager>
         string key = GetRecipeKeyFrom(obj, state);
         string? segment = SaveFacade.UserInfo.GetSegmentForRecipe(key) ?? JConfigUserSegment.ChooseSegment(ESegmentPurpose.Balance).Segment;
         Track(TrackPaywallCommand.EName.finish, segment ?? "", questlineName, obj, state);
-        SaveFacade.UserInfo.ClearSegmentForRecipe(key);
+        FinishRecipe(obj, state);
     }
+
+    /// <summary>Nobody wants it any more.</summary>
+    public void FinishRecipe(string obj, string state) => SaveFacade.UserInfo.ClearSegmentForRecipe(GetRecipeKeyFrom(obj, state));
 
     public JConfigRecipe? GetRecipeForSegment(string? segmentName, string questlineName, string obj, string state)
     {
