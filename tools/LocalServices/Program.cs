@@ -43,6 +43,7 @@ app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
 });
 
 Reports.Map(app);
+Social.Map(app, port);
 Cloud.Map(app, Path.Combine(folder, "cloud"), Sign);
 
 app.Use(async (context, next) =>

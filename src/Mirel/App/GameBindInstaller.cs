@@ -11,6 +11,8 @@ using Kernova.Connection;
 using Kernova.Google;
 using Kernova.ServerMessage;
 using Kernova.Services;
+using Kernova.Social;
+using Kernova.Support;
 using Kernova.UI;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
@@ -21,6 +23,7 @@ using Mirel.Config;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Shop;
+using Mirel.Social;
 using Mirel.Statistics;
 using Scripting.Signals;
 using Scripts.Scripting;
@@ -55,6 +58,9 @@ public static class GameBindInstaller
         InstallCloud(services);
         MIrelScriptingInstaller.InstallBindings(services);
         InstallFilms(services);
+        InstallSocial(services);
+        services.AddSingleton<ISendSupportSave, SupportSaveSender>();
+        services.BindSignal<ShowSupportSignal>(static (_, signal) => new ShowSupportOnLoadCommand(signal.OnCallBack).Execute());
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -76,6 +82,16 @@ public static class GameBindInstaller
     {
         services.AddSingleton<IAdAggregator, LanternShowAggregator>();
         services.AddSingleton(new AdSettings([LanternShowAggregator.AggregatorType]));
+    }
+
+    private static void InstallSocial(IServiceCollection services)
+    {
+        string server = BuildSettings.PartnerServer;
+        services.AddSingleton(new GraphSettings(
+            server.Length == 0 ? "" : server + "social/",
+            static () => BuildSettings.Account is { Length: > 0 } account ? account : SaveFacade.UserInfo.PersonId ?? ""));
+        services.AddSingleton<IGraphClient, GraphClient>();
+        FaceBookInstaller.InstallBindings(services, Permissions.Friends, Permissions.PublicProfile);
     }
 
     private static void InstallSaves(IServiceCollection services)

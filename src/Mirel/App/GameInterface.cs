@@ -8,6 +8,7 @@ using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
 using Mirel.Shop;
+using Mirel.Social;
 using ServerMessages;
 using UI;
 
@@ -44,6 +45,7 @@ public static class GameInterface
         panels.RegisterPanel(UIChestsController.Instance);
         panels.RegisterPanel(UIOffersController.Instance);
         DailyThings.RegisterPanels(panels);
+        FriendsInterface.RegisterPanels(panels);
         LiveEvents.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         Introductions.IntroduceInterface();
@@ -52,6 +54,7 @@ public static class GameInterface
         ServerGifts.RegisterSteps();
         ShopInterface.Register();
         DailyThings.RegisterSteps();
+        FriendsInterface.RegisterSteps();
         LiveEvents.RegisterSteps();
     }
 

@@ -11,6 +11,7 @@ using Mirel.Location;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
 using Mirel.Shop;
+using Mirel.Social;
 using Mirel.Statistics;
 using Offers;
 using Scripts.Scripting;
@@ -68,6 +69,8 @@ public static class Introductions
     /// <summary>As soon as there are services.</summary>
     public static void IntroduceServices(IServiceProvider services)
     {
+        Neighbours.Support = new HelpDesk();
+        Neighbours.Networks = new PlayerNetworks();
         EventNeighbours.Statistics = new StatisticsForConditions();
         EventNeighbours.Scripts = new ScriptConditions();
         LocationNeighbours.Scripts = services.GetRequiredService<LocationScripts>();
@@ -112,7 +115,6 @@ public static class Introductions
     }
 
     // Nobody answers yet:
-    //   Neighbours           Support, Networks
     //   EventNeighbours      Achievements
     //   ScriptingNeighbours  Highlight
 }
