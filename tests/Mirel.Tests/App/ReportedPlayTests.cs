@@ -40,7 +40,7 @@ public sealed class ReportedPlayTests : IDisposable
 
     public void Dispose()
     {
-        (BuildSettings.AnalyticsServer, Luck.Source) = ("", _luck);
+        (BuildSettings.AnalyticsServer, AnalyticFacade.SkipAnalytics, Luck.Source) = ("", true, _luck);
         Clean();
     }
 
