@@ -1,6 +1,7 @@
 using Bundles;
 using CloudSaveSync;
 using Engine;
+using Kernova.ABTests;
 using Kernova.Ad;
 using Kernova.Analytics;
 using Kernova.AWS;
@@ -9,6 +10,8 @@ using Kernova.Bundles;
 using Kernova.CloudSave;
 using Kernova.Connection;
 using Kernova.Google;
+using Kernova.MobileAttribution;
+using Kernova.PlatformSocial;
 using Kernova.ServerMessage;
 using Kernova.Services;
 using Kernova.Social;
@@ -19,7 +22,9 @@ using Kernova.Utils.Compress;
 using KontagentCustomEvents;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
+using mirel.ABTests;
 using Mirel.Config;
+using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Shop;
@@ -28,6 +33,8 @@ using Mirel.Statistics;
 using Scripting.Signals;
 using Scripts.Scripting;
 using ServerMessages;
+using Support;
+using ISupport = Kernova.Support.ISupport;
 
 namespace Mirel.App;
 
@@ -46,6 +53,7 @@ public static class GameBindInstaller
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);
         InstallBundles(services);
+        InstallABTests(services);
         InstallSaves(services);
         StatisticsInstaller.InstallBindings(services);
         ShopInstaller.InstallBindings(services);
@@ -61,6 +69,9 @@ public static class GameBindInstaller
         InstallSocial(services);
         services.AddSingleton<ISendSupportSave, SupportSaveSender>();
         services.BindSignal<ShowSupportSignal>(static (_, signal) => new ShowSupportOnLoadCommand(signal.OnCallBack).Execute());
+        services.AddSingleton<IZendeskDataProvider, ZendeskDataProvider>();
+        services.AddSingleton<ISupport, ZendeskController>();
+        InstallAttribution(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -76,6 +87,12 @@ public static class GameBindInstaller
             OfflineRepositoryPath = "m3-assets/uploads/content/",
             OfflineRepoDir = "m3-assets",
         });
+    }
+
+    private static void InstallABTests(IServiceCollection services)
+    {
+        services.AddSingleton(new ABTestsSettings(PartnerAt("variants"), BuildSettings.GetApiKey(isTestUser: false)));
+        services.AddSingleton<IABTestsProvider, ServerABTestsProvider>();
     }
 
     private static void InstallFilms(IServiceCollection services)
@@ -131,6 +148,8 @@ public static class GameBindInstaller
         services.AddSingleton(new CloudSettings("autoSave", "cloud_save", compareDeltaCloudSeconds: 5, sendSaveToCloudTimeot: 180));
         services.AddSingleton(new GamesAccount(server, BuildSettings.Account));
         services.AddSingleton<ICloud, GoogleCloud>();
+        services.AddSingleton(static provider => new GooglePlatform(PartnerAt("games/"), provider.GetRequiredService<GamesAccount>()));
+        services.AddSingleton<IPlatformSocial>(static provider => provider.GetRequiredService<GooglePlatform>());
         services.AddSingleton<ISaveMetaFactory, MirelSaveMetaFactory>();
         services.BindSignal<UpdateFromCloudSignal>(static (_, _) => OnSaveFromCloud());
         CloudInstaller.InstallBindings(services);
@@ -147,6 +166,22 @@ public static class GameBindInstaller
 
         services.AddSingleton<ISaveCopy, CloudCopy>();
         services.AddSingleton<ISaveCopy, SupportCopy>();
+    }
+
+    private static void InstallAttribution(IServiceCollection services)
+    {
+        services.BindSignal<ConversionDataSignal>(static (_, signal) => OnConversionData(signal));
+        var settings = new AppsFlyerSDKSettings(BuildSettings.AttributionKey, SysConsts.IsDebug, NativeHelper.GetAndroidPackageName());
+        AppsFlyerInstaller.InstallBindings(services, settings, PartnerAt("attribution/"));
+    }
+
+    /// <summary>It is told once how the player has found the game.</summary>
+    private static void OnConversionData(ConversionDataSignal signal)
+    {
+        Log.Info("Receive signal with conversionData!");
+        if (!BalanceManager.HasInstallSource)
+            new TrackTrafficInfoCommand($"{signal.Type}", signal.CampaignName).Execute();
+        BalanceManager.SetInstallSource(signal.Type == TrafficType.commercial ? signal.CampaignName ?? "" : $"{signal.Type}");
     }
 
     /// <summary>The player goes on from another device: nothing here belongs to that save.</summary>
@@ -171,4 +206,7 @@ public static class GameBindInstaller
 
     /// <summary>Empty without a server.</summary>
     private static string AddressOf(string folder) => BuildSettings.ContentServer is { Length: > 0 } server ? server + folder : "";
+
+    /// <summary>Each partner has a folder of its own on the server; empty without one.</summary>
+    private static string PartnerAt(string folder) => BuildSettings.PartnerServer is { Length: > 0 } server ? server + folder : "";
 }

@@ -7,6 +7,7 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
+using Mirel.Services;
 using Mirel.Shop;
 using Mirel.Social;
 using ServerMessages;
@@ -56,6 +57,7 @@ public static class GameInterface
         DailyThings.RegisterSteps();
         FriendsInterface.RegisterSteps();
         LiveEvents.RegisterSteps();
+        PartnerTestWindows.Add();
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

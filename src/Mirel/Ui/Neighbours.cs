@@ -316,8 +316,6 @@ public interface IPlayerNetworks
     /// <summary>The player chooses friends who get one.</summary>
     void SendLives() { }
 
-    void OpenGames() { }
-
     void AskToCancelConsent() { }
 }
 

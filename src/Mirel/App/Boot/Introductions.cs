@@ -1,5 +1,6 @@
 using Chests;
 using GameCore.Scripting;
+using Kernova.Google;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Match3.Windows;
@@ -73,6 +74,8 @@ public static class Introductions
         Neighbours.Networks = new PlayerNetworks();
         EventNeighbours.Statistics = new StatisticsForConditions();
         EventNeighbours.Scripts = new ScriptConditions();
+        if (services.GetService<GooglePlatform>() is { } games)
+            EventNeighbours.Achievements = games;
         LocationNeighbours.Scripts = services.GetRequiredService<LocationScripts>();
     }
 
@@ -115,6 +118,5 @@ public static class Introductions
     }
 
     // Nobody answers yet:
-    //   EventNeighbours      Achievements
     //   ScriptingNeighbours  Highlight
 }

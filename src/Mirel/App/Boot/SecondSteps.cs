@@ -1,6 +1,7 @@
 using Chests;
 using Engine;
 using Kernova.Analytics;
+using Kernova.MobileAttribution;
 using Kernova.UI;
 using KontagentCustomEvents;
 using Match3.Infrastructure;
@@ -30,6 +31,7 @@ public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
 {
     protected override void ExecInternal()
     {
+        AttributionFacade.Initialize();
         if (SaveFacade.IsFirstGameSession)
             AnalyticFacade.TrackAppAdded();
         if (AnalyticFacade.IsHeard)
@@ -39,16 +41,6 @@ public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
             CrashDetector.GetInstance();
             LowMemoryDetector.GetInstance();
         }
-        NotifySuccess();
-    }
-}
-
-/// <summary>All configs that the server has sent are in place: from here on they can be read.</summary>
-public sealed class OpenConfigsCommand : AbstractFakeProgressCommand
-{
-    protected override void ExecInternal()
-    {
-        ConfigManager.SetReady();
         NotifySuccess();
     }
 }

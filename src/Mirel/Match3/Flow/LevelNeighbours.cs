@@ -205,11 +205,10 @@ public interface IMagicScroll
     /// <summary>Its level; 0 when there is nothing to lose.</summary>
     int Progress => 0;
 
-    /// <summary>While the event runs, reports of levels tell how far it is.</summary>
-    void FillTrackingData(AnalyticsDataVO data) { }
-
     /// <summary>The player has given it up.</summary>
     void ResetProgress() { }
+
+    void FillTrackingData(AnalyticsDataVO data) { }
 }
 
 /// <summary>What the coins of a level can go into besides the player's purse.</summary>

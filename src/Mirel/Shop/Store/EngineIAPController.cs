@@ -1,4 +1,5 @@
 using Kernova.Analytics;
+using Kernova.MobileAttribution;
 using Kernova.Saves;
 using Mirel.Persistence;
 using Mirel.Shop;
@@ -161,8 +162,10 @@ public sealed class EngineIAPController(
             if (!_store.Confirm(purchase))
                 return;
             SaveFacade.UserInfo.ForgetDeliveredPurchase(purchase.TransactionId);
-            if (JConfigInAppPurchases.Instance.GetInAppById(purchase.Product!.Id) is { } product)
-                AnalyticFacade.TrackRevenue(new RevenueVO { type = TransactionType.direct, value = product.PriceInCents });
+            if (JConfigInAppPurchases.Instance.GetInAppById(purchase.Product!.Id) is not { } product)
+                return;
+            AnalyticFacade.TrackRevenue(new RevenueVO { type = TransactionType.direct, value = product.PriceInCents });
+            AttributionFacade.TrackPurchase(new PurchaseData(product.Id, product.PriceInCents, "USD"));
         }
     }
 }
