@@ -91,8 +91,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         {
             if (!IsDue(step) || !show())
                 continue;
-            if (step < AutoShowStep.StartedOffers)
-                _lastShowTime = Engine.Time.RealNow;
+            _lastShowTime = Engine.Time.RealNow;
             yield break;
         }
     }
@@ -107,11 +106,10 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private bool ShowStartedOffers()
     {
-        if (!InterfaceController.Instance.HasActiveWindows && Engine.Time.RealNow - _lastShowTime >= QuietBeforeOffer
-            && _startedOffers.TryDequeue(out var show))
-        {
+        if (InterfaceController.Instance.HasActiveWindows)
+            _lastShowTime = Engine.Time.RealNow;
+        else if (Engine.Time.RealNow - _lastShowTime >= QuietBeforeOffer && _startedOffers.TryDequeue(out var show))
             show();
-        }
         return false;
     }
 
