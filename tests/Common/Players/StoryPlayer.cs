@@ -1,4 +1,5 @@
 using Kernova.Extensions;
+using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Config;
@@ -53,7 +54,7 @@ public abstract class StoryPlayer
             Get(wanted);
         else if (GlobalQuestManager.GetTargetLocationObject(task) is not { } target)
             PlayLevel();
-        else if (LocationNeighbours.Crafting.GetCraftOrRepairEndTime(target) is not null)
+        else if (LocationNeighbours.Crafting.GetCraftOrRepairEndTime(target) is not null || !target.IsActive)
             return false;
         else
             Use(target);
@@ -66,7 +67,7 @@ public abstract class StoryPlayer
         if (obj.Config?.GetStateToken(obj.StateName).Click is not { } click)
             return [];
         var repair = click.State is { } next && obj.Config.GetStateToken(next).Script is { Type: ModifierScriptType.RepairWindow }
-            ? BalanceManager.Instance.GetRecipeWithoutTracking("grandfather", obj.Name, next)
+            ? BalanceManager.Instance.GetRecipeWithoutTracking(ObjectScene.GetCurrentQuestlineName()!.Replace(ObjectScene.QuestlineFolder, ""), obj.Name, next)
             : null;
         return [.. click.ItemNeededList, .. repair?.Components ?? []];
     }

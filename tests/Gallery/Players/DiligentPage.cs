@@ -15,12 +15,13 @@ namespace Gallery;
 
 /// <summary>
 /// Plays the first place from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
-/// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Ends with 1 when
-/// the story stops.
+/// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Another place is
+/// played with `--from greenhouse --won 7`, as if all before it had been. Ends with 1 when the story stops.
 /// </summary>
 internal static class DiligentPage
 {
     private const int Patience = 1500;
+    private const int LongestLoading = 20000;
     private const int FramesForStep = 20;
 
     /// <summary>In steps. Then nobody has another wish.</summary>
@@ -33,10 +34,13 @@ internal static class DiligentPage
 
     private static string? _keptSaves;
 
+    /// <summary>Null for the beginning of the story.</summary>
+    private static string? From => PlayPage.Option("--from");
+
     public static void Show(string[] options)
     {
         Luck.Source = new Random(options.Length > 0 ? int.Parse(options[0]) : 1);
-        _keptSaves = options.ElementAtOrDefault(1);
+        _keptSaves = options.ElementAtOrDefault(1) is { } folder && !folder.StartsWith('-') ? folder : null;
         Storage.Root = Directory.CreateTempSubdirectory("mirel-diligent").FullName;
         Run();
         Directory.Delete(Storage.Root, recursive: true);
@@ -60,6 +64,8 @@ internal static class DiligentPage
         var ledger = new StoryLedger();
         var player = new DiligentPlayer(ledger);
         string quest = "";
+        bool isThere = From is null;
+        int loading = 0;
         for (int idle = 0; idle < Patience && player.Missing is null; idle++)
         {
             for (int frame = 0; frame < FramesForStep; frame++)
@@ -68,6 +74,17 @@ internal static class DiligentPage
             {
                 Press(game);
                 Thread.Sleep(5);
+                // Other threads need their time, too, on a busy machine.
+                if (++loading < LongestLoading)
+                    idle--;
+                continue;
+            }
+            loading = 0;
+            if (!isThere)
+            {
+                isThere = true;
+                idle = 0;
+                GoTo(From!);
                 continue;
             }
             // Every day has quests of its own.
@@ -80,7 +97,7 @@ internal static class DiligentPage
                     ledger.Begin();
                 (quest, idle) = (active?.Name ?? "", 0);
             }
-            else if (quest.Length == 0 && idle > LongestScene && GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine).Count > 0)
+            else if (quest.Length == 0 && idle > LongestScene && IsStoryOver)
             {
                 ledger.PrintAll();
                 return true;
@@ -98,6 +115,22 @@ internal static class DiligentPage
             Console.WriteLine($"The player can't get {player.Missing}.");
         Console.WriteLine(string.Join("\n", ScreenButtons.All.Select(static button => button.Owner.Path)));
         return false;
+    }
+
+    private static bool IsStoryOver => From is { } place
+        ? GlobalQuestManager.Instance.GetQuestline(place)?.CurrentState == QuestLineStateEnum.Complete
+        : GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine).Count > 0;
+
+    /// <summary>The first place is done, and so are the levels on the way.</summary>
+    private static void GoTo(string place)
+    {
+        GlobalQuestManager.Instance.GetActiveQuestLines(QuestLineTypeEnum.MainQuestLine).ForEach(static line => line.Finish());
+        int won = int.Parse(PlayPage.Option("--won") ?? "0");
+        while (M3LevelController.CurrentLevel is { } next && int.TryParse(next.LevelName.Split('/')[^1], out int number) && number <= won)
+            M3Level.CompleteM3Level(next.LevelName);
+        if (GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SideQuestLine, IsActive: false } side)
+            side.SetAvailable();
+        LoadLocationCommand.CreateAndExecute(place);
     }
 
     /// <param name="step">Quest and number of tasks that are done.</param>
@@ -122,6 +155,8 @@ internal static class DiligentPage
         {
             if (buttons.Find(button => button.IsNamed(name)) is not { } found)
                 continue;
+            if (PlayPage.Option("--tell") is not null)
+                Console.WriteLine($"{Match3.Infrastructure.M3LevelController.CurrentLevel?.LevelName} {found.Owner.Path} {LocationController.Current?.Name}");
             found.Press();
             game.Step();
             return true;

@@ -145,10 +145,13 @@ public sealed class TokenTaskTargetItem : TokenBase
     [JsonIgnore]
     public LocationObject? TargetLocationObject => Find(Item);
 
-    /// <summary>Of several alike, the nearest one that still waits for the player.</summary>
+    /// <summary>Of all with this name or tag, the nearest one that still waits for the player.</summary>
     internal static LocationObject? Find(string? name)
     {
-        if (!name.IsFilled() || LocationController.Current is not { } place || place.Objects.FindAllByName(name, LayerEnum.OBJECTS) is not [var first, ..] alike)
+        if (!name.IsFilled() || LocationController.Current is not { } place)
+            return null;
+        List<LocationObject> alike = [.. place.Objects.FindAllByName(name, LayerEnum.OBJECTS), .. place.Objects.FindAllByTag(name, LayerEnum.OBJECTS)];
+        if (alike is not [var first, ..])
             return null;
         var avatar = place.Avatar.GetAvatarObject()?.Position ?? Vector2IntSys.Zero;
         return alike.Where(static obj => obj.IsActive).MinBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar)) ?? first;

@@ -2,12 +2,14 @@ using Engine;
 
 namespace Mirel.App;
 
-/// <summary>On the way to the theatre its own gates stand behind the progress.</summary>
+/// <summary>On the way to the theatre its own gates stand behind the progress, as far as the player has come with them. They open only once the story has opened them.</summary>
 public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
 {
     private DramaturgGates? _gates;
     private Scene? _scene;
     private bool _isLoaded;
+
+    private static bool IsOpened => CollectionSceneController.Instance.GetSceneState(DramaturgGates.NAME) == DramaturgGates.Opened;
 
     public override void Show()
     {
@@ -22,7 +24,8 @@ public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
         CollectionSceneController.Instance.LoadScene(DramaturgGates.NAME, () =>
         {
             TakeGates();
-            _gates!.ShowAsLoadingVisual();
+            if (IsOpened)
+                _gates!.ShowAsLoadingVisual();
             LoadingScreenFader.Instance.EnableFader(true);
             LoadingScreen.Instance.ShowImmediately();
             LoadingScreenFader.Instance.Unfade(1);
@@ -59,7 +62,10 @@ public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
     {
         _isLoaded = false;
         _gates!.ZoomOut();
-        _gates.OpenGates(() => ShowStartButton(true));
+        if (IsOpened)
+            _gates.OpenGates(() => ShowStartButton(true));
+        else
+            ShowStartButton(true);
     }
 
     private void TakeGates()
