@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace Engine;
 
@@ -8,6 +9,9 @@ namespace Engine;
 /// </summary>
 public static class MainThread
 {
+    /// <summary>In milliseconds.</summary>
+    private const int Pause = 5;
+
     private static readonly ConcurrentQueue<(Game? Game, Action Action)> Work = new();
 
     /// <summary>Goes with tasks and timers to the threads that they run on.</summary>
@@ -18,6 +22,14 @@ public static class MainThread
     public static bool IsCurrent => Environment.CurrentManagedThreadId == _id;
 
     public static void Post(Action action) => Work.Enqueue((IsCurrent ? Game.Current : Sender.Value ?? Game.Current, action));
+
+    /// <summary>For the last moments of a game, when no frames come any more: what other threads still bring is heard.</summary>
+    /// <param name="longest">In seconds.</param>
+    public static void WaitFor(Func<bool> isDone, double longest)
+    {
+        for (var clock = Stopwatch.StartNew(); !isDone() && clock.Elapsed.TotalSeconds < longest; Thread.Sleep(Pause))
+            RunPosted();
+    }
 
     internal static void Claim(Game game) => (_id, Sender.Value) = (Environment.CurrentManagedThreadId, game);
 

@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.CloudSave;
 using LevelEditor;
 using Mirel.App;
 
@@ -14,6 +15,7 @@ try
     window.FitScreen();
     using var services = EditorStart.IsWanted ? EditorStart.Open() : Boot.Start();
     game.Run();
+    SendToCloudCommand.FinishSending();
     return 0;
 }
 catch (Exception problem) when (problem is IOException or PlatformNotSupportedException)

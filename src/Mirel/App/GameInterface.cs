@@ -7,6 +7,7 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
+using Mirel.Shop;
 using ServerMessages;
 using UI;
 
@@ -40,12 +41,15 @@ public static class GameInterface
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.RegisterPanel(UIQuestlineController.Instance);
+        panels.RegisterPanel(UIChestsController.Instance);
+        panels.RegisterPanel(UIOffersController.Instance);
         DailyThings.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();
         QuestNews.Register();
         ServerGifts.RegisterSteps();
+        ShopInterface.Register();
         DailyThings.RegisterSteps();
     }
 

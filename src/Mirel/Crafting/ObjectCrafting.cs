@@ -27,6 +27,8 @@ public sealed class ObjectCrafting : IObjectCrafting
             ? new CraftItemDropMover(param)
             : null;
 
+    public void EndRepair(LocationObject obj) => _processors.GetValueOrDefault(obj)?.EndRepair();
+
     public void Clean(LocationObject obj)
     {
         if (_processors.Remove(obj, out var processor))

@@ -125,6 +125,9 @@ public interface IObjectCrafting
     /// <summary>When the running craft or repair is done, in Unix seconds; null while there is none.</summary>
     int? GetCraftOrRepairEndTime(LocationObject obj) => null;
 
+    /// <summary>The object is in another state now: a repair that still runs has nothing left to mend.</summary>
+    void EndRepair(LocationObject obj) { }
+
     /// <summary>Things for the cauldron may fly in a way of their own; null for the usual one.</summary>
     DropItemMover? CreateDropMover(string item) => null;
 

@@ -26,6 +26,7 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     private readonly FileSavePaths _paths = paths;
     private readonly ILogger _logger = logger;
     private readonly SignalBus _signalBus = signalBus;
+    private readonly Queue<Action> _afterChanges = [];
     private int _changesInProgress;
     private bool _isSaveWanted;
     private bool _isFailureTold;
@@ -100,8 +101,11 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         }
         finally
         {
-            if (--_changesInProgress == 0 && _isSaveWanted)
+            _changesInProgress--;
+            if (_changesInProgress == 0 && _isSaveWanted)
                 Save();
+            while (_changesInProgress == 0 && _afterChanges.TryDequeue(out var action))
+                Engine.EngineLog.Guard(action);
         }
     }
 
@@ -111,6 +115,15 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         makeChanges();
         return true;
     });
+
+    /// <summary>For what must find all of them: now, or when those of <see cref="KeepTogether{T}(Func{T})"/> are made and saved.</summary>
+    public void AfterChanges(Action action)
+    {
+        if (_changesInProgress == 0)
+            action();
+        else
+            _afterChanges.Enqueue(action);
+    }
 
     public bool Save()
     {

@@ -65,13 +65,14 @@ public static class SaveLoop
         _saveTimer = null;
     }
 
+    /// <summary>The player leaves, perhaps for another device.</summary>
     public static void StopAndExit()
     {
         Stop();
         if (_game.HasStatistics)
             _game.NoteActivity();
         SaveFacade.UserInfo.Stamp();
-        SaveTo(OperatingSystem.IsIOS() ? SaveFlags.Disk | SaveFlags.Cloud : SaveFlags.Disk);
+        SaveTo(SaveFlags.Disk | SaveFlags.Cloud);
     }
 
     /// <summary>Always to the disk, and from there to the other places; nothing before the game is ready.</summary>
@@ -80,8 +81,14 @@ public static class SaveLoop
         if (!_game.IsReady)
             return;
         SaveFacade.Instance.Save();
-        if (flags == SaveFlags.Disk)
-            return;
+        if (flags != SaveFlags.Disk)
+            SaveFacade.Instance.AfterChanges(() => SendCopies(flags));
+    }
+
+    public static bool Has(this SaveFlags flags, SaveFlags flag) => (flags & flag) == flag;
+
+    private static void SendCopies(SaveFlags flags)
+    {
         byte[]? save = SaveFacade.Instance.GetPackedBytes();
         var queue = new QueueCommand("Copies of the save");
         foreach (var copy in _copies)
@@ -92,8 +99,6 @@ public static class SaveLoop
         }
         queue.Execute();
     }
-
-    public static bool Has(this SaveFlags flags, SaveFlags flag) => (flags & flag) == flag;
 
     private static void WriteSaveByTimer() =>
         SaveTo(_copies.Where(static copy => copy.IsDue).Aggregate(SaveFlags.Disk, static (flags, copy) => flags | copy.Target));

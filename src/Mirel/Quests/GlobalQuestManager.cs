@@ -125,14 +125,16 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         endAction?.Invoke();
     }
 
-    /// <summary>Takes the player to where the main questline goes on.</summary>
+    /// <summary>Takes the player to where the main story goes on: some questlines begin only there.</summary>
     public void GotoActualLocation()
     {
-        if (GetActiveQuestLines(QuestLineTypeEnum.MainQuestLine) is [var main, ..])
-            LoadLocationCommand.CreateAndExecute(main.GetActiveQuest().GetActualLocation());
+        if (GetActiveQuests(QuestLineTypeEnum.MainQuestLine) is [var quest, ..])
+            LoadLocationCommand.CreateAndExecute(quest.GetActualLocation());
+        else if (GetQuestLines(QuestLineStateEnum.Locked, QuestLineTypeEnum.MainQuestLine) is [var next, ..])
+            LoadLocationCommand.CreateAndExecute(next.QuestLine.DefaultLocation);
     }
 
-    /// <summary>Shows what the task is about, with its price. For what levels bring, the next one lies ready instead, and a recipe in the cauldron.</summary>
+    /// <summary>Shows what the task is about, with its price. For what levels bring, the next one lies ready instead, and a recipe in the cauldron. What stands elsewhere takes the player there.</summary>
     public void FocusOnTaskTarget(TokenTask task)
     {
         if (task.CraftedItem is { } wanted)
@@ -144,6 +146,10 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             LocationNeighbours.Bubbles.ShowPrice(target);
             PointingHand.PointAt(target);
         }
+        else if (FindOtherPlace(task) is { } place)
+        {
+            Loom.CallInNextFrame(() => LoadLocationCommand.CreateAndExecute(place));
+        }
         else if (task.IsAboutLevels)
         {
             // The window that leads there closes first.
@@ -154,6 +160,11 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
         }
     }
+
+    /// <summary>Things have the name of their place in their own.</summary>
+    private static string? FindOtherPlace(TokenTask task) =>
+        task.GetTarget()?.Item?.Split('/') is [_, var place, _] && JConfigContentMap.LocationFolder + place is var path
+        && path != ObjectScene.GetCurrentLocationName() && ConfigManager.IsConfigExist(path) ? path : null;
 
     public void StartImagesPreloading() => ImageLoader.Instance.QueueImagesToLoad(
         _questLines.SelectMany(static questLine => questLine.GetReferencedImages())

@@ -66,13 +66,28 @@ public interface IShopReports
     /// <param name="crystals">Null when it brings none.</param>
     void OfferSpent(IOffer offer, TokenInApp product, int? crystals) { }
 
+    /// <param name="offer">The one that makes it worth a look.</param>
+    void BankOpened(BankOpeningReason reason, IOffer? offer) { }
+
+    void BankClosed(bool hasBought) { }
+
+    /// <summary>The player lacks crystals; the bank opens next.</summary>
+    /// <param name="trackingData">Where that was.</param>
+    void ShortOfCrystals(object? trackingData, int shortage) { }
+
     /// <summary>The player was given a lot of the bank.</summary>
     void BankLotReceived(TokenBankItem lot, int crystals, bool isGift) { }
 
     void PackReceived(JConfigResourcePack pack, IOffer offer) { }
 
+    /// <param name="origin">"free", "advert" or "buy".</param>
+    void ChestReceived(string chest, string origin, List<TokenReward> rewards) { }
+
     /// <summary>The player has paid, and has the goods.</summary>
     void InvoiceAccepted() { }
+
+    /// <summary>The player has changed their mind.</summary>
+    void InvoiceRejected() { }
 
     /// <summary>The store has been told that all is done.</summary>
     void RevenueReceived(string productId, int cents) { }

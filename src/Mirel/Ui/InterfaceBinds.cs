@@ -1,10 +1,13 @@
 using Engine;
 using Kernova.Bundles;
+using Kernova.IAP;
 using Kernova.Saves;
 using Kernova.Services;
 using Kernova.Utils.Files;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Shop;
 using UI.Setup.Error;
+using UI.Setup.Receive;
 
 namespace Kernova.UI;
 
@@ -15,12 +18,35 @@ public static class InterfaceBinds
     {
         services.AddSingleton<INoInternetSignalHandler, DefaultNoSignalHandler>();
         services.BindSignal<DiskFullExceptionSignal>(static (IServiceProvider _, DiskFullExceptionSignal signal) => OnWriteToDiskException(signal));
+        services.BindSignal<IAPErrorSignal>(static (_, signal) => OnStoreError(signal.error));
         services.BindSignal<SaveFailedSignal>(static (_, _) => OnSaveFailed());
         services.BindSignal<NoticeDownloadErrorSignal>(static (_, signal) => OnNoticeDownloadError(signal));
     }
 
     private static void OnWriteToDiskException(DiskFullExceptionSignal signal) =>
         InterfaceController.Instance.ShowWindow(NotEnoughDiskSpace.Create(signal.onConsent));
+
+    private static void OnStoreError(IAPError error)
+    {
+        switch (error)
+        {
+            case IAPError.PurchasesDisabled:
+                InterfaceController.Instance.ShowWindow(PurchasesDisabled.Create());
+                break;
+            case IAPError.StoreLoadingFailed:
+                InterfaceController.Instance.ShowWindow(StoreLoadingFailed.Create());
+                break;
+            case IAPError.PurchaseFailed:
+                InterfaceController.Instance.ShowWindow(PurchaseFailed.Create());
+                break;
+            case IAPError.RejectPurchase:
+                ShopNeighbours.Reports.InvoiceRejected();
+                break;
+            default:
+                Log.Error("Recieve IAPInitError signal");
+                break;
+        }
+    }
 
     /// <summary>A full disk has a notice of its own.</summary>
     private static void OnSaveFailed()

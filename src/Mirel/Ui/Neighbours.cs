@@ -161,6 +161,12 @@ public interface IBank
     /// <summary>The player wants to look.</summary>
     void OpenVoluntarily() { }
 
+    /// <summary>The player can't pay for more moves.</summary>
+    void OpenForMoves() { }
+
+    /// <summary>The player can't pay for new lives.</summary>
+    void OpenForLives() { }
+
     /// <summary>Opens the window that sells an item in packs.</summary>
     /// <returns>False when there is none.</returns>
     bool OfferPacks(string item) => false;

@@ -25,6 +25,9 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
     private int _attempts;
     private int _won;
 
+    /// <summary>Levels in a row that an object has got.</summary>
+    private int _stages;
+
     public override void Act(ObjectQuest quest)
     {
         if (Place.Name == "location/grandfather" && _firstSteps.TryPeek(out string? first))
@@ -54,8 +57,10 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
         }
         int won = _won;
         PlayLevel();
-        if (_won > won)
-            obj.ChangeState(level.State!);
+        if (_won == won || ++_stages < level.Stages)
+            return;
+        _stages = 0;
+        obj.ChangeState(level.State!);
     }
 
     protected override void Make(JConfigRecipe recipe)

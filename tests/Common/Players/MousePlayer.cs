@@ -78,9 +78,12 @@ public sealed class MousePlayer : StoryPlayer
             else
                 _hand.Drag(from, to);
         }
-        else if (!Rest() && !LeadOn() && CanActInPlace() && GlobalQuestManager.Instance.GetActiveQuest() is { } quest)
+        else if (!Rest() && !LeadOn() && CanActInPlace())
         {
-            Act(quest);
+            if (GlobalQuestManager.Instance.GetActiveQuest() is { } quest)
+                Act(quest);
+            else
+                Travel();
         }
     }
 

@@ -7,7 +7,9 @@ namespace Gallery;
 /// <summary>What each part of the story has taken from a player and given back, as a table.</summary>
 public sealed class StoryLedger
 {
-    private static readonly string[] Things = ["wood", "stone", "herb", "cloth", "glass", "iron", "plank", "rope", "potion", "lens", "lamp"];
+    private static readonly string[] Things = ["wood", "stone", "herb", "cloth", "glass", "iron", "plank", "rope", "potion", "lens", "lamp", "gear", "clockwork"];
+
+    private static readonly string[] Places = ["grandfather", "ml_1_07_carl"];
 
     private double _seconds;
     private Part _part = new();
@@ -20,8 +22,8 @@ public sealed class StoryLedger
     {
         HasBegun = true;
         SaveFacade.Inventory.SubscribeOnChange(PortfolioManager.RESOURCES_ENERGY, difference => Count(ref _part.EnergyWon, ref _part.EnergySpent, difference));
-        foreach (string thing in Things)
-            SaveFacade.Inventory.SubscribeOnChange("craft_items/grandfather/" + thing, difference => Count(ref _part.ThingsGot, ref _part.ThingsUsed, difference));
+        foreach (string thing in from place in Places from thing in Things select $"craft_items/{place}/{thing}")
+            SaveFacade.Inventory.SubscribeOnChange(thing, difference => Count(ref _part.ThingsGot, ref _part.ThingsUsed, difference));
         Console.WriteLine($"{"",-28}{"levels",8}{"lost",6}{"energy",16}{"left",6}{"things",12}{"coins",7}{"crystals",10}{"minutes",9}{"waited",8}");
     }
 

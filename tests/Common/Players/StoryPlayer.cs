@@ -1,5 +1,7 @@
+using Events;
 using Kernova.Extensions;
 using Mirel.App;
+using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Config;
@@ -20,6 +22,9 @@ public abstract class StoryPlayer
     public static string Tell(ObjectQuest quest) =>
         string.Join(", ", quest.TaskList!.Where(static task => !task.IsComplete).Select(static task => task.Config.Description));
 
+    /// <summary>The main story has been told to its end.</summary>
+    public static bool HasSeenAll => GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine).TrueForAll(static line => line.CurrentState == QuestLineStateEnum.Complete);
+
     protected static PortfolioManager Portfolio => PortfolioManager.Instance;
 
     protected static LocationController Place => LocationController.Current!;
@@ -29,6 +34,13 @@ public abstract class StoryPlayer
     {
         if (!quest.TaskList!.Where(task => !task.IsComplete && task.IsOpened(quest)).Any(task => WorkOn(task.Config)))
             PlayLevel();
+    }
+
+    /// <summary>Nothing is left to do here: the player takes the road to where the story goes on.</summary>
+    public void Travel()
+    {
+        if (!HasSeenAll && Place.Objects.FirstOrDefault(static obj => obj.IsActive && FindGoal(obj) is { Type: QuestLineTypeEnum.MainQuestLine } line && line.CurrentState != QuestLineStateEnum.Complete) is { } signpost)
+            Interact(signpost);
     }
 
     /// <summary>It can be paid.</summary>
@@ -41,7 +53,9 @@ public abstract class StoryPlayer
 
     protected void Use(LocationObject obj)
     {
-        if (PriceOf(obj).Find(static needed => Portfolio.ItemsCount(needed.Item) < needed.Value) is { } missing)
+        if (FindRepair(obj)?.GetLockingM3Level() is not null)
+            PlayLevel();
+        else if (PriceOf(obj).Find(static needed => Portfolio.ItemsCount(needed.Item) < needed.Value) is { } missing)
             Get(missing.Item!);
         else
             Interact(obj);
@@ -61,16 +75,20 @@ public abstract class StoryPlayer
         return true;
     }
 
+    /// <summary>The questline of the place that a tap leads to.</summary>
+    private static GlobalQuestLine? FindGoal(LocationObject obj) =>
+        obj.Config?.GetStateToken(obj.StateName).Click?.DispatchList.Find(static dispatch => dispatch.Event == nameof(EventEnum.EnterLocation))?.Item is { } place
+            ? GlobalQuestManager.Instance.FindQuestLine(JConfigContentMap.GetQuestlineForLocation(place))
+            : null;
+
     /// <summary>What the next use takes, and the repair that it leads to.</summary>
-    private static List<TokenStateItemNeeded> PriceOf(LocationObject obj)
-    {
-        if (obj.Config?.GetStateToken(obj.StateName).Click is not { } click)
-            return [];
-        var repair = click.State is { } next && obj.Config.GetStateToken(next).Script is { Type: ModifierScriptType.RepairWindow }
+    private static List<TokenStateItemNeeded> PriceOf(LocationObject obj) =>
+        [.. obj.Config?.GetStateToken(obj.StateName).Click?.ItemNeededList ?? [], .. FindRepair(obj)?.Components ?? []];
+
+    private static JConfigRecipe? FindRepair(LocationObject obj) =>
+        obj.Config is { } config && config.GetStateToken(obj.StateName).Click?.State is { } next && config.GetStateToken(next).Script is { Type: ModifierScriptType.RepairWindow }
             ? BalanceManager.Instance.GetRecipeWithoutTracking(ObjectScene.GetCurrentQuestlineName()!.Replace(ObjectScene.QuestlineFolder, ""), obj.Name, next)
             : null;
-        return [.. click.ItemNeededList, .. repair?.Components ?? []];
-    }
 
     private void Get(string item)
     {
@@ -78,11 +96,14 @@ public abstract class StoryPlayer
             PlayLevel();
         else if (BalanceManager.Instance.GetLocationCraftRecipes().Find(recipe => recipe.Result == item) is { } recipe)
             Craft(recipe);
-        else if (Place.Objects.FirstOrDefault(obj => obj.IsActive && Drops(obj, item)) is { } trash)
+        else if (Place.Objects.FirstOrDefault(obj => obj.IsActive && Drops(obj, item) && IsInReach(obj)) is { } trash)
             Use(trash);
         else
             Missing = item;
     }
+
+    /// <summary>Some things lie on the other side of a stream.</summary>
+    private static bool IsInReach(LocationObject obj) => obj.CanBeInteractedRemotely || Place.Interactor.GetAvatarPathTo(obj) is not null;
 
     private static bool Drops(LocationObject obj, string item) =>
         obj.Config?.GetStateToken(obj.StateName).Click is { } click && click.DropList.Exists(drop => drop.Item == item);

@@ -70,8 +70,14 @@ internal static class LocationPage
         }
     }
 
-    private static string? NextState(LocationObject obj) =>
-        obj.Config?.GetStateToken(obj.StateName) is { } state ? state.Click?.State ?? state.Script?.State : null;
+    /// <summary>Repairs and levels on the way are done already.</summary>
+    private static string? NextState(LocationObject obj)
+    {
+        if (obj.Config is not { } config || config.GetStateToken(obj.StateName) is not { } state)
+            return null;
+        string? next = state.Click?.State ?? state.Script?.State;
+        return next is not null && config.GetStateToken(next).Script?.State is { } end ? end : next;
+    }
 
     private static Vector2 CellOf(string text)
     {

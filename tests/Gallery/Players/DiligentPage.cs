@@ -14,9 +14,9 @@ using Mirel.Quests;
 namespace Gallery;
 
 /// <summary>
-/// Plays the first place from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
-/// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Another place is
-/// played with `--from greenhouse --won 7`, as if all before it had been. Ends with 1 when the story stops.
+/// Plays the story from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
+/// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Another
+/// place is played with `--from greenhouse --won 7`, as if the first one and these levels had been. Ends with 1 when the story stops.
 /// </summary>
 internal static class DiligentPage
 {
@@ -97,7 +97,7 @@ internal static class DiligentPage
                     ledger.Begin();
                 (quest, idle) = (active?.Name ?? "", 0);
             }
-            else if (quest.Length == 0 && idle > LongestScene && IsStoryOver)
+            else if (quest.Length == 0 && idle > LongestScene && (From is null ? StoryPlayer.HasSeenAll : IsPlaceDone))
             {
                 ledger.PrintAll();
                 return true;
@@ -107,8 +107,10 @@ internal static class DiligentPage
             ledger.Pass(FramesForStep / 60f);
             if (Press(game))
                 ledger.Pass(SecondsForReading);
-            else if (active is not null && !InterfaceController.Instance.HasActiveWindows)
+            else if (!InterfaceController.Instance.HasActiveWindows && active is not null)
                 player.Act(active);
+            else if (active is null && ledger.HasBegun && idle % LongestScene == LongestScene - 1)
+                player.Travel();
         }
         Console.WriteLine($"The story stops at {quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
         if (player.Missing is not null)
@@ -117,9 +119,7 @@ internal static class DiligentPage
         return false;
     }
 
-    private static bool IsStoryOver => From is { } place
-        ? GlobalQuestManager.Instance.GetQuestline(place)?.CurrentState == QuestLineStateEnum.Complete
-        : GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine).Count > 0;
+    private static bool IsPlaceDone => GlobalQuestManager.Instance.GetQuestline(From!)?.CurrentState == QuestLineStateEnum.Complete;
 
     /// <summary>The first place is done, and so are the levels on the way.</summary>
     private static void GoTo(string place)

@@ -9,7 +9,7 @@ using Mirel.Quests;
 namespace Gallery;
 
 /// <summary>
-/// Plays the first place from its first quest to its last with a real mouse in a real window, which takes most of an hour:
+/// Plays the story from its first quest to its last with a real mouse in a real window, which takes most of an hour:
 /// <c>xvfb-run dotnet run --project tests/Gallery -- mouse --data FOLDER</c>. With <c>--hasty</c> it is somebody who reads nothing and taps too
 /// much, with <c>--fingers</c> it needs no window and takes minutes. Ends with 1 when the story stops or the game reports a fault.
 /// </summary>
@@ -81,7 +81,7 @@ internal static class MousePage
     {
         if (!GameState.IsReady)
             return "";
-        if (GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine).Count > 0)
+        if (StoryPlayer.HasSeenAll)
             return TheEnd;
         if (GlobalQuestManager.Instance.GetActiveQuest() is not { } quest)
             return "";

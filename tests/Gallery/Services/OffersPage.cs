@@ -141,17 +141,18 @@ public static class OffersPage
     }
 }
 
-/// <summary>A run of the game with a shop. The player always pays.</summary>
+/// <summary>A run of the game with a shop. Leaving it is like a kill.</summary>
 public sealed class ShopRun : IPaymentDesk, IDisposable
 {
     private readonly EconomyRun _run;
     private readonly Ledger _ledger;
 
-    public ShopRun()
+    public ShopRun(Action<IServiceCollection>? install = null)
     {
         _ledger = new Ledger(new LocalStore(this));
         _run = new EconomyRun(services =>
         {
+            install?.Invoke(services);
             services.AddSingleton<ILiveGame, LiveGame>();
             ShopInstaller.InstallBindings(services);
             services.AddSingleton<IInAppStore>(_ledger);
@@ -164,8 +165,14 @@ public sealed class ShopRun : IPaymentDesk, IDisposable
         Pass(0);
     }
 
+    /// <summary>What the player does at the till.</summary>
+    public Func<PaymentAnswer> Answer { get; set; } = static () => PaymentAnswer.Pay;
+
     /// <summary>How many purchases the store knows of, from all runs.</summary>
     public int Paid => _ledger.Count;
+
+    /// <summary>The store hears no confirmations.</summary>
+    public bool IsStoreDeaf { set => _ledger.IsDeaf = value; }
 
     public void Pass(int seconds) => _run.Pass(seconds);
 
@@ -176,7 +183,7 @@ public sealed class ShopRun : IPaymentDesk, IDisposable
         Pass(0);
     }
 
-    public void Ask(StoreProduct product, Action<PaymentAnswer> answer) => answer(PaymentAnswer.Pay);
+    public void Ask(StoreProduct product, Action<PaymentAnswer> answer) => answer(Answer());
 
     public void Dispose()
     {
@@ -191,11 +198,14 @@ public sealed class ShopRun : IPaymentDesk, IDisposable
         private readonly IInAppStore _store = store;
         private IStoreCustomer? _customer;
 
+        /// <summary>The store no longer hears that something is done.</summary>
+        public bool IsDeaf { get; set; }
+
         public bool NeedsConnection => false;
 
         public int Count => File.Exists(FilePath) ? File.ReadLines(FilePath).Distinct().Count() : 0;
 
-        private static string FilePath => Path.Combine(Storage.Root, "ledger");
+        private static string FilePath => Path.Combine(Storage.DataFolder, "ledger");
 
         public void Open(IReadOnlyList<string> productIds, IStoreCustomer customer)
         {
@@ -205,7 +215,7 @@ public sealed class ShopRun : IPaymentDesk, IDisposable
 
         public void Buy(StoreProduct product) => _store.Buy(product);
 
-        public bool Confirm(StorePurchase purchase) => _store.Confirm(purchase);
+        public bool Confirm(StorePurchase purchase) => !IsDeaf && _store.Confirm(purchase);
 
         public void OnStoreOpened(IReadOnlyList<StoreProduct> products) => _customer!.OnStoreOpened(products);
 

@@ -27,6 +27,8 @@ public static class QuestsPage
         for (int run = 1; run < 500; run++)
         {
             using var game = new QuestRun();
+            if (QuestRun.Manager.GetActiveQuestLineCount(QuestLineTypeEnum.MainQuestLine) == 0)
+                QuestRun.Manager.GetQuestLines(QuestLineStateEnum.Locked, QuestLineTypeEnum.MainQuestLine)[0].QuestLineSettings.ActivationEventsList.ForEach(game.Satisfy);
             for (int step = luck.Next(1, 30); step > 0 && QuestRun.OpenTasks.Any(); step--)
                 game.Satisfy(Pick([.. Pick([.. QuestRun.OpenTasks]).Config.EventList]));
             if (luck.Next(4) == 0)
@@ -34,7 +36,7 @@ public static class QuestsPage
             SaveFacade.Instance.Save();
             foreach (string quest in game.Completed)
                 tell($"run {run}: {quest} is complete");
-            completed.AddRange(game.Completed.Where(static quest => quest.StartsWith("quests/grandfather", StringComparison.Ordinal)));
+            completed.AddRange(game.Completed.Where(static quest => QuestRun.Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine).Exists(line => line.ContainsQuest(quest))));
             if (completed.Distinct().Count() < completed.Count)
                 return "A quest was completed twice: " + string.Join(", ", completed);
             if (QuestRun.Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine).TrueForAll(static line => line.CurrentState == QuestLineStateEnum.Complete))

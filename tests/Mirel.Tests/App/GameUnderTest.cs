@@ -39,6 +39,7 @@ internal sealed class GameUnderTest : IDisposable
         Neighbours.Reset();
         EventNeighbours.Reset();
         Mirel.Economy.EconomyNeighbours.Reset();
+        Mirel.Shop.ShopNeighbours.Reset();
         Match3.Infrastructure.LevelNeighbours.Reset();
         Mirel.Location.LocationNeighbours.Reset();
     }

@@ -54,6 +54,27 @@ public sealed class RepairTests : IDisposable
         Assert.False(Ui.InterfaceUnderTest.Windows.HasActiveWindows);
     }
 
+    /// <summary>As when a script lets something set at once.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_repair_whose_state_was_left_pays_for_no_other(bool isReopened)
+    {
+        _place.Use("workbench");
+        Press("Go");
+        _place.Step(0.5f);
+        Find("workbench").ChangeState("start");
+        if (isReopened)
+            _place.Reopen();
+        _place.Use("workbench");
+        _place.Step(10);
+        Assert.Equal(("repair", 2), (Find("workbench").StateName, Count("wood")));
+        Press("Close");
+        _place.Step(1);
+        Assert.Equal("start", Find("workbench").StateName);
+        Assert.Empty(_place.Faults);
+    }
+
     [Fact]
     public void A_repair_takes_no_longer_after_the_clock_was_set_back()
     {

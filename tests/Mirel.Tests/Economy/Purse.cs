@@ -33,12 +33,25 @@ public abstract class Purse : IConfigsUpdateNameProvider, IDisposable
 
     protected EconomyRun Start(params (string Path, string Json)[] records)
     {
+        Bring(records);
+        return new EconomyRun(Install);
+    }
+
+    protected ShopRun OpenShop(params (string Path, string Json)[] records)
+    {
+        Bring(records);
+        return new ShopRun(Install);
+    }
+
+    private void Install(IServiceCollection services) => services.AddSingleton<IConfigsUpdateNameProvider>(this);
+
+    private void Bring((string Path, string Json)[] records)
+    {
         if (records.Length > 0)
         {
             _update = "test";
             PackFolder.Write(Path.Combine(Storage.DataFolder, "content"), [.. records.Select(record => ("configs/" + record.Path, record.Json))]);
         }
-        return new EconomyRun(services => services.AddSingleton<IConfigsUpdateNameProvider>(this));
     }
 
     private static void ForgetRecords()

@@ -1,3 +1,4 @@
+using Chests;
 using GameCore.Scripting;
 using Kernova.UI;
 using Match3.Infrastructure;
@@ -60,6 +61,7 @@ public static class Introductions
         var quests = new QuestWindows();
         QuestNeighbours.Windows = quests;
         ScriptingNeighbours.Windows = quests;
+        ShopNeighbours.Windows = new ShopWindows();
     }
 
     /// <summary>As soon as there are services.</summary>
@@ -89,6 +91,11 @@ public static class Introductions
         EventNeighbours.Offers = offers;
         EconomyNeighbours.Buffs = offers.BuffOffers;
         EconomyNeighbours.Products = new StoreProducts();
+        EconomyNeighbours.Chests = ChestsManager.Instance;
+
+        var bank = new ShopBank();
+        Neighbours.Bank = bank;
+        CraftingNeighbours.Packs = bank;
     }
 
     /// <summary>With the main bar.</summary>
@@ -103,13 +110,12 @@ public static class Introductions
     }
 
     // Nobody answers yet:
-    //   Neighbours           Bank, Support, Networks, Tracking
+    //   Neighbours           Support, Networks, Tracking
     //   ContentNeighbours    Loading
-    //   CraftingNeighbours   Reports, Packs
-    //   EconomyNeighbours    Chests
+    //   CraftingNeighbours   Reports
     //   EventNeighbours      Achievements
     //   LevelNeighbours      MagicScroll
     //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
-    //   ShopNeighbours       Windows, Reports
+    //   ShopNeighbours       Reports
 }

@@ -1,3 +1,4 @@
+using Chests;
 using Engine;
 using Kernova.Analytics;
 using Kernova.UI;
@@ -103,6 +104,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         M3LevelController.Instance.Init();
         ClustersLoadingManager.Instance.Init();
         TimePeriodsSheduler.Instance.Init();
+        ChestsManager.Instance.Init();
         Loom.QueueOnMainThread(WaitForScene());
     }
 

@@ -96,6 +96,14 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
             _receivers[i].OnTimerProgress(left, SpeedUpPrice);
     }
 
+    /// <summary>What it was for has come in another way: it ends without a result.</summary>
+    public void Cancel()
+    {
+        (IsInProgress, TimeEnd) = (false, Persistence.TokenCachedMachine.NoTime);
+        _receivers.Clear();
+        CloseProgressWindow();
+    }
+
     /// <summary>Nobody waits for it any more: the place was left.</summary>
     public void Abandon()
     {

@@ -125,6 +125,17 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         SignalsContext.Dispatch(EventEnum.CraftingBegined, recipe.Self);
     });
 
+    /// <summary>Something else has led the object out of the state that waits for its repair: the next one begins anew.</summary>
+    public void EndRepair()
+    {
+        if (_repairAdapter is not { IsInProgress: true } repair)
+            return;
+        repair.Cancel();
+        if (_awaited is { } awaited)
+            BalanceManager.Instance.FinishRecipe(obj.Name, awaited.State.Name);
+        SaveCraft();
+    }
+
     /// <summary>The object goes, or the player leaves the place. The save knows all that is needed to go on.</summary>
     public void Clean()
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Mirel.Config;
+using Mirel.Shop;
 using Newtonsoft.Json;
 
 namespace Mirel.Economy;
@@ -33,6 +34,9 @@ public sealed class JConfigAbility : JConfigWithCache<JConfigAbility>
 
     [JsonProperty("icon")]
     public string? Icon { get; set; }
+
+    [JsonProperty("background")]
+    public TokenBackground? Background { get; set; }
 
     [JsonProperty("person")]
     public TokenLibPerson? Person { get; set; }

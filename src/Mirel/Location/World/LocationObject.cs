@@ -132,6 +132,7 @@ public sealed partial class LocationObject : ISpeaker
         State = new ObjectState(this, state);
         if (!_isInitialized)
             return;
+        LocationNeighbours.Crafting.EndRepair(this);
         TrySaveObject();
         IncAndDispatchSuccessInteractions();
         DispatchStateChanged();

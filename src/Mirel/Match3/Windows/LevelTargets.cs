@@ -41,9 +41,3 @@ public sealed class LevelTargets : Component
         }
     }
 }
-
-/// <summary>Prices as players read them: 1 234.</summary>
-internal static class PriceText
-{
-    public static string Of(int price) => price.ToString("## ### ##0", CultureInfo.InvariantCulture).Trim();
-}

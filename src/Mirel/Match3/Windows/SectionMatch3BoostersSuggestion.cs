@@ -4,6 +4,7 @@ using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.Content;
 using Mirel.Economy;
+using Mirel.Shop;
 using UI.Setup.Match3;
 
 namespace Match3.Windows;

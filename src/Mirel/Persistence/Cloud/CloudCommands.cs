@@ -1,3 +1,4 @@
+using Engine;
 using Kernova.Connection;
 using Mirel.App;
 using Mirel.Persistence;
@@ -63,12 +64,16 @@ public sealed class LoadCloudProgressCommand : BaseCloudCommand
 public sealed class SendToCloudCommand : BaseCloudCommand
 {
     private const uint LongestTime = 60_000;
+    private const double LongestFarewell = 3;
 
     private readonly byte[]? _save;
 
     public SendToCloudCommand(byte[]? save) => (_save, TimeOut) = (save, LongestTime);
 
     public static bool IsSaveToCloudInProgress { get; private set; }
+
+    /// <summary>The game has ended, and its last save is still on its way.</summary>
+    public static void FinishSending() => MainThread.WaitFor(static () => !IsSaveToCloudInProgress, LongestFarewell);
 
     public override void Terminate()
     {

@@ -154,7 +154,8 @@ public sealed class TokenTaskTargetItem : TokenBase
         if (alike is not [var first, ..])
             return null;
         var avatar = place.Avatar.GetAvatarObject()?.Position ?? Vector2IntSys.Zero;
-        return alike.Where(static obj => obj.IsActive).MinBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar)) ?? first;
+        return alike.Where(static obj => obj.IsActive).OrderByDescending(static obj => obj.State.HasTask)
+            .ThenBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar)).FirstOrDefault() ?? first;
     }
 }
 

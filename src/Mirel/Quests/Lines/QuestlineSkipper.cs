@@ -33,7 +33,7 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
     {
         LeaveScene();
         SkipToNextQuestline();
-        GotoActualLocation();
+        Manager.GotoActualLocation();
     });
 
     /// <summary>The scene stays as it is.</summary>
@@ -75,7 +75,7 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
                 if (!isThere)
                     yield return Engine.Wait.NextFrame;
             }
-            Complete(GotoActualLocation);
+            Complete(Manager.GotoActualLocation);
         }
     }
 
@@ -86,12 +86,6 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
         DiscardWindows();
         ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.DestroyCurrentScript();
         ObjectScene.UnloadLocation();
-    }
-
-    private static void GotoActualLocation()
-    {
-        if (Manager.GetActiveQuests(QuestLineTypeEnum.MainQuestLine).Count > 0)
-            Manager.GotoActualLocation();
     }
 
     private void Complete(Action skip)

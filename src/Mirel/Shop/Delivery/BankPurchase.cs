@@ -13,6 +13,12 @@ public static class BankPurchase
 
     public static bool IsGift(TokenBankItem lot) => OffersModel.Instance.BankOffers.HasOfferForBankToken(lot, OfferEffect.gift);
 
+    /// <summary>In the player's currency.</summary>
+    public static string GetPriceText(TokenBankItem lot) =>
+        !IsLocalPayments && IAPFacade.GetProduct(lot.GetProductId()) is { } product
+            ? $"{product.isoCurrencyCode} {PriceText.Format(product.localizedPrice)}"
+            : JConfigInAppPurchases.Instance.GetReferencePriceForInapp(lot.GetProductId());
+
     public static void Start(TokenBankItem lot)
     {
         string product = lot.GetProductId();

@@ -48,7 +48,7 @@ public sealed class DeliveryContentCommand(string productId, bool isGift) : Abst
         NotifyComplete();
     }
 
-    private static void Try(Action step) => EngineLog.Guard(step, static run => run());
+    private static void Try(Action step) => EngineLog.Guard(step);
 
     /// <summary>Until the game is ready nobody writes the save by themselves; what was paid for can't wait for that.</summary>
     private static void Save()

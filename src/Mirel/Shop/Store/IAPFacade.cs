@@ -60,6 +60,9 @@ public sealed class IAPFacade(IAPController? controller = null) : Inst<IAPFacade
 
     public static bool IsInitialized => Instance?._controller?.IsInitialized == true;
 
+    /// <summary>It could be reached now.</summary>
+    public static bool IsInReach => Instance?._controller is { } controller && (!controller.NeedsConnection || ConnectionFacade.IsConnected);
+
     public static void Initialize(List<string> productIds, Action<bool> callback, bool silentInitError) =>
         Instance._controller!.Initialize(productIds, callback, silentInitError);
 
@@ -69,11 +72,10 @@ public sealed class IAPFacade(IAPController? controller = null) : Inst<IAPFacade
 
     public static void BuyProduct(string? id)
     {
-        var controller = Instance._controller!;
-        if (controller.NeedsConnection && !ConnectionFacade.IsConnected)
-            ConnectionFacade.SendNoInternetSignal(typeof(IAPFacade), acceptAction: null);
+        if (IsInReach)
+            Instance._controller!.BuyProduct(id);
         else
-            controller.BuyProduct(id);
+            ConnectionFacade.SendNoInternetSignal(typeof(IAPFacade), acceptAction: null);
     }
 }
 

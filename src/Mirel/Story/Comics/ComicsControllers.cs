@@ -14,6 +14,9 @@ public abstract class AbstractComicsController : RootObject
     [Authored] private Button? _skipButton;
     [Authored] private Text? _pageText;
 
+    /// <summary>Pages turn by themselves after this time; 0 for those that wait for the player.</summary>
+    [Authored] private float _pageSeconds;
+
     private int _pageIdx;
     private bool _isComplete;
 
@@ -68,7 +71,16 @@ public abstract class AbstractComicsController : RootObject
         _secondsLeft = _comicsPages[_pageIdx].Get<ComicsPage>()?.Seconds ?? 0;
         OnPage(_pageIdx);
         _pageIdx++;
+        if (_pageSeconds > 0)
+            TurnLater(_pageIdx);
     }
+
+    /// <summary>Unless the player has been quicker.</summary>
+    private void TurnLater(int next) => Tween.Delay(_pageSeconds, Owner).InRealTime().Then(() =>
+    {
+        if (_pageIdx == next && !_isComplete)
+            ShowNextPage();
+    });
 
     private void CompleteComics()
     {

@@ -17,6 +17,9 @@ public sealed class DrawableSpine : DrawableSkeletal
     private SpineOutlineGlow? _skeletonOutline;
     private SpineHighlightOutline? _highlightOutline;
 
+    /// <summary>It may be told before the rim is loaded.</summary>
+    private float _outlineAlpha = 1;
+
     public override JConfigVisualBase Visual => VisualSpine;
 
     private JConfigVisualSpine VisualSpine { get; set; } = null!;
@@ -40,7 +43,11 @@ public sealed class DrawableSpine : DrawableSkeletal
         }));
     }
 
-    public override void SetOutlineHighlight(float alpha) => _highlightOutline?.SetAlpha(alpha);
+    public override void SetOutlineHighlight(float alpha)
+    {
+        _outlineAlpha = alpha;
+        _highlightOutline?.SetAlpha(alpha);
+    }
 
     public override void TransitAlpha(float alpha, float duration)
     {
@@ -87,6 +94,7 @@ public sealed class DrawableSpine : DrawableSkeletal
         _skeleton = owner.Add<Skeleton>();
         (_skeleton.Data, _skeleton.Material) = (data, LocationLight.Things);
         _skeletonOutline = SpineOutlineGlow.Create(VisualSpine.Outline, owner, data);
+        _highlightOutline!.SetAlpha(_outlineAlpha);
         AnimationObject = owner;
         ShowInitialState();
         ApplyColor();

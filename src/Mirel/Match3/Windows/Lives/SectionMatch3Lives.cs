@@ -5,6 +5,7 @@ using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.Shop;
 
 namespace Match3.Windows;
 
@@ -47,7 +48,7 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
             return;
         if (Portfolio.CrystalsCount < Rules.RestoreCost)
         {
-            InterfaceController.Instance.ShowNotEnoughCrystalsWindow(null, Rules.RestoreCost);
+            Neighbours.Bank.OpenForLives();
             return;
         }
         Mirel.Persistence.SaveFacade.Instance.KeepTogether(() =>

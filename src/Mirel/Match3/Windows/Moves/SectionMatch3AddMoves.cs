@@ -4,6 +4,7 @@ using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.Shop;
 using NewUISystem.Items;
 using UI.Setup.Match3;
 
@@ -55,7 +56,7 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
             return;
         if (PortfolioManager.Instance.CrystalsCount < setup.PriceInCrystals)
         {
-            InterfaceController.Instance.ShowNotEnoughCrystalsWindow(null, setup.PriceInCrystals);
+            Neighbours.Bank.OpenForMoves();
             return;
         }
         _addMovesConfirmed = true;

@@ -10,13 +10,20 @@ namespace Offers;
 /// <summary>Tells those who listen to one offer what happens to it.</summary>
 public abstract class AbstractBaseOfferItem : EventDispatcher<OfferEvent>
 {
+    private (int? Seconds, string Text) _timeToComplete = (null, "");
+
     public abstract int? Duration { get; }
 
     public abstract int? GetTimeToComplete();
 
-    public string GetTimeToCompleteText() => GetTimeToComplete() is { } left
-        ? StringFormatter.GetFormattedTime(left, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays)
-        : "";
+    /// <summary>Can be asked for in every frame.</summary>
+    public string GetTimeToCompleteText()
+    {
+        int? left = GetTimeToComplete();
+        if (left != _timeToComplete.Seconds)
+            _timeToComplete = (left, left is { } seconds ? StringFormatter.GetFormattedTime(int.Max(0, seconds), StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays) : "");
+        return _timeToComplete.Text;
+    }
 
     public virtual void AddListener(OfferEventCode code, Action<OfferEvent> callback) => AddListener(OfferEvent.NameOf(code), callback);
 

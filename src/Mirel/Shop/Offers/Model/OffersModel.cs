@@ -46,6 +46,9 @@ public sealed class OffersModel : EventDispatcher<OfferEvent>, IOfferStates
 
     public IOffer? GetOffer(string? id) => id is null ? null : _allOffers.GetValueOrDefault(id);
 
+    /// <summary>Whether it runs or not.</summary>
+    public IOffer? GetFirst(OfferTypes type) => _offersByType.TryGetValue(type, out var offers) ? offers[0] : null;
+
     IOfferProgress? IOfferStates.GetOffer(string? id) => GetOffer(id);
 
     /// <summary>Those that run; null when none of the type has run since the start.</summary>

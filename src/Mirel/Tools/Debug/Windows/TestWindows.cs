@@ -92,6 +92,7 @@ public static class TestWindows
         Add(Group, "Rewards", static () => RewardItemList.Create(Rewards, static () => { }));
         Add(Group, "New look", static () => Reskin.Create());
         Add(Group, "Other names", static () => RemapDetails.Create());
+        Add(Group, "Other things", static () => ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message ? RemapResources.Create(message) : null);
         Add(Group, "Settings", static () => UI.Setup.Tweak.Settings.Create());
         Add(Group, "Languages", static () => LanguageSelection.Create());
         const string Errors = "Errors";
@@ -100,6 +101,8 @@ public static class TestWindows
         Add(Errors, "Wrong answer", static () => WrongServerResponse.Create(null, null));
         Add(Errors, "Download failed", static () => DownloadFailed.Create(null));
         Add(Errors, "Level broken", static () => LevelBroken.Create(null));
+        Add(Errors, "Save not opened", static () => SaveNotOpened.Create(null));
+        Add(Errors, "Save not written", static () => SaveNotWritten.Create(null));
         Add(Errors, "Disk full", static () => NotEnoughDiskSpace.Create(null));
         Add(Errors, "Little memory", static () => LowRamAlert.Create(null));
         Add(Errors, "Cut-off start", static () => SupportOnLoad.Create(null));

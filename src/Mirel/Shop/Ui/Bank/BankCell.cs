@@ -1,0 +1,96 @@
+using System.Numerics;
+using Engine;
+using Kernova.IAP;
+using Kernova.UI;
+using Mirel.Config;
+using Mirel.Content;
+using Mirel.Shop;
+using NewUISystem.Items;
+using Offers;
+using UI.Drop;
+
+namespace UI;
+
+/// <summary>A lot as it can be bought now.</summary>
+public sealed class BankCell : RootObject
+{
+    [Authored] private Text _header = null!;
+    [Authored] private Text _valueTextNew = null!;
+    [Authored] private Image _iconImg = null!;
+    [Authored] private UIButtonHolder _buyButton = null!;
+
+    /// <summary>The crystals without the offer, crossed out.</summary>
+    [Authored] private Text _preOfferValueText = null!;
+
+    /// <summary>Tells how much the offer adds.</summary>
+    [Authored] private SceneObject _stampImg = null!;
+
+    [Authored] private Text _percentText = null!;
+
+    /// <summary>What comes with the crystals, as far as there is room.</summary>
+    [Authored] private List<RewardImageItem> _items = [];
+
+    [Authored] private Sprite _buySkin = null!;
+
+    /// <summary>For what costs nothing.</summary>
+    [Authored] private Sprite _freeSkin = null!;
+
+    public TokenBankItem? Token { get; private set; }
+
+    public void SetToken(TokenBankItem? token)
+    {
+        Token = token;
+        SetCell();
+    }
+
+    /// <summary>What the store doesn't know isn't shown.</summary>
+    public void SetCell()
+    {
+        Owner.Active = Token is not null && IAPFacade.GetProduct(Token.GetProductId()) is not null;
+        if (Token is not { } lot || !Owner.Active)
+            return;
+        var daily = OffersModel.Instance.BankOffers.GetFirstOfferForBankToken(lot, OfferEffect.daily_delivery_DEPRECATED);
+        ShowValue(lot, daily is null ? lot.GetVO() : lot.GetVOWithOutOffers(), daily?.GetDailyBonusTotalReward() ?? 0);
+        _header.Value = lot.Title.IsFilled() ? Localization.String(lot.Title) : "";
+        FillItems(lot);
+        ShowButton(lot);
+    }
+
+    public void BuyItem()
+    {
+        if (Token is not { } lot)
+            return;
+        FlyingItem.RewardCoinsStartUIPos = _iconImg.Owner.Position.AsVector2();
+        BankPurchase.Start(lot);
+    }
+
+    /// <param name="later">Crystals that follow day by day.</param>
+    private void ShowValue(TokenBankItem lot, TokenBankItem.TokenBankItemVO shown, int later)
+    {
+        _valueTextNew.Value = $"<sprite=0> {PriceText.Of(shown.Value)}{(later > 0 ? "+" + PriceText.Of(later) : "")}";
+        _preOfferValueText.Value = PriceText.Of(lot.GetPureValue());
+        _percentText.Value = $"+{shown.OfferPercent}%";
+        (_preOfferValueText.Owner.Active, _stampImg.Active) = (shown.OfferPercent > 0, shown.OfferPercent > 0);
+        if (shown.Icon.IsFilled())
+            ImageLoader.Instance.SetSpriteToImage(_iconImg, new TokenLibObject(shown.Icon, ""));
+    }
+
+    private void FillItems(TokenBankItem lot)
+    {
+        for (int i = 0; i < _items.Count; i++)
+        {
+            _items[i].SetActive(i < lot.Items.Count);
+            if (i < lot.Items.Count)
+                _items[i].SetImageAndCount(lot.Items[i], isNeedShowCount: true);
+        }
+    }
+
+    private void ShowButton(TokenBankItem lot)
+    {
+        if (_buyButton.GetOrInstantiate() is not { } button)
+            return;
+        bool isGift = BankPurchase.IsGift(lot);
+        button.InitWith(BuyItem, isGift ? Localization.String("shop.take") : BankPurchase.GetPriceText(lot));
+        button.SetSkin(isGift ? _freeSkin : _buySkin);
+    }
+}

@@ -1,0 +1,44 @@
+using Kernova.Connection;
+using Kernova.IAP;
+using Kernova.UI;
+using Offers;
+using UI.Setup.Receive;
+
+namespace Mirel.Shop;
+
+/// <summary>Opens the bank once the store knows its prices.</summary>
+public sealed class OpenBankWindowCommand(BankOpeningReason reason) : AbstractCommand
+{
+    private readonly BankOpeningReason _reason = reason;
+
+    /// <summary>The player has too few crystals for something.</summary>
+    public static void ExecuteShortage() => new OpenBankWindowCommand(BankOpeningReason.Shortage).Execute();
+
+    protected override void ExecInternal()
+    {
+        if (!IAPFacade.IsInReach)
+        {
+            if (_reason != BankOpeningReason.OfferAuto)
+                ConnectionFacade.SendNoInternetSignal(GetType(), acceptAction: null);
+            Terminate();
+            return;
+        }
+        RunThen(new LoadBankCommand(silentMode: false), loading =>
+        {
+            if (loading.Success)
+                OpenWindow();
+            NotifySuccess();
+        });
+    }
+
+    private void OpenWindow()
+    {
+        var offers = OffersModel.Instance.BankOffers;
+        var more = offers.GetFirstOfferWithEffect(OfferEffect.multiplicator);
+        InterfaceController.Instance.ShowWindow(more is { OfferToken.BankWindow: BankWindowType.offer }
+            ? BankWithBonus.Create()
+            : Bank.Create(isOffer: _reason == BankOpeningReason.OfferAuto));
+        ShopNeighbours.Reports.BankOpened(
+            _reason, more ?? offers.GetFirstOfferWithEffect(OfferEffect.daily_delivery_DEPRECATED) ?? offers.GetFirstOfferWithEffect(OfferEffect.gift));
+    }
+}

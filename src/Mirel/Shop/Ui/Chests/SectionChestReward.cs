@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Config;
+using Mirel.Content;
+using NewUISystem.Items;
+using UI.Drop;
+using UI.Setup.Chest;
+
+namespace UI;
+
+/// <summary>A chest shakes and opens, and its things fly out one after the other. Closing the window lets them fly on to their counters.</summary>
+public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
+{
+    private const float ShakeTime = 0.7f;
+    private const float FlyTime = 0.5f;
+    private const float FlyInterval = 0.12f;
+    private const float Height = 130;
+
+    [Authored] private CreatorWithCenteredUIItemsList _rewards = null!;
+    [Authored] private Image _chestImage = null!;
+
+    /// <summary>What shines behind the open chest.</summary>
+    [Authored] private SceneObject _light = null!;
+
+    [Authored] private UIButtonHolder _takeButton = null!;
+
+    private ChestReward? _setup;
+    private Action? _callback;
+    private bool _isOpening;
+
+    public override void InitWith(ChestReward? setup)
+    {
+        base.InitWith(setup);
+        (_setup, _callback, _isOpening) = (setup, setup?.Callback, false);
+        ShowChest("");
+        (_light.Active, _takeButton.Owner.Active) = (false, false);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        if (_isOpening)
+            return;
+        _isOpening = true;
+        StartRoutine(Open());
+    }
+
+    protected override void SetText() => SetHeaderText(Localization.String("ui.chest.reward_window.title"));
+
+    protected override void SetButtons() => _takeButton.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("shop.take"));
+
+    protected override void OnDestroySection() => Once.Tell(ref _callback);
+
+    private IEnumerator<Wait> Open()
+    {
+        var views = _rewards.Create(_setup?.Rewards ?? []);
+        foreach (var view in views)
+            view.Owner.LocalScale = Vector3.Zero;
+        Tween.Value(_chestImage, 0, 1, ShakeTime, part => Lean(MathF.Sin(part * 40) * 4 * part)).InRealTime();
+        yield return Wait.RealSeconds(ShakeTime);
+        Lean(0);
+        ShowChest("-open");
+        _light.Active = true;
+        AudioManager.PlaySound(SoundEnum.AdsReward);
+        Tween.Scale(_chestImage.Owner, new Vector3(1.1f, 0.9f, 1), 0.08f).Ease(Ease.OutCubic).InRealTime()
+            .Then(() => Tween.Scale(_chestImage.Owner, 1, 0.25f).Ease(Ease.OutBack).InRealTime());
+        foreach (var view in views)
+        {
+            Fly(view);
+            yield return Wait.RealSeconds(FlyInterval);
+        }
+        yield return Wait.RealSeconds(FlyTime);
+        RewardsList.AddRange(views);
+        _takeButton.Owner.Active = true;
+    }
+
+    private void Fly(RewardImageItem view)
+    {
+        var (from, to) = (_chestImage.Owner.Position.AsVector2(), view.Owner.Position.AsVector2());
+        var flight = DropHelper.IconFlight(view.ResourceItem, FlyTime, [from, ((from + to) / 2) + new Vector2(0, Height), to]);
+        FlyingItem.Create(flight, () =>
+        {
+            if (!view.IsDestroyed)
+                Tween.Scale(view.Owner, 1, 0.2f).Ease(Ease.OutBack).InRealTime();
+        });
+    }
+
+    private void Lean(float degrees) => _chestImage.Owner.LocalAngle = degrees;
+
+    /// <param name="state">What stands behind the chest's name in that of its picture.</param>
+    private void ShowChest(string state)
+    {
+        if (_setup?.CustomIcon is { } icon)
+            ImageLoader.Instance.SetSpriteToImage(_chestImage, new TokenLibObject(icon.Id + state, icon.Swf));
+    }
+}

@@ -1,0 +1,41 @@
+using Chests;
+using Mirel.Config;
+using Mirel.Economy;
+
+namespace UI.Setup.Chest;
+
+/// <summary>All chests.</summary>
+public sealed class Chests : AbstractWindow
+{
+    public static Chests Create() => new();
+}
+
+/// <summary>What can be in a chest.</summary>
+public sealed class Info(ChestInfo chest) : AbstractWindow
+{
+    public ChestInfo Chest { get; } = chest;
+
+    public static Info Create(ChestInfo chest) => new(chest);
+}
+
+public sealed class ConfirmPurchase(Action<bool>? onChoice, string windowText) : AbstractChoiceWithString(onChoice, windowText)
+{
+    public override string WindowTitle => Localization.String("ui.chest.confirm_purchase.title");
+
+    /// <returns>Null for a chest without a price.</returns>
+    public static ConfirmPurchase? Create(TokenChest? chest, Action<bool>? onChoice) => chest?.Price is { } price
+        ? new(onChoice, Localization.String("ui.chest.confirm_purchase.text_with_price", "price", price.GetLocalizedPriceString()))
+        : null;
+}
+
+/// <summary>A chest opens, and what was in it flies out. The player has it already.</summary>
+public sealed class ChestReward(List<TokenReward> rewards, TokenLibObject? customIcon, Action? callback) : AbstractWindow
+{
+    public List<TokenReward> Rewards { get; } = rewards;
+
+    public TokenLibObject? CustomIcon { get; } = customIcon;
+
+    public Action? Callback { get; } = callback;
+
+    public static ChestReward Create(List<TokenReward> rewards, TokenLibObject? customIcon, Action? callback) => new(rewards, customIcon, callback);
+}

@@ -1,0 +1,89 @@
+using Engine;
+using Kernova.IAP;
+using Kernova.UI;
+using Mirel.Config;
+using Mirel.Content;
+using Mirel.Economy;
+using Mirel.Shop;
+using Mirel.Story;
+using Offers;
+using UI.Setup.Receive;
+
+namespace UI;
+
+/// <summary>Sells what an offer is about. It closes when the offer is over.</summary>
+public abstract class AbstractOfferSection<T> : WindowSection<T> where T : AbstractOfferSetup
+{
+    [Authored] private UIButtonHolder _buyButtonHolder = null!;
+    [Authored] private UITimerPanel _timerPanel = null!;
+    [Authored] private Text _description = null!;
+
+    [Authored] private Image _offerBackground = null!;
+
+    /// <summary>Who offers it.</summary>
+    [Authored] private PersonFigure _person = null!;
+
+    protected AbstractBaseOfferItem? Offer { get; private set; }
+
+    protected abstract string? Header { get; }
+
+    protected abstract string? DescriptionKey { get; }
+
+    protected abstract TokenPriceCurrency Price { get; }
+
+    protected abstract TokenLibPerson? Person { get; }
+
+    protected abstract TokenBackground? Picture { get; }
+
+    public override void InitWith(T? setup)
+    {
+        Offer = setup?.OfferItem;
+        base.InitWith(setup);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        Offer?.AddListener(OfferEventCode.Completed, CompleteOffer);
+        // It may have ended while another window lay over this one.
+        if (Offer is IOffer { StateType: OfferStateTypes.Ended or OfferStateTypes.Idle })
+            CloseWindowAnimated();
+    }
+
+    public override void OnHide()
+    {
+        Offer?.RemoveListener(OfferEventCode.Completed, CompleteOffer);
+        base.OnHide();
+    }
+
+    protected override void SetVariables()
+    {
+        _timerPanel.Owner.Active = Offer?.Duration is not null;
+        _person.Show(Person?.Id ?? "");
+        _offerBackground.Owner.Active = Picture is not null;
+        if (Picture is not { } picture)
+            return;
+        ImageLoader.Instance.SetSpriteToImage(_offerBackground, new TokenLibObject(picture.Image, ""));
+        var area = _offerBackground.Owner.Area!;
+        (area.Size, area.AnchoredPosition) = (area.Size with { Y = picture.Height }, new(picture.Position.X, picture.Position.Y));
+    }
+
+    protected override void SetText()
+    {
+        SetHeaderText(Header.IsFilled() ? Localization.String(Header) : "");
+        _description.Value = DescriptionKey.IsFilled() ? Localization.String(DescriptionKey) : "";
+    }
+
+    protected override void SetButtons() => _buyButtonHolder.GetOrInstantiate()?.InitWith(
+        Buy, Price.IsInApp ? IAPFacade.GetProductLocalizedPrice(Price.Item) : Localization.String("free.offer.ability.button"));
+
+    protected virtual void Buy() => IAPFacade.BuyProduct(Price.Item);
+
+    protected override void OnFrame()
+    {
+        if (Offer?.GetTimeToCompleteText() is { Length: > 0 } left)
+            _timerPanel.SetText(left);
+    }
+
+    private void CompleteOffer(OfferEvent evt) => CloseWindowAnimated();
+}

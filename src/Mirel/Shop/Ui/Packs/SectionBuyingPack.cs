@@ -1,0 +1,126 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Content;
+using Mirel.Economy;
+using Mirel.Shop;
+using UI.Setup.Craft;
+using UI.Setup.Receive;
+
+namespace UI;
+
+/// <summary>A card for each pack of one item. A tap closes the window, then buys.</summary>
+public abstract class SectionBuyingPackBase<TSetup> : WindowSection<TSetup> where TSetup : AbstractBuyingPack
+{
+    private const float CardWidth = 228;
+    private const float Around = 76;
+
+    [Authored] private List<BuyingPackItem> _packs = [];
+    [Authored] private Area _page = null!;
+    [Authored] private Text _description = null!;
+
+    protected JConfigResource? ItemConfig { get; private set; }
+
+    public override void InitWith(TSetup? setup)
+    {
+        ItemConfig = setup?.ItemObject;
+        base.InitWith(setup);
+    }
+
+    /// <param name="isBought">False when the player has said no, or can't pay.</param>
+    protected virtual void OnItemSelect(bool isBought) { }
+
+    protected override void SetText() => SetHeaderText(Localization.String(ItemConfig?.Title ?? ""));
+
+    protected override void SetVariables()
+    {
+        DisableAllListItems(_packs);
+        if (ItemConfig is not { Self: { } item } resource)
+            return;
+        if (!BalanceManager.Instance.ParseBundledPrices().TryGetValue(item, out var prices))
+        {
+            Log.Error("Prices for " + item + " not found in balance");
+            return;
+        }
+        var bySize = prices.OrderBy(static price => price.Count).ToList();
+        for (int i = 0; i < bySize.Count; i++)
+        {
+            var price = bySize[i];
+            GetListItem(_packs, i).Init(resource, price, isSmallest: i == 0, () => Buy(item, price));
+        }
+        _page.Size = _page.Size with { X = Around + CardWidth * int.Max(2, bySize.Count) };
+        _description.Value = resource.Description.IsFilled() ? Localization.String(resource.Description) : "";
+    }
+
+    /// <summary>It is gone before anything else opens: the same window may come again.</summary>
+    private void Buy(string item, TokenPriceForPack price)
+    {
+        if (IsAnimating)
+            return;
+        Close();
+        PackPurchase.Start(item, price, OnItemSelect);
+    }
+}
+
+public sealed class SectionBuyingPack : SectionBuyingPackBase<BuyingPack>;
+
+public sealed class SectionBuyingBoosterPack : SectionBuyingPackBase<BuyingBoosterPack>
+{
+    protected override void OnItemSelect(bool isBought)
+    {
+        if (!isBought && ItemConfig is { } item)
+            InterfaceController.Instance.ShowWindow(BuyingBoosterPack.Create(item));
+    }
+}
+
+/// <summary>So many of an item for so many crystals.</summary>
+public sealed class BuyingPackItem : Component
+{
+    /// <summary>One thing in a small box.</summary>
+    [Authored] private SceneObject _single = null!;
+
+    /// <summary>Several in a large one.</summary>
+    [Authored] private SceneObject _several = null!;
+
+    [Authored] private List<Image> _icons = [];
+    [Authored] private Text _count = null!;
+    [Authored] private UIButtonHolder _buttonHolder = null!;
+
+    public void Init(JConfigResource resource, TokenPriceForPack price, bool isSmallest, Action buy)
+    {
+        Owner.Active = true;
+        _count.Value = $"×{price.Count}";
+        (_single.Active, _several.Active) = (isSmallest, !isSmallest);
+        foreach (var icon in _icons)
+            ImageLoader.Instance.SetSpriteToImageIfPresent(icon, resource.Lib?.Icon);
+        if (_buttonHolder.GetOrInstantiate() is not { } button)
+            return;
+        button.InitWith(buy, "");
+        button.SetIconAndCount(price.Value, withDescription: false, iconIndex: 0);
+    }
+}
+
+/// <summary>Buys a pack for crystals, after the player has agreed.</summary>
+public static class PackPurchase
+{
+    public static void Start(string item, TokenPriceForPack price, Action<bool> tellOutcome)
+    {
+        if (!price.IsCrystal)
+        {
+            Log.Error($"Price for this element in {price.Value} {price.Item} is not implemented yet");
+            return;
+        }
+        int shortage = price.Value - PortfolioManager.Instance.CrystalsCount;
+        if (shortage > 0)
+        {
+            tellOutcome(false);
+            Neighbours.Bank.ExecuteShortage(item, shortage);
+            return;
+        }
+        InterfaceController.Instance.ShowWindow(BuyRequiredCraftObjects.Create(price.Count, price.Value, JConfigResource.Find(item)?.Title, isWanted =>
+        {
+            if (isWanted)
+                PortfolioManager.Instance.PurchaseForCrystals(item, price.Count, price.Value, showRewardWindow: true);
+            tellOutcome(isWanted);
+        }));
+    }
+}

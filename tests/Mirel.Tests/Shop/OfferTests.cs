@@ -1,0 +1,168 @@
+using Events;
+using Gallery;
+using Kernova.Utils;
+using Mirel.Persistence;
+using Mirel.Tests.Economy;
+using Offers;
+
+namespace Mirel.Tests.Shop;
+
+/// <summary>When offers begin, end and come again.</summary>
+public sealed class OfferTests : Purse
+{
+    private readonly List<string> _told = [];
+
+    public OfferTests()
+    {
+        foreach (var evt in (EventEnum[])[EventEnum.OfferActive, EventEnum.OfferStarted, EventEnum.OfferExpiredNotPurchased, EventEnum.OfferEnded])
+            SignalsContext.GetEventSignalByEvent(evt.GetName()).AddListener(Hear);
+    }
+
+    private static OffersModel Model => OffersModel.Instance;
+
+    public override void Dispose()
+    {
+        foreach (var evt in (EventEnum[])[EventEnum.OfferActive, EventEnum.OfferStarted, EventEnum.OfferExpiredNotPurchased, EventEnum.OfferEnded])
+            SignalsContext.GetEventSignalByEvent(evt.GetName()).RemoveListener(Hear);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void An_offer_comes_again_and_each_time_as_the_first_time()
+    {
+        using var shop = OpenShop(Bank("""
+            "tea": { "activation_events": [{ "event": "QuestStart", "item": "tea", "value": 1 }, { "event": "ProductPurchased", "item": "cup", "value": 2 }],
+                     "completion_events": [{ "event": "ProductPurchased", "item": "pot" }], "delay": 600, "duration": 3600, "idle_time": 100 }
+            """));
+        for (int run = 0; run < 3; run++)
+        {
+            Assert.Equal("Available", States("tea"));
+            Tell(EventEnum.QuestStart, "tea");
+            Tell(EventEnum.ProductPurchased, "cup");
+            Assert.Equal("Available", States("tea"));
+            Tell(EventEnum.ProductPurchased, "cup");
+            Assert.Equal("WaitingStarted", States("tea"));
+            shop.Pass(600);
+            Assert.Equal("Started", States("tea"));
+            Assert.Equal(3600, Model.GetOffer("tea")!.GetTimeToComplete());
+            if (run == 1)
+                Tell(EventEnum.ProductPurchased, "pot");
+            else
+                shop.Pass(3600);
+            Assert.Equal("Idle", States("tea"));
+            shop.Pass(100);
+        }
+        string[] usual = ["OfferActive tea", "OfferStarted tea", "OfferExpiredNotPurchased tea", "OfferEnded tea"];
+        Assert.Equal([.. usual, "OfferActive tea", "OfferStarted tea", "OfferEnded tea", .. usual], _told);
+    }
+
+    [Fact]
+    public void One_ordinary_offer_runs_at_a_time_and_special_ones_besides()
+    {
+        using var shop = OpenShop(Bank("""
+            "low": { "priority": 5, "duration": 100 }, "high": { "priority": 10, "duration": 100 },
+            "late": { "priority": 7, "duration": 100, "activation_events": [{ "event": "QuestStart", "item": "late" }] },
+            "special": { "is_special": true, "duration": 1000 }
+            """));
+        Assert.Equal("Pending Started Available Started", States("low high late special"));
+        Tell(EventEnum.QuestStart, "late");
+        Assert.Equal("Pending Started Pending Started", States("low high late special"));
+        shop.Pass(100);
+        Assert.Equal("Pending Ended Started Started", States("low high late special"));
+        shop.Pass(100);
+        Assert.Equal("Started Ended Ended Started", States("low high late special"));
+        Assert.Equal(["special", "low"], Model.GetOffersByType(OfferTypes.bank)!.Select(static offer => offer.Id));
+    }
+
+    [Fact]
+    public void An_offer_without_rest_or_conditions_neither_runs_unseen_nor_turns_in_circles()
+    {
+        using var shop = OpenShop(Bank("""
+            "round": { "is_special": true, "idle_time": 0, "duration": 10 },
+            "over": { "is_special": true, "idle_time": 0, "completion_events": [{ "event": "OfferStarted", "item": "round" }] }
+            """));
+        _told.Clear();
+        shop.Pass(10);
+        Assert.Equal("Idle", States("round"));
+        Assert.DoesNotContain(Model.GetOffersByType(OfferTypes.bank)!, static offer => offer.Id == "round");
+        shop.Pass(2);
+        Assert.Equal("Started", States("round"));
+        Assert.Contains(Model.GetOffersByType(OfferTypes.bank)!, static offer => offer.Id == "round");
+        Assert.Equal(2, _told.Count(static told => told.EndsWith("Started round") || told.EndsWith("OfferEnded round")));
+    }
+
+    [Fact]
+    public void Time_passes_for_offers_while_the_game_is_closed()
+    {
+        var records = Bank("""
+            "first": { "duration": 500, "activation_events": [{ "event": "OfferStarted", "item": "second" }], "is_special": true },
+            "second": { "duration": 100, "idle_time": 50, "activation_events": [{ "event": "QuestStart", "item": "second" }] },
+            "rare": { "delay": 1000, "duration": 300, "priority": -1 }
+            """);
+        using (var shop = OpenShop(records))
+        {
+            Assert.Equal("Available Available WaitingStarted", States("first second rare"));
+            Tell(EventEnum.QuestStart, "second");
+            Assert.Equal("Started Started WaitingStarted", States("first second rare"));
+            shop.Pass(90);
+            SaveFacade.Instance.Save();
+        }
+        using (var shop = OpenShop())
+        {
+            Assert.Equal("Started Started WaitingStarted", States("first second rare"));
+            Assert.Equal((410, 10), (Model.GetOffer("first")!.GetTimeToComplete(), Model.GetOffer("second")!.GetTimeToComplete()));
+        }
+        // Whoever plays rarely sees the offer all the same, and for its whole time.
+        SynchronousDateTime.DebugTimeShift += 1000;
+        using (var shop = OpenShop())
+        {
+            Assert.Equal("Ended Idle Started", States("first second rare"));
+            Assert.Equal(300, Model.GetOffer("rare")!.GetTimeToComplete());
+            shop.Pass(50);
+            Assert.Equal("Ended Available Started", States("first second rare"));
+            SaveFacade.Instance.Save();
+        }
+        using (OpenShop(Bank("\"second\": {}")))
+        {
+            Assert.Equal(["second"], SaveFacade.Offers.GetKeys);
+            Assert.Null(Model.GetOffer("rare"));
+        }
+    }
+
+    [Fact]
+    public void What_an_offer_gives_every_day_can_be_taken_once_a_day()
+    {
+        using var shop = OpenShop([
+            .. Bank("""
+                "daily": { "effect": "daily_delivery_DEPRECATED", "bonus": "daily_delivery/test", "completion_events": [{ "event": "QuestStart", "item": "daily" }] }
+                """),
+            ("daily_delivery/test", $$"""{ "rewards": [{ "currency": ["???"], "real": [1] }, { "real": [10, 20, 30] }], "update_time": {{TimeOfDay(hoursFromNow: 9)}} }"""),
+        ]);
+        Tell(EventEnum.QuestStart, "daily");
+        var daily = Model.DailyProvider!;
+        Assert.Equal((0, 10, 9 * 3600), (daily.ClaimBonus(), daily.NextReward, daily.TimeToNextReward));
+        // In the very second in which it can be had.
+        shop.Pass(9 * 3600);
+        Assert.Equal((3, 10, 0), (daily.DaysLeft, daily.ClaimBonus(), daily.ClaimBonus()));
+        shop.Pass(2 * 86_400);
+        Assert.Equal((1, 30, 0, false), (daily.DaysLeft, daily.ClaimBonus(), daily.ClaimBonus(), daily.IsActive));
+        Assert.Null(SaveFacade.UserInfo.DailyBonusOffer);
+    }
+
+    private static int TimeOfDay(int hoursFromNow) =>
+        (int)(EconomyRun.Beginning.ToLocalTime().AddHours(hoursFromNow).TimeOfDay.TotalSeconds);
+
+    /// <param name="offers">Their ids.</param>
+    private static string States(string offers) => string.Join(' ', offers.Split(' ').Select(static id => Model.GetOffer(id)!.StateType));
+
+    private static void Tell(EventEnum evt, string item) => SignalsContext.Dispatch(evt, item);
+
+    /// <summary>Offers of the bank and no others.</summary>
+    private static (string, string)[] Bank(string offers) =>
+    [
+        (JConfigBankOffers.CONFIG_PATH, $$"""{ "bank": { {{offers}} } }"""),
+        (JConfigSaleOffers.CONFIG_PATH, "{}"), (JConfigBuffOffers.CONFIG_PATH, "{}"), (JConfigAbilityOffers.CONFIG_PATH, "{}"),
+    ];
+
+    private void Hear(string evt, string? item, string? location, int value) => _told.Add($"{evt} {item}");
+}

@@ -1,0 +1,158 @@
+using Events;
+using Gallery;
+using IAP;
+using Kernova.IAP;
+using Mirel.Economy;
+using Mirel.Persistence;
+using Mirel.Shop;
+using Mirel.Statistics;
+using Mirel.Tests.Economy;
+using Offers;
+
+namespace Mirel.Tests.Shop;
+
+/// <summary>The road from the tap to the goods.</summary>
+public sealed class PurchaseTests : Purse, IShopWindows
+{
+    private static readonly (string, string)[] Half =
+    [
+        (JConfigBankOffers.CONFIG_PATH, """{ "bank": { "half": { "effect": "multiplicator", "duration": 1000, "lots": { "all": { "multiplicator": 1.5 } } } } }"""),
+    ];
+
+    private static TokenBankItem Lot => BankConfig.Bank.Real.Values.First(static lot => !lot.HasItems);
+
+    private static int Crystals => PortfolioManager.Instance.CrystalsCount - 100;
+
+    [Fact]
+    public void A_purchase_arrives_once_however_the_game_ends()
+    {
+        int crystals;
+        using (var shop = OpenShop())
+        {
+            crystals = Lot.Value;
+            shop.Answer = static () => PaymentAnswer.Cancel;
+            BuyLot(shop);
+            shop.Answer = static () => PaymentAnswer.Fail;
+            BuyLot(shop);
+            Assert.Equal(0, Crystals);
+
+            // It is on the disk, but the store has not heard of it.
+            shop.Answer = static () => PaymentAnswer.Pay;
+            shop.IsStoreDeaf = true;
+            BuyLot(shop);
+            BuyLot(shop);
+            Assert.Equal(crystals, Crystals);
+        }
+        using (var shop = OpenShop())
+        {
+            Assert.Equal(crystals, Crystals);
+            BuyLot(shop);
+            Assert.Equal(2 * crystals, Crystals);
+            Kernova.Saves.SaveBehavior.Instance.DisableFlush();
+            BuyLot(shop);
+            Assert.Equal(3 * crystals, Crystals);
+        }
+        using (var shop = OpenShop())
+        {
+            // The last one had not been saved: it has come again.
+            Assert.Equal((3 * crystals, 3), (Crystals, shop.Paid));
+            Assert.Equal(3, Stats.GetIntParam(StatParam.payment_count));
+            SaveFacade.Instance.Save();
+            Assert.False(SaveFacade.UserInfo.HasDeliveredPurchase(File.ReadLines(Path.Combine(Engine.Storage.DataFolder, "ledger")).Last()));
+        }
+    }
+
+    [Fact]
+    public void The_player_gets_what_the_button_showed()
+    {
+        using var shop = OpenShop(Half);
+        int shown = Lot.GetVO().Value;
+        Assert.Equal((Lot.Value * 3 / 2, 50), (shown, Lot.GetVO().OfferPercent));
+        shop.Answer = () =>
+        {
+            shop.Pass(1000);
+            return PaymentAnswer.Pay;
+        };
+        BuyLot(shop);
+        Assert.Equal((shown, Lot.Value), (Crystals, Lot.GetVO().Value));
+        shop.Buy(Lot.GetProductId());
+        Assert.Equal(shown + Lot.Value, Crystals);
+    }
+
+    [Theory]
+    [InlineData(false, "TrackToAppsFlyer af_first_purchase; OfferPurchasesCount half; ProductPurchased PRODUCT; BankLotPurchased LOT; BankLotPurchased any; "
+        + "BankAnyLotPurchased LOT; BankLotReceived LOT; BankLotReceived any; BankAnyLotReceived LOT")]
+    [InlineData(true, "OfferPurchasesCount half; BankLotReceived LOT; BankLotReceived any; BankAnyLotReceived LOT")]
+    public void A_window_that_fails_costs_neither_the_goods_nor_the_news(bool isGift, string news)
+    {
+        using var shop = OpenShop(Half);
+        ShopNeighbours.Windows = this;
+        var told = new List<string>();
+        foreach (string evt in (string[])["TrackToAppsFlyer", "OfferPurchasesCount", "ProductPurchased", "BankLotPurchased", "BankAnyLotPurchased", "BankLotReceived", "BankAnyLotReceived"])
+            SignalsContext.GetEventSignalByEvent(evt).AddListener((name, item, _, _) => told.Add($"{name} {item}"));
+        var delivery = new DeliveryContentCommand(Lot.GetProductId(), isGift);
+        delivery.Execute();
+        Assert.True(delivery is { Success: true, Complete: true });
+        Assert.Equal(Lot.Value * 3 / 2, Crystals);
+        Assert.Equal(news.Replace("PRODUCT", Lot.GetProductId()).Replace("LOT", Lot.LotId).Split("; "), told);
+        Assert.Equal(isGift ? 0 : 1, Stats.GetIntParam(StatParam.payment_count));
+        Assert.Equal(1, SaveFacade.Offers.GetObject("half")!.PurchasesCount);
+    }
+
+    [Fact]
+    public void What_is_sold_has_its_goods()
+    {
+        using var shop = OpenShop();
+        var catalogue = JConfigInAppPurchases.Instance;
+        foreach (string product in catalogue.GetAllProductIds())
+        {
+            var delivery = new DeliveryContentCommand(product, isGift: false);
+            delivery.Execute();
+            Assert.True(delivery.Success, product);
+        }
+        Assert.Equal(Lot.Value, BankConfig.Bank.GetTokenBankItem(Lot.GetProductId())!.Value);
+        var unknown = new DeliveryContentCommand("nothing", isGift: false);
+        unknown.Execute();
+        Assert.True(unknown is { Success: false, Complete: true });
+        Assert.Equal("unknown", catalogue.GetReferencePriceForInapp("nothing"));
+        Assert.Null(IAPFacade.GetProduct("nothing"));
+    }
+
+    [Fact]
+    public void A_bank_is_chosen_by_currency_and_its_lots_are_in_the_order_of_the_segment()
+    {
+        using var run = Start();
+        TokenBank Bank(string currency) => new() { Title = currency, Currency = currency };
+        var banks = new BankConfig { BankList = [Bank("RUB,UAH"), Bank(""), Bank("EUR")] };
+        Assert.Equal(["RUB,UAH", "EUR", ""], ((string[])["UAH", "EUR", "USD"]).Select(currency => banks.Choose(currency).Title));
+        Assert.Empty(new BankConfig().Choose("USD").Real);
+
+        var lots = new TokenBank { Real = new() { ["c"] = new(), ["a"] = new() } };
+        Assert.Equal(["a", "c"], lots.GetSortedLotIds());
+        lots.SlotOrder = new() { ["default"] = ["c", "x", "a"], ["others"] = ["a"] };
+        lots.UpdateSortedTokens();
+        Assert.Equal([lots.Real["c"], lots.Real["a"]], lots.SortedTokens);
+    }
+
+    [Theory]
+    [InlineData(3, 1.5f, 4, 50)]
+    [InlineData(5, 1.5f, 8, 50)]
+    [InlineData(100, 1.3f, 130, 30)]
+    [InlineData(100, null, 100, 0)]
+    public void An_offer_adds_to_a_lot(int value, float? multiplicator, int shown, int percent)
+    {
+        var now = new TokenBankItem { Value = value, Icon = "own" }.GetVoWithLotInfo(new TokenBankOfferLotInfo { Multiplicator = multiplicator });
+        Assert.Equal(new("own", shown, percent), now);
+    }
+
+    void IShopWindows.CloseBank() => throw new InvalidOperationException("The window is stuck.");
+
+    void IShopWindows.ShowBoughtLot(List<TokenReward> rewards) => throw new InvalidOperationException("The window is missing.");
+
+    private static void BuyLot(ShopRun shop)
+    {
+        BankPurchase.Start(Lot);
+        shop.Pass(0);
+        shop.Pass(0);
+    }
+}

@@ -1,0 +1,69 @@
+using Engine;
+using Kernova.UI;
+using Mirel.Economy;
+using Mirel.Shop;
+using Mirel.Tests.App;
+using Mirel.Tests.Ui;
+using Offers;
+using UI;
+using UI.Setup.Receive;
+
+namespace Mirel.Tests.Shop;
+
+public sealed class ShopWindowTests
+{
+    /// <summary>S is a set, any other letter a plain lot.</summary>
+    [Theory]
+    [InlineData("aSbcTUdefg", "S ab T U cd ef g", "S ab T c+")]
+    [InlineData("abc", "ab c", "ab c")]
+    [InlineData("abcd", "ab cd", "ab c+")]
+    [InlineData("STUab", "S T U ab", "S T U ab")]
+    [InlineData("", "", "")]
+    public void Every_lot_of_the_bank_can_be_reached(string lots, string all, string first)
+    {
+        var columns = BankColumns.Arrange(lots.Select(static letter => new TokenBankItem
+        {
+            LotId = $"{letter}",
+            Items = char.IsUpper(letter) ? [new TokenReward("resources/coin", 1)] : [],
+        }));
+        Assert.Equal(all, string.Join(' ', columns.Select(Name)));
+        var (cut, more) = BankColumns.Cut(columns);
+        Assert.Equal(first, string.Join(' ', cut.Select((column, i) => i == more ? column[0].LotId + "+" : Name(column))));
+
+        static string Name(IReadOnlyList<TokenBankItem> column) => string.Concat(column.Select(static lot => lot.LotId));
+    }
+
+    [Fact]
+    public void What_was_paid_for_in_an_earlier_game_arrives_at_the_next_start_and_is_seen()
+    {
+        string purchases = Path.Combine(Storage.DataFolder, "purchases.json");
+        File.WriteAllText(purchases, """[{ "Id": "1", "Product": "mirel.crystals.three" }, { "Id": "2", "Product": "mirel.crystals.cart" }]""");
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            Assert.Equal(100 + 500 + 15_000, PortfolioManager.Instance.CrystalsCount);
+            game.Until(static () => InterfaceController.Instance.GetActiveWindow("Receive.PurchasedItemList") is not null, "The notice");
+            Assert.Empty(game.Faults);
+        }
+        Assert.Equal("[]", File.ReadAllText(purchases));
+        SavedGames.Delete();
+    }
+
+    [Fact]
+    public void An_offer_that_ends_under_another_window_is_gone_when_that_closes()
+    {
+        using var screen = new InterfaceUnderTest();
+        var offer = (SaleOfferItem)OffersModel.Instance.GetFirst(OfferTypes.sale)!;
+        offer.Start();
+        InterfaceUnderTest.Windows.ShowWindow(ResourcePackOffer.Create(offer));
+        screen.Wait();
+        InterfaceUnderTest.Windows.ShowWindow(PurchaseFailed.Create());
+        screen.Wait();
+        offer.Finish();
+        InterfaceUnderTest.Windows.CloseWindow<PurchaseFailed>();
+        screen.Wait();
+        Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.Null(InterfaceController.Instance.GetActiveWindow("ResourcePackWithTimerButton"));
+        Assert.Empty(screen.Faults);
+    }
+}
