@@ -155,8 +155,6 @@ internal static class DiligentPage
         {
             if (buttons.Find(button => button.IsNamed(name)) is not { } found)
                 continue;
-            if (PlayPage.Option("--tell") is not null)
-                Console.WriteLine($"{Match3.Infrastructure.M3LevelController.CurrentLevel?.LevelName} {found.Owner.Path} {LocationController.Current?.Name}");
             found.Press();
             game.Step();
             return true;

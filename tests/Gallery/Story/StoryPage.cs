@@ -13,7 +13,7 @@ namespace Gallery;
 
 /// <summary>
 /// All ways in which the story is told, over a place: `story grandfather --tell talk`. The keys 1 to 9 tell them, too; several
-/// wait for each other. `--clicks "100,160"` clicks in the middle of the screen in these frames.
+/// wait for each other. `--clicks "100,160"` clicks in the middle of the screen in these frames, `--comics play` chooses a comics.
 /// </summary>
 internal static class StoryPage
 {
@@ -50,7 +50,7 @@ internal static class StoryPage
         ["download"] = DownloadComics,
         ["comics"] = static () =>
         {
-            var comics = new ShowComicsCommand("intro_mirels");
+            var comics = new ShowComicsCommand(PlayPage.Option("--comics") ?? "intro_mirels");
             comics.AddCompleteHandler(static _ => Ended());
             comics.Execute();
         },

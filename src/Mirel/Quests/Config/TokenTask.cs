@@ -145,17 +145,17 @@ public sealed class TokenTaskTargetItem : TokenBase
     [JsonIgnore]
     public LocationObject? TargetLocationObject => Find(Item);
 
-    /// <summary>Of all with this name or tag, the nearest one that still waits for the player.</summary>
+    /// <summary>Of several alike, the nearest one that still waits for the player; else one that only has this tag.</summary>
     internal static LocationObject? Find(string? name)
     {
         if (!name.IsFilled() || LocationController.Current is not { } place)
             return null;
-        List<LocationObject> alike = [.. place.Objects.FindAllByName(name, LayerEnum.OBJECTS), .. place.Objects.FindAllByTag(name, LayerEnum.OBJECTS)];
-        if (alike is not [var first, ..])
-            return null;
         var avatar = place.Avatar.GetAvatarObject()?.Position ?? Vector2IntSys.Zero;
-        return alike.Where(static obj => obj.IsActive).OrderByDescending(static obj => obj.State.HasTask)
-            .ThenBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar)).FirstOrDefault() ?? first;
+        var named = place.Objects.FindAllByName(name, LayerEnum.OBJECTS);
+        return FindNearest(named) ?? FindNearest(place.Objects.FindAllByTag(name, LayerEnum.OBJECTS)) ?? named.Find(static obj => obj.IsActive) ?? named.FirstOrDefault();
+
+        LocationObject? FindNearest(List<LocationObject> alike) =>
+            alike.Where(static obj => obj is { IsActive: true, State.HasTask: true }).MinBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar));
     }
 }
 
