@@ -32,6 +32,20 @@ public static class BuildSettings
     /// <summary>The player's account, by which saves follow to another device. Whatever starts the game knows it: <c>--account NAME</c>.</summary>
     public static string Account { get; } = CommandLine.Value("--account") ?? "";
 
+    /// <summary>
+    /// Base address of the services behind the game's facades (variants of content, attribution, achievements, help desk, friends), with a
+    /// slash at its end; each has a folder of its own there. Empty without them. <c>--partner-server URL</c> replaces it.
+    /// </summary>
+    public static string PartnerServer { get; } = CommandLine.Value("--partner-server") ?? Read("PartnerServer");
+
+    /// <summary>What the attribution service knows the game's maker by.</summary>
+    public static string AttributionKey { get; } = Read("AttributionKey");
+
+    /// <summary>What the help desk knows the game by.</summary>
+    public static string HelpDeskApplication { get; } = Read("HelpDeskApplication");
+
+    public static string HelpDeskClient { get; } = Read("HelpDeskClient");
+
     public static string CloudIdentityPool { get; } = Read("CloudIdentityPool");
 
     public static string CloudSalt { get; } = Read("CloudSalt");

@@ -44,6 +44,7 @@ public static class GameInterface
         panels.RegisterPanel(UIChestsController.Instance);
         panels.RegisterPanel(UIOffersController.Instance);
         DailyThings.RegisterPanels(panels);
+        LiveEvents.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();
@@ -51,6 +52,7 @@ public static class GameInterface
         ServerGifts.RegisterSteps();
         ShopInterface.Register();
         DailyThings.RegisterSteps();
+        LiveEvents.RegisterSteps();
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

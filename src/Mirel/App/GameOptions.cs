@@ -16,6 +16,7 @@ public static class GameOptions
         new("--analytics-server", "HOST", "reports there how the game is used"),
         new("--analytics-mirror", "HOST", "reports the most important there, too"),
         new("--cloud-server", "URL", "keeps copies of saves there, for all devices of a player"),
+        new("--partner-server", "URL", "finds friends, achievements, the help desk and variants of the game there"),
         new("--account", "NAME", "says who the player is for that server"),
         new("--help", null, "shows this"),
     ];

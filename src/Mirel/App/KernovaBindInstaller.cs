@@ -8,8 +8,11 @@ using Kernova.Connection;
 using Kernova.IAP;
 using Kernova.Isometry;
 using Kernova.Logger;
+using Kernova.MobileAttribution;
+using Kernova.PlatformSocial;
 using Kernova.Saves;
 using Kernova.Signals;
+using Kernova.Support;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
@@ -45,5 +48,8 @@ public static class KernovaBindInstaller
         ConnectionInstaller.InstallBindings(services);
         KernovaSignalsInstaller.InstallBindings(services);
         IAPInstaller.InstallBindings(services);
+        SupportInstaller.InstallBindings(services);
+        AttributionInstaller.InstallBindings(services);
+        PlatformSocialInstaller.InstallBindings(services);
     }
 }

@@ -260,6 +260,11 @@ public interface ITracking
     /// <param name="sector">From 1.</param>
     void WheelSpin(int attempt, int sector) { }
 
+    /// <param name="progress">Up to now; for one that was lost, what it was.</param>
+    void MiniEvent(MiniEvents.TrackAction action, TokenCachedMiniEvent run, int progress) { }
+
+    void MiniEventGift(List<TokenReward> gift, string eventName, int milestone) { }
+
     /// <summary>A step on the way to a film and its reward.</summary>
     void FilmStep(AdAction step, AdTarget target) { }
 

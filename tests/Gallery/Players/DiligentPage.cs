@@ -37,6 +37,9 @@ internal static class DiligentPage
     /// <summary>Null for the beginning of the story.</summary>
     private static string? From => PlayPage.Option("--from");
 
+    /// <summary>The last button, while others have not had a chance yet.</summary>
+    private static string? _pressed;
+
     public static void Show(string[] options)
     {
         Luck.Source = new Random(options.Length > 0 ? int.Parse(options[0]) : 1);
@@ -104,8 +107,16 @@ internal static class DiligentPage
             }
             if (active is not null)
                 KeepSave($"{active.Name}-{active.TaskList!.CompletedCount}");
+            string? before = _pressed;
+            bool hasPressed = Press(game);
+            if (hasPressed && before == _pressed)
+            {
+                // It waits for the clock on the wall, which is slower here.
+                Thread.Sleep(10);
+                continue;
+            }
             ledger.Pass(FramesForStep / 60f);
-            if (Press(game))
+            if (hasPressed)
                 ledger.Pass(SecondsForReading);
             else if (!InterfaceController.Instance.HasActiveWindows && active is not null)
                 player.Act(active);
@@ -156,9 +167,11 @@ internal static class DiligentPage
             if (buttons.Find(button => button.IsNamed(name)) is not { } found)
                 continue;
             found.Press();
+            _pressed = found.Owner.Path;
             game.Step();
             return true;
         }
+        _pressed = null;
         return false;
     }
 }

@@ -50,6 +50,20 @@ public class TouchTests
         Assert.Empty(place.Faults);
     }
 
+    /// <summary>Neither trees nor houses hide it, and a way leads there once the bridge stands.</summary>
+    [Theory]
+    [InlineData("ml_1_07_carl", "objects/ml_1_07_carl/bridge")]
+    public void Whatever_waits_for_a_tap_can_be_tapped_and_reached(string name, string bridge)
+    {
+        using var place = new PlaceUnderTest().Open("location/" + name);
+        place.Step(1);
+        place.Location.Objects.FindByName(bridge)!.ChangeState("repaired");
+        var waiting = place.Location.Objects.Where(static obj => obj.IsInteractive).ToList();
+        Assert.True(waiting.Count > 20);
+        Assert.Empty(waiting.Where(static obj => !IsSeen(obj)).Select(static obj => $"{obj.Identifier} is hidden"));
+        Assert.Empty(waiting.Where(obj => !obj.CanBeInteractedRemotely && place.Location.Interactor.GetAvatarPathTo(obj) is null).Select(static obj => $"No way leads to {obj.Identifier}"));
+    }
+
     [Fact]
     public void Who_has_opened_a_price_means_that_thing()
     {
@@ -152,6 +166,14 @@ public class TouchTests
         DropPool.Instance.FinishAll();
         place.Step(3);
         Assert.Equal((13, 13), (counter.Started, counter.Finished));
+    }
+
+    /// <summary>A finger finds it in several places, or what lies before it and can be cleared away.</summary>
+    private static bool IsSeen(LocationObject obj)
+    {
+        var shape = obj.SceneObject!.GetAllInChildren<Collider>().First(static collider => collider.IsRunning).Bounds;
+        var parts = from x in Enumerable.Range(1, 9) from y in Enumerable.Range(1, 9) select shape.Min.AsVector2() + (shape.Max - shape.Min).AsVector2() * new Vector2(x, y) / 10;
+        return parts.Count(point => obj.Location.Objects.FindById(InteractionController.GetHitTransform(point)?.GetInParents<LocationObjectSerialized>()?.Identifier) is { IsInteractive: true }) >= 6;
     }
 
     private static PlaceUnderTest Open()

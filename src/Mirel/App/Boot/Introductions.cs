@@ -107,6 +107,7 @@ public static class Introductions
         Neighbours.News = UIAutoShowWindowsController.Instance;
         Neighbours.Changes = new ChangeNotices();
         EconomyNeighbours.Purchases = new PurchaseNotice();
+        LevelNeighbours.MagicScroll = UIMagicScrollController.Instance;
     }
 
     // Nobody answers yet:
@@ -114,7 +115,6 @@ public static class Introductions
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports
     //   EventNeighbours      Achievements
-    //   LevelNeighbours      MagicScroll
     //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
     //   ShopNeighbours       Reports

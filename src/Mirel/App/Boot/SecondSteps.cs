@@ -104,6 +104,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         M3LevelController.Instance.Init();
         ClustersLoadingManager.Instance.Init();
         TimePeriodsSheduler.Instance.Init();
+        MiniEvents.Instance.Init();
         ChestsManager.Instance.Init();
         Loom.QueueOnMainThread(WaitForScene());
     }

@@ -1,4 +1,5 @@
 using Kernova.Saves;
+using Mirel.Economy;
 using Mirel.LiveOps;
 using Newtonsoft.Json;
 
@@ -71,6 +72,7 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
         running.StartTime = SynchronousDateTime.UtcNowTimeStamp;
         running.Duration = started.Duration;
         running.ReceivedRewards = [];
+        running.DrawnGifts = [];
         running.Progress = 0;
         running.Type = started.EventType;
         running.Segment = segment;
@@ -85,6 +87,19 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
 
     public void SaveReceivedReward(string? name, int milestone) =>
         Change(name, running => running.ReceivedRewards.Add(milestone), "Failed to save received reward for event {0}, does not exist!");
+
+    /// <summary>What a gift of a running event holds is drawn once, so that the player gets what was shown.</summary>
+    public List<TokenReward> GetOrDrawGift(string name, int milestone, Func<List<TokenReward>> draw)
+    {
+        if (GetCachedEvent(name) is not { } running)
+            return draw();
+        if (!running.DrawnGifts.TryGetValue(milestone, out var gift))
+        {
+            running.DrawnGifts.Add(milestone, gift = draw());
+            SetChanged();
+        }
+        return gift;
+    }
 
     /// <returns>How often the event has ended; null when it was not running.</returns>
     public TokenCachedCompletionInfo? CompleteEvent(string? name, bool allRewardsCollected)

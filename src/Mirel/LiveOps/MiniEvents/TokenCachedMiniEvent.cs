@@ -1,3 +1,4 @@
+using Mirel.Economy;
 using Newtonsoft.Json;
 
 namespace Mirel.LiveOps;
@@ -25,6 +26,10 @@ public sealed class TokenCachedMiniEvent : TokenBase
     /// <summary>Numbers of the milestones reached.</summary>
     [JsonProperty("received_rewards")]
     public List<int> ReceivedRewards { get; set; } = [];
+
+    /// <summary>What lies in the gifts that were looked at so far, by milestone.</summary>
+    [JsonProperty("drawn_gifts")]
+    public Dictionary<int, List<TokenReward>> DrawnGifts { get; set; } = [];
 
     /// <summary>The group of players for whom it was started.</summary>
     [JsonProperty("segment")]

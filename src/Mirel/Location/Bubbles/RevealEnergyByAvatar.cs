@@ -91,8 +91,8 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
     private void Reveal(LocationController location)
     {
         List<LocationObject> chosen = [];
-        // Whoever taps an object wants to see its price, not those around. What the avatar says would cover them.
-        if (bubbles.TouchFocused is null && location.Avatar.GetAvatarObject() is { } avatar && !TalkAsyncController.Instance.IsSpeaking(avatar))
+        // Whoever taps an object or is led to it wants to see its price, not those around. What the avatar says would cover them.
+        if (bubbles.TouchFocused is null && location.Interactor.Guided is null && location.Avatar.GetAvatarObject() is { } avatar && !TalkAsyncController.Instance.IsSpeaking(avatar))
         {
             var candidates = GetEnergyNearAvatar(location, avatar.Position);
             candidates.Sort();

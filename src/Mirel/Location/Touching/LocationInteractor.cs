@@ -26,7 +26,15 @@ public sealed class LocationInteractor(LocationController location)
     private const float MessageZ = -5;
 
     /// <summary>Somebody points at it: its first tap uses it.</summary>
-    public LocationObject? Guided { get; set; }
+    public LocationObject? Guided
+    {
+        get;
+        set
+        {
+            field = value;
+            DrawableOutlineController.NoteWishes();
+        }
+    }
 
     /// <param name="hitTransform">Null when the tap has hit no object: then it means the floor.</param>
     public void TryAcceptTap(SceneObject? hitTransform, Vector2 tapPos)

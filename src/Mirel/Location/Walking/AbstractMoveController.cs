@@ -228,7 +228,7 @@ public abstract class AbstractMoveController
         }
         Translate(Iso.FromLocationToWorld(cell), GetMoveTime(cell));
         if (MoveObject.GetSound("move") is var sound and not SoundEnum.Undefined)
-            AudioManager.PlaySound(sound);
+            AudioManager.PlaySound(sound == SoundEnum.IlvieSteps1 && _stepNumber % 2 == 0 ? SoundEnum.IlvieSteps2 : sound);
     }
 
     private float GetMoveTime(Vector2IntSys cell) => (cell - MoveObject.Position).magnitude / (_speedModifier * BASE_VELOCITY);

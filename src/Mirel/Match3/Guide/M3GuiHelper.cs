@@ -7,6 +7,7 @@ using Match3.ECS.Listeners;
 using Match3.ECS.View;
 using Match3.Hud;
 using Match3.Infrastructure;
+using minievents;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
@@ -29,6 +30,9 @@ public sealed class M3GuiHelper : Component, IMovesListener
     private ListenersHolder? _listenersHolder;
     private int _remainingTurnsToWait;
 
+    /// <summary>A record knows nothing of what the player's scroll would do today.</summary>
+    private bool _canCastSpell;
+
     /// <summary>The player is still being led.</summary>
     public bool IsTutorialActive { get; private set; } = true;
 
@@ -44,6 +48,7 @@ public sealed class M3GuiHelper : Component, IMovesListener
             hints.IsHeldBack = () => IsTutorialActive;
             hints.NoMatchesAnnounced += () => display.ShowPopup(PopupType.NoMatches);
         }
+        _canCastSpell = !controller.IsRecordReplaying;
         display.LockActions();
         StartRoutine(RunStartInfo(controller.IsRecordReplaying ? [] : TakeTutorial(level.Name)));
     }
@@ -110,11 +115,18 @@ public sealed class M3GuiHelper : Component, IMovesListener
         if (tutorial.Count > 0)
             yield return StartRoutine(RunTutorial(tutorial));
         EndCurrentTutorial();
-        if (UIBorder.IsGameStarted)
+        bool castsSpell = _canCastSpell && MagicScrollBehaviourComponent.NeedCast && !UIBorder.IsGameComplete;
+        if (UIBorder.IsGameStarted && !castsSpell)
             yield break;
         _display.LockActions();
         yield return Wait.Seconds(PauseBeforeGameplay);
         yield return StartRoutine(StartGameplay());
+        if (castsSpell)
+        {
+            _display.ToggleFading(isOn: true, 0.5f);
+            yield return StartRoutine(_display.ProcessMagicScroll());
+            _display.ToggleFading(isOn: false, 0.6f);
+        }
         _display.UnlockActions();
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Kernova.UI;
 using Kernova.UI.Setup;
@@ -7,7 +6,10 @@ using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 using Match3.Windows;
+using minievents;
 using Mirel.App;
+using Mirel.Economy;
+using System.Numerics;
 using UI.Setup.Match3;
 
 namespace Match3.Hud;
@@ -21,6 +23,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     private const float ShownDarkness = 0.5f;
     private const float PlateHeight = 66;
     private const float TargetHeight = 60;
+    private const float ScrollDelay = 0.8f;
 
     [Authored] private Text _levelName = null!;
     [Authored] private PanelBackgroundChanger _titleRibbon = null!;
@@ -31,6 +34,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     [Authored] private MovesCounter _moves = null!;
     [Authored] private WandToolButton _wandToolButton = null!;
     [Authored] private PopupVisual _popupVisual = null!;
+    [Authored] private MagicScrollBehaviourComponent _magicScroll = null!;
     [Authored] private Image _fader = null!;
 
     /// <summary>Keeps the player from the board and from the buttons.</summary>
@@ -144,6 +148,22 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         Tween.Alpha(_fader, isOn ? ShownDarkness : 0, time).Then(() => _fader.Owner.Active = isOn);
     }
 
+    /// <summary>The magic scroll puts its boosters on the board. Ends when it has gone.</summary>
+    public IEnumerator<Wait> ProcessMagicScroll()
+    {
+        if (!MagicScrollBehaviourComponent.NeedCast)
+            yield break;
+        yield return Wait.RealSeconds(ScrollDelay);
+        yield return StartRoutine(_magicScroll.Cast(static icon =>
+        {
+            LevelNeighbours.Boosters.Prepare(new TokenReward(icon.ResourceItem, 1), icon.Owner.Area!);
+            LevelNeighbours.Boosters.AddOnBoard();
+            icon.SetActive(false);
+        }));
+        yield return StartRoutine(_magicScroll.DisappearAnimated());
+        _magicScroll.DetachView();
+    }
+
     /// <summary>Counts have changed.</summary>
     public void UpdateSection()
     {
@@ -203,6 +223,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     protected override void OnDestroyed()
     {
         _listenersHolder?.Dispose();
+        _magicScroll.DetachView();
         if (LevelNeighbours.Display == this)
             LevelNeighbours.Display = ILevelDisplay.None;
     }

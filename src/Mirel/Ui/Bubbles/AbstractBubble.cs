@@ -11,6 +11,9 @@ namespace Kernova.UI;
 /// </summary>
 public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TSetup : Bubble
 {
+    /// <summary>Above this part of the way from the middle of the view to its upper edge lie the counters.</summary>
+    private const float FreePart = 0.78f;
+
     [Authored] private Text? _label;
     [Authored] private BoxCollider? _touchArea;
 
@@ -39,7 +42,7 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         Show();
     }
 
-    public float GetShadowHeight() => Owner.LocalPosition.Y + Background.Top;
+    public float GetShadowHeight() => (Setup?.Position.Y ?? Owner.LocalPosition.Y) + Background.Top;
 
     public override void Destroy()
     {
@@ -66,6 +69,17 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
     protected void ScaleDown(float time, Ease ease) => Scale(0, time, ease);
 
     protected void StopScaling() => Tween.Cancel(Owner);
+
+    /// <summary>Near the upper edge it comes down over what it speaks of.</summary>
+    protected override void OnLateFrame()
+    {
+        if (Setup is not { } setup || Owner.Parent is not { } parent || Camera.Main.Alive() is not { } camera)
+            return;
+        float room = camera.Owner.Position.Y + camera.HalfHeight * FreePart - parent.Position.Y - setup.Position.Y;
+        float top = Background.Top, y = setup.Position.Y - Math.Clamp(top - room, 0, Math.Max(top, 0));
+        if (Owner.LocalPosition.Y != y)
+            Owner.LocalPosition = Owner.LocalPosition with { Y = y };
+    }
 
     protected override void OnStart()
     {

@@ -70,7 +70,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     public virtual void HideProgress(Action callback)
     {
         _progressHided += callback;
-        ShowProgressItems(false);
+        ShowProgressItems(false, keepsTip: true);
         IsShowed = false;
     }
 
@@ -95,6 +95,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     protected virtual void OnStartButtonPressed()
     {
         SignalsContext.Dispatch(EventEnum.StartLocation, null, 1, ContentKey);
+        ShowProgressItems(false);
         ShowStartButton(false);
         new TrackStartButtonCommand((long)Stopwatch.GetElapsedTime(_startButtonShown).TotalMilliseconds).Execute();
     }
@@ -130,11 +131,12 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
         return blank < 0 ? text : $"{text[..blank]}\n{text[(blank + 1)..]}";
     }
 
-    private void ShowProgressItems(bool show)
+    /// <param name="keepsTip">Whoever reads it is not interrupted.</param>
+    private void ShowProgressItems(bool show, bool keepsTip = false)
     {
         if (_progressbarController.Alive() is { } bar)
             bar.Owner.Active = show;
-        if (_tipSection.Alive() is { } tips)
+        if (_tipSection.Alive() is { } tips && !keepsTip)
             tips.Active = show;
     }
 

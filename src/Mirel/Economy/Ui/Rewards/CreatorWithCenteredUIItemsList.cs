@@ -34,6 +34,13 @@ public sealed class CreatorWithCenteredUIItemsList : AbstractRewardItemsCreator
         return made;
     }
 
+    /// <summary>They are on their way to the player, and care for themselves.</summary>
+    public void Release()
+    {
+        _rewardItems.Clear();
+        _itemsList.Clear();
+    }
+
     public void Clear()
     {
         foreach (var view in _rewardItems)

@@ -71,7 +71,8 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         _isNeedWaitForUnlockAnimation = false;
         foreach (var button in _boosterButtons)
             _isNeedWaitForUnlockAnimation |= button.UpdateState(_activeBoosters.Contains(button.Type)) == M3AbstractToolSelectButton.State.Unlocking;
-        if (!IsLevelRunning)
+        // The tree beside the window would show through.
+        if (!IsLevelRunning && !UIBeanTreeController.Instance.IsEventActive)
             LoadingScreen.Prepare();
         base.OnShow();
     }

@@ -2,9 +2,11 @@ using Engine;
 using Events;
 using Kernova.UI;
 using Match3.Infrastructure;
+using minievents;
 using Mirel.App;
 using Mirel.Debuggers;
 using UI;
+using UI.Drop;
 using UI.Setup.Match3;
 
 namespace Match3.Windows;
@@ -17,18 +19,23 @@ namespace Match3.Windows;
 public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
 {
     private const string SWING_STATE_APPEAR = "appear";
+    private const string SWING_STATE_APPEAR_WATERDROP = "appear_waterdrop";
     private const string SWING_STATE_DISAPPEAR = "disappear";
     private const string SWINGS_PARTICLES_EMIT_TIME = "kaboom";
+    private const string SWINGS_WATERDROP_TIME = "waterdrop";
     private const string ILVIE_WIN_STATE_CLAP = "clap";
     private const string Idle = "idle";
 
     private const int BurstParticles = 100;
+    private const int WaterParticles = 15;
     private const float SkippedSpeed = 10;
     private const float LabelFadeTime = 0.5f;
     private const float RewardsPause = 1;
     private const float UnfadeTime = 1;
     private const float CloseDelay = 1.5f;
     private const float MusicDelay = 0.8f;
+    private const float ScrollPause = 1.5f;
+    private const float ShortPause = 0.25f;
 
     [Authored] private WonResourcePanel _simpleWonCoinsPanel = null!;
     [Authored] private WonResourcePanel _simpleWonEnergyPanel = null!;
@@ -56,6 +63,18 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
 
     [Authored] private List<Particles> _swingParticles = [];
     [Authored] private StageUpCard _stageUpCard = null!;
+    [Authored] private BeanTreeBehaviourComponent _beanTree = null!;
+
+    /// <summary>Hears "SlideFromRight" and "SlideRight".</summary>
+    [Authored] private StateAnimator _beanTreeHidingAnimator = null!;
+
+    [Authored] private MagicScrollBehaviourComponent _magicScroll = null!;
+
+    /// <summary>Flies from the swing to the tree.</summary>
+    [Authored] private CustomCurveAnimationSettings _waterFlySettings = null!;
+
+    [Authored] private SceneObject _waterDrop = null!;
+    [Authored] private Particles _waterDropParticles = null!;
     [Authored] private float _waitSecondsAnimation = 0.5f;
     [Authored] private float _waitSecondsAnimationTakeReward = 0.5f;
 
@@ -69,12 +88,24 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     private IWonResourcePanel? _wonCoinsPanel;
     private IWonResourcePanel? _wonEnergyPanel;
     private bool _isIlvieVisible;
+    private WindowInputState _inputState;
 
     /// <summary>Since the window was set up. Being uncovered begins nothing anew.</summary>
     private bool _hasBegun;
 
     private Routine? _course;
     private Tween _labelFade;
+
+    /// <summary>What a tap does.</summary>
+    private enum WindowInputState
+    {
+        Wait = 0,
+
+        /// <summary>It takes the rewards.</summary>
+        Window = 1,
+        BeanTree = 2,
+        MagicScroll = 3,
+    }
 
     public override bool IsReusable => true;
 
@@ -85,24 +116,25 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
 
     private static float AnimationSpeed => Neighbours.Debug.AreAnimationsSkipped ? SkippedSpeed : 1;
 
-    private bool IsTapAwaited => _screenTapButton.Interactable;
-
     public override void InitWith(Match3Win? setup)
     {
         _course?.Stop();
+        DetachEvents();
         GoOn();
         base.InitWith(setup);
         (_callback, _stageUpAnimationEnabled, _hasBegun, _isIlvieVisible) = (setup?.Callback, setup is { ShowStageUpAnimation: true }, false, false);
-        foreach (var animator in (ReadOnlySpan<StateAnimator>)[_wonAnimator, _ilvieHidingAnimator, _lightAnimator])
+        foreach (var animator in (ReadOnlySpan<StateAnimator>)[_wonAnimator, _ilvieHidingAnimator, _lightAnimator, _beanTreeHidingAnimator])
             animator.Reset();
         ChoosePanels(setup?.CoinsAmount ?? 0, setup?.EnergyAmount ?? 0);
         _stageUpCard.Owner.Active = false;
         _swing.Owner.Active = false;
         _cheatElement.Init();
         _turnsTakenLabel.Value = $"Turns taken: {ObjectScene.CurrentM3Level?.stats?.madeMoves}";
+        _waterDrop.Active = false;
+        _beanTreeHidingAnimator.Owner.Active = _beanTree.TryAttachView();
         // Until the player may tap.
         ProcessAdditionalAnimation();
-        UpdateWaitingVisual(true);
+        Await(WindowInputState.Wait);
         AudioManager.Instance.MuteMusic(true);
     }
 
@@ -121,10 +153,20 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     /// <summary>Bound to the whole screen.</summary>
     public void OnScreenTap()
     {
-        if (!IsTapAwaited)
-            return;
-        UpdateWaitingVisual(true);
-        Begin(TakeRewards());
+        var state = _inputState;
+        Await(WindowInputState.Wait);
+        switch (state)
+        {
+            case WindowInputState.Window:
+                Begin(TakeRewards());
+                break;
+            case WindowInputState.BeanTree:
+                _beanTree.ProcessInputFromWindow();
+                break;
+            case WindowInputState.MagicScroll:
+                _magicScroll.ProcessInputFromWindow();
+                break;
+        }
     }
 
     /// <summary>For developers: the same level again.</summary>
@@ -151,6 +193,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         AudioManager.Instance.MuteMusic(false);
         LevelNeighbours.Reactions.M3LevelComplete(ObjectScene.CurrentM3Level?.Name ?? "", isWin: true);
         _cheatElement.Unsubscribe();
+        DetachEvents();
         base.Close();
         GoOn();
     }
@@ -171,6 +214,8 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         _swing.Completed += OnSwingCompleted;
         _swing.MomentPassed += OnSwingMoment;
         _ilvie.Completed += OnIlvieCompleted;
+        _beanTree.ReadyForUserInput += isReady => Await(isReady ? WindowInputState.BeanTree : WindowInputState.Wait);
+        _magicScroll.ReadyForUserInput += isReady => Await(isReady ? WindowInputState.MagicScroll : WindowInputState.Wait);
     }
 
     protected override void OnDestroyed()
@@ -212,7 +257,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         _swing.TimeScale = AnimationSpeed;
         _swing.Clear();
         _swing.Owner.Active = true;
-        _swing.Play(SWING_STATE_APPEAR, loop: false);
+        _swing.Play(_beanTree.NeedAnimate ? SWING_STATE_APPEAR_WATERDROP : SWING_STATE_APPEAR, loop: false);
         _lightAnimator.SetTrigger("Show");
         yield return Wait.RealSeconds(_waitSecondsAnimation / AnimationSpeed);
         SetIlvieVisibleAnimated(true);
@@ -223,6 +268,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         }
         _wonCoinsPanel?.SetPanelVisibleAnimated(true);
         _wonEnergyPanel?.SetPanelVisibleAnimated(true);
+        _beanTreeHidingAnimator.SetTrigger("SlideFromRight");
         yield return Wait.RealSeconds(_waitSecondsAnimation / AnimationSpeed);
         _ilvie.Play(ILVIE_WIN_STATE_CLAP, loop: false);
         AudioManager.PlaySound(M3SoundEnum.IlvieApplaud);
@@ -232,21 +278,38 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     {
         if (moment.Name == SWINGS_PARTICLES_EMIT_TIME)
             _swingParticles.ForEach(static particles => particles.Emit(BurstParticles));
+        else if (moment.Name == SWINGS_WATERDROP_TIME)
+            LaunchWaterDrop();
+    }
+
+    /// <summary>The tree drinks it and grows.</summary>
+    private void LaunchWaterDrop()
+    {
+        _waterDrop.Active = true;
+        _waterDrop.GetOrAdd<CustomCurveAnimation>().Init(_waterFlySettings.Data, callback: _ =>
+        {
+            _waterDrop.Active = false;
+            _waterDropParticles.Emit(WaterParticles);
+            _beanTree.AnimateToActualState();
+            Await(WindowInputState.Window);
+        });
     }
 
     private void OnSwingCompleted(Skeleton swing, Playback playback)
     {
-        if (playback.Clip.Name != SWING_STATE_APPEAR)
+        if (playback.Clip.Name is not (SWING_STATE_APPEAR or SWING_STATE_APPEAR_WATERDROP))
             return;
         swing.Play(Idle, loop: true);
-        UpdateWaitingVisual(false);
+        if (playback.Clip.Name == SWING_STATE_APPEAR)
+            Await(WindowInputState.Window);
     }
 
     private IEnumerator<Wait> TakeRewards()
     {
         yield return Wait.EndOfFrame;
         _swing.Play(SWING_STATE_DISAPPEAR, loop: false, track: 1);
-        _lightAnimator.SetTrigger("Hide");
+        if (!_beanTree.HasPendingReward && !_magicScroll.NeedUpdateShowedState)
+            _lightAnimator.SetTrigger("Hide");
         _wonAnimator.SetTrigger("FadeOut");
         _wonLine.Enabled = false;
         yield return Wait.RealSeconds(_waitSecondsAnimationTakeReward);
@@ -257,6 +320,15 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         if (_wonCoinsPanel is not null)
             yield return Game.Current.Routines.Start(_wonCoinsPanel.SubtractResource());
         yield return Wait.RealSeconds(RewardsPause);
+        if (_beanTree.HasPendingReward)
+        {
+            yield return Game.Current.Routines.Start(_beanTree.GiveAllRewardsInSequence());
+            yield return Wait.RealSeconds(DropHelper.RewardFlyTime);
+            // A gift may show in a window of its own.
+            while (!IsDestroyed && !Owner.Active)
+                yield return Wait.EndOfFrame;
+        }
+        yield return Game.Current.Routines.Start(UpgradeScroll());
         if (_stageUpAnimationEnabled && LevelNeighbours.Stages.CurrentSession is { TotalStages: > 1 } session)
         {
             SetIlvieVisibleAnimated(true);
@@ -265,9 +337,25 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         yield return Game.Current.Routines.Start(CloseAnimated());
     }
 
+    /// <summary>Everything else makes room for it. It stays until the player taps.</summary>
+    private IEnumerator<Wait> UpgradeScroll()
+    {
+        bool isChanged = _magicScroll.NeedUpdateShowedState;
+        yield return Wait.RealSeconds(isChanged && _isIlvieVisible ? ScrollPause : ShortPause);
+        _beanTreeHidingAnimator.SetTrigger("SlideRight");
+        if (!isChanged)
+            yield break;
+        SetIlvieVisibleAnimated(false);
+        yield return Game.Current.Routines.Start(_magicScroll.UpgradeAnimated());
+        while (_inputState == WindowInputState.MagicScroll)
+            yield return Wait.EndOfFrame;
+        yield return Game.Current.Routines.Start(_magicScroll.DisappearAnimated());
+    }
+
     private IEnumerator<Wait> CloseAnimated()
     {
         SetIlvieVisibleAnimated(false);
+        _lightAnimator.SetTrigger("Hide");
         Background.Alive()?.UnfadeBackground(UnfadeTime);
         GoOn();
         yield return Wait.RealSeconds(MusicDelay);
@@ -277,6 +365,19 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     }
 
     private void GoOn() => Once.Tell(ref _callback);
+
+    private void Await(WindowInputState state)
+    {
+        _inputState = state;
+        _tapToContinueLabel.Value = Localization.String(state == WindowInputState.BeanTree ? _beanTree.InputHint : "m3.window.win.tap");
+        UpdateWaitingVisual(state == WindowInputState.Wait);
+    }
+
+    private void DetachEvents()
+    {
+        _beanTree.DetachView();
+        _magicScroll.DetachView();
+    }
 
     private void SetIlvieVisibleAnimated(bool isVisible)
     {

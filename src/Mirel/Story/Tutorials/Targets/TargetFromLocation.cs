@@ -17,11 +17,11 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
     private bool _isReported;
 
     /// <summary>A window or a scene of the story lies over the place.</summary>
-    public override bool IsOutOfReach => !Neighbours.World.IsWorldInteractionEnabled || IsAvatarOnItsWay;
+    public override bool IsOutOfReach => !Neighbours.World.IsWorldInteractionEnabled || IsBeingUsed;
 
     /// <summary>The player has understood.</summary>
-    private bool IsAvatarOnItsWay => _locationObject is { IsDestroyed: false } thing
-        && Location?.Avatar.GetAvatarObject()?.MoveController is AvatarMoveController { IsMoving: true } walk && walk.IsAlreadyTargeted(thing);
+    private bool IsBeingUsed => _locationObject is { IsDestroyed: false } thing
+        && Location?.Avatar.GetAvatarObject()?.MoveController is AvatarMoveController walk && walk.IsAlreadyTargeted(thing);
 
     /// <summary>The place can be seen: it is loaded, and no level lies over it.</summary>
     [AlwaysAlive]
@@ -50,6 +50,7 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
         if (!focus)
         {
             Location?.Interactor.Guided = null;
+            LocationNeighbours.Energy.Update();
             camera.ReturnToAvatarLock.Unlock(this);
             return;
         }

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Engine;
+using Kernova.UI;
+using Kernova.UI.Setup;
+
+namespace minievents;
+
+/// <summary>A place in a window where the view of a mini-event stands while the window shows. Its event's controller lends the view.</summary>
+public abstract class AbstractMiniEventBehaviourComponent : Component
+{
+    /// <summary>Where the view stands; by default here.</summary>
+    [Authored] private SceneObject? _viewRoot;
+
+    private AbstractMiniEventView? _view;
+
+    /// <summary>The view waits for a tap, or no longer does.</summary>
+    public event Action<bool>? ReadyForUserInput;
+
+    /// <summary>What a tap does now: key of a text.</summary>
+    public string InputHint => View?.InputHint ?? "";
+
+    [Authored]
+    protected Vector2 VisualScale { get; private set; } = Vector2.One;
+
+    /// <summary>Null when somebody else has it now, and when its event is over.</summary>
+    [AlwaysAlive]
+    protected AbstractMiniEventView? View => _view.Alive() is { IsOver: false } view && view.Owner.Parent == Root ? view : null;
+
+    private SceneObject Root => _viewRoot.Alive() ?? Owner;
+
+    /// <returns>False when there is nothing to show.</returns>
+    public bool TryAttachView()
+    {
+        DetachView();
+        if (TryGetView() is not { } view)
+            return false;
+        _view = view;
+        view.Owner.SetParent(Root);
+        view.Owner.Index = 0;
+        view.ReadyForUserInput += OnReadyForUserInput;
+        view.ProcessAttachment();
+        ResetAnimationToShowedState();
+        return true;
+    }
+
+    public void DetachView()
+    {
+        if (_view.Alive() is { } view)
+        {
+            view.ReadyForUserInput -= OnReadyForUserInput;
+            if (view.IsOver)
+                view.Owner.Destroy();
+            else
+                ReturnView();
+        }
+        _view = null;
+        Clear();
+    }
+
+    /// <summary>The player has tapped somewhere.</summary>
+    public void ProcessInputFromWindow() => View?.ProcessUserInput();
+
+    /// <summary>Goes on from what the player has seen to what there is.</summary>
+    public abstract void AnimateToActualState();
+
+    public virtual void Clear() { }
+
+    protected abstract AbstractMiniEventView? TryGetView();
+
+    protected abstract void ReturnView();
+
+    /// <summary>Shows what the player has seen last.</summary>
+    protected abstract void ResetAnimationToShowedState();
+
+    private void OnReadyForUserInput(bool isReady) => ReadyForUserInput?.Invoke(isReady);
+}
+
+/// <summary>Shows a mini-event beside a window. There nobody has to tap for it: it goes on by itself.</summary>
+public sealed class MiniEventFragment : AbstractWindowFragment
+{
+    private const float TimeToLook = 0.8f;
+
+    [Authored] private AbstractMiniEventBehaviourComponent _beh = null!;
+
+    public override void Init(IAnimatedWindow parentWindow, AbstractSetup? setup)
+    {
+        base.Init(parentWindow, setup);
+        _beh.Clear();
+    }
+
+    protected override void OnWindowShow()
+    {
+        if (!_beh.TryAttachView())
+            return;
+        _beh.AnimateToActualState();
+        _beh.ProcessInputFromWindow();
+    }
+
+    protected override void OnWindowHide() => _beh.DetachView();
+
+    protected override void OnCreated() => _beh.ReadyForUserInput += isReady =>
+    {
+        if (isReady)
+            Loom.DelayCall(() => _beh.Alive()?.ProcessInputFromWindow(), TimeToLook);
+    };
+}

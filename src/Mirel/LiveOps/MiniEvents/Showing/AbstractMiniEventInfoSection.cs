@@ -1,0 +1,65 @@
+using Engine;
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Content;
+using Mirel.LiveOps;
+using UI.Setup.Info;
+
+namespace UI;
+
+/// <summary>Tells of a mini-event. While it runs, the page stands aside and shows what there is to win; afterwards a picture is enough.</summary>
+public abstract class AbstractMiniEventInfoSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractMiniEventInfo
+{
+    [Authored] private Text _description = null!;
+    [Authored] private Image _evtBackground = null!;
+    [Authored] private UITimerPanel _timerPanel = null!;
+    [Authored] private UIButtonHolder _okButton = null!;
+    [Authored] private Area _page = null!;
+
+    /// <summary>Where the page stands once the event is over.</summary>
+    [Authored] private Area _endPage = null!;
+
+    /// <summary>What there is to win.</summary>
+    [Authored] private SceneObject _details = null!;
+
+    protected abstract bool IsEventActive { get; }
+
+    /// <summary>In Unix seconds.</summary>
+    protected abstract int? EndTime { get; }
+
+    public override void InitWith(TSetup? setup)
+    {
+        if (setup?.TokenWindow is not { } token)
+        {
+            base.InitWith(setup);
+            return;
+        }
+        var sound = GetSound(token.Type);
+        ShowHideSoundEnabled = sound == SoundEnum.NoSound;
+        base.InitWith(setup);
+        SetHeaderText(setup.WindowTitle);
+        bool isRunning = token.HasTimer && IsEventActive;
+        _description.Value = Localization.String(token.Description ?? "");
+        _details.Active = isRunning;
+        _evtBackground.Owner.Active = !isRunning;
+        if (isRunning)
+            ShowDetails();
+        else
+            StandInTheMiddle(token);
+        _timerPanel.Owner.Active = isRunning && EndTime is not null;
+        if (_timerPanel.Owner.Active)
+            CountdownTimer.Init(_timerPanel, EndTime!.Value, warningTimeInHours: 0, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
+        _okButton.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("minievents.ok"));
+        AudioManager.PlaySound(sound);
+    }
+
+    protected abstract SoundEnum GetSound(TokenMiniEventWindow.WindowType type);
+
+    protected abstract void ShowDetails();
+
+    private void StandInTheMiddle(TokenMiniEventWindow token)
+    {
+        (_page.Anchors, _page.Pivot, _page.AnchoredPosition, _page.SizeDelta) = (_endPage.Anchors, _endPage.Pivot, _endPage.AnchoredPosition, _endPage.SizeDelta);
+        ImageLoader.Instance.SetSpriteToImageIfPresent(_evtBackground, token.Background);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Engine;
+
+namespace minievents;
+
+/// <summary>What a mini-event looks like. There is one for each running event.</summary>
+public abstract class AbstractMiniEventView : Component
+{
+    [Authored] private SceneObject _visual = null!;
+
+    /// <summary>It waits for a tap, or no longer does.</summary>
+    public event Action<bool>? ReadyForUserInput;
+
+    /// <summary>Its event has ended: it only stands there until its window closes.</summary>
+    public bool IsOver { get; private set; }
+
+    /// <summary>Key of the text that tells what a tap does.</summary>
+    public virtual string InputHint => "minievents.tap.take";
+
+    public void SetVisualScale(Vector2 scale) => _visual.LocalScale = new Vector3(scale, 1);
+
+    /// <summary>Nobody waits for it any more.</summary>
+    public void End()
+    {
+        IsOver = true;
+        Clear();
+        OnReadyForUserInput(false);
+    }
+
+    /// <summary>It stands in a window now.</summary>
+    public virtual void ProcessAttachment() { }
+
+    public virtual void ProcessUserInput() { }
+
+    /// <summary>Whatever was going on is forgotten.</summary>
+    public abstract void Clear();
+
+    protected void OnReadyForUserInput(bool isReady) => ReadyForUserInput?.Invoke(isReady);
+}
+
+/// <summary>The view of an event with steps and gifts.</summary>
+public abstract class AbstractProgressView : AbstractMiniEventView
+{
+    private Action? _progressAnimated;
+    private Action<int>? _rewardAnimated;
+
+    /// <summary>Taken before anybody waited for it.</summary>
+    private int? _takenPrize;
+
+    /// <summary>Stands at a step.</summary>
+    public abstract void AnimateIdle(int progress);
+
+    /// <summary>Moves on by one step.</summary>
+    public void AnimateProgress(int newProgress, Action callback)
+    {
+        _progressAnimated = callback;
+        AnimateProgressStep(newProgress);
+    }
+
+    /// <summary>Shows the gift of the step that it has reached.</summary>
+    /// <param name="callback">With the gift's milestone, once it is taken.</param>
+    public void AnimateReward(Action<int> callback)
+    {
+        _rewardAnimated = callback;
+        if (_takenPrize is { } milestone)
+            OnPrizeAnimationComplete(milestone);
+        else
+            TryGiveNextPrize();
+    }
+
+    public override void Clear() => (_progressAnimated, _rewardAnimated, _takenPrize) = (null, null, null);
+
+    protected abstract void AnimateProgressStep(int newProgress);
+
+    protected virtual void TryGiveNextPrize() { }
+
+    protected void OnProgressStepAnimated()
+    {
+        var callback = _progressAnimated;
+        _progressAnimated = null;
+        callback?.Invoke();
+    }
+
+    protected void OnPrizeAnimationComplete(int milestone)
+    {
+        var callback = _rewardAnimated;
+        (_rewardAnimated, _takenPrize) = (null, callback is null ? milestone : null);
+        callback?.Invoke(milestone);
+    }
+}

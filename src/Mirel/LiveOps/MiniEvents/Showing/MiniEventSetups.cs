@@ -1,0 +1,49 @@
+using Kernova.UI.Setup;
+using Mirel.LiveOps;
+
+namespace UI.Setup.MainUI
+{
+    /// <summary>Leads to a running mini-event.</summary>
+    public abstract class AbstractMiniEventsButton : AbstractMainButtonElement;
+
+    public sealed class BeanTreeButton : AbstractMiniEventsButton
+    {
+        public static BeanTreeButton Create() => new();
+    }
+
+    public sealed class MagicScrollButton : AbstractMiniEventsButton
+    {
+        public static MagicScrollButton Create() => new();
+    }
+}
+
+namespace UI.Setup.Info
+{
+    /// <summary>Tells of a mini-event: what it is about, that it has begun, or how it has ended.</summary>
+    public abstract class AbstractMiniEventInfo(TokenMiniEventWindow tokenWindow) : AbstractWindow, ISkippable, IPopupableSetup
+    {
+        public TokenMiniEventWindow TokenWindow { get; } = tokenWindow;
+
+        public bool IsOpenedByUser { get; set; }
+
+        public bool IsPopup => !IsOpenedByUser;
+
+        public void Skip() { }
+
+        public void Bypass() { }
+    }
+
+    public sealed class BeanTreeInfo(TokenMiniEventWindow tokenWindow) : AbstractMiniEventInfo(tokenWindow)
+    {
+        public override string WindowTitle => Localization.String(UIBeanTreeController.Instance.IsTeapot ? "minievents.teapot" : "minievents.tree");
+
+        public static BeanTreeInfo Create(TokenMiniEventWindow token) => new(token);
+    }
+
+    public sealed class MagicScrollInfo(TokenMiniEventWindow tokenWindow) : AbstractMiniEventInfo(tokenWindow)
+    {
+        public override string WindowTitle => Localization.String("minievents.scroll");
+
+        public static MagicScrollInfo Create(TokenMiniEventWindow token) => new(token);
+    }
+}

@@ -1,0 +1,54 @@
+using Kernova.Connection;
+using Kernova.Connection.Http;
+
+namespace Mirel.Services;
+
+/// <summary>
+/// One question to a service behind the game's facades. It never asks the player for a connection; whoever sent it decides what a
+/// missing answer means.
+/// </summary>
+public sealed class PartnerRequest : AbstractServiceCommand
+{
+    private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan LongestTime = TimeSpan.FromSeconds(15);
+
+    private readonly Dictionary<string, string?> _fields;
+
+    /// <param name="address">Below <see cref="App.BuildSettings.PartnerServer"/>.</param>
+    /// <param name="fields">With them something is told, without them something is asked.</param>
+    public PartnerRequest(string address, Dictionary<string, string?>? fields = null)
+    {
+        (endpoint, method, _fields) = (App.BuildSettings.PartnerServer + address, fields is null ? HTTPMethods.Get : HTTPMethods.Post, fields ?? []);
+        ConnectionCheckBehaviour = ConnectionCheckBehaviour.Silent;
+    }
+
+    public string Answer { get; private set; } = "";
+
+    /// <param name="onAnswer">Called once, with null when there is no answer.</param>
+    public static void Send(string address, Dictionary<string, string?>? fields, Action<string?> onAnswer)
+    {
+        if (App.BuildSettings.PartnerServer.Length == 0 || !ConnectionFacade.IsConnected)
+        {
+            onAnswer(null);
+            return;
+        }
+        var request = new PartnerRequest(address, fields);
+        request.AddCompleteHandler(_ => onAnswer(request.Success ? request.Answer : null));
+        request.Execute();
+    }
+
+    protected override void UpdateRequestData(Dictionary<string, string?> data)
+    {
+        foreach (var (name, value) in _fields)
+            data[name] = value;
+    }
+
+    protected override IRequest CreateRequest()
+    {
+        var created = base.CreateRequest();
+        (created.MaxRedirects, created.ConnectTimeout, created.LongestTime) = (0, ConnectTimeout, LongestTime);
+        return created;
+    }
+
+    protected override void ProcessSuccess(string text) => Answer = text;
+}

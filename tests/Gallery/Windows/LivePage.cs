@@ -1,0 +1,82 @@
+using Engine;
+using Events;
+using Kernova.Localizations;
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Config;
+using Mirel.Economy;
+using Mirel.LiveOps;
+using Mirel.Persistence;
+using UI;
+
+namespace Gallery;
+
+/// <summary>
+/// Live events in the windows of a level: "live --event teapot --steps 5 --open Win" wins the sixth level. "--event" takes bean_tree,
+/// magic_scroll and teapot, also several; "--open" takes Win, Start, Tree and Scroll, and "--taps 200,300" taps in these frames.
+/// </summary>
+internal sealed class LivePage : Component
+{
+    private static readonly Dictionary<string, Action> Kinds = new()
+    {
+        ["Win"] = static () =>
+        {
+            SignalsContext.Dispatch(EventEnum.Match3LevelCompleted, "15");
+            SignalsContext.Dispatch(EventEnum.Accumulate, "win_level", 1);
+            FeastPage.Kinds["Win"]();
+        },
+        ["Loss"] = static () => SignalsContext.Dispatch(EventEnum.Accumulate, "win_level", -1),
+        ["Start"] = FeastPage.Kinds["Start"],
+        ["Tree"] = static () => UIBeanTreeController.Instance.ShowInfo(),
+        ["Scroll"] = static () => UIMagicScrollController.Instance.ShowInfo(),
+    };
+
+    private readonly HashSet<long> _taps = [.. (PlayPage.Option("--taps") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
+
+    public static void Fill(Game game)
+    {
+        Storage.Root = Directory.CreateTempSubdirectory("live-").FullName;
+        var course = new Course();
+        Neighbours.Course = course;
+        GameServices.Start();
+        Localization.Instance.SetLanguage(PlayPage.Option("--language") ?? "English");
+        Begin(PlayPage.Option("--event") ?? "bean_tree,magic_scroll", int.Parse(PlayPage.Option("--steps") ?? "0"));
+        Assets.Get<SceneObject>("gallery/world")!.Copy().Add<LivePage>();
+        GameInterface.Start();
+        WindowButtons.Show(Kinds);
+        FeastPage.Prepare();
+        course.Begin();
+    }
+
+    protected override void OnStart()
+    {
+        if (PlayPage.Option("--open") is { } name)
+            Kinds[name]();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_taps.Contains(Time.Frame - Pictures.Beginning))
+            InterfaceController.Instance.BackButtonPressed();
+    }
+
+    /// <summary>As if they had begun in the game before.</summary>
+    private static void Begin(string names, int steps)
+    {
+        foreach (string level in new[] { "6", "10" })
+            SaveFacade.Match3.AddCompletedLevel(level);
+        foreach (var evt in BalanceManager.Instance.GetMiniEventsForSegment(null)!.Events.Where(evt => names.Split(',').Contains(evt.Name)))
+        {
+            SaveFacade.MiniEvents.WriteStartedEvent(evt, "default");
+            for (int i = 0; i < steps; i++)
+                SaveFacade.MiniEvents.IncrementProgress(evt.Name);
+        }
+    }
+
+    private sealed class Course : IGameCourse
+    {
+        public event Action? Ready;
+
+        public void Begin() => Ready?.Invoke();
+    }
+}

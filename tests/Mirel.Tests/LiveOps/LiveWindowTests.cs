@@ -1,0 +1,162 @@
+using Events;
+using Kernova.UI;
+using Mirel.Economy;
+using Mirel.LiveOps;
+using Mirel.Persistence;
+using Mirel.Tests.Ui;
+using UI;
+using UI.Setup.Match3;
+
+namespace Mirel.Tests.LiveOps;
+
+/// <summary>Trees, teapots and scrolls in the window of a won level. Whatever interrupts them, gifts come once and no window stays.</summary>
+public sealed class LiveWindowTests : IDisposable
+{
+    private InterfaceUnderTest _interface;
+
+    public LiveWindowTests()
+    {
+        SavedGames.Delete();
+        _interface = new InterfaceUnderTest();
+    }
+
+    private static UIBeanTreeController Tree => UIBeanTreeController.Instance;
+
+    private static UIMagicScrollController Scroll => UIMagicScrollController.Instance;
+
+    private static InterfaceController Windows => InterfaceUnderTest.Windows;
+
+    public void Dispose()
+    {
+        _interface.Dispose();
+        SavedGames.Delete();
+    }
+
+    [Fact]
+    public void Nine_levels_in_a_row_open_all_gifts_and_a_lost_one_rolls_up_the_scroll()
+    {
+        Begin("bean_tree", "magic_scroll");
+        for (int level = 1; level <= 5; level++)
+        {
+            Win();
+            TapUntilClosed();
+            Assert.Equal((level, level), (Tree.ShowedProgress, Scroll.ShowedProgress));
+        }
+        Assert.Equal([3], Tree.TakenGifts);
+        for (int level = 6; level <= 9; level++)
+        {
+            Win();
+            TapUntilClosed();
+        }
+        Assert.False(Tree.IsEventActive);
+        Assert.Equal((1, 5), (SaveFacade.MiniEvents.GetCompletionInfo("bean_tree")!.SucceedCount, Scroll.Progress));
+        SignalsContext.Dispatch(EventEnum.Accumulate, "win_level", -1);
+        Assert.Equal((0, 0, false), (Scroll.Progress, Scroll.ShowedProgress, Scroll.HasActiveBuff));
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>What was reached is the player's, even if nobody has opened it.</summary>
+    [Fact]
+    public void Gifts_that_no_window_has_shown_come_with_a_loss_and_with_the_end()
+    {
+        Begin("bean_tree");
+        int frogs = Count("bomb_n_column_row"), rainbows = Count("rainbow");
+        for (int level = 1; level <= 7; level++)
+            Tell(1);
+        Assert.Empty(Tree.TakenGifts!);
+        Tell(-1);
+        Assert.Equal((0, frogs + 1, rainbows + 1), (Tree.Progress, Count("bomb_n_column_row"), Count("rainbow")));
+        Assert.Equal([3, 6], Tree.TakenGifts);
+        for (int level = 1; level <= 9; level++)
+            Tell(1);
+        int wands = Count("wand");
+        Kernova.Utils.SynchronousDateTime.DebugTimeShift += 3 * 24 * 60 * 60;
+        _interface.Step(0.1f, times: 3);
+        Kernova.Utils.SynchronousDateTime.DebugTimeShift = 0;
+        Assert.Equal((wands + 1, 1), (Count("wand"), SaveFacade.MiniEvents.GetCompletionInfo("bean_tree")!.SucceedCount));
+        Assert.NotEqual("bean_tree", Tree.ActiveEventName);
+    }
+
+    [Theory]
+    [InlineData("bean_tree", 1), InlineData("bean_tree", 2), InlineData("bean_tree", 3), InlineData("bean_tree", 4), InlineData("teapot", 5), InlineData("teapot", 6)]
+    public void Gifts_come_once_whatever_interrupts_them(string name, int seed)
+    {
+        var random = new Random(seed);
+        Begin(name, "magic_scroll");
+        var gifts = Tree.Gifts.SelectMany(Tree.GetRewards).Where(static reward => reward.Item!.StartsWith("craft_items", StringComparison.Ordinal)).Select(static reward => reward.Item!).ToList();
+        var before = gifts.Distinct().ToDictionary(static item => item, PortfolioManager.Instance.ItemsCount);
+        int steps = Tree.MaxProgress;
+        for (int level = 1; level <= steps; level++)
+        {
+            Win();
+            SaveFacade.Instance.Save();
+            for (int i = random.Next(250); i > 0 && Windows.HasActiveWindows; i--)
+            {
+                _interface.Step(0.05f);
+                if (random.Next(5) == 0)
+                    Windows.BackButtonPressed();
+            }
+            switch (random.Next(4))
+            {
+                case 0:
+                    Windows.CloseAllWindows();
+                    break;
+                case 1:
+                    Assert.Empty(_interface.Faults);
+                    _interface.Dispose();
+                    _interface = new InterfaceUnderTest();
+                    _interface.Load(isLoading: false);
+                    break;
+                default:
+                    TapUntilClosed();
+                    break;
+            }
+        }
+        Windows.CloseAllWindows();
+        _interface.Dispose();
+        _interface = new InterfaceUnderTest();
+        _interface.Load(isLoading: false);
+        Assert.All(before, item => Assert.Equal(item.Value + gifts.Count(gift => gift == item.Key), PortfolioManager.Instance.ItemsCount(item.Key)));
+        Assert.Equal(1, SaveFacade.MiniEvents.GetCompletionInfo(name)?.SucceedCount);
+        Assert.Empty(_interface.Faults);
+    }
+
+    private static int Count(string booster) => PortfolioManager.Instance.ItemsCount("craft_items/m3/" + booster);
+
+    private static void Tell(int value)
+    {
+        if (value > 0)
+            SignalsContext.Dispatch(EventEnum.Match3LevelCompleted, "20");
+        SignalsContext.Dispatch(EventEnum.Accumulate, "win_level", value);
+    }
+
+    private static void Win()
+    {
+        Tell(1);
+        Windows.ShowWindow(Match3Win.Create(10, 0, null, showStageUpAnimation: false));
+    }
+
+    /// <summary>The events run since the game before.</summary>
+    private void Begin(params string[] names)
+    {
+        foreach (string level in new[] { "6", "10" })
+        {
+            SaveFacade.Match3.AddCompletedLevel(level);
+            SignalsContext.Dispatch(EventEnum.Match3LevelCompleted, level);
+        }
+        foreach (var evt in BalanceManager.Instance.GetMiniEventsForSegment(null)!.Events.Where(evt => names.Contains(evt.Name)))
+            SaveFacade.MiniEvents.WriteStartedEvent(evt, "default");
+        _interface.Load(isLoading: false);
+    }
+
+    private void TapUntilClosed()
+    {
+        for (int i = 0; i < 600 && Windows.HasActiveWindows; i++)
+        {
+            _interface.Step(0.05f);
+            if (i % 4 == 0)
+                Windows.BackButtonPressed();
+        }
+        Assert.False(Windows.HasActiveWindows);
+    }
+}
