@@ -30,7 +30,11 @@ public abstract class AbstractComicsController : RootObject
     {
         foreach (var page in _comicsPages)
             page.Active = false;
-        _comicsPages.RemoveAll(static page => page.Get<ComicsPage>() is { IsWanted: false });
+        foreach (var unwanted in Owner.GetAllInChildren<ComicsPage>(inactive: true).Where(static page => !page.IsWanted).ToArray())
+        {
+            unwanted.Owner.Active = false;
+            _comicsPages.Remove(unwanted.Owner);
+        }
         SignalsContext.Dispatch(EventEnum.StartComix);
         Begin();
         _group.Alpha = 0;
