@@ -5,6 +5,8 @@ namespace Mirel.App;
 /// <summary>On the way to the theatre its own gates stand behind the progress, as far as the player has come with them. They open only once the story has opened them.</summary>
 public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
 {
+    private const float UnfadeTime = 1;
+
     private DramaturgGates? _gates;
     private Scene? _scene;
     private bool _isLoaded;
@@ -28,7 +30,7 @@ public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
                 _gates!.ShowAsLoadingVisual();
             LoadingScreenFader.Instance.EnableFader(true);
             LoadingScreen.Instance.ShowImmediately();
-            LoadingScreenFader.Instance.Unfade(1);
+            LoadingScreenFader.Instance.Unfade(UnfadeTime);
             if (_isLoaded)
                 OpenGates();
             else
@@ -65,7 +67,7 @@ public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
         if (IsOpened)
             _gates.OpenGates(() => ShowStartButton(true));
         else
-            ShowStartButton(true);
+            Tween.Delay(UnfadeTime, Owner).InRealTime().Then(() => ShowStartButton(true));
     }
 
     private void TakeGates()
