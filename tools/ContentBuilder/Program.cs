@@ -5,6 +5,7 @@ using ContentBuilder.Pictures;
 // dotnet run --project tools/ContentBuilder -- build content OUTPUT STAMPS [REFERENCES]
 // dotnet run --project tools/ContentBuilder -- preview content PICTURE.png [FOLDER-OF-ART] [SCALE]
 // dotnet run --project tools/ContentBuilder -- publish FOLDER-OF-GAME OUTPUT [--update]
+// dotnet run --project tools/ContentBuilder -- publish FOLDER-OF-GAME OUTPUT --variant NAME FOLDER
 try
 {
     switch (args)
@@ -21,12 +22,15 @@ try
             var drawings = Build.Drawings(workshop).Where(drawing => drawing.Name.StartsWith(rest.ElementAtOrDefault(0) ?? "")).ToArray();
             PreviewSheet.Write(drawings, picture, float.Parse(rest.ElementAtOrDefault(1) ?? "1"));
             return 0;
+        case ["publish", var game, var output, "--variant", var name, var folder]:
+            Console.WriteLine(Publishing.AddVariant(name, folder, Publishing.VersionOf(game), output));
+            return 0;
         case ["publish", var game, var output, .. var rest]:
             var version = Publishing.Run(Path.Combine(game, "content"), Publishing.VersionOf(game), output, withUpdate: rest.Contains("--update"));
             Console.WriteLine(string.Join('\n', version.ClustersInfo.Values.Append(version.UpdateName)));
             return 0;
         default:
-            Console.Error.WriteLine("build SOURCE OUTPUT STAMPS, publish FOLDER-OF-GAME OUTPUT [--update], or preview SOURCE PICTURE.png [FOLDER] [SCALE]");
+            Console.Error.WriteLine("build SOURCE OUTPUT STAMPS, publish FOLDER-OF-GAME OUTPUT [--update | --variant NAME FOLDER], or preview SOURCE PICTURE.png [FOLDER] [SCALE]");
             return 2;
     }
 }

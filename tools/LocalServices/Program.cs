@@ -6,7 +6,7 @@ using Microsoft.Extensions.FileProviders;
 //   dotnet run --project tools/LocalServices -- --folder DIR --port 8080
 // DIR is the content server's folder; without one an empty folder is served. With --delay 500 each of its files takes half
 // a second. The game goes there with
-//   dotnet run --project src/Mirel -- --content-server http://127.0.0.1:8080/ --cloud-server http://127.0.0.1:8080/ --account me
+//   dotnet run --project src/Mirel -- --content-server http://127.0.0.1:8080/ --cloud-server http://127.0.0.1:8080/ --partner-server http://127.0.0.1:8080/
 const string CheckText = "cdn_avaliable";
 string[] contentPaths = ["/content", "/m3/content"];
 
@@ -42,6 +42,7 @@ app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
     return Results.Json(new { hash = Sign(sig) });
 });
 
+Partners.Map(app, folder);
 Reports.Map(app);
 Cloud.Map(app, Path.Combine(folder, "cloud"), Sign);
 
@@ -52,7 +53,8 @@ app.Use(async (context, next) =>
     await next();
 });
 
-foreach (string path in contentPaths)
+// Variants lie beside the content.
+foreach (string path in (string[])[.. contentPaths, "/m3"])
 {
     app.UseStaticFiles(new StaticFileOptions
     {

@@ -1,6 +1,7 @@
 using Bundles;
 using CloudSaveSync;
 using Engine;
+using Kernova.ABTests;
 using Kernova.Ad;
 using Kernova.Analytics;
 using Kernova.AWS;
@@ -9,20 +10,27 @@ using Kernova.Bundles;
 using Kernova.CloudSave;
 using Kernova.Connection;
 using Kernova.Google;
+using Kernova.MobileAttribution;
+using Kernova.PlatformSocial;
 using Kernova.ServerMessage;
 using Kernova.Services;
+using Kernova.Support;
 using Kernova.UI;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
+using mirel.ABTests;
 using Mirel.Config;
+using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Statistics;
 using Scripts.Scripting;
 using ServerMessages;
+using Support;
+using ISupport = Kernova.Support.ISupport;
 
 namespace Mirel.App;
 
@@ -41,6 +49,7 @@ public static class GameBindInstaller
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);
         InstallBundles(services);
+        InstallABTests(services);
         InstallSaves(services);
         StatisticsInstaller.InstallBindings(services);
         ShopInstaller.InstallBindings(services);
@@ -53,6 +62,9 @@ public static class GameBindInstaller
         InstallCloud(services);
         MIrelScriptingInstaller.InstallBindings(services);
         InstallFilms(services);
+        services.AddSingleton<IZendeskDataProvider, ZendeskDataProvider>();
+        services.AddSingleton<ISupport, ZendeskController>();
+        InstallAttribution(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -68,6 +80,12 @@ public static class GameBindInstaller
             OfflineRepositoryPath = "m3-assets/uploads/content/",
             OfflineRepoDir = "m3-assets",
         });
+    }
+
+    private static void InstallABTests(IServiceCollection services)
+    {
+        services.AddSingleton(new ABTestsSettings(PartnerAt("variants"), BuildSettings.GetApiKey(isTestUser: false)));
+        services.AddSingleton<IABTestsProvider, ServerABTestsProvider>();
     }
 
     private static void InstallFilms(IServiceCollection services)
@@ -106,6 +124,8 @@ public static class GameBindInstaller
         services.AddSingleton(new CloudSettings("autoSave", "cloud_save", compareDeltaCloudSeconds: 5, sendSaveToCloudTimeot: 180));
         services.AddSingleton(new GamesAccount(server, BuildSettings.Account));
         services.AddSingleton<ICloud, GoogleCloud>();
+        services.AddSingleton(static provider => new GooglePlatform(PartnerAt("games/"), provider.GetRequiredService<GamesAccount>()));
+        services.AddSingleton<IPlatformSocial>(static provider => provider.GetRequiredService<GooglePlatform>());
         services.AddSingleton<ISaveMetaFactory, MirelSaveMetaFactory>();
         services.BindSignal<UpdateFromCloudSignal>(static (_, _) => OnSaveFromCloud());
         CloudInstaller.InstallBindings(services);
@@ -122,6 +142,22 @@ public static class GameBindInstaller
 
         services.AddSingleton<ISaveCopy, CloudCopy>();
         services.AddSingleton<ISaveCopy, SupportCopy>();
+    }
+
+    private static void InstallAttribution(IServiceCollection services)
+    {
+        services.BindSignal<ConversionDataSignal>(static (_, signal) => OnConversionData(signal));
+        var settings = new AppsFlyerSDKSettings(BuildSettings.AttributionKey, SysConsts.IsDebug, NativeHelper.GetAndroidPackageName());
+        AppsFlyerInstaller.InstallBindings(services, settings, PartnerAt("attribution/"));
+    }
+
+    /// <summary>It is told once how the player has found the game.</summary>
+    private static void OnConversionData(ConversionDataSignal signal)
+    {
+        Log.Info("Receive signal with conversionData!");
+        if (!BalanceManager.HasInstallSource)
+            new TrackTrafficInfoCommand($"{signal.Type}", signal.CampaignName).Execute();
+        BalanceManager.SetInstallSource(signal.Type == TrafficType.commercial ? signal.CampaignName ?? "" : $"{signal.Type}");
     }
 
     /// <summary>The player goes on from another device: nothing here belongs to that save.</summary>
@@ -146,4 +182,7 @@ public static class GameBindInstaller
 
     /// <summary>Empty without a server.</summary>
     private static string AddressOf(string folder) => BuildSettings.ContentServer is { Length: > 0 } server ? server + folder : "";
+
+    /// <summary>Each partner has a folder of its own on the server; empty without one.</summary>
+    private static string PartnerAt(string folder) => BuildSettings.PartnerServer is { Length: > 0 } server ? server + folder : "";
 }

@@ -7,6 +7,7 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
+using Mirel.Services;
 using Mirel.Shop;
 using ServerMessages;
 using UI;
@@ -53,6 +54,7 @@ public static class GameInterface
         ShopInterface.Register();
         DailyThings.RegisterSteps();
         LiveEvents.RegisterSteps();
+        PartnerTestWindows.Add();
     }
 
     /// <summary>For pages and tests: all of it, at once and visible.</summary>

@@ -301,8 +301,6 @@ public interface IPlayerNetworks
 
     ICommand? CreateJoinGroup() => null;
 
-    void OpenGames() { }
-
     void AskToCancelConsent() { }
 }
 

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using ContentBuilder.Packs;
 using Engine;
 using Kernova;
+using Kernova.ABTests;
 using Kernova.Bundles;
 using Kernova.Commands;
 using Kernova.Configs;
@@ -14,6 +15,7 @@ using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
+using mirel.ABTests;
 using Mirel.Content;
 using Mirel.Persistence;
 
@@ -97,6 +99,8 @@ internal sealed class Island : IDisposable
             CheckInternetBehaviour = ConnectionCheckBehaviour.ErrorLogs,
             RetryCheckInternetTimeoutInSeconds = 0,
         });
+        services.AddSingleton(new ABTestsSettings(Server.Address + "variants", "key"));
+        services.AddSingleton<IABTestsProvider, ServerABTestsProvider>();
         HttpClientInstaller.InstallBindings(services);
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);

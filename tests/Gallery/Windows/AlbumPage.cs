@@ -43,6 +43,7 @@ internal static class AlbumPage
         ["book"] = static () => Open(Craft.Create(new ObjectCraftProcessor(Thing("workbench")), "objects.workbench", ["craft_items/grandfather/plank", "craft_items/grandfather/rope", "craft_items/grandfather/potion"])),
         ["cauldron"] = static () => Open(LocationCraft.Create(null, null)),
         ["prolong-choice"] = static () => Open(UI.Setup.Questline.ProlongExpiredChoice.Create(JsonCoder.Decode<TokenProlongParams>("""{ "duration": 2, "Price": 15 }""")!, static _ => { })),
+        ["achieved"] = static () => UI.AchievementBanner.Show("star_lamp"),
         ["wallpapers"] = static () =>
         {
             var wallpapers = Assets.Get<SceneObject>("match3/loading/wallpapers")!.Copy().Get<Match3.WallpapersLoadingScreenController>()!;

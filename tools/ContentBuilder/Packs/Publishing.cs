@@ -1,10 +1,14 @@
 using System.Reflection;
+using ContentBuilder.Configs;
 
 namespace ContentBuilder.Packs;
 
 /// <summary>Lays out what a built game fetches from its content server. Any web server can serve the folder.</summary>
 public static class Publishing
 {
+    private const string VariantPrefix = "ab_";
+    private const string VariantsFolder = "abtests";
+
     /// <summary>The game counts as online when it reads exactly this.</summary>
     private const string ConnectionText = "cdn_avaliable";
 
@@ -37,6 +41,38 @@ public static class Publishing
         return version;
     }
 
+    /// <summary>Adds content that only some players get. What the game came with stays in force for all that it doesn't have.</summary>
+    /// <param name="source">A folder like "content", with only the records that differ.</param>
+    /// <param name="number">Version of the game that it is for; its content is published already.</param>
+    /// <returns>The name that the service for variants tells players by.</returns>
+    public static string AddVariant(string name, string source, string number, string output)
+    {
+        if (!name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') || name.Length == 0)
+            throw new ContentError(source, 0, $"\"{name}\" is no name for a variant: it may have letters, digits, \"_\" and \"-\".");
+        var versionPath = Path.Combine(output, VersionFile.Name + number);
+        if (!File.Exists(versionPath))
+            throw new ContentError(versionPath, 0, "Publish the game itself first.");
+        var draft = Directory.CreateTempSubdirectory("variant-").FullName;
+        try
+        {
+            var records = ConfigSources.Read(new Workshop(source, draft, draft));
+            if (records.Count == 0)
+                throw new ContentError(source, 0, "There are no records for the variant.");
+            ConfigPack.Build(records, new Written(draft));
+            var pack = Path.Combine(draft, "Packs");
+            var variant = VariantPrefix + name;
+            PackFiles.WriteArchive(pack, Path.Combine(Directory.CreateDirectory(Path.Combine(output, VariantsFolder)).FullName, variant + ".7z"));
+            var version = VersionFile.Read(versionPath);
+            version.Checksums[variant] = PackFiles.ChecksumOf(pack);
+            version.Write(versionPath);
+            return variant;
+        }
+        finally
+        {
+            Directory.Delete(draft, recursive: true);
+        }
+    }
+
     private static void AddUpdate(VersionFile version, string content, string output)
     {
         var draft = Directory.CreateTempSubdirectory("update-").FullName;
@@ -51,10 +87,12 @@ public static class Publishing
         Directory.Delete(draft, recursive: true);
     }
 
-    /// <summary>An update stays until another takes its place; how urgent a newer game is, people write into the file by hand.</summary>
+    /// <summary>Variants stay, and an update until another takes its place; how urgent a newer game is, people write into the file by hand.</summary>
     private static void KeepSettings(VersionFile version, VersionFile published)
     {
         version.ForcedUpdateLevel = published.ForcedUpdateLevel;
+        foreach (var (name, checksum) in published.Checksums.Where(static line => line.Key.StartsWith(VariantPrefix, StringComparison.Ordinal)))
+            version.Checksums[name] = checksum;
         if (version.UpdateName is not null || published.UpdateName is not { } update)
             return;
         version.UpdateName = update;

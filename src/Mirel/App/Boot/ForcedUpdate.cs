@@ -1,3 +1,4 @@
+using Kernova.ABTests;
 using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.UI;
@@ -52,6 +53,7 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
     private const float RETRY_TIMEOUT_SECONDS = 4.2f;
     private const uint DownloadTimeout = 60_000;
 
+    private readonly InitABTestsCommand _variants = new();
     private bool _isAsking;
 
     protected override void ExecInternal()
@@ -100,13 +102,13 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
             return;
         }
         var late = new QueueCommand("Late Content Queue");
-        late.AddList([new CheckForceUpdateCommand(), new ActualizeConfigsUpdatesCommand().NeedLogChangesToBugTrack()]);
+        late.AddList([new CheckForceUpdateCommand(), new ActualizeConfigsUpdatesCommand().NeedLogChangesToBugTrack(), _variants]);
         RunThen(late, _ => FinishUpdate());
     }
 
     private void FinishUpdate()
     {
-        if (BundlesModel.Instance.IsConfigsUpdateChangedThisSession)
+        if (BundlesModel.Instance.IsConfigsUpdateChangedThisSession || _variants.IsTestsChanged)
             AskForRestart();
         else
             Finish();

@@ -1,5 +1,6 @@
 using Chests;
 using GameCore.Scripting;
+using Kernova.Google;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Match3.Windows;
@@ -69,6 +70,8 @@ public static class Introductions
     {
         EventNeighbours.Statistics = new StatisticsForConditions();
         EventNeighbours.Scripts = new ScriptConditions();
+        if (services.GetService<GooglePlatform>() is { } games)
+            EventNeighbours.Achievements = games;
         LocationNeighbours.Scripts = services.GetRequiredService<LocationScripts>();
     }
 
@@ -114,7 +117,6 @@ public static class Introductions
     //   Neighbours           Support, Networks, Tracking
     //   ContentNeighbours    Loading
     //   CraftingNeighbours   Reports
-    //   EventNeighbours      Achievements
     //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
     //   ShopNeighbours       Reports

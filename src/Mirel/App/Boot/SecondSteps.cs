@@ -1,6 +1,7 @@
 using Chests;
 using Engine;
 using Kernova.Analytics;
+using Kernova.MobileAttribution;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.Config;
@@ -28,18 +29,9 @@ public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
 {
     protected override void ExecInternal()
     {
+        AttributionFacade.Initialize();
         if (SaveFacade.IsFirstGameSession)
             AnalyticFacade.TrackAppAdded();
-        NotifySuccess();
-    }
-}
-
-/// <summary>All configs that the server has sent are in place: from here on they can be read.</summary>
-public sealed class OpenConfigsCommand : AbstractFakeProgressCommand
-{
-    protected override void ExecInternal()
-    {
-        ConfigManager.SetReady();
         NotifySuccess();
     }
 }

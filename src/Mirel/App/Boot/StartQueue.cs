@@ -1,4 +1,5 @@
 using Initialization;
+using Kernova.ABTests;
 using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.CloudSave;
@@ -90,7 +91,9 @@ public sealed class StartQueue : ProgressQueueCommand
             new BoxCommand(
                 Fill("Cloud Queue", static cloud =>
                 {
+                    cloud.AddProgress(new AuthenticatePlatformSocialCommand(), new(30));
                     cloud.AddProgress(new LoadCloudProgressCommand(), new(50));
+                    cloud.AddProgress(new UnlockUnaccountedAchievementsCommand());
                     // The save may be another one now, and an older one.
                     cloud.AddProgress(new VersionMigrationCommand());
                     cloud.AddProgress(new IdentifyCommand());
@@ -117,7 +120,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new CheckDiskSpaceCommand());
         queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
-        queue.AddProgress(new OpenConfigsCommand());
+        queue.AddProgress(new InitABTestsCommand());
         queue.AddProgress(new LoadApplicationSettingsCommand());
         queue.AddProgress(new InitTemplatesCommand());
         queue.AddProgress(new InitAudioManagerCommand());
@@ -154,7 +157,6 @@ public sealed class StartQueue : ProgressQueueCommand
     //   IdentifyCommand in the Cloud Queue   the player's accounts, and the save in the cloud
     //   CheckDiskSpaceCommand in AddServices help after a start that was cut off; messages from the server
     //   InitAnalyticCommand                  a save that the support has sent
-    //   OpenConfigsCommand                   tests of variants
     //   InitStatsCommand                     items that have other names now
     //   WaitForServerVersionCommand          the help desk
     //   the end of AddServices               friends

@@ -1,4 +1,5 @@
 using GameCommands.GUI;
+using Kernova.MobileAttribution;
 using Kernova.UI;
 using Mirel.App;
 using Mirel.Location.Config;
@@ -19,6 +20,7 @@ public static class SpecialEvents
         Add(EventEnum.SetLineComplete, new SetLineCompleteSpecialEventStrategy());
         Add(EventEnum.MainLineComplete, new MainLineCompleteSpecialEventStrategy());
         Add(EventEnum.DestroyGameResource, new DestroyGameResourceSpecialEventStrategy());
+        Add(EventEnum.TrackToAppsFlyer, new TrackToAppsFlyerSpecialEventStrategy());
         Add(EventEnum.UnlockAchivement, new UnlockGooglePlayAchivementStrategy());
         Add(EventEnum.Match3RequestName, new RequestM3NameSpecialEventStrategy());
         Add(EventEnum.OpenMatch3Info, new OpenMatch3InfoWindowSpecialEventStrategy());
@@ -73,6 +75,18 @@ public sealed class DestroyGameResourceSpecialEventStrategy : ISpecialEventStrat
             return;
         SaveFacade.Inventory.RemoveObject(item);
         ObjectScene.CurrentLocation?.DestroyObjects(item);
+    }
+}
+
+/// <summary>Tells the attribution service of something that the makers of the game want to know.</summary>
+public sealed class TrackToAppsFlyerSpecialEventStrategy : ISpecialEventStrategy
+{
+    private const string AFEventParamSuccess = "af_success";
+
+    public void HandleEvent(string? item)
+    {
+        if (item.IsFilled())
+            AttributionFacade.TrackEvent(item, new() { [AFEventParamSuccess] = "True" });
     }
 }
 

@@ -65,6 +65,9 @@ public sealed class CloudController : Inst<CloudController>
 
     public bool IsCloudAvailable => _cloud.IsAvailable;
 
+    /// <summary>The player has another slot now, and nobody has looked into it.</summary>
+    public static void ForgetSlot() => SuccessLoadFromCloud = false;
+
     /// <summary>Answers yes once in a while.</summary>
     public static bool IsCanSendSaveToCloudByTimeout()
     {

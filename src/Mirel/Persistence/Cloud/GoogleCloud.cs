@@ -5,14 +5,6 @@ using Kernova.Connection.Http;
 
 namespace Kernova.Google;
 
-/// <summary>The player's account with the service that keeps the slots.</summary>
-/// <param name="Service">Its address, with a slash at its end; empty without one.</param>
-/// <param name="Player">Empty while nobody is signed in.</param>
-public sealed record GamesAccount(string Service, string Player)
-{
-    public bool IsSignedIn => Service.Length > 0 && Player.Length > 0;
-}
-
 /// <summary>Reads and writes the slot. A new request ends the one before.</summary>
 public sealed class GoogleCloud(GamesAccount account, CloudSettings settings) : ICloud
 {
@@ -28,7 +20,7 @@ public sealed class GoogleCloud(GamesAccount account, CloudSettings settings) : 
 
     public event Action<string?>? ErrorOccured;
 
-    public bool IsAvailable => account.IsSignedIn;
+    public bool IsAvailable => account.HasSlot;
 
     private string Address => $"{account.Service}saved-games/{Uri.EscapeDataString(account.Player)}/{Uri.EscapeDataString(settings.SaveName)}";
 

@@ -140,9 +140,6 @@ public sealed class VersionMigrationCommand(SaveMigrationConfig? config = null) 
     {
         (SaveFacade.MiscInfo.Develop.ABBehaviour, SaveFacade.MiscInfo.Develop.ABSelected) = (ABTestsBehaviour.Default, null);
         foreach (var test in SaveFacade.AbTests.GetTestsByIdDescending().Where(test => closed.Contains(test.Name)).ToList())
-        {
-            new RemoveCachedFolderCommand(Path.Combine(ConfigsSysConsts.PACKED_ABTESTS_FOLDER, test.Url)).Execute();
-            SaveFacade.AbTests.RemoveObject(test.TestId);
-        }
+            new RemoveAbTestCommand(test).Execute();
     }
 }

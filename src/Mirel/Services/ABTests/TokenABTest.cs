@@ -1,4 +1,5 @@
 using Kernova.Configs;
+using Kernova.Utils.Files;
 using Newtonsoft.Json;
 
 namespace Kernova.ABTests;
@@ -24,6 +25,10 @@ public sealed class TokenABTest : TokenBase
     public string Url { get; set; } = "";
 
     public string FilePostfix => Url;
+
+    /// <summary>Its name comes from outside, and must not lead out of the folder for packs.</summary>
+    [JsonIgnore]
+    public bool IsSound => DataPath.IsFileName(Url);
 
     /// <summary>A test that a developer has chosen.</summary>
     public static TokenABTest DevToken(string abName) => new() { TestId = 1, Name = abName, Group = "dev", GroupId = 1, Url = abName };

@@ -16,13 +16,6 @@ public interface IAttributionTracker
 
 public sealed record PurchaseData(string ContentId, int RevenueInCents, string ISOCurrency);
 
-public enum TrafficType
-{
-    commercial = 0,
-    organic = 1,
-    unknown = 2,
-}
-
 /// <summary>It is known how the player came to the game.</summary>
 public sealed record ConversionDataSignal(TrafficType Type, string? CampaignName);
 

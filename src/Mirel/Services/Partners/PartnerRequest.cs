@@ -14,11 +14,10 @@ public sealed class PartnerRequest : AbstractServiceCommand
 
     private readonly Dictionary<string, string?> _fields;
 
-    /// <param name="address">Below <see cref="App.BuildSettings.PartnerServer"/>.</param>
     /// <param name="fields">With them something is told, without them something is asked.</param>
     public PartnerRequest(string address, Dictionary<string, string?>? fields = null)
     {
-        (endpoint, method, _fields) = (App.BuildSettings.PartnerServer + address, fields is null ? HTTPMethods.Get : HTTPMethods.Post, fields ?? []);
+        (endpoint, method, _fields) = (address, fields is null ? HTTPMethods.Get : HTTPMethods.Post, fields ?? []);
         ConnectionCheckBehaviour = ConnectionCheckBehaviour.Silent;
     }
 
@@ -27,7 +26,7 @@ public sealed class PartnerRequest : AbstractServiceCommand
     /// <param name="onAnswer">Called once, with null when there is no answer.</param>
     public static void Send(string address, Dictionary<string, string?>? fields, Action<string?> onAnswer)
     {
-        if (App.BuildSettings.PartnerServer.Length == 0 || !ConnectionFacade.IsConnected)
+        if (!ConnectionFacade.IsConnected)
         {
             onAnswer(null);
             return;

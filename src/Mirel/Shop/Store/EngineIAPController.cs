@@ -1,3 +1,4 @@
+using Kernova.MobileAttribution;
 using Kernova.Saves;
 using Mirel.Persistence;
 using Mirel.Shop;
@@ -160,8 +161,10 @@ public sealed class EngineIAPController(
             if (!_store.Confirm(purchase))
                 return;
             SaveFacade.UserInfo.ForgetDeliveredPurchase(purchase.TransactionId);
-            if (JConfigInAppPurchases.Instance.GetInAppById(purchase.Product!.Id) is { } product)
-                ShopNeighbours.Reports.RevenueReceived(product.Id, product.PriceInCents);
+            if (JConfigInAppPurchases.Instance.GetInAppById(purchase.Product!.Id) is not { } product)
+                return;
+            ShopNeighbours.Reports.RevenueReceived(product.Id, product.PriceInCents);
+            AttributionFacade.TrackPurchase(new PurchaseData(product.Id, product.PriceInCents, "USD"));
         }
     }
 }

@@ -48,7 +48,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         Bind(_musicButton, ToggleMusic);
         Bind(_changeYourNameButton, () => InterfaceController.Instance.ShowWindow(new Match3EnterName()));
         Bind(_rateUsButton, RateUs);
-        Bind(_googlePlayCloudButton, Neighbours.Networks.OpenGames);
+        Bind(_googlePlayCloudButton, static () => new OpenGamesCommand().Execute());
         Bind(_fbLoginButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateLogin(), _fbLoginButton));
         Bind(_fbLogoutButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateLogout(), _fbLogoutButton));
         Bind(_fbJoinGroupButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateJoinGroup(), _fbJoinGroupButton));

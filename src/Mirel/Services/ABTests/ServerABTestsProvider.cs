@@ -1,0 +1,94 @@
+using Kernova.ABTests;
+using Kernova.Bundles;
+using Kernova.Connection;
+using Kernova.UI;
+using Mirel.Persistence;
+using UI.Setup.Dev;
+
+namespace mirel.ABTests;
+
+/// <param name="Address">Up to the service's name, without a slash at its end; empty without one.</param>
+/// <param name="ApiKey">What it knows the game by.</param>
+public sealed record ABTestsSettings(string Address, string ApiKey);
+
+/// <summary>Asks the server which tests the player belongs to, and keeps them in the save. Developers can choose one themselves.</summary>
+public sealed class ServerABTestsProvider(AbtestEntry entry, ABTestsSettings settings) : VirtualABTestsProvider
+{
+    private static TokenDevelop Develop => SaveFacade.MiscInfo.Develop;
+
+    public override bool HasActiveTests() => entry.HasActiveTests();
+
+    public override bool AddObject(int key, TokenABTest test) => entry.AddObject(key, test);
+
+    public override void RemoveObject(int key) => entry.RemoveObject(key);
+
+    public override string GetAllTestsNames() => entry.GetAllTestsNames();
+
+    public override IEnumerable<TokenABTest> GetTestsByIdDescending() => entry.GetTestsByIdDescending();
+
+    public override List<TokenABTest> GetExpiredAbTests(List<TokenABTest> recievedTest) => entry.GetExpiredAbTests(recievedTest);
+
+    public override void ForceSave()
+    {
+        entry.SetChanged();
+        entry.Write();
+    }
+
+    public override void GetABTestsFromServer(Action<List<TokenABTest>?> onResponce)
+    {
+        if (SaveFacade.UserInfo.IsOfflineGameBirth)
+            onResponce([]);
+        else if (SysConsts.IsDebug)
+            FollowDeveloper(onResponce);
+        else
+            AskServer(onResponce);
+    }
+
+    private void AskServer(Action<List<TokenABTest>?> onResponce)
+    {
+        if (!ConnectionFacade.IsConnected || settings.Address.Length == 0)
+        {
+            onResponce(null);
+            return;
+        }
+        var request = new GetABTestsCommand();
+        request.SetURL(GetAddress());
+        request.AddCompleteHandler(_ => onResponce(request.Success ? request.RecievedAbTests : null));
+        request.Execute();
+    }
+
+    private string GetAddress() =>
+        $"{settings.Address}/abtest/v1/{settings.ApiKey}/?id={Uri.EscapeDataString(SaveFacade.UserInfo.PersonId ?? "")}"
+        + (SaveFacade.IsFirstGameSession ? "&is_new=1" : "") + $"&v={NativeHelper.GetCurrentVersion()}";
+
+    /// <summary>A test that runs already goes on until the developer has chosen something else.</summary>
+    private void FollowDeveloper(Action<List<TokenABTest>?> onResponce)
+    {
+        if (Develop.ABBehaviour == ABTestsBehaviour.GiveAChoice && entry.GetTestsByIdDescending().FirstOrDefault() is { } running)
+            (Develop.ABBehaviour, Develop.ABSelected) = (ABTestsBehaviour.ForceSelected, running.Url);
+        switch (Develop.ABBehaviour)
+        {
+            case ABTestsBehaviour.GiveAChoice when CanAskDeveloper:
+                InterfaceController.Instance.ShowWindow(new SelectABTest(name =>
+                {
+                    if (name is null)
+                        AskServer(onResponce);
+                    else
+                        FollowDeveloper(onResponce);
+                }));
+                break;
+            case ABTestsBehaviour.ForceDisabled:
+                onResponce([]);
+                break;
+            case ABTestsBehaviour.ForceSelected:
+                onResponce([TokenABTest.DevToken(Develop.ABSelected ?? "")]);
+                break;
+            default:
+                AskServer(onResponce);
+                break;
+        }
+    }
+
+    /// <summary>There is something to choose from, and a window to do it in.</summary>
+    private static bool CanAskDeveloper => BundlesModel.Instance.GetAbTestsNames().Count > 0 && InterfaceController.HasInstance();
+}

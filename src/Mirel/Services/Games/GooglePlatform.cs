@@ -1,0 +1,81 @@
+using Events;
+using Kernova.Connection;
+using Kernova.PlatformSocial;
+using Kernova.UI;
+using Mirel.Services;
+using Newtonsoft.Json;
+using UI;
+using UI.Setup.Error;
+using UI.Setup.Games;
+
+namespace Kernova.Google;
+
+/// <summary>The games service: it knows players by a name that they give, and keeps what they have achieved.</summary>
+/// <param name="address">With a slash at its end; empty without a service.</param>
+public sealed class GooglePlatform(string address, GamesAccount account) : IPlatformSocial, IAchievements
+{
+    private bool _isConfigured;
+
+    public bool IsAuthenticated => _isConfigured && account.IsSignedIn;
+
+    public bool IsAvailable => IsAuthenticated && ConnectionFacade.IsConnected;
+
+    private string Achievements => $"{address}{Uri.EscapeDataString(account.Player)}/achievements";
+
+    public void Configure() => _isConfigured = address.Length > 0;
+
+    /// <param name="asksPlayer">Somebody who is not known yet may give a name.</param>
+    public void SignIn(bool asksPlayer, Action<bool> onAnswer)
+    {
+        if (IsAuthenticated || !_isConfigured || !asksPlayer)
+        {
+            onAnswer(IsAuthenticated);
+            return;
+        }
+        InterfaceController.Instance.ShowWindow(new SignIn(name =>
+        {
+            if (name is not null)
+                account.SignIn(name);
+            onAnswer(IsAuthenticated);
+        }));
+    }
+
+    public void ShowAchievementsUI()
+    {
+        if (!IsAuthenticated)
+            return;
+        if (!ConnectionFacade.IsConnected)
+        {
+            ConnectionFacade.SendNoInternetSignal(GetType(), ShowAchievementsUI);
+            return;
+        }
+        PartnerRequest.Send(Achievements, null, answer =>
+        {
+            if (Read(answer) is { } achieved)
+                InterfaceController.Instance.ShowWindow(new Achievements(account.Player, achieved, account.SignOut));
+            else
+                InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
+        });
+    }
+
+    public void ReportProgress(string achievement, double progress, Action<bool> whenDone) =>
+        PartnerRequest.Send(Achievements, new() { ["id"] = achievement, ["progress"] = FormattableString.Invariant($"{progress}") }, answer =>
+        {
+            whenDone(answer is not null);
+            if (answer == "new")
+                AchievementBanner.Show(achievement);
+        });
+
+    private static HashSet<string>? Read(string? answer)
+    {
+        try
+        {
+            return answer is null ? null : JsonConvert.DeserializeObject<HashSet<string>>(answer);
+        }
+        catch (JsonException e)
+        {
+            Log.Warning("The games service answers nonsense:", e.Message);
+            return null;
+        }
+    }
+}
