@@ -10,6 +10,7 @@ using Mirel.Economy;
 using Mirel.Location.Config;
 using Mirel.Persistence;
 using Newtonsoft.Json;
+using UI;
 
 namespace Mirel.Tests.App;
 
@@ -229,6 +230,38 @@ public sealed class LevelRoadTests : IDisposable
         Assert.Null(GameUnderTest.Find("LevelStart"));
         Assert.Equal(4, Holdings.Lives);
         Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void Who_lacks_crystals_for_more_moves_buys_both_and_plays_on()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        Play(game);
+        int moves = Contexts.sharedInstance.state.moves.Count;
+        PortfolioManager.Instance.SpendResource(PortfolioManager.RESOURCES_CRYSTAL, Holdings.Crystals);
+        var offer = ConfigMatch3.Instance.GetAddMovesTokenForAttempt(0)!;
+        ((IMovesListener)UIBorder.Instance!).OnNoMovesLeft();
+        BuyMoves();
+        game.Until(static () => Game.Current.Scenes.FindAll<BankCell>().Exists(static cell => cell.Token?.LotId == "three"), "The bank");
+        Game.Current.Scenes.FindAll<BankCell>().Find(static cell => cell.Token?.LotId == "three")!.BuyItem();
+        game.Until(static () => GameUnderTest.Find("Yes/TextButton") is not null, "The till");
+        game.Step(60);
+        game.Tap("Yes/TextButton");
+        game.Until(static () => Holdings.Crystals == 500, "The crystals");
+        game.Step(300);
+        BuyMoves();
+        game.Until(() => Contexts.sharedInstance.state.moves.Count == moves + offer.Count, "The moves");
+        Assert.Equal(500 - offer.Price, Holdings.Crystals);
+        Assert.NotNull(ObjectScene.CurrentM3Level);
+        Assert.Empty(game.Faults);
+
+        void BuyMoves()
+        {
+            game.Until(static () => GameUnderTest.Find("AddMoves/Whole/Go") is not null, "More moves");
+            game.Step(60);
+            game.Tap("AddMoves/Whole/Go");
+        }
     }
 
     [Fact]

@@ -68,7 +68,7 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
         ShopNeighbours.Reports.BankLotReceived(lot, _crystals, isGift);
     }
 
-    private void GiveCrystals() => Portfolio.AddItemWithDrop(PortfolioManager.RESOURCES_CRYSTAL, _crystals, ItemTypeEnum.PRIZE);
+    private void GiveCrystals() => Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, _crystals, ItemTypeEnum.PRIZE);
 
     private void SellCrystals()
     {
