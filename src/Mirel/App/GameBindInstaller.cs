@@ -14,6 +14,7 @@ using Kernova.MobileAttribution;
 using Kernova.PlatformSocial;
 using Kernova.ServerMessage;
 using Kernova.Services;
+using Kernova.Social;
 using Kernova.Support;
 using Kernova.UI;
 using Kernova.Utils.ClipBoard;
@@ -26,6 +27,7 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Shop;
+using Mirel.Social;
 using Mirel.Statistics;
 using Scripts.Scripting;
 using ServerMessages;
@@ -62,9 +64,9 @@ public static class GameBindInstaller
         InstallCloud(services);
         MIrelScriptingInstaller.InstallBindings(services);
         InstallFilms(services);
-        services.AddSingleton<IZendeskDataProvider, ZendeskDataProvider>();
-        services.AddSingleton<ISupport, ZendeskController>();
         InstallAttribution(services);
+        InstallSocial(services);
+        InstallSupport(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -92,6 +94,16 @@ public static class GameBindInstaller
     {
         services.AddSingleton<IAdAggregator, LanternShowAggregator>();
         services.AddSingleton(new AdSettings([LanternShowAggregator.AggregatorType]));
+    }
+
+    private static void InstallSocial(IServiceCollection services)
+    {
+        string server = BuildSettings.PartnerServer;
+        services.AddSingleton(new GraphSettings(
+            server.Length == 0 ? "" : server + "social/",
+            static () => BuildSettings.Account is { Length: > 0 } account ? account : SaveFacade.UserInfo.PersonId ?? ""));
+        services.AddSingleton<IGraphClient, GraphClient>();
+        FaceBookInstaller.InstallBindings(services, Permissions.Friends, Permissions.PublicProfile);
     }
 
     private static void InstallSaves(IServiceCollection services)
@@ -142,6 +154,14 @@ public static class GameBindInstaller
 
         services.AddSingleton<ISaveCopy, CloudCopy>();
         services.AddSingleton<ISaveCopy, SupportCopy>();
+    }
+
+    private static void InstallSupport(IServiceCollection services)
+    {
+        services.AddSingleton<IZendeskDataProvider, ZendeskDataProvider>();
+        services.AddSingleton<ISupport, ZendeskController>();
+        services.AddSingleton<ISendSupportSave, SupportSaveSender>();
+        services.BindSignal<ShowSupportSignal>(static (_, signal) => new ShowSupportOnLoadCommand(signal.OnCallBack).Execute());
     }
 
     private static void InstallAttribution(IServiceCollection services)

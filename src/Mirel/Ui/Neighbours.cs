@@ -201,6 +201,12 @@ public interface ISupport
 
     void ShowHelpCenter() { }
 
+    /// <summary>The player writes to the support.</summary>
+    void ShowRequestCreation() { }
+
+    /// <summary>What the player has written, with the answers.</summary>
+    void ShowRequestList() { }
+
     /// <summary>Something went wrong that the player can't mend.</summary>
     /// <param name="onGoOn">The player wants to try again.</param>
     void ShowSupportWindow(Action onGoOn) { }
@@ -300,6 +306,12 @@ public interface IPlayerNetworks
     ICommand? CreateLogout() => null;
 
     ICommand? CreateJoinGroup() => null;
+
+    /// <summary>The player chooses friends who may have a life to spare.</summary>
+    void AskForLives() { }
+
+    /// <summary>The player chooses friends who get one.</summary>
+    void SendLives() { }
 
     void AskToCancelConsent() { }
 }

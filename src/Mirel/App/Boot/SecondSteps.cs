@@ -13,6 +13,7 @@ using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
+using Mirel.Social;
 
 namespace Mirel.App;
 
@@ -95,6 +96,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         NotificationManager.DisableNotifications();
         M3LevelController.Instance.Init();
         ClustersLoadingManager.Instance.Init();
+        RateAppManager.Instance.Init();
         TimePeriodsSheduler.Instance.Init();
         MiniEvents.Instance.Init();
         ChestsManager.Instance.Init();
