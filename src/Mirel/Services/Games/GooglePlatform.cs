@@ -14,6 +14,9 @@ namespace Kernova.Google;
 /// <param name="address">With a slash at its end; empty without a service.</param>
 public sealed class GooglePlatform(string address, GamesAccount account) : IPlatformSocial, IAchievements
 {
+    private const string New = "new";
+    private const string Known = "known";
+
     private bool _isConfigured;
 
     public bool IsAuthenticated => _isConfigured && account.IsSignedIn;
@@ -61,8 +64,8 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
     public void ReportProgress(string achievement, double progress, Action<bool> whenDone) =>
         PartnerRequest.Send(Achievements, new() { ["id"] = achievement, ["progress"] = FormattableString.Invariant($"{progress}") }, answer =>
         {
-            whenDone(answer is not null);
-            if (answer == "new")
+            whenDone(answer is New or Known);
+            if (answer == New)
                 AchievementBanner.Show(achievement);
         });
 
