@@ -13,7 +13,7 @@ namespace Gallery;
 
 /// <summary>
 /// Live events in the windows of a level: "live --event teapot --steps 5 --open Win" wins the sixth level. "--event" takes bean_tree,
-/// magic_scroll and teapot, also several; "--open" takes Win, Start, Tree and Scroll, and "--taps 200,300" taps in these frames.
+/// magic_scroll and teapot, also several; "--open" takes Win, Start, Tree and Scroll, and "--taps 200,300" taps in these frames. With the folder of a game, "--data FOLDER", that game goes on with these events.
 /// </summary>
 internal sealed class LivePage : Component
 {
@@ -35,7 +35,7 @@ internal sealed class LivePage : Component
 
     public static void Fill(Game game)
     {
-        Storage.Root = Directory.CreateTempSubdirectory("live-").FullName;
+        Storage.Root = PlayPage.Option("--data") ?? Directory.CreateTempSubdirectory("live-").FullName;
         var course = new Course();
         Neighbours.Course = course;
         GameServices.Start();
@@ -71,6 +71,7 @@ internal sealed class LivePage : Component
             for (int i = 0; i < steps; i++)
                 SaveFacade.MiniEvents.IncrementProgress(evt.Name);
         }
+        SaveFacade.Instance.Save();
     }
 
     private sealed class Course : IGameCourse

@@ -1,5 +1,6 @@
 using Events;
 using Kernova.UI;
+using Kernova.Utils;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
@@ -12,6 +13,8 @@ namespace Mirel.Tests.LiveOps;
 /// <summary>Trees, teapots and scrolls in the window of a won level. Whatever interrupts them, gifts come once and no window stays.</summary>
 public sealed class LiveWindowTests : IDisposable
 {
+    private const int Day = 24 * 60 * 60;
+
     private InterfaceUnderTest _interface;
 
     public LiveWindowTests()
@@ -29,6 +32,7 @@ public sealed class LiveWindowTests : IDisposable
     public void Dispose()
     {
         _interface.Dispose();
+        SynchronousDateTime.DebugTimeShift = 0;
         SavedGames.Delete();
     }
 
@@ -70,11 +74,70 @@ public sealed class LiveWindowTests : IDisposable
         for (int level = 1; level <= 9; level++)
             Tell(1);
         int wands = Count("wand");
-        Kernova.Utils.SynchronousDateTime.DebugTimeShift += 3 * 24 * 60 * 60;
+        SynchronousDateTime.DebugTimeShift += 3 * Day;
         _interface.Step(0.1f, times: 3);
-        Kernova.Utils.SynchronousDateTime.DebugTimeShift = 0;
+        SynchronousDateTime.DebugTimeShift = 0;
         Assert.Equal((wands + 1, 1), (Count("wand"), SaveFacade.MiniEvents.GetCompletionInfo("bean_tree")!.SucceedCount));
         Assert.NotEqual("bean_tree", Tree.ActiveEventName);
+    }
+
+    [Theory]
+    [InlineData(40), InlineData(90), InlineData(110), InlineData(130), InlineData(150), InlineData(170), InlineData(200)]
+    public void A_gift_that_was_left_in_the_middle_waits_for_the_next_window(int steps)
+    {
+        Begin("bean_tree");
+        int boosters = Count("bomb_n_column_row");
+        WinThird(steps);
+        Windows.CloseAllWindows();
+        Win();
+        TapUntilClosed();
+        Assert.Equal((boosters + 1, 4), (Count("bomb_n_column_row"), Tree.ShowedProgress));
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>Its view stands in an open window just then.</summary>
+    [Theory]
+    [InlineData(40), InlineData(90), InlineData(110), InlineData(130), InlineData(150), InlineData(170), InlineData(200)]
+    public void An_event_that_ends_in_the_middle_of_a_gift_lets_the_window_go_on(int steps)
+    {
+        Begin("bean_tree", "magic_scroll");
+        int boosters = Count("bomb_n_column_row");
+        WinThird(steps);
+        SynchronousDateTime.DebugTimeShift += 3 * Day;
+        TapUntilClosed();
+        SynchronousDateTime.DebugTimeShift = 0;
+        Assert.Equal((boosters + 1, 1), (Count("bomb_n_column_row"), SaveFacade.MiniEvents.GetCompletionInfo("bean_tree")!.ExpiresCount));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void A_month_of_events_leaves_nothing_behind()
+    {
+        var random = new Random(1);
+        SaveFacade.Match3.AddCompletedLevel("8");
+        SaveFacade.Match3.AddCompletedLevel("12");
+        Begin();
+        for (int day = 0; day < 31; day++)
+        {
+            for (int level = random.Next(6); level > 0; level--)
+            {
+                if (random.Next(4) == 0)
+                    Tell(-1);
+                else
+                    Win();
+                TapUntilClosed();
+                SynchronousDateTime.DebugTimeShift += random.Next(2 * 60 * 60);
+            }
+            SaveFacade.Instance.Save();
+            Assert.Empty(_interface.Faults);
+            _interface.Dispose();
+            SynchronousDateTime.DebugTimeShift += random.Next(Day);
+            _interface = new InterfaceUnderTest();
+            _interface.Load(isLoading: false);
+        }
+        Assert.All(["bean_tree", "magic_scroll", "teapot"], static name => Assert.NotNull(SaveFacade.MiniEvents.GetCompletionInfo(name)));
+        Assert.All(SaveFacade.MiniEvents.GetAllCachedEvents, static run => Assert.NotNull(MiniEvents.Instance.ActiveEvents.Find(active => active.Name == run.Key)));
+        Assert.All(SaveFacade.MiniEvents.GetAllCachedEvents.Keys, static name => Assert.True(MiniEvents.Instance.TimeLeftInTimer(name) > 0));
     }
 
     [Theory]
@@ -134,6 +197,20 @@ public sealed class LiveWindowTests : IDisposable
     {
         Tell(1);
         Windows.ShowWindow(Match3Win.Create(10, 0, null, showStageUpAnimation: false));
+    }
+
+    /// <summary>The level that brings the first gift, with a tap now and then.</summary>
+    private void WinThird(int steps)
+    {
+        Tell(1);
+        Tell(1);
+        Win();
+        for (int i = 0; i < steps; i++)
+        {
+            _interface.Step(0.05f);
+            if (i % 30 == 29)
+                Windows.BackButtonPressed();
+        }
     }
 
     /// <summary>The events run since the game before.</summary>

@@ -1,4 +1,5 @@
 using Engine;
+using Kernova.Analytics;
 using Match3.ECS.Listeners;
 using Match3.Hud;
 using Match3.Windows;
@@ -203,6 +204,8 @@ public interface IMagicScroll
 
     /// <summary>The player has given it up.</summary>
     void ResetProgress() { }
+
+    void FillTrackingData(AnalyticsDataVO data) { }
 }
 
 /// <summary>What the coins of a level can go into besides the player's purse.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Kernova.UI;
 using Kernova.UI.Setup;
@@ -9,7 +10,6 @@ using Match3.Windows;
 using minievents;
 using Mirel.App;
 using Mirel.Economy;
-using System.Numerics;
 using UI.Setup.Match3;
 
 namespace Match3.Hud;

@@ -1,9 +1,9 @@
+using System.Numerics;
 using Engine;
 using Kernova.UI;
 using minievents;
 using Mirel.LiveOps;
 using Mirel.Persistence;
-using System.Numerics;
 using UI.Setup.Info;
 
 namespace UI;

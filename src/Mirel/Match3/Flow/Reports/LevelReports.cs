@@ -5,7 +5,18 @@ using Match3.Infrastructure;
 
 namespace GameCommands.KontagentCustomEvents;
 
-public abstract class AbstractTrackMatch3Command(string level, string action) : AbstractTrackCommand
+/// <summary>Also tells what the magic scroll does for the player, or did until now.</summary>
+public abstract class AbstractTrackWithScrollCommand : AbstractTrackCommand
+{
+    protected override void Track(CustomEventVO? evtVO, AnalyticsGameDataVO? data)
+    {
+        data ??= new AnalyticsGameDataVO();
+        LevelNeighbours.MagicScroll.FillTrackingData(data);
+        base.Track(evtVO, data);
+    }
+}
+
+public abstract class AbstractTrackMatch3Command(string level, string action) : AbstractTrackWithScrollCommand
 {
     protected override void BaseFillEventVO(CustomEventVO evtVO) =>
         (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = (action, "content", "match3", level);
@@ -85,7 +96,7 @@ public sealed class TrackMatch3StartClickCommand : AbstractTrackCommand
 }
 
 /// <summary>More moves were offered.</summary>
-public sealed class TrackMatch3PlusFiveCommand(string level, int attempt) : AbstractTrackCommand
+public sealed class TrackMatch3PlusFiveCommand(string level, int attempt) : AbstractTrackWithScrollCommand
 {
     protected override void BaseFillEventVO(CustomEventVO evtVO) =>
         (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3, evtVO.eventValue) = ("open", "ui", "match3", "plus_five", attempt);
@@ -94,7 +105,7 @@ public sealed class TrackMatch3PlusFiveCommand(string level, int attempt) : Abst
 }
 
 /// <summary>What the player did when a lost level was about to cost more than a life.</summary>
-public sealed class TrackM3ConfirmScrollBuffLoseCommand(UserAction action, string level) : AbstractTrackCommand
+public sealed class TrackM3ConfirmScrollBuffLoseCommand(UserAction action, string level) : AbstractTrackWithScrollCommand
 {
     protected override void BaseFillEventVO(CustomEventVO evtVO) =>
         (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ($"{action}", "ui", "scroll_bonus", level);
