@@ -2,6 +2,7 @@ using Kernova.ABTests;
 using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.UI;
+using Mirel.App;
 using Mirel.Persistence;
 using UI.Setup.Dev;
 
@@ -18,7 +19,13 @@ public sealed class ServerABTestsProvider(AbtestEntry entry, ABTestsSettings set
 
     public override bool HasActiveTests() => entry.HasActiveTests();
 
-    public override bool AddObject(int key, TokenABTest test) => entry.AddObject(key, test);
+    public override bool AddObject(int key, TokenABTest test)
+    {
+        if (!entry.AddObject(key, test))
+            return false;
+        new TrackABTestingCommand(test.Name, test.Group, TrackABTestingCommand.TestAction.Included).Execute();
+        return true;
+    }
 
     public override void RemoveObject(int key) => entry.RemoveObject(key);
 
