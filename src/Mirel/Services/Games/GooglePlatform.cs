@@ -2,6 +2,7 @@ using Events;
 using Kernova.Connection;
 using Kernova.PlatformSocial;
 using Kernova.UI;
+using Mirel.Persistence;
 using Mirel.Services;
 using Newtonsoft.Json;
 using UI;
@@ -54,10 +55,14 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
         }
         PartnerRequest.Send(Achievements, null, answer =>
         {
-            if (Read(answer) is { } achieved)
-                InterfaceController.Instance.ShowWindow(new Achievements(account.Player, achieved, account.SignOut));
-            else
+            if (Read(answer) is not { } achieved)
+            {
                 InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
+                return;
+            }
+            // Some may still be on their way.
+            achieved.UnionWith(SaveFacade.UserInfo.UnaccountedAchievements ?? []);
+            InterfaceController.Instance.ShowWindow(new Achievements(account.Player, achieved, account.SignOut));
         });
     }
 
