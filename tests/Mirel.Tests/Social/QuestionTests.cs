@@ -1,6 +1,8 @@
+using Kernova.Analytics;
 using Kernova.Social;
 using Kernova.UI;
 using Kernova.UI.Setup;
+using Kernova.Utils;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Social;
@@ -20,7 +22,12 @@ public sealed class QuestionTests : IDisposable
 
     private static InterfaceController Windows => InterfaceUnderTest.Windows;
 
-    public void Dispose() => _interface.Dispose();
+    public void Dispose()
+    {
+        SynchronousDateTime.DebugTimeShift = 0;
+        AnalyticFacade.SkipAnalytics = true;
+        _interface.Dispose();
+    }
 
     [Fact]
     public void Every_question_gets_one_answer_whatever_closes_it()
@@ -104,6 +111,43 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal((true, true, false), (isAgreed, SaveFacade.UserInfo.IsConsentReceived, Windows.HasActiveWindows));
         GDPR.OnCancelConsent(cancel: true);
         Assert.Equal((false, true), (SaveFacade.UserInfo.IsConsentReceived, Windows.HasActiveWindows));
+    }
+
+    [Fact]
+    public void Whoever_does_not_want_to_say_what_is_wrong_is_left_alone_for_long()
+    {
+        _ = new Network("");
+        SaveFacade.UserInfo.UpdateRateState(nameof(RateAppManager.RateState.ask_enjoy), -1);
+        var rating = RateAppManager.Instance;
+        rating.Init();
+        rating.AskAgainIfReady();
+        _interface.Step(0.1f, times: 40);
+        Assert.False(Windows.HasActiveWindows, "Nobody would hear the answer");
+
+        AnalyticFacade.SkipAnalytics = false;
+        rating.AskAgainIfReady();
+        rating.AskAgainIfReady();
+        _interface.Step(0.1f, times: 40);
+        Assert.True(Windows.IsTopActiveWindow("Choice.AskEnjoyGame"));
+        _interface.Press("Cancel");
+        _interface.Step(0.1f, times: 10);
+        Assert.True(Windows.IsTopActiveWindow("Choice.AskWhatsWrong"));
+        _interface.Press("Cancel");
+        _interface.Step(0.1f, times: 10);
+        var (state, time) = SaveFacade.UserInfo.GetRateState();
+        Assert.Equal((nameof(RateAppManager.RateState.waiting), false), (state, Windows.HasActiveWindows));
+        Assert.True(time > SynchronousDateTime.UtcNowTimeStamp);
+
+        foreach (bool isLater in (ReadOnlySpan<bool>)[false, true])
+        {
+            SynchronousDateTime.DebugTimeShift = isLater ? (int)(time - SynchronousDateTime.UtcNowTimeStamp) : 0;
+            for (int? level = SaveFacade.UserInfo.Level; level == SaveFacade.UserInfo.Level;)
+                PortfolioManager.Instance.ExperienceAmount += 5;
+            Windows.CloseAllWindows();
+            rating.AskAgainIfReady();
+            _interface.Step(0.1f, times: 40);
+            Assert.Equal(isLater, Windows.IsTopActiveWindow("Choice.AskEnjoyGame"));
+        }
     }
 
     [Theory]

@@ -2,6 +2,7 @@ using Kernova.ABTests;
 using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.Persistence;
 using UI.Setup.Dev;
@@ -23,7 +24,7 @@ public sealed class ServerABTestsProvider(AbtestEntry entry, ABTestsSettings set
     {
         if (!entry.AddObject(key, test))
             return false;
-        new TrackABTestingCommand(test.Name, test.Group, TrackABTestingCommand.TestAction.Included).Execute();
+        new TrackABTestingCommand(test.Name ?? "", test.Group ?? "", TrackABTestingCommand.TestAction.Included).Execute();
         return true;
     }
 
@@ -60,7 +61,12 @@ public sealed class ServerABTestsProvider(AbtestEntry entry, ABTestsSettings set
         }
         var request = new GetABTestsCommand();
         request.SetURL(GetAddress());
-        request.AddCompleteHandler(_ => onResponce(request.Success ? request.RecievedAbTests : null));
+        request.AddCompleteHandler(_ =>
+        {
+            if (!request.Success)
+                new TrackInGameErrorCommand("ab_test", "download_error").Execute();
+            onResponce(request.Success ? request.RecievedAbTests : null);
+        });
         request.Execute();
     }
 

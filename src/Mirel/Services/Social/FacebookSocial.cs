@@ -95,7 +95,7 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
         Ask(ref _onAppRequestReceivedCallback, callback, "me/apprequests?fields=action_type,created_time,data,from,id,message,object,to", answer =>
         {
             var requests = Read<AppRequestsList>(answer)?.AppRequests;
-            Tell(ref _onAppRequestReceivedCallback, requests is null ? null : [.. requests.Where(static request => request.ID.IsFilled()).Select(Convert)]);
+            Tell(ref _onAppRequestReceivedCallback, requests is null ? null : [.. requests.Where(static request => request?.ID is { Length: > 0 }).Select(Convert)]);
         });
 
     public void SendRequests(List<UserData> toUsers, string data, string message, string title, Action<List<UserData>>? callback) =>

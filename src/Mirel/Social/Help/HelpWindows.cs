@@ -176,6 +176,7 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
     [Authored] private Text _text = null!;
     [Authored] private UIButtonHolder _acceptButtonHolder = null!;
     [Authored] private SceneObject? _waitingAnimation;
+    [Authored] private AnimatedCheckMark? _doneMark;
 
     private Action? _action;
     private bool _isComplete;
@@ -197,6 +198,7 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
         _isComplete = true;
         _text.Value = Localization.String("mobile.upload_save.done");
         ShowState();
+        _doneMark.Alive()?.Animate(null);
     }
 
     public override void Destroy()
@@ -211,5 +213,6 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
             button.Interactable = _isComplete;
         if (_waitingAnimation.Alive() is { } waiting)
             waiting.Active = !_isComplete;
+        _doneMark.Alive()?.ShowWithoutAnimation(false);
     }
 }

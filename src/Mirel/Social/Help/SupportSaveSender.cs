@@ -1,3 +1,4 @@
+using Kernova.AWS;
 using Kernova.AWS.S3;
 using Kernova.Support;
 using Kernova.UI;
@@ -17,6 +18,8 @@ public sealed class SupportSaveSender : ISendSupportSave
         if (!_needSendSave)
             return;
         _needSendSave = false;
+        if (!AwsFacade.IsUsed)
+            return;
         InterfaceController.Instance.ShowWindow(UploadSave.Create(null));
         new SendSaveToAwsS3Command(TypeSave.Support).ExecuteThen(static _ => InterfaceController.Instance.HideUploadSaveWindow());
     }

@@ -138,8 +138,15 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         do
             yield return Wait.EndOfFrame;
         while (!UIAutoShowWindowsController.Instance.IsReadyToShowNewWindow || Neighbours.Course.IsSceneLoading);
-        Track(TrackRateCommand.TypeAction.open, SaveFacade.UserInfo.GetRateScenario());
         _isWaitingForRate = false;
+        if (Config.rateMode == RateMode.apple_system_window && NativeReviewRequest.IsVersionCorrect())
+        {
+            Track(TrackRateCommand.TypeAction.open, "native");
+            NativeReviewRequest.RequestReview();
+            GoTo(RateState.waiting);
+            yield break;
+        }
+        Track(TrackRateCommand.TypeAction.open, SaveFacade.UserInfo.GetRateScenario());
         Windows.ShowWindow(AskEnjoyGame.Create(OnEnjoyAnswer, OnIgnored));
     }
 
