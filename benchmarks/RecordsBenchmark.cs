@@ -5,9 +5,13 @@ using Kernova.Configs.Packed;
 using Kernova.Localizations;
 using Kernova.Services;
 using Kernova.Utils;
+using Match3;
+using MessagePack;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
+using Mirel.Quests;
+using Newtonsoft.Json;
 
 namespace Benchmarks;
 
@@ -43,6 +47,8 @@ internal static class RecordsBenchmark
                 throw new InvalidOperationException(pack.Error);
         }), "ms");
 
+        CompareForms();
+
         var table = new StringBuilder();
         for (var i = 0; i < TextCount; i++)
             table.Append($"\"A text, number {i}, as long as most of them are in the game\",quests.line{i % 40}.text{i}\n");
@@ -59,5 +65,36 @@ internal static class RecordsBenchmark
             for (var i = 0; i < steps; i++)
                 Localization.String("levels_ended_header");
         }), "ns");
+    }
+
+    /// <summary>All levels and quests, each read from its bytes, in both forms: records.ratio is what the packed one takes of the other's time.</summary>
+    private static void CompareForms()
+    {
+        var levels = new Forms<JConfigTiledLevel>("configs/" + JConfigTiledLevel.CONFIG_PATH, Enumerable.Range(1, 40).Select(static level => $"{level}"));
+        var quests = new Forms<JConfigQuest>("configs/quests/grandfather/", Enumerable.Range(1, 8).Select(static quest => $"quest_{quest}"));
+        double text = Measure.Median(101, () => { levels.ReadTexts(); quests.ReadTexts(); });
+        double packed = Measure.Median(101, () => { levels.ReadPacked(); quests.ReadPacked(); });
+        Measure.Print("records.json", text, "ms");
+        Measure.Print("records.packed", packed, "ms");
+        Measure.Print("records.ratio", packed / text, "");
+    }
+
+    private sealed class Forms<T>(string folder, IEnumerable<string> names)
+    {
+        private readonly string[] _names = [.. names];
+        private readonly ResourcesPackedConfigs _texts = new(ConfigsSysConsts.PACKED_CONFIGS_RESOURCE_FOLDER);
+        private readonly ResourcesPackedConfigs _packed = new(ConfigsSysConsts.PACKED_BINARY_CONFIGS_RESOURCE_FOLDER);
+
+        public void ReadTexts()
+        {
+            foreach (var name in _names)
+                _ = JsonConvert.DeserializeObject<T>(_texts.TryLoadConfig(folder + name, out var text) ? text : throw new InvalidOperationException(name));
+        }
+
+        public void ReadPacked()
+        {
+            foreach (var name in _names)
+                _ = MessagePackSerializer.Deserialize<T>(_packed.TryLoadConfigBytes(folder + name, out var bytes) ? bytes : throw new InvalidOperationException(name));
+        }
     }
 }

@@ -16,7 +16,8 @@ public static class AssetCheck
 
     /// <param name="packages">By the file that each was packed into.</param>
     /// <param name="references">A file that lists the game's assembly first, then what it refers to.</param>
-    public static void Run(Workshop workshop, IReadOnlyDictionary<string, Workshop> packages, string references)
+    /// <returns>The game's classes.</returns>
+    public static Assembly Run(Workshop workshop, IReadOnlyDictionary<string, Workshop> packages, string references)
     {
         var classes = LoadGame(File.ReadAllLines(references));
         using var game = new Game();
@@ -33,6 +34,7 @@ public static class AssetCheck
         errors.AddRange(new ScriptCheck(records).Run(classes));
         if (errors.Count > 0)
             throw new AggregateException(errors);
+        return classes;
     }
 
     private static List<ContentError> Check(AssetPackage package, Workshop workshop)

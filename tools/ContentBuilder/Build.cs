@@ -46,7 +46,12 @@ public static class Build
         if (references != null)
         {
             string[] sources = [.. workshop.Files("", "*"), .. File.ReadLines(references).Where(file => Path.GetFileName(file).StartsWith("Mirel"))];
-            workshop.Check("check", sources, () => AssetCheck.Run(workshop, packages, references));
+            workshop.Finish("check", sources, written =>
+            {
+                var game = AssetCheck.Run(workshop, packages, references);
+                if (ConfigSources.Files(workshop).Length > 0)
+                    BinaryPack.Build(game, ConfigPack.Read(workshop.Output), written);
+            });
         }
         return workshop.Run();
     }

@@ -20,8 +20,8 @@ public sealed class Workshop(string source, string output, string stamps)
     /// <summary>What the files of this build hold, in short.</summary>
     private ConcurrentDictionary<string, string> _contents = [];
 
-    /// <param name="IsCheck">Runs after all others, and only when they found no mistake.</param>
-    private sealed record Step(string Name, IReadOnlyList<string> Sources, Action<Written> Make, bool IsCheck);
+    /// <param name="IsLast">Runs after all others, and only when they found no mistake.</param>
+    private sealed record Step(string Name, IReadOnlyList<string> Sources, Action<Written> Make, bool IsLast);
 
     public string Source { get; } = Path.GetFullPath(source);
 
@@ -58,14 +58,14 @@ public sealed class Workshop(string source, string output, string stamps)
     public void Make(string name, IReadOnlyList<string> sources, Action<Written> make)
     {
         if (sources.Count > 0)
-            _steps.Add(new Step(name, sources, make, IsCheck: false));
+            _steps.Add(new Step(name, sources, make, IsLast: false));
     }
 
-    /// <summary>Something to look at when all is made.</summary>
-    public void Check(string name, IReadOnlyList<string> sources, Action check)
+    /// <summary>Something that needs all the others made.</summary>
+    public void Finish(string name, IReadOnlyList<string> sources, Action<Written> finish)
     {
         if (sources.Count > 0)
-            _steps.Add(new Step(name, sources, _ => check(), IsCheck: true));
+            _steps.Add(new Step(name, sources, finish, IsLast: true));
     }
 
     /// <summary>Files that the game takes as they are.</summary>
@@ -84,10 +84,10 @@ public sealed class Workshop(string source, string output, string stamps)
         Directory.CreateDirectory(_stamps);
         foreach (var old in Directory.GetFiles(_stamps).Except(_steps.Select(step => StampOf(step.Name))))
             Forget(old);
-        Parallel.ForEach(_steps.Where(step => !step.IsCheck), Run);
+        Parallel.ForEach(_steps.Where(step => !step.IsLast), Run);
         if (_errors.IsEmpty)
-            foreach (var check in _steps.Where(step => step.IsCheck))
-                Run(check);
+            foreach (var last in _steps.Where(step => step.IsLast))
+                Run(last);
         return [.. _errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
     }
 

@@ -111,11 +111,12 @@ public sealed partial class InterfaceController
     /// <summary>Gives the player the game back, or takes it away on behalf of somebody.</summary>
     public static void ToggleGameInteractions(bool enable, object blocker)
     {
-        Instance.ShowMainUI(enable, force: false);
         if (enable)
             Neighbours.World.WorldInteractionEnableBy(blocker);
         else
             Neighbours.World.WorldInteractionDisableBy(blocker);
+        // Somebody else may still have something to show.
+        Instance.ShowMainUI(enable && !Neighbours.World.HasWorldInteractionOccupants, force: false);
     }
 
     private UIBaseElement? Report(string fault)

@@ -80,10 +80,13 @@ public sealed class MousePlayer : StoryPlayer
         }
         else if (!Rest() && !LeadOn() && CanActInPlace())
         {
+            Missing = null;
             if (GlobalQuestManager.Instance.GetActiveQuest() is { } quest)
                 Act(quest);
             else
                 Travel();
+            if (Missing is not null)
+                LastDeed = "misses " + Missing;
         }
     }
 

@@ -20,4 +20,14 @@ public static class ConfigPack
         }
         File.WriteAllText(written.PathOf("Packs/Index.bytes"), JsonConvert.SerializeObject(index, Formatting.Indented));
     }
+
+    /// <param name="output">Where the pack was built.</param>
+    /// <returns>The records by name.</returns>
+    public static Dictionary<string, byte[]> Read(string output)
+    {
+        var pack = File.ReadAllBytes(Path.Combine(output, "Packs/Pack_0.bytes"));
+        var index = JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(Path.Combine(output, "Packs/Index.bytes")))!;
+        return index.SelectMany(static folder => folder.Value.Select(entry => (Name: $"{folder.Key}/{entry.Key}", Place: entry.Value.Split('_'))))
+            .ToDictionary(static entry => entry.Name, entry => pack.AsSpan(int.Parse(entry.Place[0]), int.Parse(entry.Place[1])).ToArray());
+    }
 }

@@ -17,17 +17,14 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
 
     private readonly HashSet<string> _names = [.. records.Select(record => record.Name)];
 
-    /// <summary>The class of a record is the one whose constant tells its path, or its folder with '/' at the end; several are parted by '|'. Records without a class pass.</summary>
+    /// <summary>Records without a class pass.</summary>
     public IEnumerable<ContentError> Run(Assembly game)
     {
-        foreach (var type in game.GetTypes().Where(type => type.GetInterface("IConfig") != null))
+        var byName = records.ToDictionary(static record => record.Name);
+        foreach (var (record, type) in RecordClasses.Find(game, _names))
         {
-            var constant = type.GetField("CONFIG_PATH") ?? type.GetField("CONFIG_NAME");
-            foreach (var record in constant?.GetRawConstantValue() is string paths ? paths.Split('|').SelectMany(RecordsOf) : [])
-            {
-                foreach (var error in Read(record, type))
-                    yield return error;
-            }
+            foreach (var error in Read(byName[record], type))
+                yield return error;
         }
         foreach (var error in CheckVisuals(game))
             yield return error;
@@ -54,12 +51,6 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
         if (member.CustomAttributes.FirstOrDefault(attribute => attribute.AttributeType.Name == "NamesRecordsAttribute") is { } names)
             property.Converter = new NamesConverter((string)names.ConstructorArguments[0].Value!, path => _names.Contains($"configs/{path}"));
         return property;
-    }
-
-    private IEnumerable<ConfigRecord> RecordsOf(string path)
-    {
-        var name = $"configs/{path}";
-        return records.Where(record => path.EndsWith('/') ? record.Name.StartsWith(name) : record.Name == name);
     }
 
     private IEnumerable<ContentError> Read(ConfigRecord record, Type type)

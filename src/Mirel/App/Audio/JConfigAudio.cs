@@ -39,10 +39,10 @@ public sealed class JConfigAudio() : JConfigPure(null, false)
     public string? DefaultM3 { get; set; }
 
     /// <summary>While the gates of a place wait for the player.</summary>
-    [Key(9), JsonProperty("title")]
+    [IgnoreMember, JsonProperty("title")]
     public string? Title { get; set; }
 
     /// <summary>Events of the music bank: one level after the other has the next.</summary>
-    [Key(10), JsonProperty("levels")]
+    [IgnoreMember, JsonProperty("levels")]
     public List<string> Levels { get; set; } = [];
 }

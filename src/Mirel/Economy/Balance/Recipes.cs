@@ -66,6 +66,14 @@ public sealed class TokenRecipesDictionary : TokenDictionaryBase<TokenRecipeForP
 [MessagePackObject]
 public sealed class TokenRecipeForPack : TokenBase
 {
+    public TokenRecipeForPack()
+    {
+    }
+
+    /// <summary>A packed record has no usual values: what is missing in it is 0.</summary>
+    [SerializationConstructor]
+    public TokenRecipeForPack(OrderedDictionary<string, int>? recipe) => (Recipe, isDiscountActive) = (recipe, false);
+
     /// <summary>What it gives has a count above 0, what it takes one below. "match3/levels/12" is a level that must be won.</summary>
     [Key(0), JsonProperty("recipe")]
     public OrderedDictionary<string, int>? Recipe { get; set; }

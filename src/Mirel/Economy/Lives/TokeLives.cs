@@ -7,6 +7,14 @@ namespace Mirel.Economy;
 [MessagePackObject]
 public sealed class TokeLives : TokenBase
 {
+    public TokeLives()
+    {
+    }
+
+    /// <summary>A packed record has no usual values: what is missing in it is 0.</summary>
+    [SerializationConstructor]
+    public TokeLives(int maxCount) => (MaxCount, RestoreTimeInSeconds, RestoreCost) = (maxCount, 0, 0);
+
     [Key(0), JsonProperty("max")]
     public int MaxCount { get; set; } = 5;
 

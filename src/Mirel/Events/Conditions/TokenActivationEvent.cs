@@ -21,6 +21,14 @@ public class TokenActivationEvent : TokenEvent
 
     private int? _originalValue;
 
+    public TokenActivationEvent()
+    {
+    }
+
+    /// <summary>A packed record has no usual values: what is missing in it is 0.</summary>
+    [SerializationConstructor]
+    public TokenActivationEvent(string? name) => (Event, Value, EndValue) = (name, 0, 0);
+
     [Key(0), JsonProperty(PROPERTY_event)]
     public string? Event { get; set; }
 

@@ -10,6 +10,11 @@ public sealed class JConfigDailyBonusForRetention() : JConfigPure(null, false)
 {
     public const string CONFIG_NAME = "rules/daily_bonus";
 
+    /// <summary>A packed record has no usual values: what is missing in it is 0.</summary>
+    [SerializationConstructor]
+    public JConfigDailyBonusForRetention(bool active) : this() =>
+        (Active, RestoreAvail, ShowAtFirstSession, ShowOnLocation) = (active, false, false, false);
+
     [Key(0), JsonProperty("active")]
     public bool Active { get; set; } = true;
 
@@ -57,6 +62,14 @@ public sealed class TokenDailyBonusForRetentionDay : TokenBase
 {
     /// <summary>A missed day with this price is lost.</summary>
     public const int INVALID_RESTORE_PRICE = -1;
+
+    public TokenDailyBonusForRetentionDay()
+    {
+    }
+
+    /// <summary>A packed record has no usual values: what is missing in it is 0.</summary>
+    [SerializationConstructor]
+    public TokenDailyBonusForRetentionDay(string? id) => (ID, RestorePrice) = (id!, 0);
 
     [Key(0), JsonProperty("id")]
     public string ID { get; set => field = value ?? ""; } = "";

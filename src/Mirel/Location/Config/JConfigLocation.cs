@@ -10,6 +10,10 @@ public sealed class JConfigLocation() : JConfigPure(null, false)
 {
     public const string CONFIG_PATH = "location/";
 
+    /// <summary>A packed record has no usual values: what is missing in it is 0.</summary>
+    [SerializationConstructor]
+    public JConfigLocation(List<TokenLocationObject>? objects) : this() => (ObjectsList, ShowTaskCompletedMessages) = (objects!, false);
+
     [Key(0), JsonProperty("objects")]
     public List<TokenLocationObject> ObjectsList { get; set => field = value ?? []; } = [];
 

@@ -1,3 +1,4 @@
+using MessagePack;
 using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Location.Config;
@@ -6,69 +7,80 @@ using Newtonsoft.Json;
 namespace Mirel.Quests;
 
 /// <summary>One quest: its tasks, what it pays, and which quests follow.</summary>
-public sealed class JConfigQuest : JConfigPure
+[MessagePackObject]
+public sealed class JConfigQuest() : JConfigPure(null, logging: false)
 {
     public const string CONFIG_PATH = "quests/";
 
-    /// <summary>Tasks without numbers of their own are counted from 1.</summary>
-    [JsonConstructor]
-    public JConfigQuest([JsonProperty("tasks")] List<TokenTask>? tasks) : base(null, logging: false)
-    {
-        TaskList = tasks ?? [];
-        if (TaskList is not [{ } first, { } second, ..] || first.Id != second.Id)
-            return;
-        for (int i = 0; i < TaskList.Count; i++)
-            TaskList[i].Id = i + 1;
-    }
-
     /// <summary>Quests that start when this one is completed.</summary>
-    [JsonProperty("born"), NamesRecords("")]
+    [Key(0), JsonProperty("born"), NamesRecords("")]
     public List<string>? BornList { get; set; }
 
-    [JsonProperty("title")]
-    public string? Title { get; set; }
+    [Key(1), JsonProperty("comment")]
+    public string? Comment { get; set; }
 
-    [JsonProperty("description")]
+    [Key(2), JsonProperty("congratulation")]
+    public string? Congratulation { get; set; }
+
+    [Key(3), JsonProperty("description")]
     public string? Description { get; set; }
 
-    [JsonProperty("lib")]
+    [Key(4), JsonProperty("lib")]
     public TokenQuestLib? Lib { get; set; }
 
-    [JsonProperty("reward")]
+    [Key(5), JsonProperty("reward")]
     public List<TokenReward> RewardList { get; set; } = [];
 
-    [JsonProperty("tasks")]
-    public List<TokenTask> TaskList { get; }
+    /// <summary>Those without numbers of their own are counted from 1.</summary>
+    [Key(6), JsonProperty("tasks", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public List<TokenTask> TaskList { get; set => field = Number(value ?? []); } = [];
+
+    [Key(7), JsonProperty("title")]
+    public string? Title { get; set; }
+
+    [Key(8), JsonProperty("tooltip")]
+    public string? Tooltip { get; set; }
 
     /// <summary>Counted in the player's statistics.</summary>
-    [JsonProperty("is_monetization")]
+    [Key(9), JsonProperty("is_monetization")]
     public bool IsMonetization { get; set; }
 
     /// <summary>Of a daily quest, in seconds.</summary>
-    [JsonProperty("duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
+    [Key(10), JsonProperty("duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
     public int Duration { get; set; }
 
     /// <summary>Before a daily quest pays.</summary>
-    [JsonProperty("finish_cutscene")]
+    [Key(11), JsonProperty("finish_cutscene")]
     public string? FinishWithCutScene { get; set; }
 
-    [JsonProperty("finishes_quest_line")]
+    [Key(12), JsonProperty("finishes_quest_line")]
     public bool FinishesQuestline { get; set; }
 
     /// <summary>With "location/"; empty for the questline's own.</summary>
-    [JsonProperty("location"), NamesRecords("")]
+    [Key(13), JsonProperty("location"), NamesRecords("")]
     public string? Location { get; set; }
 
     /// <summary>Null when there is no such quest.</summary>
     public static JConfigQuest? Find(string name) => ConfigManager.IsConfigExist(name) ? ConfigManager.GetConfig<JConfigQuest>(name) : null;
+
+    private static List<TokenTask> Number(List<TokenTask> tasks)
+    {
+        if (tasks is [{ } first, { } second, ..] && first.Id == second.Id)
+        {
+            for (int i = 0; i < tasks.Count; i++)
+                tasks[i].Id = i + 1;
+        }
+        return tasks;
+    }
 }
 
+[MessagePackObject]
 public sealed class TokenQuestLib : TokenBase
 {
-    [JsonProperty("icon"), JsonConverter(typeof(TokenLibObjectConverter))]
+    [Key(0), JsonProperty("icon"), JsonConverter(typeof(TokenLibObjectConverter))]
     public TokenLibObject? Icon { get; set; }
 
-    [JsonProperty("visual")]
+    [Key(1), JsonProperty("visual")]
     public TokenLibVisual? Visual { get; set; }
 }
 

@@ -1,8 +1,10 @@
+using MessagePack;
 using Newtonsoft.Json;
 
 namespace Mirel.Quests;
 
 /// <summary>Which questlines stand together in the navigation.</summary>
+[MessagePackObject]
 public sealed class JNavigationCategory : TokenBase
 {
     private const string NEW_STATUS_KEY = "new";
@@ -10,29 +12,29 @@ public sealed class JNavigationCategory : TokenBase
     private static readonly QuestLineStateEnum[] SortSequenceByState =
         [QuestLineStateEnum.Available, QuestLineStateEnum.Expired, QuestLineStateEnum.Active, QuestLineStateEnum.Complete, QuestLineStateEnum.Locked];
 
-    [JsonProperty("name")]
+    [Key(0), JsonProperty("name")]
     public string NameKey { get; set; } = "";
 
     /// <summary>Those with more come first.</summary>
-    [JsonProperty("priority")]
+    [Key(1), JsonProperty("priority")]
     public int Priority { get; set; }
 
     /// <summary>One of them is enough. Without any all fit.</summary>
-    [JsonProperty("tags")]
+    [Key(2), JsonProperty("tags")]
     public List<string>? Tags { get; set; }
 
     /// <summary>States in lower case, and "new". Without any all fit.</summary>
-    [JsonProperty("status")]
+    [Key(3), JsonProperty("status")]
     public List<string>? Statuses { get; set; }
 
     /// <summary>Before these it does not show.</summary>
-    [JsonProperty("activation_events")]
+    [Key(4), JsonProperty("activation_events")]
     public List<TokenEvent>? ActivationEventsList { get; set; }
 
-    [JsonProperty("limit")]
+    [Key(5), JsonProperty("limit")]
     public int? Limit { get; set; }
 
-    [JsonIgnore]
+    [IgnoreMember]
     public bool IsActive => PendingConditions.AreMet(ActivationEventsList);
 
     public static JNavigationCategory CreateDefault() => new() { NameKey = "All" };

@@ -1,5 +1,6 @@
 using Events;
 using Kernova.Utils.Math;
+using MessagePack;
 using Mirel.Config;
 using Mirel.Location;
 using Mirel.Location.Config;
@@ -9,6 +10,7 @@ using Newtonsoft.Json.Linq;
 namespace Mirel.Quests;
 
 /// <summary>Something to do for a quest.</summary>
+[MessagePackObject]
 public sealed class TokenTask : TokenBase
 {
     private const string FinishedState = "finish";
@@ -26,41 +28,63 @@ public sealed class TokenTask : TokenBase
         Icon?.CanBeAbsent = true;
     }
 
+    [SerializationConstructor]
+    public TokenTask(
+        string? description,
+        List<TokenTaskDispatch>? dispatchList,
+        List<TokenEvent>? eventList,
+        TokenLibObject? icon,
+        int id,
+        string? tooltip,
+        string? name,
+        string? requiredTasksExpression,
+        TokenTaskTargetItem? target,
+        string? completeObject,
+        int stages) : this(eventList, completeObject, icon)
+    {
+        (Description, DispatchList, Id, Tooltip, Name) = (description, dispatchList, id, tooltip, name);
+        (RequiredTasksExpression, Target, Stages) = (requiredTasksExpression, target, stages);
+    }
+
     /// <summary>Within its quest; the save knows it by this.</summary>
-    [JsonProperty("id")]
+    [Key(4), JsonProperty("id")]
     public int Id { get; set; }
 
     /// <summary>By this the expressions of other tasks call it.</summary>
-    [JsonProperty("name")]
+    [Key(6), JsonProperty("name")]
     public string? Name { get; set; }
 
-    [JsonProperty("description")]
+    [Key(0), JsonProperty("description")]
     public string? Description { get; set; }
 
-    [JsonProperty("tooltip")]
+    [Key(5), JsonProperty("tooltip")]
     public string? Tooltip { get; set; }
 
-    [JsonProperty("icon")]
+    [Key(3), JsonProperty("icon")]
     public TokenLibObject? Icon { get; }
 
     /// <summary>The conditions still to be met, while its quest runs.</summary>
-    [JsonIgnore]
+    [Key(2), JsonIgnore]
     public List<TokenEvent> EventList { get; private set; }
 
     /// <summary>Events that its completion brings.</summary>
-    [JsonProperty("dispatch")]
+    [Key(1), JsonProperty("dispatch")]
     public List<TokenTaskDispatch>? DispatchList { get; set; }
 
     /// <summary>Which tasks come before it; see <see cref="LogicalEvaluator"/>.</summary>
-    [JsonProperty("required_tasks_expression")]
+    [Key(7), JsonProperty("required_tasks_expression")]
     public string? RequiredTasksExpression { get; set; }
 
     /// <summary>What it points at.</summary>
-    [JsonProperty("target"), JsonConverter(typeof(TokenTargetItemConverter))]
+    [Key(8), JsonProperty("target"), JsonConverter(typeof(TokenTargetItemConverter))]
     public TokenTaskTargetItem? Target { get; set; }
 
+    /// <summary>An object that must come into some state. Nobody finds it here: it becomes one of the conditions.</summary>
+    [Key(9)]
+    public string? CompleteObject => null;
+
     /// <summary>Levels that it takes, as its window shows; below 2 for none.</summary>
-    [JsonProperty("stages")]
+    [Key(10), JsonProperty("stages")]
     public int Stages { get; set; }
 
     /// <summary>
@@ -82,12 +106,12 @@ public sealed class TokenTask : TokenBase
     public TokenTaskTargetItem? GetTarget() => Target is { Item.Length: > 0 } ? Target : null;
 
     /// <summary>Levels bring what it wants.</summary>
-    [JsonIgnore]
+    [IgnoreMember]
     public bool IsAboutLevels => GetTarget() is null && _conditions is [TokenActivationEvent first, ..]
         && first.IsEvent(EventEnum.Match3LevelCompleted, EventEnum.DailyWinWithTurnsLeft, EventEnum.ResourceGained);
 
     /// <summary>What must be made in the cauldron; null when that isn't the task.</summary>
-    [JsonIgnore]
+    [IgnoreMember]
     public string? CraftedItem
     {
         get
@@ -123,26 +147,36 @@ public sealed class TokenTask : TokenBase
     }
 }
 
+[MessagePackObject]
 public sealed class TokenTaskDispatch : TokenBase
 {
-    [JsonProperty("event")]
+    public TokenTaskDispatch()
+    {
+    }
+
+    /// <summary>A packed record has no usual values: what is missing in it is 0.</summary>
+    [SerializationConstructor]
+    public TokenTaskDispatch(string? name) => (Event, Value) = (name, 0);
+
+    [Key(0), JsonProperty("event")]
     public string? Event { get; set; }
 
-    [JsonProperty("item")]
+    [Key(1), JsonProperty("item")]
     public string? Item { get; set; }
 
-    [JsonProperty("value")]
+    [Key(2), JsonProperty("value")]
     public int Value { get; set; } = 1;
 }
 
 /// <summary>An object of a place, by its name.</summary>
+[MessagePackObject]
 public sealed class TokenTaskTargetItem : TokenBase
 {
-    [JsonProperty("item")]
+    [Key(0), JsonProperty("item")]
     public string? Item { get; set; }
 
     /// <summary>Null while the player is somewhere else.</summary>
-    [JsonIgnore]
+    [IgnoreMember]
     public LocationObject? TargetLocationObject => Find(Item);
 
     /// <summary>Of several alike, the nearest one that still waits for the player.</summary>

@@ -1,13 +1,11 @@
 using Kernova.Utils.Math;
-using MessagePack;
 using Mirel.Config;
 using Newtonsoft.Json;
 
 namespace Mirel.Story;
 
 /// <summary>Somebody who takes part in a cutscene.</summary>
-[MessagePackObject]
-[method: JsonConstructor, SerializationConstructor]
+[method: JsonConstructor]
 public sealed class TokenCutsceneIcon(string? id, string? swf) : TokenLibObject(id, swf)
 {
     public const string AVATAR = "avatar";
@@ -15,11 +13,11 @@ public sealed class TokenCutsceneIcon(string? id, string? swf) : TokenLibObject(
     private const string Folder = "characters";
 
     /// <summary>The cell over which somebody speaks who is not in the location.</summary>
-    [Key(2), JsonProperty("pos"), JsonConverter(typeof(Vector2IntConverter))]
+    [JsonProperty("pos"), JsonConverter(typeof(Vector2IntConverter))]
     public Vector2IntSys? Pos { get; set; }
 
     /// <summary>Moves the bubble.</summary>
-    [Key(3), JsonProperty("offset"), JsonConverter(typeof(Vector2IntConverter))]
+    [JsonProperty("offset"), JsonConverter(typeof(Vector2IntConverter))]
     public Vector2IntSys? Offset { get; set; }
 
     public override string GetPath() => Id.Length > 0 ? GetPath(Folder, Id) : "";

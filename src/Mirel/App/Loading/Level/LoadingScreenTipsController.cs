@@ -1,4 +1,5 @@
 using Match3.Infrastructure;
+using MessagePack;
 using Mirel.Config;
 using Mirel.Content;
 using Newtonsoft.Json;
@@ -6,24 +7,27 @@ using Newtonsoft.Json;
 namespace Match3;
 
 /// <summary>Pictures that tell something about levels.</summary>
+[MessagePackObject]
 public sealed class JConfigLoadingScreenTips() : JConfigInstance<JConfigLoadingScreenTips>(CONFIG_PATH)
 {
     public const string CONFIG_PATH = "match3/loading_screen_tips";
 
+    [IgnoreMember]
     public static JConfigLoadingScreenTips Instance => GetInstance(CONFIG_PATH);
 
-    [JsonProperty("tips")]
-    public TokenLoadingScreenTip[] Tips { get; private set; } = [];
+    [Key(0), JsonProperty("tips")]
+    public TokenLoadingScreenTip[] Tips { get; set; } = [];
 }
 
+[MessagePackObject]
 public sealed class TokenLoadingScreenTip : TokenBase
 {
-    [JsonProperty("image_name")]
-    public string ImageName { get; private set; } = "";
+    [Key(0), JsonProperty("image_name")]
+    public string ImageName { get; set; } = "";
 
     /// <summary>The first level for which it counts. Before that one it comes for sure.</summary>
-    [JsonProperty("opening_level")]
-    public int OpeningLevel { get; private set; }
+    [Key(1), JsonProperty("opening_level")]
+    public int OpeningLevel { get; set; }
 }
 
 /// <summary>Picks the picture for the next level among those that the player can understand.</summary>

@@ -1,3 +1,4 @@
+using MessagePack;
 using Mirel.Config;
 using Mirel.Content;
 using Newtonsoft.Json;
@@ -5,23 +6,30 @@ using Newtonsoft.Json;
 namespace Mirel.App;
 
 /// <summary>What loading screens tell, for each way through the game.</summary>
+[MessagePackObject]
 public sealed class JConfigLoading() : JConfigPure(CONFIG_NAME, logging: false)
 {
     public const string CONFIG_NAME = "rules/loading";
 
+    [Key(0), JsonProperty("loading_images")]
+    public List<string> LoadingImages { get; set; } = [];
+
     /// <summary>Keys of texts.</summary>
-    [JsonProperty("tips")]
-    public List<string> Tips { get; private set; } = [];
+    [Key(1), JsonProperty("tips")]
+    public List<string> Tips { get; set; } = [];
+
+    [Key(2), JsonProperty("default_progressbar")]
+    public TokenProgressBar? DefaultProgressBar { get; set; }
 
     /// <summary>Before the first place of a new player.</summary>
-    [JsonProperty("init")]
-    public TokenLoadingScreenVisual? InitScreen { get; private set; }
+    [Key(3), JsonProperty("init")]
+    public TokenLoadingScreenVisual? InitScreen { get; set; }
 
     /// <summary>The first one that fits counts.</summary>
-    [JsonProperty("custom")]
-    public List<TokenLoadingScreenSelection> CustomScreens { get; private set; } = [];
+    [Key(4), JsonProperty("custom")]
+    public List<TokenLoadingScreenSelection> CustomScreens { get; set; } = [];
 
-    private TokenLoadingScreenVisual DefaultScreen => new() { Tips = Tips };
+    private TokenLoadingScreenVisual DefaultScreen => new() { Images = LoadingImages, Tips = Tips, ProgressBar = DefaultProgressBar };
 
     /// <param name="location">Its path; "init" at the very first start.</param>
     public TokenLoadingScreenVisual GetVisualConfig(string location)
@@ -45,33 +53,52 @@ public sealed class JConfigLoading() : JConfigPure(CONFIG_NAME, logging: false)
 }
 
 /// <summary>A loading screen, and the places or questlines that it belongs to.</summary>
+[MessagePackObject]
 public sealed class TokenLoadingScreenSelection : TokenBase
 {
-    [JsonProperty("locations")]
-    public List<string> Locations { get; private set; } = [];
+    [Key(0), JsonProperty("locations")]
+    public List<string> Locations { get; set; } = [];
 
-    [JsonProperty("questlines")]
-    public List<string> Questlines { get; private set; } = [];
+    [Key(1), JsonProperty("questlines")]
+    public List<string> Questlines { get; set; } = [];
 
-    [JsonProperty("screen")]
-    public TokenLoadingScreenVisual? Screen { get; private set; }
+    [Key(2), JsonProperty("screen")]
+    public TokenLoadingScreenVisual? Screen { get; set; }
 }
 
+[MessagePackObject]
 public sealed class TokenLoadingScreenVisual
 {
+    [Key(0), JsonProperty("images")]
+    public List<string> Images { get; set; } = [];
+
     /// <summary>Keys of texts.</summary>
-    [JsonProperty("tips")]
-    public List<string> Tips { get; init; } = [];
+    [Key(1), JsonProperty("tips")]
+    public List<string> Tips { get; set; } = [];
+
+    [Key(2), JsonProperty("progressbar")]
+    public TokenProgressBar? ProgressBar { get; set; }
 
     /// <summary>Until the next tip; 0 for none.</summary>
-    [JsonProperty("switch_tips_duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
-    public int SwitchTipsSeconds { get; init; }
+    [Key(3), JsonProperty("switch_tips_duration"), JsonConverter(typeof(TimespanToSecondsConverter))]
+    public int SwitchTipsSeconds { get; set; }
 
     /// <summary>The general tips count as well.</summary>
-    [JsonProperty("use_default_tips")]
-    public bool UseDefaultTips { get; init; }
+    [Key(4), JsonProperty("use_default_tips")]
+    public bool UseDefaultTips { get; set; }
 
     /// <summary>The house behind the gates, in place of the questline's.</summary>
-    [JsonProperty("gates_house")]
-    public string? House { get; init; }
+    [Key(5), JsonProperty("gates_house")]
+    public string? House { get; set; }
+}
+
+/// <summary>Another look of the progress bar.</summary>
+[MessagePackObject]
+public sealed class TokenProgressBar
+{
+    [Key(0), JsonProperty("name")]
+    public string? CustomName { get; set; }
+
+    [Key(1), JsonProperty("color")]
+    public string? HtmlFormatColor { get; set; }
 }

@@ -1,9 +1,11 @@
+using MessagePack;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Match3.Infrastructure;
 
 /// <summary>A level in its order, written as "40|last|hard" or as an object.</summary>
+[MessagePackObject]
 [JsonConverter(typeof(Converter))]
 public sealed class TokenLevelOrder(string levelName, bool isHardLevel = false, bool lastShown = false) : TokenBase
 {
@@ -11,11 +13,14 @@ public sealed class TokenLevelOrder(string levelName, bool isHardLevel = false, 
     private const string hardTag = "hard";
     private const string lastTag = "last";
 
+    [Key(0)]
     public string LevelName { get; } = levelName;
 
+    [Key(1)]
     public bool IsHardLevel { get; } = isHardLevel;
 
     /// <summary>Those behind it are not played yet.</summary>
+    [Key(2)]
     public bool LastShown { get; } = lastShown;
 
     public static TokenLevelOrder Parse(string text)

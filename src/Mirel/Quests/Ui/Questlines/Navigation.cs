@@ -72,7 +72,7 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
 
     private void LoadCategories()
     {
-        _categories = [.. Manager.Config.Navigation.OrderByDescending(static category => category.Priority)];
+        _categories = [.. Manager.Config.NavigationCategories.OrderByDescending(static category => category.Priority)];
         if (_categories.Count == 0)
         {
             Log.Error(this, "Navigation categories doesn't set in rules/quest_lines");
