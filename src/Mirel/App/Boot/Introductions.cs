@@ -33,6 +33,7 @@ public static class Introductions
     {
         var place = new CurrentPlace();
         Neighbours.Course = new GameCourse();
+        Neighbours.Tracking = new GameTracking();
         EventNeighbours.Place = place;
         EconomyNeighbours.Place = place;
         EconomyNeighbours.Drops = new WorldDrops();
@@ -117,10 +118,5 @@ public static class Introductions
     }
 
     // Nobody answers yet:
-    //   Neighbours           Tracking
-    //   ContentNeighbours    Loading
-    //   CraftingNeighbours   Reports
-    //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
-    //   ShopNeighbours       Reports
 }

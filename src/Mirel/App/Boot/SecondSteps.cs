@@ -3,6 +3,7 @@ using Engine;
 using Kernova.Analytics;
 using Kernova.MobileAttribution;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Match3.Infrastructure;
 using Mirel.Config;
 using Mirel.Content;
@@ -33,6 +34,13 @@ public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
         AttributionFacade.Initialize();
         if (SaveFacade.IsFirstGameSession)
             AnalyticFacade.TrackAppAdded();
+        if (AnalyticFacade.IsHeard)
+            AnalyticFacade.TrackDeviceInfo(McpuInfo.GetDeviceInfo());
+        if (AnalyticFacade.IsHeard || BuildSettings.CrashReportsKey.Length > 0)
+        {
+            CrashDetector.GetInstance();
+            LowMemoryDetector.GetInstance();
+        }
         NotifySuccess();
     }
 }
@@ -78,7 +86,10 @@ public sealed class SetupFirstSessionInventoryCommand : AbstractFakeProgressComm
         if (SaveFacade.IsFirstGameSession)
         {
             if (StartSettingsConfig.Instance.StartItems is { Count: > 0 } items)
+            {
                 PortfolioManager.Instance.AddItemsWithoutDrop(items, "resources_on_start", ItemTypeEnum.PRIZE);
+                new TrackInventoryReceivePrizeListCommand<TokenReward>(items, PrizeSourceType.Server_Message_Reward, "resources_on_start").Execute();
+            }
             SaveFacade.Instance.Save();
         }
         NotifySuccess();

@@ -5,6 +5,7 @@ using Kernova.Bundles;
 using Kernova.CloudSave;
 using Kernova.Connection;
 using Kernova.ServerMessage;
+using KontagentCustomEvents;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
@@ -125,6 +126,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new CheckDiskSpaceCommand());
         queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
+        queue.AddProgress(new NoLockDecoratorCommand(new TrackSaveInfoCommand()), Zero);
         queue.AddProgress(new InitABTestsCommand());
         queue.AddProgress(new LoadApplicationSettingsCommand());
         queue.AddProgress(new InitTemplatesCommand());

@@ -34,7 +34,7 @@ public abstract class AbstractSocialRewardCommand(SocialType socialType, SocialR
     protected abstract TokenReward? GetReward();
 
     /// <summary>As reports name it.</summary>
-    protected abstract string GetPrizeSourceType();
+    protected abstract PrizeSourceType GetPrizeSourceType();
 
     private void Accept(TokenReward reward)
     {
@@ -52,7 +52,7 @@ public sealed class RewardForLoginCommand(SocialType socialType) : AbstractSocia
 {
     protected override TokenReward? GetReward() => ViralModel.Instance.GetRewardForLogin(SocialType);
 
-    protected override string GetPrizeSourceType() => SocialType == SocialType.VK ? "add_vk_id" : "add_fb_id";
+    protected override PrizeSourceType GetPrizeSourceType() => SocialType == SocialType.VK ? PrizeSourceType.add_vk_id : PrizeSourceType.add_fb_id;
 
     /// <summary>Where a window tells of the login, the reward flies from there.</summary>
     protected override void ShowRewardReceivedWindow()
@@ -66,5 +66,5 @@ public sealed class RewardForJoinGroupCommand(SocialType socialType) : AbstractS
 {
     protected override TokenReward? GetReward() => ViralModel.Instance.GetRewardForJoinGroup(SocialType);
 
-    protected override string GetPrizeSourceType() => SocialType == SocialType.VK ? "vk_join_group" : "fb_join_group";
+    protected override PrizeSourceType GetPrizeSourceType() => SocialType == SocialType.VK ? PrizeSourceType.vk_join_group : PrizeSourceType.fb_join_group;
 }

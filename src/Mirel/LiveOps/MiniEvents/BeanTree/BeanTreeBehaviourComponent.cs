@@ -16,6 +16,9 @@ public sealed class BeanTreeBehaviourComponent : AbstractMiniEventBehaviourCompo
 
     public bool HasPendingReward => View is not null && Tree.HasPendingRewards;
 
+    /// <summary>What a tap does now: key of a text.</summary>
+    public string InputHint => TreeView?.InputHint ?? "";
+
     private static UIBeanTreeController Tree => UIBeanTreeController.Instance;
 
     [AlwaysAlive]

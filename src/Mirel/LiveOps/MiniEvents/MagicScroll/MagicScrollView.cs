@@ -31,8 +31,6 @@ public sealed class MagicScrollView : AbstractMiniEventView
     /// <summary>What was planned before belongs to another window.</summary>
     private int _attachment;
 
-    public override string InputHint => "m3.window.win.tap";
-
     public void Idle(int level) => _scroll.Play(IDLE + level, loop: true);
 
     public void Downgrade(int level)

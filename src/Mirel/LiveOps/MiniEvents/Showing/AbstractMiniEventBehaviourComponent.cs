@@ -16,9 +16,6 @@ public abstract class AbstractMiniEventBehaviourComponent : Component
     /// <summary>The view waits for a tap, or no longer does.</summary>
     public event Action<bool>? ReadyForUserInput;
 
-    /// <summary>What a tap does now: key of a text.</summary>
-    public string InputHint => View?.InputHint ?? "";
-
     [Authored]
     protected Vector2 VisualScale { get; private set; } = Vector2.One;
 

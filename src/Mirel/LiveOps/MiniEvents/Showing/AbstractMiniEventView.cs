@@ -14,9 +14,6 @@ public abstract class AbstractMiniEventView : Component
     /// <summary>Its event has ended: it only stands there until its window closes.</summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>Key of the text that tells what a tap does.</summary>
-    public virtual string InputHint => "minievents.tap.take";
-
     public void SetVisualScale(Vector2 scale) => _visual.LocalScale = new Vector3(scale, 1);
 
     /// <summary>Nobody waits for it any more.</summary>
@@ -46,6 +43,9 @@ public abstract class AbstractProgressView : AbstractMiniEventView
 
     /// <summary>Taken before anybody waited for it.</summary>
     private int? _takenPrize;
+
+    /// <summary>Key of the text that tells what a tap does.</summary>
+    public virtual string InputHint => "minievents.tap.take";
 
     /// <summary>Stands at a step.</summary>
     public abstract void AnimateIdle(int progress);

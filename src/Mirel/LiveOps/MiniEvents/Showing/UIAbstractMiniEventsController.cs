@@ -34,10 +34,8 @@ public abstract class UIAbstractMiniEventsController<TController, TSetup> : Unlo
     /// <summary>As far as the player has seen it.</summary>
     public int ShowedProgress { get; set; }
 
-    public int? TimeLeftInTimer => MiniEvents.Instance.TimeLeftInTimer(ActiveEventName);
-
     /// <summary>In Unix seconds; null for an event without an end.</summary>
-    public int? EndTime => Saved.Duration(ActiveEventName) > 0 ? Saved.CompleteTime(ActiveEventName) : null;
+    public int? EndTime => SynchronousDateTime.UtcNowTimeStamp + MiniEvents.Instance.TimeLeftInTimer(ActiveEventName);
 
     /// <summary>More than that is not shown.</summary>
     public abstract int MaxProgress { get; }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using GameCommands.KontagentCustomEvents;
 using Kernova.Localizations;
 using Kernova.UI;
 using Match3.Infrastructure;
@@ -61,8 +62,10 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
         }
         Mirel.Persistence.SaveFacade.Instance.KeepTogether(() =>
         {
-            if (Portfolio.Spend(ECurrency.Crystals, Rules.RestoreCost) is not null)
-                Portfolio.SetLives(Rules.MaxCount);
+            if (Portfolio.Spend(ECurrency.Crystals, Rules.RestoreCost) is not { } spent)
+                return;
+            Portfolio.SetLives(Rules.MaxCount);
+            new TrackMatch3SpendCurrencyCommand(spent, "life", "max_lives").Execute();
         });
         AudioManager.PlaySound(M3SoundEnum.BuyLives);
         CloseWindowAnimated();

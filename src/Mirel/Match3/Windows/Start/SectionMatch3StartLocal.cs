@@ -71,7 +71,7 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         _isNeedWaitForUnlockAnimation = false;
         foreach (var button in _boosterButtons)
             _isNeedWaitForUnlockAnimation |= button.UpdateState(_activeBoosters.Contains(button.Type)) == M3AbstractToolSelectButton.State.Unlocking;
-        // The tree beside the window would show through.
+        // Half closed, it would cover the tree beside the window.
         if (!IsLevelRunning && !UIBeanTreeController.Instance.IsEventActive)
             LoadingScreen.Prepare();
         base.OnShow();
