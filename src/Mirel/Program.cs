@@ -15,6 +15,8 @@ try
     window.FitScreen();
     using var services = EditorStart.IsWanted ? EditorStart.Open() : Boot.Start();
     game.Run();
+    // Whoever leaves while the game still loads needs no help.
+    LoadLockFile.Delete();
     SendToCloudCommand.FinishSending();
     return 0;
 }

@@ -1,4 +1,7 @@
 using Engine;
+using Kernova.Configs.Packed;
+using MessagePack;
+using Mirel.Quests;
 using Newtonsoft.Json.Linq;
 
 public class BuildTests
@@ -139,6 +142,20 @@ public class BuildTests
         Assert.Equal("""{ "price": 5 }""", Record("configs/rules", "pears"));
         Assert.Equal("""{ "name": "Äpfel" }""", Record("configs/rules", "äpfel"));
         Assert.Equal("[1, 2]", Record("configs", "map"));
+    }
+
+    [Fact]
+    public void Records_lie_in_the_binary_pack_unless_they_would_lose_something()
+    {
+        using var sources = new Sources();
+        sources.Write("configs/quests/paid.json", """{ "title": "a", "reward": [{ "item": "coin", "value": 5 }] }""");
+        sources.Write("configs/quests/timed.json", """{ "title": "b", "reward": [{ "item": "lives", "time": "1h" }] }""");
+        Assert.Empty(sources.Build());
+        var (name, place) = Assert.Single(PackedConfigsIndex.Create(ReadAll("PacksBinary/IndexBinary.bytes"))!.MetaData["configs/quests"]);
+        var quest = MessagePackSerializer.Deserialize<JConfigQuest>(ReadAll("PacksBinary/Pack_0.bytes").AsMemory(place.Offset, place.Length));
+        Assert.Equal(("paid", "a", 5), (name, quest.Title, quest.RewardList[0].Value));
+
+        byte[] ReadAll(string file) => File.ReadAllBytes(Path.Combine(sources.Output, file));
     }
 
     [Fact]

@@ -44,6 +44,7 @@ app.MapMethods("/signed", ["GET", "POST"], async (HttpRequest request) =>
 
 Partners.Map(app, folder);
 Reports.Map(app);
+Social.Map(app, port);
 Cloud.Map(app, Path.Combine(folder, "cloud"), Sign);
 
 app.Use(async (context, next) =>

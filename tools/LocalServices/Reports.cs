@@ -1,7 +1,5 @@
-using System.Text;
-
 /// <summary>
-/// Hears what the game reports of its use and prints it. To see how the game bears a bad server:
+/// Hears what the game reports of its use and prints it in words (<c>--analytics-server 127.0.0.1:8080</c> sends the game here). To see how the game bears a bad server:
 /// <c>--reports-answer TEXT</c> says that instead of "OK", <c>--reports-delay SECONDS</c> lets it wait.
 /// </summary>
 internal static class Reports
@@ -12,11 +10,9 @@ internal static class Reports
         var delay = TimeSpan.FromSeconds(app.Configuration.GetValue("reports-delay", 0.0));
         app.MapGet("/api/v1/{key}/{type}/", async (string type, HttpRequest request) =>
         {
-            Console.WriteLine($"{type}: {string.Join(", ", request.Query.Select(static pair => $"{pair.Key}={Read(pair.Key, pair.Value.ToString())}"))}");
+            Console.WriteLine(ReportWords.Tell(type, request.Query.ToDictionary(static pair => pair.Key, static pair => pair.Value.ToString())));
             await Task.Delay(delay);
             return Results.Text(answer);
         });
     }
-
-    private static string Read(string key, string value) => key == "data" ? Encoding.UTF8.GetString(Convert.FromBase64String(value)) : value;
 }

@@ -266,6 +266,26 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Of what draws.</summary>
     public string GraphicsName => field ??= Gl.GetStringS(StringName.Renderer);
 
+    /// <summary>In megabytes; 0 where the driver doesn't tell.</summary>
+    public int GraphicsMemory
+    {
+        get
+        {
+            const GetPName TotalKilobytes = (GetPName)0x9048;
+            return Gl.IsExtensionPresent("GL_NVX_gpu_memory_info") ? Gl.GetInteger(TotalKilobytes) / 1024 : 0;
+        }
+    }
+
+    /// <summary>Of the screen that it lies on, in hertz; 0 where that isn't known.</summary>
+    public int RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_handle));
+            return mode == null ? 0 : (int)MathF.Round(mode->refresh_rate);
+        }
+    }
+
     /// <summary>In pixels along one side.</summary>
     public int LargestTexture => Gl.GetInteger(GetPName.MaxTextureSize);
 

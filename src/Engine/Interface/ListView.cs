@@ -99,6 +99,8 @@ public class ListView : ScrollView
         MakeContent();
         for (int i = _cells.Count - 1; i >= 0; i--)
             Release(i);
+        // Also a list that is empty now has cells to put away.
+        _placed = (float.NaN, default);
         _count = Source?.GetNumberOfCells(this) ?? 0;
         if (_starts.Length <= _count)
             _starts = new float[_count + 1];

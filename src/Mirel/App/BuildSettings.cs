@@ -16,7 +16,7 @@ public static class BuildSettings
     public static string CrashReportsKey { get; } = Read("CrashReportsKey");
 
     /// <summary>Host that hears how the game is used, such as "example.com:80". <c>--analytics-server HOST</c> replaces it; empty means that nothing is reported.</summary>
-    public static string AnalyticsServer { get; } = CommandLine.Value("--analytics-server") ?? Read("AnalyticsServer");
+    public static string AnalyticsServer { get; set; } = CommandLine.Value("--analytics-server") ?? Read("AnalyticsServer");
 
     /// <summary>A second host for the most important reports; may be missing.</summary>
     public static string AnalyticsMirror { get; } = CommandLine.Value("--analytics-mirror") ?? Read("AnalyticsMirror");

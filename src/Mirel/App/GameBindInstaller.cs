@@ -14,10 +14,12 @@ using Kernova.MobileAttribution;
 using Kernova.PlatformSocial;
 using Kernova.ServerMessage;
 using Kernova.Services;
+using Kernova.Social;
 using Kernova.Support;
 using Kernova.UI;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
+using KontagentCustomEvents;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using mirel.ABTests;
@@ -26,7 +28,9 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Shop;
+using Mirel.Social;
 using Mirel.Statistics;
+using Scripting.Signals;
 using Scripts.Scripting;
 using ServerMessages;
 using Support;
@@ -62,6 +66,9 @@ public static class GameBindInstaller
         InstallCloud(services);
         MIrelScriptingInstaller.InstallBindings(services);
         InstallFilms(services);
+        InstallSocial(services);
+        services.AddSingleton<ISendSupportSave, SupportSaveSender>();
+        services.BindSignal<ShowSupportSignal>(static (_, signal) => new ShowSupportOnLoadCommand(signal.OnCallBack).Execute());
         services.AddSingleton<IZendeskDataProvider, ZendeskDataProvider>();
         services.AddSingleton<ISupport, ZendeskController>();
         InstallAttribution(services);
@@ -94,6 +101,16 @@ public static class GameBindInstaller
         services.AddSingleton(new AdSettings([LanternShowAggregator.AggregatorType]));
     }
 
+    private static void InstallSocial(IServiceCollection services)
+    {
+        string server = BuildSettings.PartnerServer;
+        services.AddSingleton(new GraphSettings(
+            server.Length == 0 ? "" : server + "social/",
+            static () => BuildSettings.Account is { Length: > 0 } account ? account : SaveFacade.UserInfo.PersonId ?? ""));
+        services.AddSingleton<IGraphClient, GraphClient>();
+        FaceBookInstaller.InstallBindings(services, Permissions.Friends, Permissions.PublicProfile);
+    }
+
     private static void InstallSaves(IServiceCollection services)
     {
         services.AddSingleton<ILiveGame, LiveGame>();
@@ -113,6 +130,13 @@ public static class GameBindInstaller
         const string Path = "/api/v1/";
         string[] mirrored = [nameof(MessageTypes.ucc), nameof(MessageTypes.mtu), nameof(MessageTypes.mcpu), nameof(MessageTypes.apa)];
         services.AddSingleton(new AnalyticsSettings(AddressesOf(BuildSettings.AnalyticsServer), AddressesOf(BuildSettings.AnalyticsMirror), mirrored));
+        services.BindSignal<TrackDownloadErrorSignal>(static (_, signal) => new TrackInGameErrorCommand("cluster", $"download_{signal.PackName}_error").Execute());
+        services.BindSignal<FirstExecuteSignal>(static (_, _) => new TrackScriptingCommand(TrackScriptingCommand.State.first_execute).Execute());
+        if (BuildSettings.AnalyticsServer.Length > 0)
+        {
+            services.BindSignal<InternetAvailableSignal>(static (_, _) => DisconnectAnalytics.NoteConnection());
+            services.BindSignal<InternetNotAvailableSignal>(static (_, _) => DisconnectAnalytics.NoteLoss(GameState.IsReady ? DisconnectType.InGame : DisconnectType.OnLoading));
+        }
 
         static string[] AddressesOf(string host) => host.Length == 0 ? [] : [host + Path];
     }

@@ -9,6 +9,7 @@ using Mirel.Quests;
 using Mirel.Quests.Ui;
 using Mirel.Services;
 using Mirel.Shop;
+using Mirel.Social;
 using ServerMessages;
 using UI;
 
@@ -45,6 +46,7 @@ public static class GameInterface
         panels.RegisterPanel(UIChestsController.Instance);
         panels.RegisterPanel(UIOffersController.Instance);
         DailyThings.RegisterPanels(panels);
+        FriendsInterface.RegisterPanels(panels);
         LiveEvents.RegisterPanels(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         Introductions.IntroduceInterface();
@@ -53,6 +55,7 @@ public static class GameInterface
         ServerGifts.RegisterSteps();
         ShopInterface.Register();
         DailyThings.RegisterSteps();
+        FriendsInterface.RegisterSteps();
         LiveEvents.RegisterSteps();
         PartnerTestWindows.Add();
     }

@@ -12,6 +12,7 @@ using Kernova.MobileAttribution;
 using Kernova.PlatformSocial;
 using Kernova.Saves;
 using Kernova.Signals;
+using Kernova.Social;
 using Kernova.Support;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
@@ -48,6 +49,7 @@ public static class KernovaBindInstaller
         ConnectionInstaller.InstallBindings(services);
         KernovaSignalsInstaller.InstallBindings(services);
         IAPInstaller.InstallBindings(services);
+        SocialInstaller.InstallBindings(services);
         SupportInstaller.InstallBindings(services);
         AttributionInstaller.InstallBindings(services);
         PlatformSocialInstaller.InstallBindings(services);

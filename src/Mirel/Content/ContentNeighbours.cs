@@ -8,17 +8,9 @@ namespace Mirel.Content;
 /// </summary>
 public static class ContentNeighbours
 {
-    public static ILoadingReport Loading { get; set; } = new Nobody();
-
     public static IPlayerCourse Course { get; set; } = new Nobody();
 
-    private sealed class Nobody : ILoadingReport, IPlayerCourse;
-}
-
-/// <summary>Hears how long the steps of a loading took.</summary>
-public interface ILoadingReport
-{
-    void PhaseEnded(string phase, float seconds) { }
+    private sealed class Nobody : IPlayerCourse;
 }
 
 /// <summary>How far the player has come: that decides which content is kept and fetched.</summary>

@@ -53,6 +53,9 @@ public interface IItemWatch
     string? ItemToCraft => null;
 
     void CheckActiveQuestsWithScriptingHaveCondition(string item) { }
+
+    /// <summary>Those of a questline, for reports.</summary>
+    string GetActiveQuestNames(string questline) => "";
 }
 
 /// <summary>The window that shows what was bought.</summary>

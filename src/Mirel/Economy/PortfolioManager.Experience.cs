@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using KontagentCustomEvents;
 using Mirel.Persistence;
 using Mirel.Statistics;
 
@@ -118,7 +119,9 @@ public sealed partial class PortfolioManager
     {
         int left = ExperienceLevel;
         ExperienceLevel = left + 1;
+        new TrackLevelProgressCommand(reached.Name, TrackLevelProgressCommand.LevelTrackingCommand.Start).Execute();
         AddItems(reached.Reward, $"TokenLevel {left}", ItemTypeEnum.PRIZE, isNeedDrop: false);
+        new TrackInventoryReceivePrizeListCommand<TokenReward>(reached.Reward, PrizeSourceType.Level_Up, reached.Name).Execute();
         foreach (var listener in Delegate.EnumerateInvocationList(OnLevelChanged))
             EngineLog.Guard((listener, ExperienceLevel, ExperienceLevelName), static call => call.listener(call.ExperienceLevel, call.ExperienceLevelName));
         EngineLog.Guard(ExperienceLevel, static level => Stats.SetParam(StatParam.experience_level, level));

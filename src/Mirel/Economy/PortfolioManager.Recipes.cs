@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using Mirel.Persistence;
 
 namespace Mirel.Economy;
@@ -8,8 +9,9 @@ public sealed partial class PortfolioManager
     public bool CheckRecipeComponents(JConfigRecipe recipe) =>
         HasIngredients(recipe) && recipe.Components.TrueForAll(needed => needed.M3Level is null || ItemsCount(needed.Item) >= needed.Value);
 
+    /// <param name="sourceObjectPath">What makes the thing.</param>
     /// <returns>What the ingredients were worth; null, and nothing taken, when one is missing.</returns>
-    public TokenCachedItemPack? SpendRecipeComponents(JConfigRecipe recipe)
+    public TokenCachedItemPack? SpendRecipeComponents(JConfigRecipe recipe, string sourceObjectPath)
     {
         if (!HasIngredients(recipe))
         {
@@ -17,14 +19,21 @@ public sealed partial class PortfolioManager
             return null;
         }
         var value = new TokenCachedItemPack(recipe.Value);
+        var source = new PaymentSource(sourceObjectPath, recipe.Self, SubSubject: recipe.Result);
         foreach (var needed in recipe.Components.Where(static needed => needed.M3Level is null))
         {
             if (needed.Value < 1)
                 continue;
             if (needed.Item == RESOURCES_CRYSTAL && Spend(ECurrency.Crystals, needed.Value) is { } paid)
+            {
                 value.Add(paid);
+                new TrackSpendCurrencyCommand(paid, source).Execute();
+            }
             else if (RemoveItemFromInventory(needed) is { } taken)
+            {
                 value.Add(taken, valueOnly: true);
+                new TrackInventorySpendCommand(taken, source).Execute();
+            }
         }
         return value;
     }
@@ -32,7 +41,7 @@ public sealed partial class PortfolioManager
     /// <summary>Takes the ingredients of a craft that needs time.</summary>
     /// <param name="sourceObjectPath">The object that crafts. It remembers what was spent.</param>
     public bool StartCraftRecipe(JConfigRecipe recipe, string sourceObjectPath) =>
-        PayRecipe(recipe, spent => SaveFacade.Machines.SetSpentValue(sourceObjectPath, spent));
+        PayRecipe(recipe, sourceObjectPath, spent => SaveFacade.Machines.SetSpentValue(sourceObjectPath, spent));
 
     /// <summary>Gives what was crafted.</summary>
     public void FinishCraftRecipe(JConfigRecipe recipe, string? sourceObjectPath)
@@ -40,17 +49,24 @@ public sealed partial class PortfolioManager
         if (!sourceObjectPath.IsFilled())
             return;
         // Older saves have crafts that do not know what was spent.
-        int count = SaveFacade.Machines.GetSpentValue(sourceObjectPath) is { ItemCount: > 0 } spent ? spent.ItemCount : recipe.Value;
-        AddItem(recipe.Result, count, ItemTypeEnum.CRAFT, isNeedDrop: true);
+        var spent = SaveFacade.Machines.GetSpentValue(sourceObjectPath) is { ItemCount: > 0 } known ? known : new TokenCachedItemPack(recipe.Value);
+        spent.CraftValue++;
+        AddItem(recipe.Result, spent.ItemCount, ItemTypeEnum.CRAFT, isNeedDrop: true);
+        new TrackInventoryReceiveCraftCommand(recipe, sourceObjectPath, spent).Execute();
     }
 
     /// <summary>Crafts at once.</summary>
-    public bool CraftLocationRecipe(JConfigRecipe recipe) =>
-        PayRecipe(recipe, spent => AddItem(recipe.Result, spent.ItemCount, ItemTypeEnum.CRAFT, isNeedDrop: false));
-
-    private bool PayRecipe(JConfigRecipe recipe, Action<TokenCachedItemPack> give) => SaveFacade.Instance.KeepTogether(() =>
+    /// <param name="source">Where.</param>
+    public bool CraftLocationRecipe(JConfigRecipe recipe, string source = "") => PayRecipe(recipe, source, spent =>
     {
-        if (!CheckRecipeComponents(recipe) || SpendRecipeComponents(recipe) is not { } spent)
+        spent.CraftValue++;
+        AddItem(recipe.Result, spent.ItemCount, ItemTypeEnum.CRAFT, isNeedDrop: false);
+        new TrackInventoryReceiveCraftCommand(recipe, source, spent).Execute();
+    });
+
+    private bool PayRecipe(JConfigRecipe recipe, string source, Action<TokenCachedItemPack> give) => SaveFacade.Instance.KeepTogether(() =>
+    {
+        if (!CheckRecipeComponents(recipe) || SpendRecipeComponents(recipe, source) is not { } spent)
             return false;
         give(spent);
         return true;

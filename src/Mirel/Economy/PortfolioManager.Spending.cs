@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.Persistence;
 
@@ -10,10 +11,13 @@ public sealed partial class PortfolioManager
     public TokenCachedCurrency? Spend(ECurrency currency, int price) => GetWallet(currency)?.Spend(currency, price);
 
     /// <returns>False, and nothing spent, when there is not enough or the price is not paid from a wallet.</returns>
-    public bool TrySpend(TokenPriceCurrency price, [NotNullWhen(true)] out TokenCachedCurrency? spent)
+    public bool TrySpend(TokenPriceCurrency price, PaymentSource source, [NotNullWhen(true)] out TokenCachedCurrency? spent)
     {
         spent = price.IsCrystal ? Spend(ECurrency.Crystals, price.Value) : price.IsCoin ? Spend(ECurrency.Coins, price.Value) : null;
-        return spent is not null;
+        if (spent is null)
+            return false;
+        new TrackSpendCurrencyCommand(spent, source).Execute();
+        return true;
     }
 
     public bool SpendResource(string? res, int amount) => res switch

@@ -21,17 +21,15 @@ public static class LocationNeighbours
 
     public static ILocationScripts Scripts { get; set; }
 
-    public static ILocationReports Reports { get; set; }
-
     public static IQuestWishes Quests { get; set; }
 
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Modifiers, Bubbles, Crafting, Energy, Scripts, Reports, Quests) = (nobody, nobody, nobody, nobody, nobody, nobody, nobody);
+        (Modifiers, Bubbles, Crafting, Energy, Scripts, Quests) = (nobody, nobody, nobody, nobody, nobody, nobody);
     }
 
-    private sealed class Nobody : IStateModifiers, IObjectBubbles, IObjectCrafting, IEnergyReveal, ILocationScripts, ILocationReports, IQuestWishes;
+    private sealed class Nobody : IStateModifiers, IObjectBubbles, IObjectCrafting, IEnergyReveal, ILocationScripts, IQuestWishes;
 }
 
 /// <summary>What leads out of states, besides taps. A modifier ends by calling <see cref="ObjectState.HandleModifier"/> of its state.</summary>
@@ -158,16 +156,6 @@ public interface ILocationScripts
 
     /// <summary>The avatar has come to another cell.</summary>
     void CheckObjectPosition(LocationObjectScriptingAdapter avatar) { }
-}
-
-/// <summary>What the game tells of its use.</summary>
-public interface ILocationReports
-{
-    /// <param name="state">The one that the object was in.</param>
-    void InventorySpent(TokenInventoryItem spent, LocationObject obj, string state) { }
-
-    /// <summary>An object that takes several levels has got one of them.</summary>
-    void StageWon(MultitaskSession session) { }
 }
 
 /// <summary>What the player has to do for quests.</summary>

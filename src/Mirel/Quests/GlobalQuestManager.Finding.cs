@@ -23,6 +23,9 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
             .Select(static task => task.Config.CraftedItem)
             .FirstOrDefault(static item => item is not null);
 
+    string IItemWatch.GetActiveQuestNames(string questline) =>
+        string.Join(", ", GetQuestline(questline)?.GetActiveQuests().Select(static quest => quest.Name) ?? []);
+
     IReadOnlySet<string> IQuestWishes.WantedThings => (
         from quest in GetActiveQuests()
         from task in quest.TaskList ?? Enumerable.Empty<ObjectTask>()

@@ -65,6 +65,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         InitQuestlines(Config.DailyLines, QuestLineTypeEnum.DailyQuestLine);
         RunQuestLines();
         Initialized = true;
+        new TrackActiveLinesCountCommand().Execute();
     }
 
     public void RunQuestLines()

@@ -17,6 +17,14 @@ public sealed class StageQuests : IStageQuests
             ? new StageTask(found)
             : null;
 
+    public void ReportStage(MultitaskSession session)
+    {
+        if (Active is not { } quest || GlobalQuestManager.Instance.FindQuestLine(quest.QuestLine.Self) is not { } questLine)
+            return;
+        var task = quest.TaskList?.FirstOrDefault(task => task.Config.Id == session.Task?.Id);
+        new TrackTaskCommand(task is null ? "" : questLine.GetTaskPath(task.Config, quest), quest.Name, TrackTaskCommand.State.Progress, session.Stage).Execute();
+    }
+
     private sealed class StageTask : IStageTask
     {
         private readonly TokenTask _config;

@@ -3,22 +3,19 @@ using Offers;
 
 namespace Mirel.Shop;
 
-/// <summary>What the rules of the shop ask of windows and reports. Until a feature puts its answer in here, nothing happens.</summary>
+/// <summary>What the rules of the shop ask of its windows. Until they put their answer in here, nothing happens.</summary>
 public static class ShopNeighbours
 {
     static ShopNeighbours() => Reset();
 
     public static IShopWindows Windows { get; set; }
 
-    public static IShopReports Reports { get; set; }
-
     public static void Reset()
     {
-        var nobody = new Nobody();
-        (Windows, Reports) = (nobody, nobody);
+        Windows = new Nobody();
     }
 
-    private sealed class Nobody : IShopWindows, IShopReports;
+    private sealed class Nobody : IShopWindows;
 }
 
 /// <summary>Why the bank opens.</summary>
@@ -54,41 +51,4 @@ public interface IShopWindows
     void ShowBoughtPack(List<TokenReward> items) { }
 
     void ShowBoughtAbility(TokenAbility ability) { }
-}
-
-public interface IShopReports
-{
-    void OfferReceived(IOffer offer) { }
-
-    void OfferTimedOut(IOffer offer) { }
-
-    /// <summary>Something was bought that the offer sells.</summary>
-    /// <param name="crystals">Null when it brings none.</param>
-    void OfferSpent(IOffer offer, TokenInApp product, int? crystals) { }
-
-    /// <param name="offer">The one that makes it worth a look.</param>
-    void BankOpened(BankOpeningReason reason, IOffer? offer) { }
-
-    void BankClosed(bool hasBought) { }
-
-    /// <summary>The player lacks crystals; the bank opens next.</summary>
-    /// <param name="trackingData">Where that was.</param>
-    void ShortOfCrystals(object? trackingData, int shortage) { }
-
-    /// <summary>The player was given a lot of the bank.</summary>
-    void BankLotReceived(TokenBankItem lot, int crystals, bool isGift) { }
-
-    void PackReceived(JConfigResourcePack pack, IOffer offer) { }
-
-    /// <param name="origin">"free", "advert" or "buy".</param>
-    void ChestReceived(string chest, string origin, List<TokenReward> rewards) { }
-
-    /// <summary>The player has paid, and has the goods.</summary>
-    void InvoiceAccepted() { }
-
-    /// <summary>The player has changed their mind.</summary>
-    void InvoiceRejected() { }
-
-    /// <summary>The store has been told that all is done.</summary>
-    void RevenueReceived(string productId, int cents) { }
 }

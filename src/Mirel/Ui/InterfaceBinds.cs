@@ -4,6 +4,7 @@ using Kernova.IAP;
 using Kernova.Saves;
 using Kernova.Services;
 using Kernova.Utils.Files;
+using KontagentCustomEvents;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Shop;
 using UI.Setup.Error;
@@ -40,7 +41,8 @@ public static class InterfaceBinds
                 InterfaceController.Instance.ShowWindow(PurchaseFailed.Create());
                 break;
             case IAPError.RejectPurchase:
-                ShopNeighbours.Reports.InvoiceRejected();
+                new TrackInvoiceBankCommand(TrackInvoiceBankCommand.ActionType.Reject).Execute();
+                BankTrackingCacheManager.ClearCache();
                 break;
             default:
                 Log.Error("Recieve IAPInitError signal");

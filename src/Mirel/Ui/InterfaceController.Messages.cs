@@ -12,22 +12,26 @@ public sealed partial class InterfaceController
     [Authored] private FlyingText? _errorMessage;
     [Authored] private FlyingText? _energySpentMessage;
 
-    public void ShowNotEnoughWindow(object? trackingData, TokenPriceCurrency price)
+    public void ShowNotEnoughWindow(PaymentSource? source, TokenPriceCurrency price)
     {
         if (price.IsCrystal)
-            ShowNotEnoughCrystalsWindow(trackingData, price.Value);
+            ShowNotEnoughCrystalsWindow(source, price.Value);
         else if (price.IsCoin)
             ShowNotEnoughCoinsWindow();
     }
 
     /// <summary>Leads on to the bank.</summary>
-    public void ShowNotEnoughCrystalsWindow(object? trackingData, int crystals)
+    public void ShowNotEnoughCrystalsWindow(PaymentSource? source, int crystals)
     {
         int shortage = crystals - PortfolioManager.Instance.CrystalsCount;
-        ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(trackingData, shortage)));
+        ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(source, shortage)));
     }
 
-    public void ShowNotEnoughCoinsWindow() => ShowWindow(NotEnoughCoins.Create(() => ShowWindow(CoinsInfo.Create(null))));
+    public void ShowNotEnoughCoinsWindow() => ShowWindow(NotEnoughCoins.Create(() =>
+    {
+        ShowWindow(CoinsInfo.Create(null));
+        Neighbours.Tracking.CoinsExplained();
+    }));
 
     /// <param name="position">In the world.</param>
     public static void ShowErrorMessage(string text, Vector3 position) => Instance._errorMessage.Alive()?.ShowNotification(text, position);

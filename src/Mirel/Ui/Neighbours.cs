@@ -171,8 +171,8 @@ public interface IBank
     /// <returns>False when there is none.</returns>
     bool OfferPacks(string item) => false;
 
-    /// <param name="trackingData">Where the player ran short.</param>
-    void ExecuteShortage(object? trackingData, int shortage) { }
+    /// <param name="source">For what the crystals don't do.</param>
+    void ExecuteShortage(PaymentSource? source, int shortage) { }
 }
 
 /// <summary>What developers can switch off.</summary>
@@ -201,6 +201,12 @@ public interface ISupport
 
     void ShowHelpCenter() { }
 
+    /// <summary>The player writes to the support.</summary>
+    void ShowRequestCreation() { }
+
+    /// <summary>What the player has written, with the answers.</summary>
+    void ShowRequestList() { }
+
     /// <summary>Something went wrong that the player can't mend.</summary>
     /// <param name="onGoOn">The player wants to try again.</param>
     void ShowSupportWindow(Action onGoOn) { }
@@ -218,6 +224,9 @@ public interface ITracking
 
     /// <summary>The player wants to rate the game.</summary>
     void LikeWindow() { }
+
+    /// <summary>The player has too few coins, and reads what they are for.</summary>
+    void CoinsExplained() { }
 
     /// <summary>The player has given a name.</summary>
     void InputName(string name, bool isFirstTime) { }
@@ -239,7 +248,7 @@ public interface ITracking
     void IntroFinished(int page) { }
 
     /// <summary>The player was given something.</summary>
-    void ReceivePrizes(List<TokenReward> prizes, string source, string subSource) { }
+    void ReceivePrizes(List<TokenReward> prizes, PrizeSourceType source, string subSource) { }
 
     /// <summary>Things of the player have another id now.</summary>
     void ItemsExchanged() { }
@@ -253,8 +262,8 @@ public interface ITracking
     void CurrencySpent(TokenCachedCurrency spent, string source, string subSource, string subject = "") { }
 
     /// <summary>The daily gifts have opened, or one was taken.</summary>
-    /// <param name="day">The one that was taken.</param>
-    void DailyBonusWindow(string what, string? day) { }
+    /// <param name="day">The one that was taken; else null.</param>
+    void DailyBonusWindow(string? day) { }
 
     /// <param name="attempt">How many spins came before.</param>
     /// <param name="sector">From 1.</param>
@@ -300,6 +309,12 @@ public interface IPlayerNetworks
     ICommand? CreateLogout() => null;
 
     ICommand? CreateJoinGroup() => null;
+
+    /// <summary>The player chooses friends who may have a life to spare.</summary>
+    void AskForLives() { }
+
+    /// <summary>The player chooses friends who get one.</summary>
+    void SendLives() { }
 
     void AskToCancelConsent() { }
 }

@@ -141,6 +141,7 @@ public sealed class ReportTests : IDisposable
     public void An_event_tells_what_its_class_fills_in()
     {
         _ = new AnalyticFacade(new Tracker(_queue, new NoHeartbeat(), _session, _saver, _network.Bus));
+        AnalyticFacade.SkipAnalytics = false;
         new PictureTaken().Execute();
         Assert.Contains(_network.Reported, static text => text.Contains("need to Init tracker"));
         AnalyticFacade.Init(Key, "", static () => "Garden");

@@ -59,7 +59,7 @@ public sealed class BalanceTests : Purse
         Assert.Equal(3, Balance.GetRecipeAndTrack("test", "well", "broken")!.Components[0].Value);
         PortfolioManager.Instance.RemoveItemFromInventory("resources/energy", 50);
         Assert.Equal(3, Balance.GetRecipeAndTrack("test", "well", "broken")!.Components[0].Value);
-        Balance.FinishRecipe("well", "broken");
+        Balance.FinishRecipeAndTrack("test", "well", "broken");
         Assert.Equal(9, Balance.GetRecipeWithoutTracking("test", "well", "broken")!.Components[0].Value);
 
         Assert.NotNull(Balance.GetRecipeForSegment("none", "test", "lamp", "start"));

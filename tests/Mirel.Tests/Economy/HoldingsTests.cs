@@ -69,9 +69,9 @@ public sealed class HoldingsTests : Purse
         Assert.Equal(100, SaveFacade.Inventory.GetItem(Bomb)!.PrizeValue);
 
         Portfolio.AddItem(PortfolioManager.RESOURCES_COIN, 7, ItemTypeEnum.PRIZE, isNeedDrop: false);
-        Assert.False(Portfolio.TrySpend(new TokenPriceCurrency("resources/coin", 8, TokenPriceCurrency.PriceType.resource), out _));
-        Assert.False(Portfolio.TrySpend(new TokenPriceCurrency("resources/coin", 1, TokenPriceCurrency.PriceType.inapp), out _));
-        Assert.True(Portfolio.TrySpend(new TokenPriceCurrency("resources/coin", 7, TokenPriceCurrency.PriceType.resource), out _));
+        Assert.False(Portfolio.TrySpend(new TokenPriceCurrency("resources/coin", 8, TokenPriceCurrency.PriceType.resource), new PaymentSource("test"), out _));
+        Assert.False(Portfolio.TrySpend(new TokenPriceCurrency("resources/coin", 1, TokenPriceCurrency.PriceType.inapp), new PaymentSource("test"), out _));
+        Assert.True(Portfolio.TrySpend(new TokenPriceCurrency("resources/coin", 7, TokenPriceCurrency.PriceType.resource), new PaymentSource("test"), out _));
         Assert.Equal(0, Portfolio.Coins.Count);
     }
 

@@ -42,6 +42,6 @@ public static class BinaryPack
     private static IEnumerable<(string Name, Type Class)> FindPackable(Assembly game, IReadOnlyCollection<string> names) =>
         from known in RecordClasses.Find(game, names)
         group known.Class by known.Record into classes
-        where classes.Count() == 1 && classes.First().IsDefined(typeof(MessagePackObjectAttribute))
+        where classes.Count() == 1 && classes.First().IsDefined(typeof(MessagePackObjectAttribute), inherit: false)
         select (classes.Key, classes.First());
 }

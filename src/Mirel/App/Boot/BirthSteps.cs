@@ -1,6 +1,7 @@
 using Kernova.Analytics;
 using Kernova.Connection;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Debuggers;
 using Mirel.Persistence;
 using UI.Setup.Error;
@@ -31,7 +32,8 @@ public sealed class LoadOrCreateLocalSaveCommand() : AbstractPhaseCommand(M3Phas
         GameplayDebugger.RestoreTimeShift();
         BugTrack.Instance.SetUserName(SaveFacade.UserInfo.UserName ?? "");
         Log.RequiredInfo("Current version =", NativeHelper.GetCurrentVersion(), "Current revision =", NativeHelper.GetCurrentRevision(),
-            "\nPerson id =", SaveFacade.UserInfo.PersonId);
+            "\nPerson id =", SaveFacade.UserInfo.PersonId,
+            "\nMcpuInfo:", McpuInfo.GetForLog());
         NotifyComplete();
     }
 
@@ -78,6 +80,8 @@ public sealed class PreInitAnalyticCommand(AnalyticsSettings settings) : Abstrac
         AnalyticFacade.SkipAnalytics = !settings.HasAddress;
         if (settings.HasAddress)
         {
+            // It ends before whoever keeps the reports does: its last one is among them.
+            PerformanceTrackingManager.GetInstance();
             AnalyticFacade.Init(
                 BuildSettings.GetApiKey(SaveFacade.UserInfo.TestUser),
                 SaveFacade.UserInfo.PersonId ?? NativeHelper.GetDeviceId(),

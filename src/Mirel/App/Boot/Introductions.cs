@@ -12,6 +12,7 @@ using Mirel.Location;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
 using Mirel.Shop;
+using Mirel.Social;
 using Mirel.Statistics;
 using Offers;
 using Scripts.Scripting;
@@ -32,6 +33,7 @@ public static class Introductions
     {
         var place = new CurrentPlace();
         Neighbours.Course = new GameCourse();
+        Neighbours.Tracking = new GameTracking();
         EventNeighbours.Place = place;
         EconomyNeighbours.Place = place;
         EconomyNeighbours.Drops = new WorldDrops();
@@ -68,6 +70,8 @@ public static class Introductions
     /// <summary>As soon as there are services.</summary>
     public static void IntroduceServices(IServiceProvider services)
     {
+        Neighbours.Support = new HelpDesk();
+        Neighbours.Networks = new PlayerNetworks();
         EventNeighbours.Statistics = new StatisticsForConditions();
         EventNeighbours.Scripts = new ScriptConditions();
         if (services.GetService<GooglePlatform>() is { } games)
@@ -114,10 +118,5 @@ public static class Introductions
     }
 
     // Nobody answers yet:
-    //   Neighbours           Support, Networks, Tracking
-    //   ContentNeighbours    Loading
-    //   CraftingNeighbours   Reports
-    //   LocationNeighbours   Reports
     //   ScriptingNeighbours  Highlight
-    //   ShopNeighbours       Reports
 }

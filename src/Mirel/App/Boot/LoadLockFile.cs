@@ -8,11 +8,15 @@ public static class LoadLockFile
 {
     private const string FILENAME = "load.lock";
 
+    /// <summary>An earlier start was cut off before it got to a place.</summary>
+    public static bool ExistOnStart { get; private set; }
+
     public static string Path => System.IO.Path.Combine(Storage.DataFolder, FILENAME);
 
     public static void Create()
     {
-        if (!FileFacade.IsFileExists(Path))
+        ExistOnStart = FileFacade.IsFileExists(Path);
+        if (!ExistOnStart)
             FileFacade.WriteAllBytesSafe(Path, []);
     }
 
@@ -23,9 +27,9 @@ public sealed class CreateLoadLockFileCommand : AbstractFakeProgressCommand
 {
     protected override void ExecInternal()
     {
-        if (FileFacade.IsFileExists(LoadLockFile.Path))
-            LogWarning("The last start was cut off before it got to a place");
         LoadLockFile.Create();
+        if (LoadLockFile.ExistOnStart)
+            LogWarning("The last start was cut off before it got to a place");
         NotifySuccess();
     }
 }

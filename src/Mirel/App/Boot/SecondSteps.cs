@@ -3,6 +3,7 @@ using Engine;
 using Kernova.Analytics;
 using Kernova.MobileAttribution;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Match3.Infrastructure;
 using Mirel.Config;
 using Mirel.Content;
@@ -13,6 +14,7 @@ using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
+using Mirel.Social;
 
 namespace Mirel.App;
 
@@ -32,6 +34,13 @@ public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
         AttributionFacade.Initialize();
         if (SaveFacade.IsFirstGameSession)
             AnalyticFacade.TrackAppAdded();
+        if (AnalyticFacade.IsHeard)
+            AnalyticFacade.TrackDeviceInfo(McpuInfo.GetDeviceInfo());
+        if (AnalyticFacade.IsHeard || BuildSettings.CrashReportsKey.Length > 0)
+        {
+            CrashDetector.GetInstance();
+            LowMemoryDetector.GetInstance();
+        }
         NotifySuccess();
     }
 }
@@ -77,7 +86,10 @@ public sealed class SetupFirstSessionInventoryCommand : AbstractFakeProgressComm
         if (SaveFacade.IsFirstGameSession)
         {
             if (StartSettingsConfig.Instance.StartItems is { Count: > 0 } items)
+            {
                 PortfolioManager.Instance.AddItemsWithoutDrop(items, "resources_on_start", ItemTypeEnum.PRIZE);
+                new TrackInventoryReceivePrizeListCommand<TokenReward>(items, PrizeSourceType.Server_Message_Reward, "resources_on_start").Execute();
+            }
             SaveFacade.Instance.Save();
         }
         NotifySuccess();
@@ -95,6 +107,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         NotificationManager.DisableNotifications();
         M3LevelController.Instance.Init();
         ClustersLoadingManager.Instance.Init();
+        RateAppManager.Instance.Init();
         TimePeriodsSheduler.Instance.Init();
         MiniEvents.Instance.Init();
         ChestsManager.Instance.Init();

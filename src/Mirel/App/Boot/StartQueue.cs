@@ -5,10 +5,12 @@ using Kernova.Bundles;
 using Kernova.CloudSave;
 using Kernova.Connection;
 using Kernova.ServerMessage;
+using KontagentCustomEvents;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
 using Mirel.Shop;
+using Mirel.Social;
 using Mirel.Statistics;
 using Mirel.Tutorial;
 using Offers;
@@ -86,6 +88,8 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new IdentifyCommand());
         queue.AddProgress(new InitLocalizationsCommand(), new(4, fakeTime: 500));
         queue.AddProgress(new PreInitAnalyticCommand(GameServices.Provider.GetRequiredService<AnalyticsSettings>()));
+        if (_opensPlace)
+            queue.AddProgress(new InitGDPRCommand());
         queue.AddProgress(new LoadSoundBanks());
         queue.AddProgress(
             new BoxCommand(
@@ -117,9 +121,12 @@ public sealed class StartQueue : ProgressQueueCommand
     private void AddServices(ProgressQueueCommand queue)
     {
         queue.AddProgress(new GetServerMessagesCommand());
+        if (_opensPlace)
+            queue.AddProgress(new CheckSupportOnLoadCommand());
         queue.AddProgress(new CheckDiskSpaceCommand());
         queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
+        queue.AddProgress(new NoLockDecoratorCommand(new TrackSaveInfoCommand()), Zero);
         queue.AddProgress(new InitABTestsCommand());
         queue.AddProgress(new LoadApplicationSettingsCommand());
         queue.AddProgress(new InitTemplatesCommand());
@@ -132,9 +139,11 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new InitEconomyCommand());
         queue.AddProgress(new SetupFirstSessionInventoryCommand());
         queue.AddProgress(new NoLockDecoratorCommand(new LoadBankCommand(silentMode: true)), Zero);
+        queue.AddProgress(new InitializeSupportCommand());
         queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions, _update)), Zero);
         queue.AddProgress(new InitGameLogicCommand());
         queue.AddProgress(new MakeProgressMigrationCommand());
+        queue.AddProgress(new InitViralModelCommand());
     }
 
     private static void AddInterface(ProgressQueueCommand queue)
@@ -153,11 +162,8 @@ public sealed class StartQueue : ProgressQueueCommand
 
     // Still to come, each before the step that is named:
     //   IdentifyCommand after the save       saves of older versions are brought to the present form
-    //   LoadSoundBanks                       the player's consent
     //   IdentifyCommand in the Cloud Queue   the player's accounts, and the save in the cloud
-    //   CheckDiskSpaceCommand in AddServices help after a start that was cut off; messages from the server
+    //   CheckDiskSpaceCommand in AddServices messages from the server
     //   InitAnalyticCommand                  a save that the support has sent
     //   InitStatsCommand                     items that have other names now
-    //   WaitForServerVersionCommand          the help desk
-    //   the end of AddServices               friends
 }

@@ -1,19 +1,24 @@
 using Kernova.UI.Setup;
+using Mirel.Persistence;
 
 namespace UI.Setup.Support;
 
-/// <summary>A place could not be opened.</summary>
-public sealed class SupportOnLoad(Action? onAccept) : AbstractTextMessage(onAccept), IFallbackWindow
+/// <summary>A place could not be opened, or the last start was cut off: the player may want help.</summary>
+public sealed class SupportOnLoad(Action<bool>? onChoice) : AbstractTextChoice(onChoice), IFallbackWindow
 {
     public override bool CreateWhileLoading => true;
 
     public override bool CloseOnLoading => false;
 
-    public override string WindowTitle => Localization.String("mobile.onload.failed.title");
+    public override string WindowTitle => Localization.String("mobile.support.onload.title");
 
-    public override string WindowText => Localization.String("mobile.onload.failed.text");
+    public override string WindowText => Localization.String("mobile.support.onload.message");
 
-    public override string AcceptButtonTitle => Localization.String("mobile.retry");
+    /// <summary>Without a help desk there is only one way on.</summary>
+    public override string OkButtonTitle => !Kernova.UI.Neighbours.Support.HasHelpCenter ? ""
+        : Localization.String(SaveFacade.UserInfo.PersonId.IsFilled() ? "mobile.support.onload.support" : "mobile.support.onload.uploadsave");
 
-    public static SupportOnLoad Create(Action? onAccept) => new(onAccept);
+    public override string CancelButtonTitle => Localization.String("mobile.support.onload.continue");
+
+    public static SupportOnLoad Create(Action<bool>? onChoice) => new(onChoice);
 }

@@ -16,7 +16,9 @@ public sealed class LoadScriptCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_
         engine.DestroyCurrentScript();
         if (ObjectScene.GetCurrentQuestlineName()?.Replace(ObjectScene.QuestlineFolder, "") is { Length: > 0 } cluster)
         {
-            engine.LoadForLocation(cluster, ObjectScene.GetCurrentLocationName().Split('/')[^1]);
+            string location = ObjectScene.GetCurrentLocationName().Split('/')[^1];
+            engine.LoadForLocation(cluster, location);
+            new TrackScriptingCommand(TrackScriptingCommand.State.start, cluster, location).Execute();
             SceneEvent.Ready.AddOnce(() =>
             {
                 // On the way to another place nobody would see what it shows.

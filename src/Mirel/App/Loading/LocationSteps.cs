@@ -5,6 +5,7 @@ using GameCore.Scripting;
 using Kernova.Bundles;
 using Kernova.Isometry;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Content;
 using Mirel.Location;
 using Mirel.Quests;
@@ -18,6 +19,7 @@ public sealed class PreLoadingActionsCommand(string location) : AbstractPhaseCom
 {
     protected override void ExecInternal()
     {
+        PerformanceTrackingManager.EndMeasures();
         InterfaceController.Instance.ShowMainUI(isShow: false, force: false);
         ObjectScene.IsSceneLoading = true;
         SceneEvent.StartLoad.Dispatch(location);
@@ -117,6 +119,7 @@ public sealed class PostLoadingActionsCommand(string location) : AbstractPhaseCo
         AutoFixScript.Execute();
         LoadLockFile.Delete();
         SceneEvent.FinishLoad.Dispatch(location);
+        PerformanceTrackingManager.StartMeasures(GameModeType.Location, location);
         NotifySuccess();
     }
 }
@@ -139,6 +142,7 @@ public sealed class HideLoadingAndDispatchReadyCommand : AbstractFakeProgressCom
         // What talks, levels and comics will show.
         Assets.BuiltIn.LoadPicturesAhead("people", "board", "story");
         GameState.Instance.SetGameIsReady();
+        DisconnectAnalytics.SendAnalytics();
         ObjectScene.IsSceneLoading = false;
         Log.Info("The player is in", ObjectScene.GetCurrentLocationName());
         SceneEvent.Ready.Dispatch();

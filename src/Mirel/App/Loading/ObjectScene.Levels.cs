@@ -1,6 +1,7 @@
 using Engine;
 using GameCore.Scripting;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Match3.ECS;
 using Match3.Infrastructure;
 using Mirel.Persistence;
@@ -103,6 +104,7 @@ public sealed partial class ObjectScene
 
     private static void BeginSwitch()
     {
+        PerformanceTrackingManager.EndMeasures();
         IsSceneLoading = true;
         // No scene of the place begins any more. It would go on over the board.
         PlaceScript.Stop();
@@ -131,6 +133,7 @@ public sealed partial class ObjectScene
     {
         GetCurrentInstance()?.Owner.Active = false;
         Neighbours.World.IsWorldInteractionEnabled = false;
+        TrackLoadingTempCommand.Send("m3_level_loading_finish", CurrentM3Level?.Name);
         SceneChangedToM3(scene);
     });
 
@@ -161,6 +164,7 @@ public sealed partial class ObjectScene
         else
             EngineLog.Guard((controller, level), static run => SetUpBoard(run.controller, run.level));
         IsSceneLoading = false;
+        PerformanceTrackingManager.StartMeasures(GameModeType.Match3, level.Name);
         TellEnd(level.Name);
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
         SaveLoop.Stop();
@@ -221,6 +225,7 @@ public sealed partial class ObjectScene
             LevelNeighbours.Windows.ShowLives(level?.Name, static () => { });
         // At once: a quest that the level has completed shows its scene before the player can begin the next level.
         PlaceScript.Open();
+        PerformanceTrackingManager.StartMeasures(GameModeType.Location, GetCurrentLocationName());
         TellEnd(GetCurrentLocationName());
         DispatchReady();
     }

@@ -25,6 +25,9 @@ public static class SpecialEvents
         Add(EventEnum.Match3RequestName, new RequestM3NameSpecialEventStrategy());
         Add(EventEnum.OpenMatch3Info, new OpenMatch3InfoWindowSpecialEventStrategy());
         Add(EventEnum.StartMatch3Tutorial, new StartMatch3TutorialSpecialEventStrategy());
+        Add(EventEnum.SocialLogin, new SocialLoginSpecialEventStrategy());
+        Add(EventEnum.SocialGroup, new SocialGroupSpecialEventStrategy());
+        Add(EventEnum.OpenRateWindow, new OpenRateWindowSpecialEventStrategy());
     }
 
     private static void Add(EventEnum evt, ISpecialEventStrategy strategy) => SignalsContext.SpecialEventStategyMap[evt.GetName()] = strategy;

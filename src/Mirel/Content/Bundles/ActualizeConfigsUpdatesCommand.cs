@@ -1,3 +1,4 @@
+using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.Utils.Files;
 using Mirel.Content;
@@ -61,7 +62,7 @@ public sealed class ActualizeConfigsUpdatesCommand : AbstractLoadContentCommand
         NotifyComplete();
     }
 
-    protected override void CompleteWithTime(float time) => ContentNeighbours.Loading.PhaseEnded("load_update_configs", time);
+    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.LOAD_UPDATE_CONFIGS), time);
 
     protected override string GetChecksumName() => _serverUpdateName;
 

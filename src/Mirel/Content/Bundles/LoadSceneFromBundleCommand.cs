@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.ABTests;
+using Kernova.Analytics;
 using Kernova.Utils.Files;
 using Mirel.Content;
 
@@ -56,7 +57,7 @@ public sealed class LoadSceneFromBundleCommand(string? scene, string? cluster) :
 
     protected override string GetLogName() => $"{base.GetLogName()} Cluster = {cluster} scene = {scene}";
 
-    protected override void CompleteWithTime(float time) => ContentNeighbours.Loading.PhaseEnded("load_scene_from_pack", time);
+    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.LOAD_SCENE_FROM_PACK), time);
 
     private string FindPackage(string name)
     {

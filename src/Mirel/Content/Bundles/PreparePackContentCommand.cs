@@ -1,3 +1,4 @@
+using Kernova.Analytics;
 using Kernova.Connection;
 using Kernova.Utils.Files;
 using Mirel.Content;
@@ -67,7 +68,7 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
 
     protected override string GetLogName() => $"{base.GetLogName()} Cluster = {packName}";
 
-    protected override void CompleteWithTime(float time) => ContentNeighbours.Loading.PhaseEnded("preload_pack", time);
+    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.PRELOAD_PACK), time);
 
     private void Download()
     {

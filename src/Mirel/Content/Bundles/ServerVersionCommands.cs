@@ -1,3 +1,4 @@
+using Kernova.Analytics;
 using Kernova.Connection;
 using Kernova.Connection.Http;
 using Mirel.Content;
@@ -70,7 +71,7 @@ public sealed class InitBundlesModelCommand : AbstractProgressCommand
         RunThen(_versionDownload, OnDownloaded);
     }
 
-    protected override void CompleteWithTime(float time) => ContentNeighbours.Loading.PhaseEnded("get_version_file", time);
+    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.GET_VERSION_FILE), time);
 
     private void OnDownloaded(DownloadServerVersionCommand download)
     {

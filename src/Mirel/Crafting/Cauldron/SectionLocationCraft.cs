@@ -252,7 +252,7 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
     {
         if (!this.IsAlive() || !IsInputBlocked)
             return;
-        bool isCrafted = PortfolioManager.Instance.CraftLocationRecipe(recipe);
+        bool isCrafted = PortfolioManager.Instance.CraftLocationRecipe(recipe, ObjectScene.GetCurrentLocationName());
         _preventUiExit = false;
         if (isCrafted)
             SignalsContext.Dispatch(EventEnum.CraftingFinished, recipe.Self);

@@ -171,7 +171,7 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
             return;
         }
         SaveFacade.UserInfo.PreferCraftableItem = ItemName;
-        CraftingNeighbours.Reports.CauldronWanted();
+        new TrackCauldronsWindowCommand(TrackCauldronsWindowCommand.TypeAction.auto_open).Execute();
         LocationNeighbours.Crafting.ShowAnimated(LeaveRepair());
     }
 

@@ -1,4 +1,5 @@
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Economy;
 using UI.Setup;
 using UI.Setup.Error;
@@ -151,7 +152,8 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     private void PaySpeedup(int price)
     {
         var spent = PortfolioManager.Instance.Spend(ECurrency.Crystals, price);
-        CraftingNeighbours.Reports.ProcessSpedUp(spent, SourceObjectPath, Subject, TimeLeft);
+        if (spent is not null)
+            new TrackSpeedUpCommand(spent, new PaymentSource(SourceObjectPath, Subject, "speed_up", $"{TimeLeft}")).Execute();
         SpeedProgress();
     }
 }

@@ -194,7 +194,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     /// <summary>The repair is no longer in the save in the same moment as the object enters its next state.</summary>
     private void OnRepairFinished() => SaveFacade.Instance.KeepTogether(() =>
     {
-        BalanceManager.Instance.FinishRecipe(obj.Name, obj.StateName);
+        BalanceManager.Instance.FinishRecipeAndTrack(GetQuestlineName(), obj.Name, obj.StateName);
         SaveCraft();
         SignalsContext.Dispatch(EventEnum.MachineRestored, obj.Name);
         if (_awaited is { } awaited && awaited.State == obj.State)
@@ -205,7 +205,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
 
     private void OnCraftComplete(string recipe)
     {
-        BalanceManager.Instance.FinishRecipe(recipe, obj.StateName);
+        BalanceManager.Instance.FinishRecipeAndTrack(GetQuestlineName(), recipe, obj.StateName);
         SaveCraft();
         ShowBubble();
     }

@@ -101,5 +101,5 @@ public sealed class RepairDiscount(string objectName, bool isRemembered, bool is
         return rules.BonusTable.Find(rule => paid >= rule.Proportion && balance >= rule.Balance)?.BonusValue ?? DefaultDiscount;
     }
 
-    private void Report(DiscountEvent evt, int paid) => CraftingNeighbours.Reports.DiscountChanged(evt, objectName, Data, _oldCost, paid);
+    private void Report(DiscountEvent evt, int paid) => new TrackDiscountCommand(evt, objectName, Data, _oldCost, paid).Execute();
 }

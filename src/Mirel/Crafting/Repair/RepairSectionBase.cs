@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;
@@ -102,11 +103,11 @@ public abstract class RepairSectionBase : ViralSection<Repair>
         if (item == PortfolioManager.RESOURCES_CRYSTAL)
         {
             if (PortfolioManager.Instance.Spend(ECurrency.Crystals, needed.Value) is { } paid)
-                CraftingNeighbours.Reports.CurrencySpent(paid, ObjectName, null, type, ObjectName);
+                new TrackSpendCurrencyCommand(paid, new PaymentSource(ObjectName, Subject: type, SubSubject: ObjectName)).Execute();
         }
         else if (PortfolioManager.Instance.RemoveItemFromInventory(needed) is { } spent)
         {
-            CraftingNeighbours.Reports.ItemSpent(spent, ObjectName, Setup.CurrentState, type);
+            new TrackInventorySpendCommand(spent, new PaymentSource(ObjectName, Setup.CurrentState, type, ObjectName)).Execute();
         }
     }
 }

@@ -1,4 +1,5 @@
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Economy;
 using UI.Setup.Choice;
 using UI.Setup.Error;
@@ -41,7 +42,7 @@ public sealed class RepairWindowItem : ComplexCraftItemElementBase
         if (!Neighbours.Bank.IsOpen)
             return;
         InterfaceController.Instance.CloseWindow<Repair>();
-        Neighbours.Bank.ExecuteShortage(new ShortageSource(CurrentObjectName, $"{UI.Drop.Drops.GetResourceType(ItemName)}", ItemName), shortage);
+        Neighbours.Bank.ExecuteShortage(new PaymentSource(CurrentObjectName, null, $"{UI.Drop.Drops.GetResourceType(ItemName)}", ItemName), shortage);
     }
 
     private void Buy(int count, int price)
@@ -49,12 +50,9 @@ public sealed class RepairWindowItem : ComplexCraftItemElementBase
         // Another answer may have come first.
         if (count != ItemLack || PortfolioManager.Instance.PurchaseForCrystals(ItemName, count, price, showRewardWindow: false) is not { } spent)
             return;
-        CraftingNeighbours.Reports.ItemBought(ItemName, count, spent, CurrentObjectName);
-        CraftingNeighbours.Reports.CurrencySpent(spent, CurrentObjectName, "BROKEN", null, ItemName);
+        new TrackInventoryReceiveBuyCommand(ItemName, count, spent, CurrentObjectName, null).Execute();
+        new TrackSpendCurrencyCommand(spent, new PaymentSource(CurrentObjectName, "BROKEN", SubSubject: ItemName)).Execute();
         (SectionController as SectionRepair)?.AddPay(price);
         SectionController?.UpdateSection();
     }
 }
-
-/// <summary>For what the player was short of crystals.</summary>
-public sealed record ShortageSource(string Source, string Subject, string SubSubject);

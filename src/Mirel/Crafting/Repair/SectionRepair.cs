@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
@@ -159,7 +160,7 @@ public sealed class SectionRepair : RepairSectionBase
         int shortage = cost - PortfolioManager.Instance.CrystalsCount;
         if (shortage > 0)
         {
-            var source = new ShortageSource(ObjectName, _discount.Subject, $"{_discount.Data.Discount.ToString(CultureInfo.InvariantCulture)}");
+            var source = new PaymentSource(ObjectName, null, _discount.Subject, $"{_discount.Data.Discount.ToString(CultureInfo.InvariantCulture)}");
             InterfaceController.Instance.ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(source, shortage)));
             return;
         }
@@ -176,7 +177,7 @@ public sealed class SectionRepair : RepairSectionBase
             return;
         _discount.AddPay(_buyAllCost);
         _discount.ReportSpent(_buyAllCost);
-        CraftingNeighbours.Reports.CurrencySpent(spend, ObjectName, Setup.CurrentState, _discount.Subject, $"{_discount.Data.Discount.ToString(CultureInfo.InvariantCulture)}");
+        new TrackSpendCurrencyCommand(spend, new PaymentSource(ObjectName, Setup.CurrentState, _discount.Subject, _discount.Data.Discount.ToString(CultureInfo.InvariantCulture))).Execute();
         Stats.Increment(StatParam.buy_all, 1);
         int paid = 0;
         foreach (var row in Rows.Where(static row => row is { DoWeHaveEnoughItems: false, PriceToInt: >= 1 }).ToArray())
@@ -187,7 +188,8 @@ public sealed class SectionRepair : RepairSectionBase
             var part = spend.Substract(ECurrency.Crystals, share);
             paid += price;
             PortfolioManager.Instance.AddItemWithoutDrop(item, count, ItemTypeEnum.BUY, part);
-            CraftingNeighbours.Reports.ItemBought(item, count, part, ObjectName);
+            if (part is not null)
+                new TrackInventoryReceiveBuyCommand(item, count, part, ObjectName, null).Execute();
         }
         if (HasAll)
             PayAndFinish();

@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 
@@ -31,12 +32,15 @@ public sealed class BalanceManager : Singleton<BalanceManager>
     public JConfigRecipe? GetRecipeAndTrack(string questlineName, string locationObject, string state)
     {
         string key = GetRecipeKeyFrom(locationObject, state);
-        string? segment = JConfigUserSegment.ChooseSegmentIfLessDifficult(ESegmentPurpose.Balance, SaveFacade.UserInfo.GetSegmentForRecipe(key));
+        string? saved = SaveFacade.UserInfo.GetSegmentForRecipe(key);
+        string? segment = JConfigUserSegment.ChooseSegmentIfLessDifficult(ESegmentPurpose.Balance, saved);
         if (!segment.IsFilled())
         {
             Log.Error(this, "segment not found while searchig for recipe, obj", locationObject, "state", state, "questline", questlineName);
             return null;
         }
+        if (segment != saved)
+            Track(saved.IsFilled() ? TrackPaywallCommand.EName.compl_ch : TrackPaywallCommand.EName.start, segment, questlineName, locationObject, state);
         SaveFacade.UserInfo.SetSegmentForRecipe(key, segment);
         return GetRecipeForSegment(segment, questlineName, locationObject, state);
     }
@@ -49,6 +53,15 @@ public sealed class BalanceManager : Singleton<BalanceManager>
     }
 
     /// <summary>It is paid: the next offer begins anew.</summary>
+    public void FinishRecipeAndTrack(string questlineName, string obj, string state)
+    {
+        string key = GetRecipeKeyFrom(obj, state);
+        string? segment = SaveFacade.UserInfo.GetSegmentForRecipe(key) ?? JConfigUserSegment.ChooseSegment(ESegmentPurpose.Balance).Segment;
+        Track(TrackPaywallCommand.EName.finish, segment ?? "", questlineName, obj, state);
+        FinishRecipe(obj, state);
+    }
+
+    /// <summary>Nobody wants it any more.</summary>
     public void FinishRecipe(string obj, string state) => SaveFacade.UserInfo.ClearSegmentForRecipe(GetRecipeKeyFrom(obj, state));
 
     public JConfigRecipe? GetRecipeForSegment(string? segmentName, string questlineName, string obj, string state)
@@ -135,6 +148,9 @@ public sealed class BalanceManager : Singleton<BalanceManager>
         events?.AddSegmentinfo(segment.IsFilled() && segments.ContainsKey(segment) ? segment : TokenDictionaryBase.FALLBACK);
         return events;
     }
+
+    private static void Track(TrackPaywallCommand.EName evt, string segment, string questline, string obj, string state) =>
+        new TrackPaywallCommand(evt, obj, segment, questline, EconomyNeighbours.Quests.GetActiveQuestNames(questline), state).Execute();
 
     private void ParseAndAddRecipe(RecipesDictionary recipes, string id, TokenRecipeForPack packed)
     {

@@ -146,7 +146,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             User.LastUnrewardedAdStartTime = null;
             PortfolioManager.Instance.AddItem(bonus.Item, bonus.Value, ItemTypeEnum.PRIZE, isNeedDrop: !isShownByWindow);
         });
-        Neighbours.Tracking.ReceivePrizes([bonus], "Advert", REWARDED_VIDEO_STR);
+        Neighbours.Tracking.ReceivePrizes([bonus], PrizeSourceType.Advert, REWARDED_VIDEO_STR);
     }
 
     /// <returns>Null when the config has nothing for this film.</returns>

@@ -110,7 +110,7 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
         RefreshUI();
         if (!IsNeedShowUI || !IsClaimReady || TutorialsManager.Instance.IsAnyTutorialActive())
             return;
-        Neighbours.Tracking.DailyBonusWindow("open", null);
+        Neighbours.Tracking.DailyBonusWindow(null);
         InterfaceController.Instance.ShowWindow(DailyBonus.Create());
     }
 
@@ -133,8 +133,8 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
             SaveFacade.DailyBonus.SetClaimedReward(day.ID, reward);
             PortfolioManager.Instance.AddItemsWithoutDrop(reward, $"DailyBonus for day {day}", ItemTypeEnum.GRIND);
         });
-        Neighbours.Tracking.DailyBonusWindow("receive", day.ID);
-        Neighbours.Tracking.ReceivePrizes(reward, "Daily_Bonus", day.ID);
+        Neighbours.Tracking.DailyBonusWindow(day.ID);
+        Neighbours.Tracking.ReceivePrizes(reward, PrizeSourceType.Daily_Bonus, day.ID);
         UpdateStates();
         return reward;
     }
@@ -154,7 +154,7 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
         {
             InterfaceController.Instance.ShowWindow(UI.Setup.Error.NotEnoughCrystals.Create(() =>
             {
-                Neighbours.Bank.ExecuteShortage("daily_bonus", shortage);
+                Neighbours.Bank.ExecuteShortage(new PaymentSource("daily_bonus", day.ID), shortage);
                 callback?.Invoke(false);
             }));
             return;

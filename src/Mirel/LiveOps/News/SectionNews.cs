@@ -105,7 +105,7 @@ public sealed class SectionNews : WindowSection<News>
             _endAction?.Invoke();
         });
         if (_needGiveReward)
-            Neighbours.Tracking.ReceivePrizes(news.Rewards ?? [], "News_Reward", "news");
+            Neighbours.Tracking.ReceivePrizes(news.Rewards ?? [], PrizeSourceType.News_Reward, "news");
     }
 }
 

@@ -95,7 +95,7 @@ public static class LuckyWheel
         });
         if (!isPaid)
             return null;
-        Neighbours.Tracking.ReceivePrizes([spin.Prize], "Wheel", "spin");
+        Neighbours.Tracking.ReceivePrizes([spin.Prize], PrizeSourceType.Wheel, "spin");
         Neighbours.Tracking.WheelSpin(attempt, sector + 1);
         return spin;
     }

@@ -95,7 +95,7 @@ public sealed class ObjectMatch3Processor(LocationObject obj)
             if (!IsSessionFinished(session))
             {
                 FailScript();
-                LocationNeighbours.Reports.StageWon(session);
+                LevelNeighbours.Quests.ReportStage(session);
                 return;
             }
         }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location.Config;
@@ -118,7 +119,7 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
                 continue;
             if (spent.Name == PortfolioManager.RESOURCES_ENERGY)
                 InterfaceController.ShowEnergySpentMessage(spent.Count, _object.GetBubblePosition() + OverBubble);
-            LocationNeighbours.Reports.InventorySpent(spent, _object, _state.Name);
+            new TrackInventorySpendCommand(spent, new PaymentSource(_object.Name, _state.Name, "removing", _object.Name)).Execute();
         }
     }
 

@@ -1,6 +1,7 @@
 using Events;
 using Kernova.UI;
 using Kernova.Utils.Math;
+using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.Location.Config;
 using Mirel.Persistence;
@@ -128,7 +129,10 @@ public sealed class ObjectState
                 SignalsContext.Dispatch(dispatch.Event, dispatch.Item, dispatch.Value);
         }
         if (modifier.DropList.Count > 0)
-            PortfolioManager.Instance.AddRewardsByChance(modifier.DropList, $"DropList in state '{Name}' of '{_object.Name}'", ItemTypeEnum.GRIND);
+        {
+            var found = PortfolioManager.Instance.AddRewardsByChance(modifier.DropList, $"DropList in state '{Name}' of '{_object.Name}'", ItemTypeEnum.GRIND);
+            TrackInventoryReceiveGrindManager.Track(found, _object.Name);
+        }
     });
 
     private void Add(IStateModifier? modifier)

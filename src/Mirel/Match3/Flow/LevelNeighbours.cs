@@ -171,6 +171,9 @@ public interface IStageQuests
 
     /// <summary>The first open task of the active quest that points at the object.</summary>
     IStageTask? FindOpenTask(LocationObject obj) => null;
+
+    /// <summary>An object that takes several levels has got one of them.</summary>
+    void ReportStage(MultitaskSession session) { }
 }
 
 public interface IStageTask

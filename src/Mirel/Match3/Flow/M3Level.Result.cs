@@ -1,4 +1,5 @@
 using GameCommands.KontagentCustomEvents;
+using KontagentCustomEvents;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Mirel.App;
@@ -116,6 +117,7 @@ public sealed partial class M3Level
         SaveFacade.DailyQuests.AddCompletedLevel(Name, MovesLeft);
         CoinsReward = GetCoinsRewardAmount(isWin: true) + CollectedCoins;
         PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, CoinsReward, ItemTypeEnum.PRIZE);
+        ReportCrystals();
         GiveEnergy();
         CalcStatsAndTrack();
         SaveFacade.Match3.UnsettledWin = null;
@@ -139,12 +141,21 @@ public sealed partial class M3Level
         Engine.EngineLog.Info($"Level {Name} {(IsWin ? "won" : "lost")}");
     }
 
+    private void ReportCrystals()
+    {
+        BankTrackingCacheManager.CacheItem(new PaymentSource("m3level", Name, "level_won"));
+        (BankTrackingCacheManager.CachedData.Origin, BankTrackingCacheManager.CachedData.BonusCrystals) = ("prize", CoinsReward);
+        new TrackReceiveCurrencyCommand(CoinsReward).Execute();
+        BankTrackingCacheManager.ClearCache();
+    }
+
     private void GiveEnergy()
     {
         EnergyReward = GetEnergyRewardAmount(IsWin);
         if (EnergyReward == 0)
             return;
         PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_ENERGY, EnergyReward, ItemTypeEnum.PRIZE);
+        new TrackReceiveEnergyByM3Command(EnergyReward, Name).Execute();
         // No window will show it.
         if (!IsWin && !PortfolioManager.Instance.HasLives)
             EconomyNeighbours.Drops.Show(PortfolioManager.RESOURCES_ENERGY, EnergyReward);
@@ -161,7 +172,7 @@ public sealed partial class M3Level
             var targets = state.GetTargetsSortedByPriority();
             (stats.target_1, stats.target_2) = (ReachedPart(0), ReachedPart(1));
 
-            float ReachedPart(int index) => targets.ElementAtOrDefault(index) is { } target ? target.counter.Value / (float)target.target.TargetAmount : -1;
+            float? ReachedPart(int index) => targets.ElementAtOrDefault(index) is { } target ? target.counter.Value / (float)target.target.TargetAmount : null;
         }
         Track(IsWin ? LevelEndType.Win : LevelEndType.Lose);
         new TrackMatch3ReplayCommand(Name, stats.endType, SaveFacade.Match3.LastLevelRecord.WriteForReport()).Execute();

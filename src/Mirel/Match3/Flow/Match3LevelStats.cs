@@ -32,9 +32,9 @@ public sealed class Match3LevelStats
     public bool booster_2frogs;
     public bool booster_rainbow;
 
-    /// <summary>The part of the first target that a lost attempt has reached; -1 when there is none. So with the second.</summary>
-    public float target_1;
+    /// <summary>The part of the first target that a lost attempt has reached; nothing when there is none. So with the second.</summary>
+    public float? target_1;
 
     /// <inheritdoc cref="target_1"/>
-    public float target_2;
+    public float? target_2;
 }

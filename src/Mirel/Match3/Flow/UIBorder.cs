@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using GameCommands.KontagentCustomEvents;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Match3.ECS;
 using Match3.ECS.Components.Listeners;
 using Match3.ECS.Extensions;
@@ -298,17 +299,26 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     private void OnAskForMovesAnswered(bool isOk, bool wasLostBuffAlertCalled)
     {
         var rules = ConfigMatch3.Instance;
-        if (!isOk || PortfolioManager.Instance.Spend(ECurrency.Crystals, rules.GetAddMovesPriceForAttempt(_add5movesAttemptNumber)) is null)
+        if (!isOk || PortfolioManager.Instance.Spend(ECurrency.Crystals, rules.GetAddMovesPriceForAttempt(_add5movesAttemptNumber)) is not { } spent)
         {
             ShowBoard(true);
             CompleteGame(isWin: false);
             return;
         }
+        TrackAddMovesBuying(spent, wasLostBuffAlertCalled);
         int count = rules.GetAddMovesCountForAttempt(_add5movesAttemptNumber++);
         Stats?.tools_plus_five += 1;
         AddMoves(count);
         AudioManager.PlaySound(M3SoundEnum.BuyLives);
         LevelNeighbours.Boosters.AddOnBoard();
+    }
+
+    private void TrackAddMovesBuying(TokenCachedCurrency spent, bool wasLostBuffAlertCalled)
+    {
+        int attempt = _add5movesAttemptNumber;
+        new TrackMatch3MovesPurchaseCommand(spent, "moves", attempt == 0 ? "plus_five" : $"plus_five_pack_{attempt}", wasLostBuffAlertCalled).Execute();
+        foreach (var reward in ConfigMatch3.Instance.GetAdditionalRewardsForAttempt(attempt) ?? [])
+            new TrackInventoryReceiveBuyCommand(reward.Item ?? "", reward.Value, spent, "match3", Level?.Name ?? "").Execute();
     }
 
     private void CompleteGame(bool isWin)

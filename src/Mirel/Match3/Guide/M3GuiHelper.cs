@@ -1,5 +1,6 @@
 using Engine;
 using GameCommands.KontagentCustomEvents;
+using KontagentCustomEvents;
 using Match3.ECS;
 using Match3.ECS.Components.Listeners;
 using Match3.ECS.Extensions;
@@ -134,6 +135,7 @@ public sealed class M3GuiHelper : Component, IMovesListener
     private IEnumerator<Wait> ShowTargetsDialog()
     {
         yield return Wait.Seconds(0.3f);
+        TrackLoadingTempCommand.Send("goal_popup", _level.Name);
         _display.ToggleFading(isOn: true, 0.5f);
         _display.HelperDialog.ShowTargets();
         AudioManager.PlaySound(SoundEnum.OpenWindow);
@@ -150,14 +152,15 @@ public sealed class M3GuiHelper : Component, IMovesListener
     private IEnumerator<Wait> RunTutorial(List<TokenTutorialStep> steps)
     {
         yield return Wait.Seconds(PauseBeforeTutorial);
-        foreach (var step in steps)
+        for (int i = 0; i < steps.Count && IsTutorialActive; i++)
         {
-            if (!IsTutorialActive)
-                break;
+            var step = steps[i];
+            TrackLoadingTempCommand.Send("m3_tutor_start", _level.Name, $"{i + 1}");
             yield return StartRoutine(RunStep(step));
             _pointer.Hide();
             if (step.WaitAfterStepTime > 0)
                 yield return Wait.Seconds(step.WaitAfterStepTime);
+            TrackLoadingTempCommand.Send("m3_tutor_finish", _level.Name, $"{i + 1}");
         }
         new TrackMatch3TutorialViewedCommand(_level.Name).Execute();
         while (!Contexts.sharedInstance.IsBoardCalmed())

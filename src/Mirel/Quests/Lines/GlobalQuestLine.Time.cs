@@ -53,6 +53,7 @@ public partial class GlobalQuestLine
         int now = SynchronousDateTime.UtcNowTimeStamp;
         (saved.Expired, saved.LastProlong, saved.EndTime) = (false, now, now + (QuestLineSettings.Prolong?.DurationSec ?? 0));
         SaveFacade.Quests.SaveQuestLine(Name, saved);
+        new TrackClusterProgressCommand(TrackClusterProgressCommand.ClusterProgressType.Prolong, this).Execute();
         QuestList.Init();
         Run();
         OnQuestLineProlong?.Invoke(this);
@@ -72,6 +73,7 @@ public partial class GlobalQuestLine
         CurrentState = QuestLineStateEnum.Expired;
         SaveFacade.Quests.ExpireQuestLine(QuestLineSettings);
         CleanUp();
+        new TrackClusterProgressCommand(TrackClusterProgressCommand.ClusterProgressType.Timeout, this).Execute();
         SignalsContext.Dispatch(QuestLineSettings.CanBeProlonged ? EventEnum.QuestLineExpiredCanProlong : EventEnum.QuestLineExpiredForever, Name);
         OnQuestLineExpired?.Invoke(this);
     }

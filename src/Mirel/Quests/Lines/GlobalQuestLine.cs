@@ -120,6 +120,7 @@ public partial class GlobalQuestLine : IQuestLine
                 CurrentState = QuestLineStateEnum.Expired;
             return;
         }
+        new TrackClusterProgressCommand(TrackClusterProgressCommand.ClusterProgressType.Start, this).Execute();
         SaveFacade.Quests.UpdateQuestLine(QuestLineSettings);
         if (QuestLineSettings.HasTimeLimit)
             Saved!.EndTime = Saved.TimeStarted + QuestLineSettings.DurationSec;
@@ -150,6 +151,7 @@ public partial class GlobalQuestLine : IQuestLine
     public void Finish()
     {
         CurrentState = QuestLineStateEnum.Complete;
+        new TrackClusterProgressCommand(TrackClusterProgressCommand.ClusterProgressType.Finish, this).Execute();
         SaveFacade.Quests.CompleteQuestLine(QuestLineSettings);
         CleanUp();
         if (Type == QuestLineTypeEnum.SideQuestLine && GlobalQuestManager.Instance.IsAllSideQuestsFinished())
@@ -221,6 +223,7 @@ public partial class GlobalQuestLine : IQuestLine
         OnQuestCompleted?.Invoke(quest, questConfig);
         foreach (string born in questConfig.Config?.BornList ?? [])
             StartQuest(born);
+        new TrackQuestProgressCommand(questConfig.Name, TrackQuestProgressCommand.QuestTrackingCommand.Finish).Execute();
     }
 
     private static void ReportMissing(string questline, QuestLineTypeEnum type)
@@ -288,6 +291,8 @@ public partial class GlobalQuestLine : IQuestLine
         QuestNeighbours.Panels.RegisterTask(quest!.Item, record);
         SaveTask(quest, record);
         OnTaskCompleted?.Invoke(task, quest, questConfig);
+        if (questConfig is not null)
+            new TrackTaskCommand(GetTaskPath(task.Config, questConfig), questConfig.Name, TrackTaskCommand.State.Finish, stageId: 0).Execute();
     }
 
     private void SaveTask(TokenQuest quest, TokenCachedTask record) =>

@@ -42,7 +42,10 @@ public sealed class AutoStartQuestLineCommand : AbstractCommand
         if (manager.GetBlockedSideSlotCount() < manager.Config.SlotConfig.Side.AutoStartCount)
             Show(() => QuestNeighbours.Windows.ShowAutostart(side));
         else if (manager.Config.MakeAutoSideQuestLineOffer && manager.HaveFreeSideQuestLineSlot())
+        {
             Show(() => QuestNeighbours.Windows.ShowStart(side));
+            new TrackOpenAutoStartQuestLineCommand(side.Name).Execute();
+        }
     }
 
     /// <summary>Only when the player is free; it isn't made up for later.</summary>

@@ -1,4 +1,5 @@
 using GameCore.Scripting;
+using KontagentCustomEvents;
 using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Persistence;
@@ -71,6 +72,9 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
         TaskList.OnTaskChanged += (task, _, _) => OnTaskChanged?.Invoke(task, Quest, this);
         TaskList.OnTaskCompleted += (task, _, _) => TaskCompleted(task);
         TaskList.OnTaskListCompleted += _ => CompleteQuest();
+        // Some tasks are done as soon as they are known.
+        if (SaveFacade.Quests.GetQuest(Name) is null)
+            new TrackQuestProgressCommand(Name, TrackQuestProgressCommand.QuestTrackingCommand.Start).Execute();
         TaskList.Init();
         SignalsContext.Dispatch(EventEnum.QuestStart, Name);
         SignalsContext.Dispatch(EventEnum.QuestActive, Name);
@@ -152,6 +156,7 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
         SaveFacade.Instance.KeepTogether(() =>
         {
             PortfolioManager.Instance.AddItemsWithoutDrop(Config!.RewardList, "Quest RewardList for " + Name, ItemTypeEnum.GRIND);
+            new TrackInventoryReceivePrizeListCommand<TokenReward>(Config.RewardList, PrizeSourceType.Quest, Name).Execute();
             OnQuestCompleted?.Invoke(Quest, this);
         });
         DispatchQuestComplete();

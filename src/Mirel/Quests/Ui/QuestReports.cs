@@ -33,13 +33,6 @@ public sealed class TrackBookActionCommand(QuestLineTypeEnum questType, string q
     }
 }
 
-/// <summary>A questline has introduced itself.</summary>
-public sealed class TrackOpenAutoStartQuestLineCommand(string questLineName) : AbstractTrackCommand
-{
-    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
-        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ("start_offer", "ui", "sq", questLineName);
-}
-
 /// <summary>The player wants to know more.</summary>
 public sealed class TrackOpenInfoWindowCommand(string info) : AbstractTrackCommand
 {

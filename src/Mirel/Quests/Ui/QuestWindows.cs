@@ -23,6 +23,8 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
             onClosed?.Invoke();
     }
 
+    public void ShowThanksForTest() => Show(UI.Setup.Info.ThanksForTestSetup.Create());
+
     public void ShowAutostart(GlobalQuestLine questLine) => Show(Autostart.Create(questLine));
 
     public void ShowStart(GlobalQuestLine questLine) => Show(Start.Create(questLine));

@@ -67,7 +67,7 @@ internal sealed class MirelInventoryProvider : IInvetoryProvider
     {
         var prize = new TokenReward(name, int.Max(count, 1));
         PortfolioManager.Instance.AddItemToInventory(name, prize.Value, ItemTypeEnum.PRIZE);
-        Neighbours.Tracking.ReceivePrizes([prize], "Autofix", SubSource);
+        Neighbours.Tracking.ReceivePrizes([prize], PrizeSourceType.Autofix, SubSource);
     }
 
     public void DeleteObjects(string name, int count)

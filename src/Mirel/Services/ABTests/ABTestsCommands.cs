@@ -1,4 +1,5 @@
 using Initialization;
+using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.Connection.Http;
 using Kernova.Utils.Files;
@@ -140,7 +141,7 @@ public sealed class InitABTestsCommand : AbstractProgressCommand
         });
     }
 
-    protected override void CompleteWithTime(float time) => ContentNeighbours.Loading.PhaseEnded("init_ab_test", time);
+    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.INIT_AB_TEST), time);
 
     private void Take(List<TokenABTest> tests)
     {

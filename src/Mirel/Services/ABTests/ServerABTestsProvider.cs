@@ -2,6 +2,8 @@ using Kernova.ABTests;
 using Kernova.Bundles;
 using Kernova.Connection;
 using Kernova.UI;
+using KontagentCustomEvents;
+using Mirel.App;
 using Mirel.Persistence;
 using UI.Setup.Dev;
 
@@ -18,7 +20,13 @@ public sealed class ServerABTestsProvider(AbtestEntry entry, ABTestsSettings set
 
     public override bool HasActiveTests() => entry.HasActiveTests();
 
-    public override bool AddObject(int key, TokenABTest test) => entry.AddObject(key, test);
+    public override bool AddObject(int key, TokenABTest test)
+    {
+        if (!entry.AddObject(key, test))
+            return false;
+        new TrackABTestingCommand(test.Name ?? "", test.Group ?? "", TrackABTestingCommand.TestAction.Included).Execute();
+        return true;
+    }
 
     public override void RemoveObject(int key) => entry.RemoveObject(key);
 
@@ -53,7 +61,12 @@ public sealed class ServerABTestsProvider(AbtestEntry entry, ABTestsSettings set
         }
         var request = new GetABTestsCommand();
         request.SetURL(GetAddress());
-        request.AddCompleteHandler(_ => onResponce(request.Success ? request.RecievedAbTests : null));
+        request.AddCompleteHandler(_ =>
+        {
+            if (!request.Success)
+                new TrackInGameErrorCommand("ab_test", "download_error").Execute();
+            onResponce(request.Success ? request.RecievedAbTests : null);
+        });
         request.Execute();
     }
 

@@ -14,8 +14,11 @@ public sealed class AnalyticFacade(IAnalyticsTracker tracker) : Inst<AnalyticFac
     /// <summary>Where the player is.</summary>
     public static Func<string?>? LocationNameMethod { get; private set; }
 
-    /// <summary>Every report is dropped.</summary>
-    public static bool SkipAnalytics { get; set; }
+    /// <summary>Every report is dropped. So it is until the start has found somebody who listens.</summary>
+    public static bool SkipAnalytics { get; set; } = true;
+
+    /// <summary>Somebody wants to know. Otherwise nothing needs to be measured.</summary>
+    public static bool IsHeard => Instance is not null && !SkipAnalytics;
 
     /// <param name="userId">Without one, a new id is made up for this run.</param>
     public static void Init(string apiKey, string? userId, Func<string?>? locationNameMethod)

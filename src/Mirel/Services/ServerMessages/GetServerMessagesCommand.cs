@@ -1,3 +1,4 @@
+using Kernova.Analytics;
 using Kernova.Commands;
 using Kernova.Connection;
 using Kernova.Connection.Http;
@@ -66,7 +67,7 @@ public sealed class GetServerMessagesCommand : AbstractServiceWithSigCommand<Ser
             ReadMessages(Response!.Data);
     }
 
-    protected override void CompleteWithTime(float time) => ContentNeighbours.Loading.PhaseEnded("get_server_message", time);
+    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.GET_SERVER_MESSAGE), time);
 
     /// <summary>An unreadable answer leaves alone what is there.</summary>
     private void ReadMessages(string? data)

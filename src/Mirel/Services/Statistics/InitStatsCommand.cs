@@ -26,6 +26,8 @@ public sealed class InitStatsCommand(IReceivedStatistics received) : AbstractPha
         Stats.Start();
         if (isGathering)
             SaveFacade.Stats.Write();
+        else
+            Track(TypeSourceStat.NO_REQ);
         NotifySuccess();
     }
 
@@ -37,9 +39,14 @@ public sealed class InitStatsCommand(IReceivedStatistics received) : AbstractPha
         base.NotifyComplete();
     }
 
+    private static void Track(TypeSourceStat source) => new TrackUserStatsCommand(source, SaveFacade.Stats.CloneParams()).Execute();
+
     private void AddFromServer()
     {
-        foreach (var (name, value) in received.Take() ?? new Dictionary<string, object>())
+        if (received.Take() is not { } told)
+            return;
+        Track(told.Count > 0 ? TypeSourceStat.GET_DATA : TypeSourceStat.REQ_NO_DATA);
+        foreach (var (name, value) in told)
         {
             if (Stats.Find(name) is { } param)
                 _params[param] = value;

@@ -1,5 +1,7 @@
+using Kernova.Ad;
 using Kernova.IAP;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.LiveOps;
@@ -93,7 +95,11 @@ public sealed class ChestInfo
     }
 
     /// <summary>The player wants to see a film for it.</summary>
-    public void TryRequestAdsReward() => AdsVideoManager.Instance.ShowVideo(ChestId);
+    public void TryRequestAdsReward()
+    {
+        Neighbours.Tracking.FilmStep(AdAction.click_view, AdTarget.chest);
+        AdsVideoManager.Instance.ShowVideo(ChestId);
+    }
 
     /// <summary>The film was seen.</summary>
     public void TryReceiveAdsReward()
@@ -122,20 +128,24 @@ public sealed class ChestInfo
         if (price.IsInApp)
             IAPFacade.BuyProduct(price.Item);
         else if (PortfolioManager.Instance.IsNotEnough(price))
-            InterfaceController.Instance.ShowNotEnoughWindow(source, price);
+            InterfaceController.Instance.ShowNotEnoughWindow(new PaymentSource(source, ChestId), price);
         else if (price is { IsCurrency: true, Value: > 0 })
             InterfaceController.Instance.ShowWindow(ConfirmPurchase.Create(Config, isWanted =>
             {
                 if (isWanted)
-                    Buy(price);
+                    Buy(price, source);
             }));
     }
 
-    public void ShowDetailedInfoWindow() => InterfaceController.Instance.ShowWindow(Info.Create(this));
-
-    private void Buy(TokenPriceCurrency price)
+    public void ShowDetailedInfoWindow()
     {
-        var rewards = SaveFacade.Instance.KeepTogether(() => PortfolioManager.Instance.TrySpend(price, out _) ? Roll(Config.Reward) : null);
+        InterfaceController.Instance.ShowWindow(Info.Create(this));
+        new TrackChestsCommand("click", ChestId).Execute();
+    }
+
+    private void Buy(TokenPriceCurrency price, string source)
+    {
+        var rewards = SaveFacade.Instance.KeepTogether(() => PortfolioManager.Instance.TrySpend(price, new PaymentSource(source, ChestId), out _) ? Roll(Config.Reward) : null);
         if (rewards is not null)
             Show(rewards, "buy");
     }
@@ -150,7 +160,8 @@ public sealed class ChestInfo
 
     private void Show(List<TokenReward> rewards, string origin)
     {
-        ShopNeighbours.Reports.ChestReceived(ChestId, origin, rewards);
+        new TrackInventoryReceivePrizeListCommand<TokenReward>(rewards, PrizeSourceType.chest, ChestId).Execute();
+        new TrackChestsCommand("receive", ChestId, origin).Execute();
         InterfaceController.Instance.ShowWindow(ChestReward.Create(rewards, Config.Icon, null));
         OnUpdate?.Invoke();
     }

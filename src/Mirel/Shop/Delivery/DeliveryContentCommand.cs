@@ -71,7 +71,7 @@ public sealed class DeliveryContentCommand(string productId, bool isGift) : Abst
         });
         Try(Save);
         Try(ShopNeighbours.Windows.CloseBank);
-        Try(ShopNeighbours.Reports.InvoiceAccepted);
+        new TrackInvoiceBankCommand(TrackInvoiceBankCommand.ActionType.Accept).Execute();
         Try(goods.Report);
         Try(static () => AudioManager.PlaySound(SoundEnum.Buy));
         Try(goods.Show);

@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Shop;
@@ -38,7 +39,7 @@ internal abstract class SoldGoods(TokenInApp product)
     public abstract void Report();
 
     protected void ReportOffers(List<IOffer> offers, int? crystals = null) =>
-        offers.ForEach(offer => ShopNeighbours.Reports.OfferSpent(offer, Product, crystals));
+        offers.ForEach(offer => new TrackOfferCommand(offer, OfferTrackEvtName.Spend, Product, crystals).Execute());
 
     private static SoldGoods? Miss(string problem)
     {
@@ -65,7 +66,13 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
     public override void Report()
     {
         ReportOffers(OffersModel.Instance.BankOffers.GetOffersForProductId(Product.Id), _crystals);
-        ShopNeighbours.Reports.BankLotReceived(lot, _crystals, isGift);
+        if (isGift)
+            new TrackInventoryReceivePrizeListCommand<TokenReward>(lot.Items, PrizeSourceType.Offer, "free_pack").Execute();
+        var visit = BankTrackingCacheManager.CachedData;
+        if (OffersModel.Instance.BankOffers.HasOfferForBankToken(lot, OfferEffect.daily_delivery_DEPRECATED))
+            (visit.Subject, visit.Subsubject) = ("daily_entry", "0");
+        new TrackReceiveCurrencyCommand(_crystals).Execute();
+        BankTrackingCacheManager.ClearCache();
     }
 
     private void GiveCrystals() => Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, _crystals, ItemTypeEnum.PRIZE);
@@ -89,7 +96,7 @@ internal sealed class SoldPack(TokenInApp product, JConfigResourcePack pack) : S
     {
         ReportOffers(OffersModel.Instance.SaleOffers.GetOffersForProductId(Product.Id));
         if (OffersModel.Instance.SaleOffers.GetFirstOffer() is { } offer)
-            ShopNeighbours.Reports.PackReceived(pack, offer);
+            new TrackInventoryReceiveBuyOfferListCommand<TokenReward>(pack.Items, offer.Id, PrizeSourceType.Offer).Execute();
     }
 }
 

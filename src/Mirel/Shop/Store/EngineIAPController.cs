@@ -1,3 +1,4 @@
+using Kernova.Analytics;
 using Kernova.MobileAttribution;
 using Kernova.Saves;
 using Mirel.Persistence;
@@ -163,7 +164,7 @@ public sealed class EngineIAPController(
             SaveFacade.UserInfo.ForgetDeliveredPurchase(purchase.TransactionId);
             if (JConfigInAppPurchases.Instance.GetInAppById(purchase.Product!.Id) is not { } product)
                 return;
-            ShopNeighbours.Reports.RevenueReceived(product.Id, product.PriceInCents);
+            AnalyticFacade.TrackRevenue(new RevenueVO { type = TransactionType.direct, value = product.PriceInCents });
             AttributionFacade.TrackPurchase(new PurchaseData(product.Id, product.PriceInCents, "USD"));
         }
     }

@@ -1,4 +1,5 @@
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Offers;
@@ -34,9 +35,10 @@ public sealed class ShopBank : IBank, IPackShop
 
     public void OpenForLives() => Open(BankOpeningReason.NoLives);
 
-    public void ExecuteShortage(object? trackingData, int shortage)
+    public void ExecuteShortage(PaymentSource? source, int shortage)
     {
-        ShopNeighbours.Reports.ShortOfCrystals(trackingData, shortage);
+        if (source is not null)
+            BankTrackingCacheManager.CacheItem(source, shortage);
         OpenBankWindowCommand.ExecuteShortage();
     }
 

@@ -16,7 +16,7 @@ public sealed class ShopWindows : IShopWindows
     {
         Windows.CloseWindow<Bank>();
         Windows.CloseWindow<BankWithBonus>();
-        ShopNeighbours.Reports.BankClosed(hasBought: true);
+        new TrackCloseBankCommand(postpay: true).Execute();
     }
 
     public void ShowResourcePack(SaleOfferItem offer) => Windows.ShowWindow(ResourcePackOffer.Create(offer));

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Engine;
 using Kernova.Analytics;
 using Kernova.UI;
+using KontagentCustomEvents;
 
 namespace Mirel.App;
 
@@ -97,7 +98,9 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
         SignalsContext.Dispatch(EventEnum.StartLocation, null, 1, ContentKey);
         ShowProgressItems(false);
         ShowStartButton(false);
-        new TrackStartButtonCommand((long)Stopwatch.GetElapsedTime(_startButtonShown).TotalMilliseconds).Execute();
+        // How long the player has needed to go on.
+        long pause = (long)Stopwatch.GetElapsedTime(_startButtonShown).TotalMilliseconds;
+        TrackLoadingTempCommand.Send("click", "play_button", additionalData: new() { ["pause_time"] = pause });
     }
 
     protected void OnProgressHided() => Once.Tell(ref _progressHided);
@@ -152,14 +155,5 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     {
         _onDownloadClick?.Invoke();
         ShowDownloadButton(false, null);
-    }
-
-    /// <summary>How long the player has needed to go on.</summary>
-    private sealed class TrackStartButtonCommand(long pause) : AbstractTempTrackCommand
-    {
-        protected override void BaseFillEventVO(CustomEventVO evtVO) =>
-            (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("click", "loading_temp", "play_button");
-
-        protected override void BaseFillData(AnalyticsGameDataVO data) => data["pause_time"] = pause;
     }
 }

@@ -36,7 +36,7 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
         if (message is null)
             return;
         ServerGifts.Pay(message, Source);
-        Neighbours.Tracking.ReceivePrizes(message.Rewards ?? [], "Server_Message_Reward", "server_message");
+        Neighbours.Tracking.ReceivePrizes(message.Rewards ?? [], PrizeSourceType.Server_Message_Reward, "server_message");
     }
 
     protected override void SetText()

@@ -1,27 +1,43 @@
 using System.Globalization;
 using Kernova.Analytics;
 using Kernova.UI;
+using KontagentCustomEvents;
+using Match3;
 using Match3.Infrastructure;
+using Mirel.App;
+using Mirel.Economy;
 
 namespace GameCommands.KontagentCustomEvents;
 
-/// <summary>Also tells what the magic scroll does for the player, or did until now.</summary>
-public abstract class AbstractTrackWithScrollCommand : AbstractTrackCommand
+/// <summary>An attempt begins or ends. Tells what the player has to play with.</summary>
+public abstract class AbstractTrackMatch3Command(string level, string action) : AbstractTrackCommand
 {
-    protected override void Track(CustomEventVO? evtVO, AnalyticsGameDataVO? data)
-    {
-        data ??= new AnalyticsGameDataVO();
-        LevelNeighbours.MagicScroll.FillTrackingData(data);
-        base.Track(evtVO, data);
-    }
-}
+    private static readonly (string Key, BOOSTER_TYPE Booster)[] Stock =
+    [
+        ("balance_tools_fire", BOOSTER_TYPE.SINGLE_BREAKER),
+        ("balance_tools_lightning", BOOSTER_TYPE.COLUMN_BREAKER),
+        ("balance_tools_wave", BOOSTER_TYPE.ROW_BREAKER),
+        ("balance_tools_wind", BOOSTER_TYPE.OVEN_BREAKER),
+        ("balance_boosters_2frogs", BOOSTER_TYPE.BEGIN_2FROGS_BREAKER),
+        ("balance_boosters_bomb_rocket", BOOSTER_TYPE.BEGIN_BOMB_ROCKET_BREAKER),
+        ("balance_boosters_rainbow", BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER),
+    ];
 
-public abstract class AbstractTrackMatch3Command(string level, string action) : AbstractTrackWithScrollCommand
-{
     protected override void BaseFillEventVO(CustomEventVO evtVO) =>
         (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = (action, "content", "match3", level);
 
-    protected static string Describe(LevelEndType endType) => endType switch
+    protected override void BaseFillData(AnalyticsGameDataVO data)
+    {
+        data["balance_lives"] = PortfolioManager.Instance.LivesAmount;
+        foreach (var (key, booster) in Stock)
+            data[key] = Boosters.GetBoosterAmount(booster);
+        LevelNeighbours.MagicScroll.FillTrackingData(data);
+    }
+}
+
+public static class TrackMatch3Helper
+{
+    public static string LevelEndTypeToTrackString(LevelEndType endType) => endType switch
     {
         LevelEndType.Win => "success",
         LevelEndType.Lose => "failure",
@@ -34,6 +50,7 @@ public sealed class TrackMatch3StartCommand(string level, TrackParams? source) :
 {
     protected override void BaseFillData(AnalyticsGameDataVO data)
     {
+        base.BaseFillData(data);
         switch (source?.SourceType)
         {
             case Match3LevelSource.Enchance:
@@ -60,7 +77,8 @@ public sealed class TrackMatch3FinishCommand(string level, Match3LevelStats stat
 {
     protected override void BaseFillData(AnalyticsGameDataVO data)
     {
-        data["result"] = Describe(stats.endType);
+        base.BaseFillData(data);
+        data["result"] = TrackMatch3Helper.LevelEndTypeToTrackString(stats.endType);
         data["moves"] = stats.madeMoves;
         data["moves_l"] = stats.movesLeft;
         data["time"] = stats.time;
@@ -70,8 +88,8 @@ public sealed class TrackMatch3FinishCommand(string level, Match3LevelStats stat
         data["booster_2frogs"] = stats.booster_2frogs ? 1 : 0;
         data["booster_bomb_rocket"] = stats.booster_bomb_rocket ? 1 : 0;
         data["booster_rainbow"] = stats.booster_rainbow ? 1 : 0;
-        data["target_1"] = stats.target_1.ToString("F2", CultureInfo.InvariantCulture);
-        data["target_2"] = stats.target_2.ToString("F2", CultureInfo.InvariantCulture);
+        data["target_1"] = stats.target_1?.ToString("F2", CultureInfo.InvariantCulture);
+        data["target_2"] = stats.target_2?.ToString("F2", CultureInfo.InvariantCulture);
 
         void AddCount(string key, int count)
         {
@@ -82,11 +100,13 @@ public sealed class TrackMatch3FinishCommand(string level, Match3LevelStats stat
 }
 
 /// <param name="replay">The game's record as JSON.</param>
-public sealed class TrackMatch3ReplayCommand(string level, LevelEndType endType, string replay) : AbstractTrackMatch3Command(level, "replay")
+public sealed class TrackMatch3ReplayCommand(string level, LevelEndType endType, string replay) : AbstractTempTrackCommand
 {
-    protected override void BaseFillData(AnalyticsGameDataVO data) => (data["replay"], data["result"]) = (replay, Describe(endType));
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ("replay", "content", "match3", level);
 
-    protected override void CallManagerMethod(CustomEventVO evtVO) => AnalyticFacade.TrackTempEvent(evtVO);
+    protected override void BaseFillData(AnalyticsGameDataVO data) =>
+        (data["replay"], data["result"]) = (replay, TrackMatch3Helper.LevelEndTypeToTrackString(endType));
 }
 
 /// <summary>The very first level was asked for.</summary>
@@ -96,7 +116,7 @@ public sealed class TrackMatch3StartClickCommand : AbstractTrackCommand
 }
 
 /// <summary>More moves were offered.</summary>
-public sealed class TrackMatch3PlusFiveCommand(string level, int attempt) : AbstractTrackWithScrollCommand
+public sealed class TrackMatch3PlusFiveCommand(string level, int attempt) : AbstractTrackCommand
 {
     protected override void BaseFillEventVO(CustomEventVO evtVO) =>
         (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3, evtVO.eventValue) = ("open", "ui", "match3", "plus_five", attempt);
@@ -105,10 +125,12 @@ public sealed class TrackMatch3PlusFiveCommand(string level, int attempt) : Abst
 }
 
 /// <summary>What the player did when a lost level was about to cost more than a life.</summary>
-public sealed class TrackM3ConfirmScrollBuffLoseCommand(UserAction action, string level) : AbstractTrackWithScrollCommand
+public sealed class TrackM3ConfirmScrollBuffLoseCommand(UserAction action, string level) : AbstractTrackCommand
 {
     protected override void BaseFillEventVO(CustomEventVO evtVO) =>
         (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ($"{action}", "ui", "scroll_bonus", level);
+
+    protected override void BaseFillData(AnalyticsGameDataVO data) => LevelNeighbours.MagicScroll.FillTrackingData(data);
 }
 
 /// <summary>The player was led through what a level teaches.</summary>
@@ -117,4 +139,20 @@ public sealed class TrackMatch3TutorialViewedCommand(string level) : AbstractTra
     protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("tutorial_viewed", "ui", "match3");
 
     protected override void BaseFillData(AnalyticsGameDataVO data) => data.SubSource = level;
+}
+
+/// <summary>Crystals were paid for something in a level, or for the lives to play one.</summary>
+public class TrackMatch3SpendCurrencyCommand(TokenCachedCurrency spend, string subject, string subsubject)
+    : TrackSpendCurrencyCommand(spend, new PaymentSource("match3", ObjectScene.CurrentM3Level?.Name ?? "", subject, subsubject));
+
+/// <param name="isAfterLostBuffAlert">The player was warned of what else would be lost.</param>
+public sealed class TrackMatch3MovesPurchaseCommand(TokenCachedCurrency spend, string subject, string subsubject, bool isAfterLostBuffAlert)
+    : TrackMatch3SpendCurrencyCommand(spend, subject, subsubject)
+{
+    protected override void BaseFillData(AnalyticsGameDataVO data)
+    {
+        data["after_warn"] = isAfterLostBuffAlert ? 1 : 0;
+        LevelNeighbours.MagicScroll.FillTrackingData(data);
+        base.BaseFillData(data);
+    }
 }

@@ -1,11 +1,13 @@
 using System.Globalization;
 using Engine;
+using GameCommands.KontagentCustomEvents;
 using Kernova.Localizations;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Shop;
+using Variants;
 
 namespace Match3.Windows;
 
@@ -19,6 +21,13 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
 
     /// <summary>Only for who has no life left.</summary>
     [Authored] private SceneObject _noLivesBlock = null!;
+
+    /// <summary>Only for who can have friends.</summary>
+    [Authored] private SceneObject _askSendLivesBlock = null!;
+    /// <summary>First without, then with the way to friends.</summary>
+    [Authored] private LayoutVariants _room = null!;
+    [Authored] private Button _askLivesButton = null!;
+    [Authored] private Button _sendLivesButton = null!;
 
     private int _lastSeconds;
     private int _lastLives = -1;
@@ -53,8 +62,10 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
         }
         Mirel.Persistence.SaveFacade.Instance.KeepTogether(() =>
         {
-            if (Portfolio.Spend(ECurrency.Crystals, Rules.RestoreCost) is not null)
-                Portfolio.SetLives(Rules.MaxCount);
+            if (Portfolio.Spend(ECurrency.Crystals, Rules.RestoreCost) is not { } spent)
+                return;
+            Portfolio.SetLives(Rules.MaxCount);
+            new TrackMatch3SpendCurrencyCommand(spent, "life", "max_lives").Execute();
         });
         AudioManager.PlaySound(M3SoundEnum.BuyLives);
         CloseWindowAnimated();
@@ -64,6 +75,12 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
     {
         base.Close();
         TellClosed();
+    }
+
+    protected override void OnCreated()
+    {
+        _askLivesButton.Click.Add(static () => Neighbours.Networks.AskForLives());
+        _sendLivesButton.Click.Add(static () => Neighbours.Networks.SendLives());
     }
 
     protected override void OnFrame() => ShowState();
@@ -99,6 +116,8 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
         _lastLives = lives;
         _livesCountText.Value = lives.ToString(CultureInfo.InvariantCulture);
         _noLivesBlock.Active = lives == 0;
+        _askSendLivesBlock.Active = Neighbours.Networks.IsFeatureStarted;
+        _room.SetVariant(_askSendLivesBlock.Active ? 1 : 0);
         _timerText.Owner.Active = lives < Rules.MaxCount;
         _descriptionText.Value = Localization.String(lives < Rules.MaxCount ? "match3.nolives.nextlivein" : "match3.lives.maximum_lives");
     }

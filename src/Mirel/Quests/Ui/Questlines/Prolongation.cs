@@ -1,4 +1,5 @@
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.Persistence;
 using UI.Setup.Questline;
@@ -18,7 +19,7 @@ public static class Prolongation
         else if (questLine.QuestLineSettings.Prolong is not { } prolong)
             return;
         else if (PortfolioManager.Instance.CrystalsCount < prolong.Price)
-            windows.ShowNotEnoughCrystalsWindow(null, prolong.Price);
+            windows.ShowNotEnoughCrystalsWindow(SourceOf(questLine), prolong.Price);
         else
             windows.ShowWindow(ProlongExpiredChoice.Create(prolong, isSure =>
             {
@@ -30,13 +31,19 @@ public static class Prolongation
             }));
     }
 
+    private static PaymentSource SourceOf(GlobalQuestLine questLine) => new(questLine.Name, "regular", "quest_line", "prolong");
+
     /// <summary>No save has the one without the other.</summary>
     private static bool Pay(GlobalQuestLine questLine, int price)
     {
         bool isPaid = price < 1;
         SaveFacade.Instance.KeepTogether(() =>
         {
-            isPaid = isPaid || PortfolioManager.Instance.Spend(ECurrency.Crystals, price) is not null;
+            if (!isPaid && PortfolioManager.Instance.Spend(ECurrency.Crystals, price) is { } spent)
+            {
+                isPaid = true;
+                new TrackSpendCurrencyCommand(spent, SourceOf(questLine)).Execute();
+            }
             if (isPaid)
                 GlobalQuestManager.Instance.ProlongQuestline(questLine);
         });

@@ -75,6 +75,6 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
             SaveFacade.UserInfo.EndHouse(name);
             PortfolioManager.Instance.AddItemsWithoutDrop(questline.RewardList, "Questline RewardList for " + name, ItemTypeEnum.GRIND);
         });
-        Neighbours.Tracking.ReceivePrizes(questline.RewardList, "Quest_Line", name);
+        Neighbours.Tracking.ReceivePrizes(questline.RewardList, PrizeSourceType.Quest_Line, name);
     }
 }

@@ -45,7 +45,7 @@ public sealed class DropMirelsInstruction : DropInstruction, IAssetsConsumer
         }
         if (name == PortfolioManager.RESOURCES_CRYSTAL)
             UIBankPanelController.Instance.ChargeCrystalsCountToActual();
-        Neighbours.Tracking.ReceivePrizes(rewards, "Scripting", Source);
+        Neighbours.Tracking.ReceivePrizes(rewards, PrizeSourceType.Scripting, Source);
     }
 
     private static LocationObject? FindSource(string? name, Vector2IntSys? cell)

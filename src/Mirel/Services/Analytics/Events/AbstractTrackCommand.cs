@@ -15,7 +15,8 @@ public abstract class AbstractTrackCommand : AbstractCommand
 {
     protected override void ExecInternal()
     {
-        Track(null, null);
+        if (AnalyticFacade.IsHeard)
+            Track(null, null);
         NotifyComplete();
     }
 

@@ -48,13 +48,25 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
 
     public static void CompletePhaseWithTime(ILoadingPhaseType phase, float time) => Instance.Add(new LoadingPhase(phase, time, Now));
 
-    public static void TrackData() => Instance.Execute();
+    public static void TrackData()
+    {
+        if (!TrackedDeviceInfo.IsVirtualMachine)
+            Instance.Execute();
+    }
+
+    /// <summary>The log gets its table without a server, too.</summary>
+    protected override void ExecInternal()
+    {
+        Track(null, null);
+        NotifyComplete();
+    }
 
     protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1) = ("gameloading", "milliseconds");
 
     protected override void BaseFillData(AnalyticsGameDataVO data)
     {
         float now = Now, blocking = 0, lastGap = 0;
+        float start = _timesPhases.Find(static phase => phase.PhaseType.IsFirstPhase()).SinceStartupTime;
         float end = _timesPhases.Find(static phase => phase.PhaseType.IsLastPhase()).SinceStartupTime;
         var table = new StringBuilder("Track gameloading");
         foreach (var (type, time, sinceStartup) in _timesPhases)
@@ -75,9 +87,16 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
                 .Append($"startupTime = {sinceStartup:0.000}; addDiffTime = {allGaps:0.000}; diffTime = {gap:0.000}  {name}");
         }
         data["other_time"] = ToMilliseconds(now - blocking);
+        if (now < blocking)
+        {
+            LogError("'OtherTime' is negative! Its must includes time for rendering, switching commands on next frames and so on.",
+                "Some loading phase from 'LoadingPhaseType' contains another itself. See logs in file for determinate error loading phase by negative 'diffTime'.",
+                "And then add this phase to notBlockPhases list if needed.");
+        }
         data["total_time"] = ToMilliseconds(now);
         data["isnew"] = SaveSessionInfo.IsFirstSession ? 1 : 0;
-        Log.RequiredInfo($"{table}\nOTHER_TIME: {now - blocking:0.000}\nTOTAL_TIME: {now:0.000}");
+        TrackedDeviceInfo.AddTo(data);
+        Log.RequiredInfo($"{table}\nOTHER_TIME: {now - blocking:0.000}\nTOTAL_TIME: {now:0.000}\nDry loading duration: {end - start:0.000}");
     }
 
     private static int ToMilliseconds(float seconds) => (int)MathF.Round(seconds * 1000);

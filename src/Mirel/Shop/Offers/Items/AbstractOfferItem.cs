@@ -88,7 +88,7 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
         SetState(isWaiting ? OfferStateTypes.WaitingStarted : OfferStateTypes.Started);
         Save();
         ChangeStatisticWithStart();
-        ShopNeighbours.Reports.OfferReceived(this);
+        new TrackOfferCommand(this, OfferTrackEvtName.Receive).Execute();
     }
 
     public virtual void Finish()
@@ -111,7 +111,7 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
         IsTimedOut = true;
         Dispatch(new OfferEvent(OfferEventCode.TimedOut, this));
         Finish();
-        ShopNeighbours.Reports.OfferTimedOut(this);
+        new TrackOfferCommand(this, OfferTrackEvtName.Timeout).Execute();
     }
 
     public void SetState(OfferStateTypes stateType)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Kernova.IAP;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Shop;
@@ -61,7 +62,18 @@ public sealed class BankCell : RootObject
         if (Token is not { } lot)
             return;
         FlyingItem.RewardCoinsStartUIPos = _iconImg.Owner.Position.AsVector2();
+        NoteForReports(lot);
         BankPurchase.Start(lot);
+    }
+
+    private static void NoteForReports(TokenBankItem lot)
+    {
+        var visit = BankTrackingCacheManager.CachedData;
+        (visit["real_value"], visit["buy_value"], visit["pack_id"]) =
+            (JConfigInAppPurchases.Instance.GetReferencePriceForInapp(lot.GetProductId()), lot.GetVO().Value, lot.GetProductId());
+        new TrackInvoiceBankCommand(TrackInvoiceBankCommand.ActionType.Accrual).Execute();
+        if (BankPurchase.IsGift(lot))
+            (visit.Origin, visit.Source, visit.RealValue) = ("prize", "free_pack", 0);
     }
 
     /// <param name="later">Crystals that follow day by day.</param>

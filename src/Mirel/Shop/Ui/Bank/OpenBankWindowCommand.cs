@@ -1,6 +1,8 @@
 using Kernova.Connection;
 using Kernova.IAP;
 using Kernova.UI;
+using KontagentCustomEvents;
+using Mirel.Economy;
 using Offers;
 using UI.Setup.Receive;
 
@@ -38,7 +40,22 @@ public sealed class OpenBankWindowCommand(BankOpeningReason reason) : AbstractCo
         InterfaceController.Instance.ShowWindow(more is { OfferToken.BankWindow: BankWindowType.offer }
             ? BankWithBonus.Create()
             : Bank.Create(isOffer: _reason == BankOpeningReason.OfferAuto));
-        ShopNeighbours.Reports.BankOpened(
-            _reason, more ?? offers.GetFirstOfferWithEffect(OfferEffect.daily_delivery_DEPRECATED) ?? offers.GetFirstOfferWithEffect(OfferEffect.gift));
+        Track(more ?? offers.GetFirstOfferWithEffect(OfferEffect.daily_delivery_DEPRECATED) ?? offers.GetFirstOfferWithEffect(OfferEffect.gift));
+    }
+
+    /// <param name="offer">The one that makes the bank worth a look.</param>
+    private void Track(IOffer? offer)
+    {
+        // Whoever was short of crystals has told for what.
+        if (_reason != BankOpeningReason.Shortage)
+        {
+            BankTrackingCacheManager.CacheItem(_reason switch
+            {
+                BankOpeningReason.NoLives => new PaymentSource("match3", "lives"),
+                BankOpeningReason.NoMoves => new PaymentSource("match3", "plus_five"),
+                _ => offer is null ? new PaymentSource("plus_button") : new PaymentSource("offer", offer.Id),
+            });
+        }
+        new TrackOpenBankCommand(_reason, PortfolioManager.Instance.CrystalsCount).Execute();
     }
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Shop;
 using Offers;
 using UI.Setup;
@@ -61,7 +62,10 @@ public sealed class SectionBank : AbstractBankSection<Bank>
     public override void OnCloseButtonPressed()
     {
         if (IsCanClose)
-            ShopNeighbours.Reports.BankClosed(hasBought: false);
+        {
+            new TrackCloseBankCommand(postpay: false).Execute();
+            BankTrackingCacheManager.ClearCache();
+        }
         base.OnCloseButtonPressed();
     }
 

@@ -1,5 +1,6 @@
 using Engine;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.Shop;
 using Offers;
@@ -137,8 +138,15 @@ namespace UI
         {
             Mirel.Persistence.SaveFacade.Instance.KeepTogether(static () =>
             {
-                if (Provider?.ClaimBonus() is > 0 and var crystals)
+                if (Provider is not { } provider)
+                    return;
+                BankTrackingCacheManager.CacheItem(new PaymentSource("offer", provider.OfferId, "daily_entry", $"{provider.CurrentDay + 1}"));
+                if (provider.ClaimBonus() is > 0 and var crystals)
+                {
                     PortfolioManager.Instance.AddItemWithDrop(PortfolioManager.RESOURCES_CRYSTAL, crystals, ItemTypeEnum.PRIZE);
+                    new TrackReceiveCurrencyCommand(crystals).Execute();
+                }
+                BankTrackingCacheManager.ClearCache();
             });
             if (!IsDestroyed)
                 UpdateState();

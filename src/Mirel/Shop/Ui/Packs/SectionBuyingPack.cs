@@ -1,8 +1,10 @@
 using Engine;
 using Kernova.UI;
+using KontagentCustomEvents;
 using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Shop;
+using UI.Drop;
 using UI.Setup.Craft;
 using UI.Setup.Receive;
 
@@ -113,13 +115,16 @@ public static class PackPurchase
         if (shortage > 0)
         {
             tellOutcome(false);
-            Neighbours.Bank.ExecuteShortage(item, shortage);
+            Neighbours.Bank.ExecuteShortage(new PaymentSource("shop", "regular", $"{Drops.GetResourceType(item)}", item), shortage);
             return;
         }
         InterfaceController.Instance.ShowWindow(BuyRequiredCraftObjects.Create(price.Count, price.Value, JConfigResource.Find(item)?.Title, isWanted =>
         {
-            if (isWanted)
-                PortfolioManager.Instance.PurchaseForCrystals(item, price.Count, price.Value, showRewardWindow: true);
+            if (isWanted && PortfolioManager.Instance.PurchaseForCrystals(item, price.Count, price.Value, showRewardWindow: true) is { } spent)
+            {
+                new TrackInventoryReceiveBuyCommand(item, price.Count, spent, "shop", "regular").Execute();
+                new TrackSpendCurrencyCommand(spent, new PaymentSource("shop", "regular", SubSubject: item)).Execute();
+            }
             tellOutcome(isWanted);
         }));
     }

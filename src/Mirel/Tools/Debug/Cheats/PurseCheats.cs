@@ -28,6 +28,12 @@ public sealed class CheatCrystalsNull : CheatsButton
     }
 }
 
+/// <summary>A life that a friend might have sent.</summary>
+public sealed class CheatAddLife : CheatsButton
+{
+    public override void Function() => Viral.ViralModel.Instance.SendLiveByCheatPanel();
+}
+
 /// <summary>Whether the player has ever bought something.</summary>
 public sealed class CheatChangePayerStatus : CheatsButton
 {

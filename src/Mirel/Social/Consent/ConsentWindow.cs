@@ -1,0 +1,103 @@
+using Kernova.UI;
+using Kernova.UI.Setup;
+using Mirel.App;
+using Mirel.Social;
+using UI.Setup;
+using UI.Setup.Support;
+
+namespace UI.Setup.Support
+{
+    /// <summary>What the player has to agree to.</summary>
+    public sealed class GDPRConsent(Action? onConsent) : AbstractWindow, IFallbackWindow
+    {
+        public Action? OnConsent { get; } = onConsent;
+
+        public override string WindowTitle => Localization.String("gdpr.header");
+
+        public override bool CreateWhileLoading => true;
+
+        public override bool CloseOnLoading => false;
+
+        public static GDPRConsent Create(Action? onConsent) => new(onConsent);
+    }
+
+    /// <summary>Whether the player really wants to withdraw the consent.</summary>
+    public sealed class GDPRCancelConsent(Action<bool>? onChoice) : AbstractTextChoice(onChoice)
+    {
+        public override string WindowTitle => Localization.String("gdpr.cancel_dialog_title");
+
+        public override string WindowText => $"{Localization.String("gdpr.cancel_dialog_text")}\n{Localization.String("gdpr.cancel_dialog_comment")}";
+
+        public override string OkButtonTitle => Localization.String("gdpr.cancel_dialog_yes");
+
+        public override string CancelButtonTitle => Localization.String("gdpr.cancel_dialog_no");
+
+        public static GDPRCancelConsent Create(Action<bool>? onChoice) => new(onChoice);
+    }
+}
+
+namespace UI
+{
+    /// <summary>Two papers to read, and a box to tick. Only agreeing closes it.</summary>
+    public sealed class SectionGDPRConsent : WindowSection<GDPRConsent>
+    {
+        [Authored] private Toggle _agreeCheckbox = null!;
+        [Authored] private Button _agreeButton = null!;
+        [Authored] private SceneObject _agreeButtonGray = null!;
+        [Authored] private Button _privacyButton = null!;
+        [Authored] private Button _termsOfUseButton = null!;
+
+        /// <summary>Who asks is glad about a yes.</summary>
+        [Authored] private SceneObject? _calmPerson;
+        [Authored] private SceneObject? _gladPerson;
+
+        private Action? _onConsentReceived;
+
+        protected override bool IsCanClose => false;
+
+        public override void InitWith(GDPRConsent? setup)
+        {
+            base.InitWith(setup);
+            SetHeaderText(setup?.WindowTitle ?? "");
+            _onConsentReceived = setup?.OnConsent;
+            _agreeCheckbox.IsOn = false;
+            OnCheck(isOn: false);
+            new TrackGDPRCommand(TrackGDPRCommand.TypeAction.accept_window_opened).Execute();
+        }
+
+        protected override void OnCreated()
+        {
+            _agreeButton.Click.Add(Agree);
+            _agreeCheckbox.Changed.Add(OnCheck);
+            _privacyButton.Click.Add(static () => Papers.Open(GDPRConfig.Instance.PrivacyPolicyUrl));
+            _termsOfUseButton.Click.Add(static () => Papers.Open(GDPRConfig.Instance.TermsOfUseUrl));
+        }
+
+        private void OnCheck(bool isOn)
+        {
+            (_agreeButton.Owner.Active, _agreeButtonGray.Active) = (isOn, !isOn);
+            if (_calmPerson.Alive() is { } calm && _gladPerson.Alive() is { } glad)
+                (calm.Active, glad.Active) = (!isOn, isOn);
+        }
+
+        private void Agree()
+        {
+            if (IsAnimating || IsClosing)
+                return;
+            GDPR.OnReceiveConsent();
+            Once.Tell(ref _onConsentReceived);
+            CloseWindowAnimated();
+        }
+    }
+
+    /// <summary>Texts that the player reads outside the game.</summary>
+    internal static class Papers
+    {
+        /// <param name="address">In the web, or the name of a file that comes with the game.</param>
+        public static void Open(string? address)
+        {
+            if (address.IsFilled())
+                Window.OpenPage(address.Contains("://", StringComparison.Ordinal) ? address : new Uri(Path.Combine(Storage.ContentFolder, address)).AbsoluteUri);
+        }
+    }
+}

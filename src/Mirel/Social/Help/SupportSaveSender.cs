@@ -1,0 +1,26 @@
+using Kernova.AWS;
+using Kernova.AWS.S3;
+using Kernova.Support;
+using Kernova.UI;
+using UI.Setup.Info;
+
+namespace Mirel.Social;
+
+/// <summary>Sends the support the player's save, once for each time that it was asked for.</summary>
+public sealed class SupportSaveSender : ISendSupportSave
+{
+    private bool _needSendSave;
+
+    public void SetNeedSend() => _needSendSave = true;
+
+    public void DispatchSave()
+    {
+        if (!_needSendSave)
+            return;
+        _needSendSave = false;
+        if (!AwsFacade.IsUsed)
+            return;
+        InterfaceController.Instance.ShowWindow(UploadSave.Create(null));
+        new SendSaveToAwsS3Command(TypeSave.Support).ExecuteThen(static _ => InterfaceController.Instance.HideUploadSaveWindow());
+    }
+}

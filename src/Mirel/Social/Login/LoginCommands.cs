@@ -1,0 +1,152 @@
+using Kernova.Connection;
+using Kernova.Social;
+using Kernova.UI;
+using Mirel.Social;
+using UI.Setup.Social;
+
+namespace Viral
+{
+    /// <summary>Logs the player in, and brings what there is for the first time.</summary>
+    public sealed class TryLoginAndGetUserInfoCommand(SocialType socialType) : AbstractCommand
+    {
+        private readonly SocialType _socialType = socialType;
+
+        private bool IsRewardWaiting => !ViralModel.Instance.IsRewardForLoginReceived(_socialType);
+
+        protected override void ExecInternal()
+        {
+            bool isLoggedIn = SocialFacade.IsSessionOpened(_socialType);
+            // The reward may still wait; nobody else has to wait for it.
+            if (isLoggedIn)
+                NotifySuccess();
+            if (IsRewardWaiting)
+                InterfaceController.Instance.ShowWindow(Connect.Create(_socialType, OnAnswer));
+            else if (!isLoggedIn)
+                OnAnswer(isYes: true);
+        }
+
+        private void OnAnswer(bool isYes)
+        {
+            if (!isYes)
+            {
+                TerminateSafe();
+                return;
+            }
+            // Who is logged in already has nothing to wait for.
+            if (SocialFacade.IsSessionOpened(_socialType))
+            {
+                OnSession();
+                return;
+            }
+            if (IsRewardWaiting)
+                Track(SocialAction.LoginStarted);
+            SocialFacade.OpenSession(_socialType, OnSession);
+        }
+
+        private void OnSession()
+        {
+            if (!SocialFacade.IsSessionOpened(_socialType))
+            {
+                Track(SocialAction.LoginFailed);
+                TerminateSafe();
+            }
+            else if (SocialFacade.Behaviour(_socialType) is { HasConnectCompleteWindow: true })
+            {
+                InterfaceController.Instance.ShowWindow(FacebookConnected.Create(GiveReward, !IsRewardWaiting));
+            }
+            else
+            {
+                GiveReward();
+            }
+        }
+
+        private void GiveReward()
+        {
+            if (IsRewardWaiting)
+                new RewardForLoginCommand(_socialType).ExecuteThen(_ => Finish());
+            else
+                Finish();
+        }
+
+        private void Finish()
+        {
+            ViralModel.Instance.OpenSession(_socialType);
+            Track(SocialAction.LoginSuccess);
+            NotifySuccess();
+        }
+
+        private void Track(SocialAction action) => new TrackSocialActionCommand(action, _socialType).Execute();
+    }
+
+    /// <summary>Shows the player the page of the group, and rewards whoever has looked at it for the first time.</summary>
+    public sealed class TryJoinGroupCommand(SocialType socialType, string groupUrl) : AbstractCommand
+    {
+        private const float SecondsToReward = 0.5f;
+
+        private readonly SocialType _socialType = socialType;
+        private readonly string _groupUrl = groupUrl;
+
+        protected override void ExecInternal()
+        {
+            if (!IsConnected())
+                return;
+            if (_socialType != SocialType.VK && !ViralModel.Instance.IsRewardForJoinGroup(_socialType))
+                InterfaceController.Instance.ShowWindow(JoinGroupWithReward.Create(SocialType.FB, OnAnswer));
+            else
+                InterfaceController.Instance.ShowWindow(ConfirmJoinToGroup.Create(
+                    Localization.String(_socialType == SocialType.VK ? "mobile.vk.join.game.group.confirm.text" : "mobile.fb.join.game.group.confirm.text"), OnAnswer));
+        }
+
+        private void OnAnswer(bool isYes)
+        {
+            if (!isYes)
+            {
+                TerminateSafe();
+                return;
+            }
+            if (!IsConnected())
+                return;
+            Window.OpenPage(_groupUrl);
+            NotifySuccess();
+            Loom.DelayCall(GiveReward, SecondsToReward);
+        }
+
+        private void GiveReward()
+        {
+            if (ViralModel.Instance.IsRewardForJoinGroup(_socialType))
+                return;
+            new TrackSocialActionCommand(SocialAction.GroupJoinStarted, _socialType).Execute();
+            new RewardForJoinGroupCommand(_socialType).Execute();
+        }
+
+        /// <summary>Whoever is offline is told so, and the command ends.</summary>
+        private bool IsConnected()
+        {
+            if (ConnectionFacade.IsConnected)
+                return true;
+            Terminate();
+            ConnectionFacade.SendNoInternetSignal(GetType(), null);
+            return false;
+        }
+    }
+}
+
+namespace Social
+{
+    /// <summary>Logs the player out.</summary>
+    public sealed class CloseSocialSessionCommand(SocialType socialType) : AbstractCommand
+    {
+        private readonly SocialType _socialType = socialType;
+
+        protected override void ExecInternal()
+        {
+            if (!SocialFacade.IsSessionOpened(_socialType))
+            {
+                NotifySuccess();
+                return;
+            }
+            SocialFacade.CloseSession(_socialType, NotifySuccess);
+            Viral.ViralModel.Instance.Forget();
+        }
+    }
+}

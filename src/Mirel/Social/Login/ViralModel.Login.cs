@@ -1,0 +1,103 @@
+using Kernova.Social;
+using Kernova.UI;
+using Mirel.App;
+using Mirel.Economy;
+using Mirel.Persistence;
+using Mirel.Social;
+using UI;
+
+namespace Viral;
+
+/// <summary>What the player gets for logging in, and when the game offers it by itself.</summary>
+public sealed partial class ViralModel
+{
+    /// <summary>What is still to happen before the login is offered.</summary>
+    private List<TokenEvent> _eventsToCome = [];
+    private EventChecker? _eventChecker;
+    private bool? _isNeedVkontakteSocial;
+
+    /// <summary>Of the players' group.</summary>
+    public string FbAppPageUrl => _configViral?.FbAppPageUrl is { Length: > 0 } page ? page
+        : BuildSettings.PartnerServer.Length > 0 ? BuildSettings.PartnerServer + "social/group" : "";
+
+    /// <summary>Where the player lives another network is more usual.</summary>
+    public bool IsNeedVkontakteSocial =>
+        _configViral?.VkCountryCodes is { } countries && (_isNeedVkontakteSocial ??= countries.Contains(NativeHelper.GetCountryCode()));
+
+    public TokenReward? GetRewardForLogin(SocialType network) => _configViral?.GetLoginReward(network);
+
+    public TokenReward? GetRewardForJoinGroup(SocialType network) => _configViral?.GetGroupReward(network);
+
+    /// <summary>Also where there is none.</summary>
+    public bool IsRewardForLoginReceived(SocialType network) =>
+        GetRewardForLogin(network) is null || SaveFacade.MiscInfo.IsSocialRewardReceived(SocialRewardType.Login, network);
+
+    /// <inheritdoc cref="IsRewardForLoginReceived"/>
+    public bool IsRewardForJoinGroup(SocialType network) =>
+        GetRewardForJoinGroup(network) is null || SaveFacade.MiscInfo.IsSocialRewardReceived(SocialRewardType.JoinGroup, network);
+
+    /// <summary>The player has not come far enough for the offer.</summary>
+    public bool HasPendingActivationEvents()
+    {
+        if (_eventsToCome.Count > 0)
+            ChangeEventContext.CheckActivationEvent(_eventsToCome);
+        return _eventsToCome.Count > 0;
+    }
+
+    /// <summary>Offers the login once in a few sessions, until the player has taken the reward for it.</summary>
+    public void CheckAutostartLoginWindow(SocialType network)
+    {
+        if (_configViral is not { AutoShowLoginOnStart: true } rules || HasPendingActivationEvents()
+            || IsRewardForLoginReceived(network) || SocialFacade.IsSessionOpened(network))
+        {
+            return;
+        }
+        var player = SaveFacade.UserInfo;
+        bool isVk = network == SocialType.VK;
+        int sessions = isVk ? player.VKInviteSessionsCount : player.FBInviteSessionsCount;
+        int each = isVk ? rules.VKInviteRepeatEachXSession : rules.FBInviteRepeatEachXSession;
+        if (each >= 1 && sessions % each == 0)
+            OfferLogin();
+        if (isVk)
+            player.VKInviteSessionsCount++;
+        else
+            player.FBInviteSessionsCount++;
+    }
+
+    private void InitEventChecker()
+    {
+        _eventsToCome = _configViral?.ActivationEvents?.CloneList() ?? [];
+        if (!HasPendingActivationEvents())
+            return;
+        _eventChecker = new EventChecker();
+        _eventChecker.Init(_eventsToCome, OnActivationEvents);
+    }
+
+    private void OnActivationEvents()
+    {
+        _eventChecker?.CleanUp();
+        _eventChecker = null;
+        CheckAutostartLoginWindow(SocialType.FB);
+    }
+
+    /// <summary>As soon as the player is in a place.</summary>
+    private void OfferLogin()
+    {
+        if (Neighbours.Course is { IsReady: true, IsSceneLoading: false })
+            Press();
+        else
+            Neighbours.Course.Ready += PressOnce;
+
+        void PressOnce()
+        {
+            Neighbours.Course.Ready -= PressOnce;
+            Press();
+        }
+
+        void Press()
+        {
+            if (!IsNeedVkontakteSocial)
+                UISocialController.OpenFbReward();
+        }
+    }
+}

@@ -1,0 +1,137 @@
+using Engine;
+using GameCommands.KontagentCustomEvents;
+using Kernova.Analytics;
+using Kernova.Signals;
+using KontagentCustomEvents;
+using Match3.Infrastructure;
+using Mirel.Economy;
+using Mirel.Tests.Economy;
+
+namespace Mirel.Tests.Services;
+
+/// <summary>The figures in reports, where they are easily wrong.</summary>
+public sealed class EventReportTests : Purse
+{
+    private static PortfolioManager Portfolio => PortfolioManager.Instance;
+
+    [Fact]
+    public void What_lay_in_a_thing_is_told_by_kind_and_common_things_not_at_all()
+    {
+        using var run = Start();
+        using var reports = new Listener();
+        TokenReward[] found =
+        [
+            new("resources/real", 3), new("craft_items/grandfather/plank", 2), new("resources/money", 1), new("craft_items/grandfather/wood", 9),
+            new("resources/real", 2), new("craft_items/grandfather/plank", 3),
+        ];
+        TrackInventoryReceiveGrindManager.Track(found, "objects/grandfather/junk");
+        TrackInventoryReceiveGrindManager.Track([new TokenReward("craft_items/grandfather/wood", 9)], thing: null);
+        Assert.Equal(
+            [
+                "receive inventory currency crystals ×5: balance 95, origin grind, source cleaning, grind_value 5, subsource objects/grandfather/junk",
+                "receive inventory rare craft_items/grandfather/plank ×5: origin grind, source cleaning, grind_value 5",
+            ],
+            reports.Told);
+    }
+
+    [Fact]
+    public void Who_pays_had_the_crystals_before()
+    {
+        using var run = Start();
+        using var reports = new Listener();
+        new TrackSpendCurrencyCommand(Portfolio.Spend(ECurrency.Crystals, 30)!, new PaymentSource("shop", "regular", SubSubject: "craft_items/grandfather/plank")).Execute();
+        Assert.Equal(
+            "spend inventory currency crystals ×30: grind_value 0, prize_value 30, buy_value 0, real_value 0, source shop, subsource regular, subject rare, subsubject craft_items/grandfather/plank, balance 100",
+            Assert.Single(reports.Told));
+    }
+
+    [Fact]
+    public void Only_targets_that_a_level_has_are_told()
+    {
+        using var run = Start();
+        using var reports = new Listener();
+        new TrackMatch3FinishCommand("7", new Match3LevelStats { endType = LevelEndType.Lose, target_1 = 0.5f, noMoves = 2 }).Execute();
+        string told = Assert.Single(reports.Told);
+        Assert.Contains("result failure", told);
+        Assert.EndsWith("no_moves 2, booster_2frogs 0, booster_bomb_rocket 0, booster_rainbow 0, target_1 0.50", told);
+    }
+
+    [Fact]
+    public void Without_anybody_who_listens_nothing_is_measured()
+    {
+        using var run = Start();
+        using var reports = new Listener();
+        AnalyticFacade.SkipAnalytics = true;
+        new TrackInGameErrorCommand("cluster", "download").Execute();
+        PerformanceTrackingManager.StartMeasures(GameModeType.Location, "location/grandfather");
+        Assert.False(PerformanceTrackingManager.HasInstance());
+        Assert.Empty(reports.Told);
+    }
+
+    [Fact]
+    public void Frame_rates_are_told_by_how_many_frames_were_slower()
+    {
+        var rates = new FrameRates();
+        foreach (int rate in Enumerable.Range(1, 100).Reverse())
+            rates.Add(1f / rate);
+        Assert.Equal((6, 51, 50, 0), (rates.GetQuantile(5), rates.GetQuantile(50), rates.Average, rates.Breakdowns));
+
+        // The last frame is remembered: a quarter of its rate is still no breakdown.
+        rates.Clear();
+        foreach (float seconds in (float[])[1 / 240f, 1 / 60f, 1 / 241f, 1 / 60f, 3])
+            rates.Add(seconds);
+        Assert.Equal((2, false, 0), (rates.Breakdowns, rates.AreTelling, rates.GetQuantile(5)));
+    }
+
+    [Fact]
+    public void The_last_two_hundred_losses_of_the_connection_are_kept_and_a_damaged_list_is_begun_anew()
+    {
+        using var run = Start();
+        string file = Path.Combine(Storage.DataFolder, "disconnect_analytics.dat");
+        for (int i = 0; i <= 200; i++)
+            DisconnectAnalytics.AddDisconnectAnalytics(i == 0 ? DisconnectType.OnLoading : DisconnectType.InGame);
+        string kept = File.ReadAllText(file);
+        Assert.Equal((200, false), (kept.Split("\"ts\":").Length - 1, kept.Contains("\"t\":0")));
+
+        File.WriteAllText(file, "[{\"ts\":");
+        DisconnectAnalytics.AddDisconnectAnalytics(DisconnectType.OnLoading);
+        Assert.Matches("""^\[\{"ts":\d+,"t":0\}\]$""", File.ReadAllText(file));
+    }
+
+    /// <summary>Hears all reports, in words.</summary>
+    private sealed class Listener : IAnalyticsTracker, IDisposable
+    {
+        private readonly AnalyticFacade? _before = AnalyticFacade.Instance;
+        private readonly SessionInfo _session = new(new TimeStamp(new SignalBus()));
+
+        public Listener()
+        {
+            AnalyticFacade.Instance = new AnalyticFacade(this);
+            AnalyticFacade.SkipAnalytics = false;
+        }
+
+        public List<string> Told { get; } = [];
+
+        public void Dispose() => (AnalyticFacade.Instance, AnalyticFacade.SkipAnalytics) = (_before!, true);
+
+        public void Init(string apiKey, string userId) { }
+
+        public void ChangeUserId(string userId) { }
+
+        public void ChangeApiKey(string apiKey) { }
+
+        public void TrackAppAdded(AppAddedVO record) { }
+
+        public void TrackDeviceInfo(DeviceInfoVO record) { }
+
+        public void TrackThirdParty(ThirdPartyVO record) { }
+
+        public void TrackCustomEvent(CustomEventVO record) => Told.Add(ReportWords.Tell("evt", new Evt(_session, record).Msg.Params));
+
+        public void TrackTempEvent(CustomEventVO record) => Told.Add(ReportWords.Tell("temp", new Temp(_session, record).Msg.Params));
+
+        public void TrackRevenue(RevenueVO record) { }
+
+        public void TrackIns(InsVO record) { }
+    }
+}

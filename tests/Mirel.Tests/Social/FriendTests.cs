@@ -1,0 +1,119 @@
+using Engine;
+using Kernova.Social;
+using Kernova.UI;
+using Kernova.Utils;
+using Match3.Infrastructure;
+using Mirel.Economy;
+using Mirel.LiveOps;
+using Mirel.Persistence;
+using Mirel.Tests.Ui;
+using UI.Setup.Match3;
+using Viral;
+
+namespace Mirel.Tests.Social;
+
+/// <summary>Lives travel between friends, each friend once a day.</summary>
+public sealed class FriendTests : IDisposable
+{
+    private const string Ask = ViralModel.ASK_LIFE_REQUEST_DATA;
+    private const string Gift = ViralModel.SEND_LIFE_REQUEST_DATA;
+
+    private readonly InterfaceUnderTest _interface = new();
+
+    private static InterfaceController Windows => InterfaceUnderTest.Windows;
+
+    private static ViralModel Model => ViralModel.Instance;
+
+    private static string ToAsk => string.Concat(Model.GetFriendsToAsk().Select(static friend => friend.SocialId));
+
+    public void Dispose()
+    {
+        SynchronousDateTime.DebugTimeShift = 0;
+        _interface.Dispose();
+    }
+
+    [Fact]
+    public void Lives_are_taken_as_far_as_there_is_room_and_each_friend_counts_once()
+    {
+        var network = new Network("abcdef").Write("a1", Gift).Write("a2", Gift).Write("a3", Ask).Write("b1", Gift).Write("c1", Gift).Write("d1", Gift + " ").Write("e1", Gift);
+        Model.Init();
+        Assert.Equal("a1 a3 b1 c1 d1 e1", network.Letters);
+        int most = ConfigMatch3.Instance.Lives.MaxCount;
+        PortfolioManager.Instance.SetLives(most - 3);
+        Model.CollectSendedLives();
+        Model.CollectSendedLives();
+        Assert.Equal((most, "a3 d1 e1"), (PortfolioManager.Instance.LivesAmount, network.Letters));
+
+        network.Reached = "";
+        Model.SendLivesByAsks();
+        Assert.Single(Model.AskMessages);
+        network.Reached = null;
+        Model.SendLivesByAsks();
+        Assert.Equal((0, "d1 e1"), (Model.AskMessages.Count, network.Letters));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void Whoever_was_asked_can_be_asked_again_after_midnight()
+    {
+        var network = new Network("abcd") { Reached = "ab" };
+        Model.Init();
+        int midnight = new LocalDay(TimeZoneInfo.Local, Hour: 0).NextStart(SynchronousDateTime.UtcNowTimeStamp);
+        Model.AskLives(Model.GetFriendsToAsk().GetRange(0, 3));
+        Assert.Equal("cd", ToAsk);
+
+        // In the very second of midnight the game goes on, and the timer with it.
+        SynchronousDateTime.DebugTimeShift += midnight - SynchronousDateTime.UtcNowTimeStamp;
+        _interface.Step(times: 2);
+        Assert.Equal("cd", ToAsk);
+        SynchronousDateTime.DebugTimeShift += 1;
+        _interface.Step(times: 2);
+        Assert.Equal("abcd", ToAsk);
+        Assert.Empty(SaveFacade.MiscInfo.SocialAskLivesTimers);
+        Assert.Equal(["ab"], network.Sent);
+    }
+
+    [Fact]
+    public void A_late_picture_never_lands_on_somebody_else()
+    {
+        var network = new Network("abc");
+        Model.Init();
+        Windows.ShowWindow(LivesAskFriendsList.Create(Model.GetFriendsToAsk()));
+        _interface.Wait();
+        Model.AskLives(Model.GetFriendsToAsk().GetRange(0, 1));
+        _interface.Wait();
+        var late = new Sprite(Texture.White);
+        network.Pictures.Find(static picture => picture.Url.EndsWith('a')).Show!(late);
+        var faces = Game.Current.Scenes.FindAll<Image>().FindAll(static image => image.Owner.Name == "Picture" && image.Owner.Path.Contains("Row", StringComparison.Ordinal));
+        Assert.NotEmpty(faces);
+        Assert.DoesNotContain(faces, image => image.Sprite == late);
+        network.Pictures.FindLast(static picture => picture.Url.EndsWith('b')).Show!(late);
+        Assert.Single(faces, image => image.Sprite == late);
+    }
+
+    [Fact]
+    public void Friends_are_chosen_one_by_one_or_all_at_once()
+    {
+        var network = new Network("abcde");
+        Model.Init();
+        Windows.ShowWindow(LivesSendFriendsList.Create(Model.GetFriendsToSend()));
+        _interface.Wait();
+        var all = Toggles("All")[0];
+        all.IsOn = true;
+        Assert.All(Toggles("First").Concat(Toggles("Second")), static friend => Assert.True(friend.IsOn));
+        Toggles("First")[0].IsOn = false;
+        Assert.False(all.IsOn);
+        _interface.Press("Act");
+        Assert.Equal(["bcde"], network.Sent);
+        _interface.Wait();
+        _interface.Press("Act");
+        Assert.Single(network.Sent);
+        Toggles("First")[0].IsOn = true;
+        Assert.True(all.IsOn);
+        _interface.Press("Act");
+        Assert.Equal(["bcde", "a"], network.Sent);
+        Assert.Empty(_interface.Faults);
+    }
+
+    private static List<Toggle> Toggles(string name) => Game.Current.Scenes.FindAll<Toggle>().FindAll(toggle => toggle.Owner.Name == name);
+}

@@ -1,0 +1,157 @@
+using Kernova.Analytics;
+using Kernova.Social;
+using Kernova.UI;
+using Kernova.UI.Setup;
+using Kernova.Utils;
+using Mirel.Economy;
+using Mirel.Persistence;
+using Mirel.Social;
+using Mirel.Tests.Ui;
+using UI;
+using UI.Setup.Choice;
+using UI.Setup.Social;
+using UI.Setup.Support;
+using Viral;
+
+namespace Mirel.Tests.Social;
+
+/// <summary>What the game asks its players.</summary>
+public sealed class QuestionTests : IDisposable
+{
+    private readonly InterfaceUnderTest _interface = new();
+
+    private static InterfaceController Windows => InterfaceUnderTest.Windows;
+
+    public void Dispose()
+    {
+        SynchronousDateTime.DebugTimeShift = 0;
+        AnalyticFacade.SkipAnalytics = true;
+        _interface.Dispose();
+    }
+
+    [Fact]
+    public void Every_question_gets_one_answer_whatever_closes_it()
+    {
+        List<string> answers = [];
+        void Choose(bool isYes) => answers.Add(isYes ? "yes" : "no");
+        var windows = new (Func<AbstractSetup> Create, string Yes, string Closed)[]
+        {
+            (() => Connect.Create(SocialType.FB, Choose), "Go", "no"),
+            (() => JoinGroupWithReward.Create(SocialType.FB, Choose), "Go", "no"),
+            (() => ConfirmJoinToGroup.Create("?", Choose), "Yes", "no"),
+            (() => AskEnjoyGame.Create(Choose, () => answers.Add("closed")), "Yes", "closed"),
+            (() => AskRateThisApp.Create(Choose), "Yes", "no"),
+            (() => AskWhatsWrong.Create(Choose), "Yes", "no"),
+            (() => GDPRCancelConsent.Create(Choose), "Yes", "no"),
+            (() => SupportOnLoad.Create(Choose), "Cancel", "no"),
+        };
+        foreach (var (create, yes, closed) in windows)
+        {
+            foreach (string way in (ReadOnlySpan<string>)["yes", "back", "early", "all"])
+            {
+                answers.Clear();
+                Windows.ShowWindow(create());
+                if (way != "early")
+                    _interface.Wait();
+                for (int i = 0; i < 2 && Windows.HasActiveWindows; i++)
+                {
+                    if (way == "yes")
+                        _interface.Press(yes);
+                    else if (way == "all")
+                        Windows.CloseAllWindows();
+                    else
+                        Windows.BackButtonPressed();
+                    _interface.Step();
+                }
+                _interface.Wait();
+                Windows.CloseAllWindows();
+                string expected = way == "yes" && yes != "Cancel" ? "yes" : closed;
+                Assert.Equal((create().KeyName(), way, expected), (create().KeyName(), way, string.Join(' ', answers)));
+            }
+        }
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void The_reward_for_a_login_comes_once_also_for_those_who_are_logged_in()
+    {
+        _ = new Network("a");
+        ViralModel.Instance.Init();
+        int crystals = PortfolioManager.Instance.CrystalsCount;
+        for (int i = 0; i < 2; i++)
+        {
+            new TryLoginAndGetUserInfoCommand(SocialType.FB).Execute();
+            _interface.Wait();
+            if (i == 0)
+            {
+                _interface.Press("Go");
+                _interface.Wait();
+                _interface.Press("Take");
+                _interface.Step(0.1f, times: 40);
+            }
+            Assert.Equal((crystals + 50, false), (PortfolioManager.Instance.CrystalsCount, Windows.HasActiveWindows));
+        }
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void Nobody_plays_on_without_consent()
+    {
+        bool isAgreed = false;
+        Windows.ShowWindow(GDPRConsent.Create(() => isAgreed = true));
+        _interface.Wait();
+        Windows.BackButtonPressed();
+        _interface.Press("Gray");
+        _interface.Wait();
+        Assert.True(Windows.IsTopActiveWindow("Support.GDPRConsent"));
+        Engine.Game.Current.Scenes.FindAll<Engine.Toggle>().Find(static box => box.Owner.Name == "Agreement")!.IsOn = true;
+        Assert.False(isAgreed);
+        _interface.Press("Agree");
+        _interface.Wait();
+        Assert.Equal((true, true, false), (isAgreed, SaveFacade.UserInfo.IsConsentReceived, Windows.HasActiveWindows));
+        GDPR.OnCancelConsent(cancel: true);
+        Assert.Equal((false, true), (SaveFacade.UserInfo.IsConsentReceived, Windows.HasActiveWindows));
+    }
+
+    [Fact]
+    public void Whoever_does_not_want_to_say_what_is_wrong_is_left_alone_for_long()
+    {
+        _ = new Network("");
+        SaveFacade.UserInfo.UpdateRateState(nameof(RateAppManager.RateState.ask_enjoy), -1);
+        var rating = RateAppManager.Instance;
+        rating.Init();
+        rating.AskAgainIfReady();
+        _interface.Step(0.1f, times: 40);
+        Assert.False(Windows.HasActiveWindows, "Nobody would hear the answer");
+
+        AnalyticFacade.SkipAnalytics = false;
+        rating.AskAgainIfReady();
+        rating.AskAgainIfReady();
+        _interface.Step(0.1f, times: 40);
+        Assert.True(Windows.IsTopActiveWindow("Choice.AskEnjoyGame"));
+        _interface.Press("Cancel");
+        _interface.Step(0.1f, times: 10);
+        Assert.True(Windows.IsTopActiveWindow("Choice.AskWhatsWrong"));
+        _interface.Press("Cancel");
+        _interface.Step(0.1f, times: 10);
+        var (state, time) = SaveFacade.UserInfo.GetRateState();
+        Assert.Equal((nameof(RateAppManager.RateState.waiting), false), (state, Windows.HasActiveWindows));
+        Assert.True(time > SynchronousDateTime.UtcNowTimeStamp);
+
+        foreach (bool isLater in (ReadOnlySpan<bool>)[false, true])
+        {
+            SynchronousDateTime.DebugTimeShift = isLater ? (int)(time - SynchronousDateTime.UtcNowTimeStamp) : 0;
+            for (int? level = SaveFacade.UserInfo.Level; level == SaveFacade.UserInfo.Level;)
+                PortfolioManager.Instance.ExperienceAmount += 5;
+            Windows.CloseAllWindows();
+            rating.AskAgainIfReady();
+            _interface.Step(0.1f, times: 40);
+            Assert.Equal(isLater, Windows.IsTopActiveWindow("Choice.AskEnjoyGame"));
+        }
+    }
+
+    [Theory]
+    [InlineData("carl@valley.com", true), InlineData("a.b-c@a1.bc.de", true), InlineData("\"old carl\"@valley.com", true), InlineData("carl@[10.0.0.1]", true)]
+    [InlineData("", false), InlineData("carl..x@valley.com", false), InlineData("carl@valley", false), InlineData("carl@valley.toolong", false), InlineData("carl.@valley.com", false)]
+    public void The_help_desk_needs_an_address_that_can_be_one(string email, bool isValid) => Assert.Equal(isValid, EnterMailAlert.IsValidEmail(email));
+}
