@@ -100,6 +100,40 @@ public sealed class GuideTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The last talk was heard when it neither brought Alfred home nor showed the road, and no levels are left for his lamp.</summary>
+    [Fact]
+    public void An_old_end_of_the_first_place_goes_on_with_Alfred_and_the_road()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var place = ObjectScene.CurrentLocation!;
+        var known = SaveFacade.Locations.GetOrCreateLocation(place.Name!).VarsMap;
+        known["home"] = 1;
+        for (int talk = 2; talk <= 11; talk++)
+            known[$"talk_{talk}"] = 1;
+        for (int quest = 1; quest <= 8; quest++)
+            GlobalQuestManager.Instance.FindQuest($"quests/grandfather/quest_{quest}")!.Finish();
+        Until(() => place.Objects.FindByName("objects/grandfather/signpost")!.StateName == "open", "The road");
+        Until(() => place.Objects.FindByName("objects/shared/alfred") is not null, "Alfred");
+        Until(static () => Wish(1) is not null, "His wishes");
+
+        SaveFacade.Match3.AddCompletedLevel(ConfigLevelsOrder.Instance.QuestLines["mainline"][^1].LevelName);
+        Until(() => place.Objects.FindByName("objects/grandfather/star-lamp")!.StateName == "encore", "The light");
+        Wish(1)!.Finish();
+        Wish(2)!.Finish();
+        Until(static () => (Wish(3)!.GetTask(1) as ObjectTask)!.IsComplete, "The lamp that burns already");
+        Assert.Empty(game.Faults);
+
+        static ObjectQuest? Wish(int quest) => GlobalQuestManager.Instance.FindQuest($"quests/lamplighter/quest_{quest}");
+        void Until(Func<bool> isSo, string what) => game.Until(
+            () =>
+            {
+                GameUnderTest.Find("Skip")?.Press();
+                return isSo();
+            },
+            what);
+    }
+
     [Fact]
     public void What_was_done_before_its_quest_came_counts()
     {
