@@ -111,6 +111,20 @@ public sealed class LiveWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_waits_for_a_tap_still_does_when_its_event_ends()
+    {
+        Begin("bean_tree");
+        Win();
+        _interface.Step(0.05f, times: 200);
+        SynchronousDateTime.DebugTimeShift += 3 * Day;
+        _interface.Step(0.05f, times: 3);
+        SynchronousDateTime.DebugTimeShift = 0;
+        Assert.NotEqual("bean_tree", Tree.ActiveEventName);
+        TapUntilClosed();
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
     public void A_month_of_events_leaves_nothing_behind()
     {
         var random = new Random(1);
