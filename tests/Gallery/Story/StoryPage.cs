@@ -48,12 +48,8 @@ internal static class StoryPage
             "carl.title", Text("Screws or magic?"), null, [new("screws", Text("Screws"), "green"), new("magic", Text("Magic"), "red"), new("both", Text("Both"), "yellow")], Answered)),
         ["page"] = static () => InterfaceController.Instance.ShowWindow(Comix00.Create("Far away, behind three hills, a window lit up.", Ended)),
         ["download"] = DownloadComics,
-        ["comics"] = static () =>
-        {
-            var comics = new ShowComicsCommand(PlayPage.Option("--comics") ?? "intro_mirels");
-            comics.AddCompleteHandler(static _ => Ended());
-            comics.Execute();
-        },
+        ["comics"] = static () => ShowComics(PlayPage.Option("--comics") ?? "intro_mirels"),
+        ["quiet"] = static () => ShowComics("mill_quiet"),
     };
 
     public static void Fill(Game game)
@@ -81,6 +77,13 @@ internal static class StoryPage
     }
 
     /// <summary>Photos of the place, from a server of the page's own.</summary>
+    private static void ShowComics(string scene)
+    {
+        var comics = new ShowComicsCommand(scene);
+        comics.AddCompleteHandler(static _ => Ended());
+        comics.Execute();
+    }
+
     private static void DownloadComics()
     {
         const int Port = 8123;
