@@ -81,6 +81,22 @@ public sealed class LiveWindowTests : IDisposable
         Assert.NotEqual("bean_tree", Tree.ActiveEventName);
     }
 
+    /// <summary>An update has moved the gifts since the player took two of them.</summary>
+    [Fact]
+    public void Gifts_of_former_milestones_stand_for_none_of_the_present_ones()
+    {
+        Begin("bean_tree");
+        SaveFacade.MiniEvents.SaveReceivedReward("bean_tree", 1);
+        SaveFacade.MiniEvents.SaveReceivedReward("bean_tree", 2);
+        for (int level = 1; level <= 3; level++)
+        {
+            Win();
+            TapUntilClosed();
+        }
+        Assert.Equal([1, 2, 3], Tree.TakenGifts);
+        Assert.Equal(6, Tree.NextMileStone);
+    }
+
     [Theory]
     [InlineData(40), InlineData(90), InlineData(110), InlineData(130), InlineData(150), InlineData(170), InlineData(200)]
     public void A_gift_that_was_left_in_the_middle_waits_for_the_next_window(int steps)
