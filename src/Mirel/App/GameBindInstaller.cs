@@ -66,12 +66,9 @@ public static class GameBindInstaller
         InstallCloud(services);
         MIrelScriptingInstaller.InstallBindings(services);
         InstallFilms(services);
-        InstallSocial(services);
-        services.AddSingleton<ISendSupportSave, SupportSaveSender>();
-        services.BindSignal<ShowSupportSignal>(static (_, signal) => new ShowSupportOnLoadCommand(signal.OnCallBack).Execute());
-        services.AddSingleton<IZendeskDataProvider, ZendeskDataProvider>();
-        services.AddSingleton<ISupport, ZendeskController>();
         InstallAttribution(services);
+        InstallSocial(services);
+        InstallSupport(services);
 
         KernovaBindInstaller.InstallBindings(services);
     }
@@ -166,6 +163,14 @@ public static class GameBindInstaller
 
         services.AddSingleton<ISaveCopy, CloudCopy>();
         services.AddSingleton<ISaveCopy, SupportCopy>();
+    }
+
+    private static void InstallSupport(IServiceCollection services)
+    {
+        services.AddSingleton<IZendeskDataProvider, ZendeskDataProvider>();
+        services.AddSingleton<ISupport, ZendeskController>();
+        services.AddSingleton<ISendSupportSave, SupportSaveSender>();
+        services.BindSignal<ShowSupportSignal>(static (_, signal) => new ShowSupportOnLoadCommand(signal.OnCallBack).Execute());
     }
 
     private static void InstallAttribution(IServiceCollection services)

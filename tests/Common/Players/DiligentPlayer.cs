@@ -30,7 +30,7 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
 
     public override void Act(ObjectQuest quest)
     {
-        if (_firstSteps.TryPeek(out string? first))
+        if (Place.Name == "location/grandfather" && _firstSteps.TryPeek(out string? first))
         {
             if (SaveFacade.Locations.GetCachedInteraction(Place.Name!, first) is { InteractionSucc: > 0 })
                 _firstSteps.Dequeue();

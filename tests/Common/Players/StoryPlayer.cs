@@ -39,7 +39,7 @@ public abstract class StoryPlayer
     /// <summary>Nothing is left to do here: the player takes the road to where the story goes on.</summary>
     public void Travel()
     {
-        if (!HasSeenAll && Place.Objects.FirstOrDefault(static obj => obj.IsActive && FindGoal(obj) is { } line && line.CurrentState != QuestLineStateEnum.Complete) is { } signpost)
+        if (!HasSeenAll && Place.Objects.FirstOrDefault(static obj => obj.IsActive && FindGoal(obj) is { Type: QuestLineTypeEnum.MainQuestLine } line && line.CurrentState != QuestLineStateEnum.Complete) is { } signpost)
             Interact(signpost);
     }
 
@@ -68,7 +68,7 @@ public abstract class StoryPlayer
             Get(wanted);
         else if (GlobalQuestManager.GetTargetLocationObject(task) is not { } target)
             PlayLevel();
-        else if (LocationNeighbours.Crafting.GetCraftOrRepairEndTime(target) is not null)
+        else if (LocationNeighbours.Crafting.GetCraftOrRepairEndTime(target) is not null || !target.IsActive)
             return false;
         else
             Use(target);

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Engine;
 using Kernova.Commands;
 using Kernova.Connection;
@@ -14,6 +16,13 @@ namespace Gallery;
 public static class LocalServer
 {
     public static string Address(int port) => $"http://127.0.0.1:{port}/m3/content/";
+
+    public static int FindPort()
+    {
+        using var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        return ((IPEndPoint)free.LocalEndpoint).Port;
+    }
 
     /// <param name="delay">Milliseconds that each file takes.</param>
     public static Process Start(string folder, int port, int delay = 0, params string[] more)

@@ -15,12 +15,13 @@ namespace Gallery;
 
 /// <summary>
 /// Plays the story from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
-/// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Ends with 1 when
-/// the story stops.
+/// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Another
+/// place is played with `--from greenhouse --won 7`, as if the first one and these levels had been. Ends with 1 when the story stops.
 /// </summary>
 internal static class DiligentPage
 {
     private const int Patience = 1500;
+    private const int LongestLoading = 20000;
     private const int FramesForStep = 20;
 
     /// <summary>In steps. Then nobody has another wish.</summary>
@@ -33,14 +34,16 @@ internal static class DiligentPage
 
     private static string? _keptSaves;
 
+    /// <summary>Null for the beginning of the story.</summary>
+    private static string? From => PlayPage.Option("--from");
+
     /// <summary>The last button, while others have not had a chance yet.</summary>
     private static string? _pressed;
-
 
     public static void Show(string[] options)
     {
         Luck.Source = new Random(options.Length > 0 ? int.Parse(options[0]) : 1);
-        _keptSaves = options.ElementAtOrDefault(1);
+        _keptSaves = options.ElementAtOrDefault(1) is { } folder && !folder.StartsWith('-') ? folder : null;
         Storage.Root = Directory.CreateTempSubdirectory("mirel-diligent").FullName;
         Run();
         Directory.Delete(Storage.Root, recursive: true);
@@ -64,6 +67,8 @@ internal static class DiligentPage
         var ledger = new StoryLedger();
         var player = new DiligentPlayer(ledger);
         string quest = "";
+        bool isThere = From is null;
+        int loading = 0;
         for (int idle = 0; idle < Patience && player.Missing is null; idle++)
         {
             for (int frame = 0; frame < FramesForStep; frame++)
@@ -72,6 +77,17 @@ internal static class DiligentPage
             {
                 Press(game);
                 Thread.Sleep(5);
+                // Other threads need their time, too, on a busy machine.
+                if (++loading < LongestLoading)
+                    idle--;
+                continue;
+            }
+            loading = 0;
+            if (!isThere)
+            {
+                isThere = true;
+                idle = 0;
+                GoTo(From!);
                 continue;
             }
             // Every day has quests of its own.
@@ -84,7 +100,7 @@ internal static class DiligentPage
                     ledger.Begin();
                 (quest, idle) = (active?.Name ?? "", 0);
             }
-            else if (quest.Length == 0 && idle > LongestScene && StoryPlayer.HasSeenAll)
+            else if (quest.Length == 0 && idle > LongestScene && (From is null ? StoryPlayer.HasSeenAll : IsPlaceDone))
             {
                 ledger.PrintAll();
                 return true;
@@ -112,6 +128,20 @@ internal static class DiligentPage
             Console.WriteLine($"The player can't get {player.Missing}.");
         Console.WriteLine(string.Join("\n", ScreenButtons.All.Select(static button => button.Owner.Path)));
         return false;
+    }
+
+    private static bool IsPlaceDone => GlobalQuestManager.Instance.GetQuestline(From!)?.CurrentState == QuestLineStateEnum.Complete;
+
+    /// <summary>The first place is done, and so are the levels on the way.</summary>
+    private static void GoTo(string place)
+    {
+        GlobalQuestManager.Instance.GetActiveQuestLines(QuestLineTypeEnum.MainQuestLine).ForEach(static line => line.Finish());
+        int won = int.Parse(PlayPage.Option("--won") ?? "0");
+        while (M3LevelController.CurrentLevel is { } next && int.TryParse(next.LevelName.Split('/')[^1], out int number) && number <= won)
+            M3Level.CompleteM3Level(next.LevelName);
+        if (GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SideQuestLine, IsActive: false } side)
+            side.SetAvailable();
+        LoadLocationCommand.CreateAndExecute(place);
     }
 
     /// <param name="step">Quest and number of tasks that are done.</param>

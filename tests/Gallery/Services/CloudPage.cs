@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Net;
-using System.Net.Sockets;
 using Engine;
 using Kernova.AWS;
 using Kernova.AWS.S3;
@@ -21,7 +19,7 @@ public static class CloudPage
     private const string Player = "player";
 
     private static readonly string Root = Path.Combine(Path.GetTempPath(), "mirel-cloud");
-    private static readonly int Port = FindPort();
+    private static readonly int Port = LocalServer.FindPort();
 
     private static string Address => $"http://127.0.0.1:{Port}/";
 
@@ -64,13 +62,6 @@ public static class CloudPage
     private static void Tell(string what, string found) => Console.WriteLine($"{what}: {found}");
 
     private static Process Serve(params string[] more) => LocalServer.Start(Path.Combine(Root, "server"), Port, more: more);
-
-    private static int FindPort()
-    {
-        using var free = new TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        return ((IPEndPoint)free.LocalEndpoint).Port;
-    }
 
     private static string Visit(string device, int levels, bool isOnline = true)
     {

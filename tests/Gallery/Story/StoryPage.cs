@@ -13,7 +13,7 @@ namespace Gallery;
 
 /// <summary>
 /// All ways in which the story is told, over a place: `story grandfather --tell talk`. The keys 1 to 9 tell them, too; several
-/// wait for each other. `--clicks "100,160"` clicks in the middle of the screen in these frames.
+/// wait for each other. `--clicks "100,160"` clicks in the middle of the screen in these frames, `--comics play` chooses a comics.
 /// </summary>
 internal static class StoryPage
 {
@@ -48,12 +48,8 @@ internal static class StoryPage
             "carl.title", Text("Screws or magic?"), null, [new("screws", Text("Screws"), "green"), new("magic", Text("Magic"), "red"), new("both", Text("Both"), "yellow")], Answered)),
         ["page"] = static () => InterfaceController.Instance.ShowWindow(Comix00.Create("Far away, behind three hills, a window lit up.", Ended)),
         ["download"] = DownloadComics,
-        ["comics"] = static () =>
-        {
-            var comics = new ShowComicsCommand("intro_mirels");
-            comics.AddCompleteHandler(static _ => Ended());
-            comics.Execute();
-        },
+        ["comics"] = static () => ShowComics(PlayPage.Option("--comics") ?? "intro_mirels"),
+        ["quiet"] = static () => ShowComics("mill_quiet"),
     };
 
     public static void Fill(Game game)
@@ -81,6 +77,13 @@ internal static class StoryPage
     }
 
     /// <summary>Photos of the place, from a server of the page's own.</summary>
+    private static void ShowComics(string scene)
+    {
+        var comics = new ShowComicsCommand(scene);
+        comics.AddCompleteHandler(static _ => Ended());
+        comics.Execute();
+    }
+
     private static void DownloadComics()
     {
         const int Port = 8123;

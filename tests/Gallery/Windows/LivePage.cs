@@ -13,7 +13,7 @@ namespace Gallery;
 
 /// <summary>
 /// Live events in the windows of a level: "live --event teapot --steps 5 --open Win" wins the sixth level. "--event" takes bean_tree,
-/// magic_scroll and teapot, also several; "--open" takes Win, Start, Tree and Scroll, and "--taps 200,300" taps in these frames. With the folder of a game, "--data FOLDER", that game goes on with these events.
+/// magic_scroll and teapot, also several; "--open" takes Win, Start, Moves, Tree and Scroll, and "--taps 200,300" taps in these frames. With the folder of a game, "--data FOLDER", that game goes on with these events.
 /// </summary>
 internal sealed class LivePage : Component
 {
@@ -27,6 +27,7 @@ internal sealed class LivePage : Component
         },
         ["Loss"] = static () => SignalsContext.Dispatch(EventEnum.Accumulate, "win_level", -1),
         ["Start"] = FeastPage.Kinds["Start"],
+        ["Moves"] = FeastPage.Kinds["More moves"],
         ["Tree"] = static () => UIBeanTreeController.Instance.ShowInfo(),
         ["Scroll"] = static () => UIMagicScrollController.Instance.ShowInfo(),
     };

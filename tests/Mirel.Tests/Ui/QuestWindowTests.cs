@@ -119,6 +119,8 @@ public sealed class QuestWindowTests : IDisposable
     {
         new MainLineCompleteSpecialEventStrategy().HandleEvent(null);
         _interface.Wait();
+        _interface.Press("Finish");
+        _interface.Step(0.1f, times: 15);
         _interface.Press("MainQueslineCompleted");
         _interface.Step(0.1f, times: 15);
         Assert.True(Windows.IsWindowSetuped<Navigation>());

@@ -49,7 +49,8 @@ public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
         if (Folders.Any(name.StartsWith))
             return Has(_records, "configs/" + name);
         bool isObject = text.Parent is JProperty { Parent.Parent: JProperty word } own
-            && own.Name.Equals("Name", StringComparison.OrdinalIgnoreCase) && ObjectWords.Contains(word.Name);
+            && own.Name.Equals("Name", StringComparison.OrdinalIgnoreCase) && ObjectWords.Contains(word.Name)
+            && ((string?)word.Value["Mode"])?.EndsWith("_scene", StringComparison.Ordinal) != true;
         return !isObject || name.Contains('/') || name.StartsWith('_') || name == name.ToUpperInvariant() || SpecialNames.Contains(name) || Has(_tags, name);
     }
 

@@ -7,12 +7,15 @@ public sealed class DramaturgGates : Component
 {
     public const string NAME = "gates";
 
+    /// <summary>The state in which they stay after the end of the story.</summary>
+    public const string Opened = "idle_opened";
+
     private const string AllMasks = "flowers_mask_anim_done";
     private const string Opening = "gates_opening";
     private const string RestEnding = "_done";
 
     /// <summary>Where the animator rests; the names are also those in the save.</summary>
-    private static readonly string[] OtherRests = ["idle", "idle_opened"];
+    private static readonly string[] OtherRests = ["idle", Opened];
 
     [Authored] private StateAnimator? _animator;
     [Authored] private Camera? _cam;

@@ -179,13 +179,17 @@ public sealed class TokenTaskTargetItem : TokenBase
     [IgnoreMember]
     public LocationObject? TargetLocationObject => Find(Item);
 
-    /// <summary>Of several alike, the nearest one that still waits for the player.</summary>
+    /// <summary>Of several alike, the nearest one that still waits for the player; else one that only has this tag.</summary>
     internal static LocationObject? Find(string? name)
     {
-        if (!name.IsFilled() || LocationController.Current is not { } place || place.Objects.FindAllByName(name, LayerEnum.OBJECTS) is not [var first, ..] alike)
+        if (!name.IsFilled() || LocationController.Current is not { } place)
             return null;
         var avatar = place.Avatar.GetAvatarObject()?.Position ?? Vector2IntSys.Zero;
-        return alike.Where(static obj => obj.IsActive).MinBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar)) ?? first;
+        var named = place.Objects.FindAllByName(name, LayerEnum.OBJECTS);
+        return FindNearest(named) ?? FindNearest(place.Objects.FindAllByTag(name, LayerEnum.OBJECTS)) ?? named.Find(static obj => obj.IsActive) ?? named.FirstOrDefault();
+
+        LocationObject? FindNearest(List<LocationObject> alike) =>
+            alike.Where(static obj => obj is { IsActive: true, State.HasTask: true }).MinBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar));
     }
 }
 

@@ -103,5 +103,5 @@ public sealed class ServerABTestsProvider(AbtestEntry entry, ABTestsSettings set
     }
 
     /// <summary>There is something to choose from, and a window to do it in.</summary>
-    private static bool CanAskDeveloper => BundlesModel.Instance.GetAbTestsNames().Count > 0 && InterfaceController.HasInstance();
+    private static bool CanAskDeveloper => BundlesModel.Instance.GetAbTestsNames().Count > 0 && Game.Current.Scenes.FindAll<InterfaceController>().Count > 0;
 }

@@ -164,20 +164,23 @@ namespace UI
         {
             if (!ConfigManager.IsReady || !InterfaceController.HasInstance() || JConfigAchievements.Instance.Achievements.Find(achievement => achievement.Id == id) is not { } achievement)
                 return;
+            int others = Game.Current.Scenes.FindAll<AchievementBanner>().Count;
             var banner = Assets.Get<SceneObject>("games/banner")!.Copy();
             InterfaceController.Instance.AddFlyingObject(banner);
-            banner.Get<AchievementBanner>()!.Play(achievement);
+            banner.Get<AchievementBanner>()!.Play(achievement, others);
         }
 
-        private void Play(TokenAchievement achievement)
+        /// <param name="others">Banners that are there already, and come first.</param>
+        private void Play(TokenAchievement achievement, int others)
         {
             _view.Show(achievement, isReached: true);
-            AudioManager.PlaySound(SoundEnum.AdsReward);
-            StartRoutine(ComeAndGo());
+            StartRoutine(ComeAndGo(others * (ReadingTime + (2 * FlightTime))));
         }
 
-        private IEnumerator<Wait> ComeAndGo()
+        private IEnumerator<Wait> ComeAndGo(float delay)
         {
+            yield return Wait.RealSeconds(delay);
+            AudioManager.PlaySound(SoundEnum.AdsReward);
             var area = Owner.Area!;
             yield return Tween.Value(this, 0, 1, FlightTime, part => area.AnchoredPosition = Vector2.Lerp(_hidden, _shown, part)).Ease(Ease.OutBack).InRealTime();
             yield return Wait.RealSeconds(ReadingTime);

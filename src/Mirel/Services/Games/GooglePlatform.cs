@@ -2,6 +2,7 @@ using Events;
 using Kernova.Connection;
 using Kernova.PlatformSocial;
 using Kernova.UI;
+using Mirel.Persistence;
 using Mirel.Services;
 using Newtonsoft.Json;
 using UI;
@@ -14,6 +15,9 @@ namespace Kernova.Google;
 /// <param name="address">With a slash at its end; empty without a service.</param>
 public sealed class GooglePlatform(string address, GamesAccount account) : IPlatformSocial, IAchievements
 {
+    private const string New = "new";
+    private const string Known = "known";
+
     private bool _isConfigured;
 
     public bool IsAuthenticated => _isConfigured && account.IsSignedIn;
@@ -51,18 +55,22 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
         }
         PartnerRequest.Send(Achievements, null, answer =>
         {
-            if (Read(answer) is { } achieved)
-                InterfaceController.Instance.ShowWindow(new Achievements(account.Player, achieved, account.SignOut));
-            else
+            if (Read(answer) is not { } achieved)
+            {
                 InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
+                return;
+            }
+            // Some may still be on their way.
+            achieved.UnionWith(SaveFacade.UserInfo.UnaccountedAchievements ?? []);
+            InterfaceController.Instance.ShowWindow(new Achievements(account.Player, achieved, account.SignOut));
         });
     }
 
     public void ReportProgress(string achievement, double progress, Action<bool> whenDone) =>
         PartnerRequest.Send(Achievements, new() { ["id"] = achievement, ["progress"] = FormattableString.Invariant($"{progress}") }, answer =>
         {
-            whenDone(answer is not null);
-            if (answer == "new")
+            whenDone(answer is New or Known);
+            if (answer == New)
                 AchievementBanner.Show(achievement);
         });
 

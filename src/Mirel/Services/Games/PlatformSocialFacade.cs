@@ -16,44 +16,25 @@ public interface IPlatformSocial
     void ShowAchievementsUI();
 }
 
-/// <summary>What the games service knows of how the player plays.</summary>
-public interface IPlayerStats
-{
-    void GetStats(Action<PlayerStats>? callback);
-}
-
-/// <summary>Empty is what the service doesn't tell.</summary>
-public sealed record PlayerStats(
-    int? NumberOfPurchases = null, float? AvgSessonLength = null, int? DaysSinceLastPlayed = null, int? NumberOfSessions = null,
-    float? SessPercentile = null, float? SpendPercentile = null)
-{
-    public static PlayerStats NULL { get; } = new();
-}
-
 /// <inheritdoc cref="IPlatformSocial"/>
-public sealed class PlatformSocialFacade(IPlatformSocial platform, IPlayerStats stats) : Inst<PlatformSocialFacade>
+public sealed class PlatformSocialFacade(IPlatformSocial platform) : Inst<PlatformSocialFacade>
 {
     private readonly IPlatformSocial _platform = platform;
-    private readonly IPlayerStats _stats = stats;
 
     public static bool IsAuthenticated => Instance._platform.IsAuthenticated;
 
     public static void Configure() => Instance._platform.Configure();
 
     public static void ShowAchievementsUI() => Instance._platform.ShowAchievementsUI();
-
-    public static void GetStats(Action<PlayerStats>? callback) => Instance._stats.GetStats(callback);
 }
 
-public sealed class MockPlatformSocial : IPlatformSocial, IPlayerStats
+public sealed class MockPlatformSocial : IPlatformSocial
 {
     public bool IsAuthenticated => false;
 
     public void Configure() { }
 
     public void ShowAchievementsUI() { }
-
-    public void GetStats(Action<PlayerStats>? callback) => callback?.Invoke(PlayerStats.NULL);
 }
 
 public static class PlatformSocialInstaller
@@ -61,7 +42,6 @@ public static class PlatformSocialInstaller
     public static void InstallBindings(IServiceCollection services)
     {
         services.TryAddSingleton<IPlatformSocial, MockPlatformSocial>();
-        services.TryAddSingleton<IPlayerStats, MockPlatformSocial>();
         services.AddEager<PlatformSocialFacade>();
     }
 }

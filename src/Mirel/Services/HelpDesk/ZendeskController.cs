@@ -15,6 +15,7 @@ public sealed record SupportRequest(string Text, string? Answer);
 public sealed class ZendeskController(IZendeskDataProvider provider) : ISupport
 {
     private const string Requests = "requests";
+    private const string Taken = "taken";
 
     private readonly Dictionary<string, string?> _hiddenFields = [];
 
@@ -75,5 +76,5 @@ public sealed class ZendeskController(IZendeskDataProvider provider) : ISupport
         ["player"] = SaveFacade.UserInfo.PersonId,
         ["email"] = SaveFacade.UserInfo.Email ?? "",
         ["text"] = text,
-    }, answer => onSent(answer is not null));
+    }, answer => onSent(answer == Taken));
 }

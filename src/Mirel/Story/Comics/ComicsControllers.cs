@@ -20,6 +20,9 @@ public abstract class AbstractComicsController : RootObject
     private int _pageIdx;
     private bool _isComplete;
 
+    /// <summary>Until the page turns by itself; 0 when it waits for the player.</summary>
+    private float _secondsLeft;
+
     /// <summary>Key of the page's text; {0} is its number from 0.</summary>
     protected abstract string TextKey { get; }
 
@@ -27,6 +30,11 @@ public abstract class AbstractComicsController : RootObject
     {
         foreach (var page in _comicsPages)
             page.Active = false;
+        foreach (var unwanted in Owner.GetAllInChildren<ComicsPage>(inactive: true).Where(static page => !page.IsWanted).ToArray())
+        {
+            unwanted.Owner.Active = false;
+            _comicsPages.Remove(unwanted.Owner);
+        }
         SignalsContext.Dispatch(EventEnum.StartComix);
         Begin();
         _group.Alpha = 0;
@@ -40,6 +48,8 @@ public abstract class AbstractComicsController : RootObject
     {
         if (Game.Current.Touches.WantsBack)
             CompleteComics();
+        else if (_secondsLeft > 0 && (_secondsLeft -= Time.RealDelta) <= 0)
+            ShowNextPage();
     }
 
     protected abstract void Begin();
@@ -62,6 +72,7 @@ public abstract class AbstractComicsController : RootObject
         if (_pageText.Alive() is { } text)
             text.Value = Localization.String(string.Format(TextKey, _pageIdx));
         _comicsPages[_pageIdx].Active = true;
+        _secondsLeft = _comicsPages[_pageIdx].Get<ComicsPage>()?.Seconds ?? 0;
         OnPage(_pageIdx);
         _pageIdx++;
         if (_pageSeconds > 0)
@@ -79,7 +90,7 @@ public abstract class AbstractComicsController : RootObject
     {
         if (_isComplete)
             return;
-        _isComplete = true;
+        (_isComplete, _secondsLeft) = (true, 0);
         _tapArea.Click.Clear();
         Tween.Alpha(_group, 0, FadeTime).InRealTime().Then(() => End(_pageIdx - 1));
     }

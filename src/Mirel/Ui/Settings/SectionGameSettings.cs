@@ -98,7 +98,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         SetActive(_fbLoginButton.Alive()?.Owner, networks.IsFeatureStarted && !networks.IsSessionOpened);
         SetActive(_fbLogoutButton.Alive()?.Owner, networks.IsFeatureStarted && networks.IsSessionOpened);
         SetActive(_fbJoinGroupButton.Alive()?.Owner, networks.IsFeatureStarted && networks.IsSessionOpened);
-        SetActive(_googlePlayCloudButton.Alive()?.Owner, SysConsts.CurrentStore == Store.GooglePlay);
+        SetActive(_googlePlayCloudButton.Alive()?.Owner, SysConsts.CurrentStore == Store.GooglePlay && BuildSettings.PartnerServer.Length > 0);
         foreach (var icon in _languageIcons)
             SetActive(icon.IconObject, icon.Language == Localization.Instance.Language);
     }

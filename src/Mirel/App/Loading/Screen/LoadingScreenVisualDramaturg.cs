@@ -2,12 +2,16 @@ using Engine;
 
 namespace Mirel.App;
 
-/// <summary>On the way to the theatre its own gates stand behind the progress.</summary>
+/// <summary>On the way to the theatre its own gates stand behind the progress, as far as the player has come with them. They open only once the story has opened them.</summary>
 public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
 {
+    private const float UnfadeTime = 1;
+
     private DramaturgGates? _gates;
     private Scene? _scene;
     private bool _isLoaded;
+
+    private static bool IsOpened => CollectionSceneController.Instance.GetSceneState(DramaturgGates.NAME) == DramaturgGates.Opened;
 
     public override void Show()
     {
@@ -22,10 +26,11 @@ public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
         CollectionSceneController.Instance.LoadScene(DramaturgGates.NAME, () =>
         {
             TakeGates();
-            _gates!.ShowAsLoadingVisual();
+            if (IsOpened)
+                _gates!.ShowAsLoadingVisual();
             LoadingScreenFader.Instance.EnableFader(true);
             LoadingScreen.Instance.ShowImmediately();
-            LoadingScreenFader.Instance.Unfade(1);
+            LoadingScreenFader.Instance.Unfade(UnfadeTime);
             if (_isLoaded)
                 OpenGates();
             else
@@ -59,7 +64,10 @@ public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
     {
         _isLoaded = false;
         _gates!.ZoomOut();
-        _gates.OpenGates(() => ShowStartButton(true));
+        if (IsOpened)
+            _gates.OpenGates(() => ShowStartButton(true));
+        else
+            Tween.Delay(UnfadeTime, Owner).InRealTime().Then(() => ShowStartButton(true));
     }
 
     private void TakeGates()

@@ -1,0 +1,33 @@
+using Engine;
+using GameCore.Scripting;
+using Mirel.App;
+
+namespace Mirel.Story;
+
+/// <summary>On a page of a comics that turns by itself, sounds, or belongs to something that the player has chosen in a place; also on a part of a page.</summary>
+public sealed class ComicsPage : Component
+{
+    /// <summary>Variable of the place in which its script keeps the answer.</summary>
+    [Authored] private string? _choice;
+
+    /// <summary>With "location/"; empty for the one where the player is.</summary>
+    [Authored] private string? _place;
+
+    /// <summary>From 1. Who has skipped the question has chosen the first.</summary>
+    [Authored] private int _answer = 1;
+
+    [Authored] private string? _sound;
+
+    /// <summary>0 waits for the player.</summary>
+    [Authored]
+    public float Seconds { get; set; }
+
+    public bool IsWanted => !_choice.IsFilled()
+        || Math.Max(1, ScriptingProviders.LocationProvider.GetVarsMapForLocaton(_place)?.GetValueOrDefault(_choice) ?? 0) == _answer;
+
+    protected override void OnEnabled()
+    {
+        if (_sound.IsFilled())
+            AudioManager.GetInstance()?.PlaySound(_sound);
+    }
+}
