@@ -95,10 +95,16 @@ public sealed class EditorOnScreenTests : IDisposable
         Press(Key.Delete);
         Press(Key.LeftControl, Key.S);
         _editor.Open("19");
-        Assert.Contains(_game.Scenes.FindAll<Text>(inactive: true), static text => text.Value.StartsWith("gate", StringComparison.Ordinal));
+        Assert.True(ShowsGates());
+        Name("Gates");
+        Find("MovesCount").Get<TextField>()!.Value = "0";
+        Press(Key.LeftControl, Key.S);
+        Assert.False(File.Exists(LevelFolders.ExportOf("Gates")));
         _editor.Open("Garden");
         Assert.Equal("Garden", Find("LevelName").Get<TextField>()!.Value);
-        Assert.DoesNotContain(_game.Scenes.FindAll<Text>(inactive: true), static text => text.Value.StartsWith("gate", StringComparison.Ordinal));
+        Assert.False(ShowsGates());
+        _editor.Open("Gates");
+        Assert.True(ShowsGates());
     }
 
     [Theory]
@@ -118,6 +124,8 @@ public sealed class EditorOnScreenTests : IDisposable
         Press(Key.LeftControl, Key.S);
         return EditorFiles.Read<Board>(File.ReadAllText(Path.Combine(LevelFolders.FolderOf("Garden"), PathConsts.BOARD_FILE))).GetElement(new(new(x, y), Layer.Front));
     }
+
+    private bool ShowsGates() => _game.Scenes.FindAll<Text>(inactive: true).Exists(static text => text.Value.StartsWith("gate", StringComparison.Ordinal));
 
     private static Vector2 Cell(int x, int y) =>
         Game.Current.Scenes.Find<BoardCamera>()!.Camera.WorldToScreen(new Vector3(x - 5, 4 - y, 0)).AsVector2();

@@ -158,7 +158,9 @@ public sealed class LoadController(
     /// <returns>Null when there is none that helps: the draft itself is whole without it.</returns>
     private OpenedLevel? ReadExport(string name, LevelSettings settings)
     {
-        string export = LevelFolders.ExportOf(name);
+        string export = Path.Combine(LevelFolders.FolderOf(name), PathConsts.FOREIGN_FILE);
+        if (!File.Exists(export))
+            export = LevelFolders.ExportOf(name);
         if (!File.Exists(export))
             return null;
         try

@@ -88,6 +88,10 @@ public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, Bo
         SaveHistory(name);
         SaveLevelSettings(name);
         SaveScreenShot(name);
+        if (EditorLevelSaver.WriteForeign(tab.Board, tab.Settings) is { } level)
+            Write(name, PathConsts.FOREIGN_FILE, Encoding.UTF8.GetBytes(level));
+        else
+            File.Delete(Path.Combine(LevelFolders.FolderOf(name), PathConsts.FOREIGN_FILE));
     }
 
     /// <summary>The last file stays whole until the new one is.</summary>

@@ -36,6 +36,17 @@ public sealed class EditorLevelSaver : Component, ILevelEditorSaver
     /// <exception cref="LevelFaultException">The game would not read it.</exception>
     public static JConfigTiledLevel Convert(Board board, LevelSettings settings) => Read(Export(board, settings));
 
+    /// <summary>The level, sound or not, when it holds what the board can't; else null.</summary>
+    /// <exception cref="InvalidDataException">There is nothing to write.</exception>
+    public static string? WriteForeign(Board board, LevelSettings settings) =>
+        Opened is { ForeignTiles.Count: > 0 } ? Write(new EditorToTiledLevelConverter(board, settings, Opened)) : null;
+
+    private static string Write(EditorToTiledLevelConverter converter)
+    {
+        var drawn = converter.GetConfig();
+        return Opened?.Merge(drawn) ?? LevelFileText.Write(drawn);
+    }
+
     private static JConfigTiledLevel Read(string text) => JsonConvert.DeserializeObject<JConfigTiledLevel>(text)!;
 
     private static string Export(Board board, LevelSettings settings)
@@ -44,8 +55,7 @@ public sealed class EditorLevelSaver : Component, ILevelEditorSaver
         string text;
         try
         {
-            var drawn = converter.GetConfig();
-            text = Opened?.Merge(drawn) ?? LevelFileText.Write(drawn);
+            text = Write(converter);
         }
         catch (InvalidDataException e)
         {

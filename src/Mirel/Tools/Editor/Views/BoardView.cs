@@ -13,6 +13,7 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
     private EditorConfiguration _configuration = null!;
     private NodeView[,] _nodes = new NodeView[0, 0];
     private readonly HashSet<int> _heldButtons = [];
+    private readonly HashSet<ToolbarGroup> _hiddenGroups = [];
     private IntVector2? _cell;
     private bool _isInside;
 
@@ -59,6 +60,8 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
                     SetItem(new ElementPointer(new IntVector2(x, y), M3EditorUtils.IntToLayer(slot)), board.Elements![x, y, slot]);
             }
         }
+        foreach (var group in _hiddenGroups)
+            SetVisible(group, false);
     }
 
     public void SetItem(ElementPointer pointer, string id)
@@ -80,6 +83,15 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
     public void UnmarkConflictElement(ElementPointer pointer) => NodeAt(pointer.Position).UnmarkConflictElement(pointer.Layer);
 
     public void ChangeToolbarGroupVisibility(ToolbarGroup group, bool value)
+    {
+        if (value)
+            _hiddenGroups.Remove(group);
+        else
+            _hiddenGroups.Add(group);
+        SetVisible(group, value);
+    }
+
+    private void SetVisible(ToolbarGroup group, bool value)
     {
         foreach (var node in _nodes)
         {
