@@ -13,8 +13,6 @@ public static class QuestNews
     public static void Register()
     {
         GlobalQuestManager.Instance.QuestLineAvailable += static _ => UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
-        if (HasNewQuestlines)
-            UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
         {
             GlobalQuestManager.CheckDailyQuestLine();

@@ -1,5 +1,6 @@
 using Chests;
 using Gallery;
+using Kernova.Utils;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Tests.Economy;
@@ -53,8 +54,11 @@ public sealed class ChestTests : Purse
             Assert.Equal((15, true), (Coins, free.IsAdsAvailableNow));
             SaveFacade.Instance.Save();
         }
-        using (Start())
+        // Setting the clock back keeps no chest shut.
+        foreach (int setBack in (int[])[0, 10 * 86_400])
         {
+            SynchronousDateTime.DebugTimeShift -= setBack;
+            using var run = Start();
             ChestsManager.Instance.Init();
             Assert.Equal(3600, ChestsManager.Instance.GetChests()[0].TimeLeftToFreeChest);
         }

@@ -2,6 +2,7 @@ using Events;
 using Gallery;
 using Kernova.Utils;
 using Mirel.Persistence;
+using Mirel.Shop;
 using Mirel.Tests.Economy;
 using Offers;
 
@@ -130,6 +131,66 @@ public sealed class OfferTests : Purse
     }
 
     [Fact]
+    public void Of_all_offers_one_a_day_comes_up_by_itself_and_none_twice()
+    {
+        var records = Bank("""
+            "more": { "effect": "multiplicator" }, "gift": { "effect": "gift", "is_special": true },
+            "also": { "effect": "multiplicator", "is_special": true, "duration": 200000, "idle_time": 10 }
+            """);
+        var bank = new CountedBank();
+        using (var shop = OpenShop(records))
+        {
+            ShopNeighbours.Windows = bank;
+            Model.ShowAllActiveOffersWindows();
+            Model.ShowAllActiveOffersWindows();
+            Assert.Equal(1, bank.Openings);
+            SaveFacade.Instance.Save();
+        }
+        using (var shop = OpenShop())
+        {
+            ShopNeighbours.Windows = bank;
+            Model.ShowAllActiveOffersWindows();
+            Assert.Equal(1, bank.Openings);
+            for (int day = 0; day < 2; day++)
+            {
+                shop.Pass(86_400);
+                Model.ShowAllActiveOffersWindows();
+            }
+            Assert.Equal(2, bank.Openings);
+            // It has come again.
+            shop.Pass(86_400);
+            shop.Pass(10);
+            Model.ShowAllActiveOffersWindows();
+            Assert.Equal(3, bank.Openings);
+        }
+    }
+
+    [Fact]
+    public void Nothing_takes_longer_because_the_clock_was_set_back()
+    {
+        var records = Bank("""
+            "runs": { "duration": 500, "is_special": true }, "rests": { "duration": 10, "idle_time": 100 }
+            """);
+        using (var shop = OpenShop(records))
+        {
+            shop.Pass(20);
+            SaveFacade.Instance.Save();
+        }
+        SynchronousDateTime.DebugTimeShift -= 10 * 86_400;
+        for (int start = 0; start < 2; start++)
+        {
+            using var shop = OpenShop();
+            Assert.Equal(480, Model.GetOffer("runs")!.GetTimeToComplete());
+            Assert.Equal("Idle", States("rests"));
+            if (start == 1)
+                shop.Pass(100);
+            SaveFacade.Instance.Save();
+        }
+        using (OpenShop())
+            Assert.Equal("Started", States("rests"));
+    }
+
+    [Fact]
     public void What_an_offer_gives_every_day_can_be_taken_once_a_day()
     {
         using var shop = OpenShop([
@@ -163,6 +224,13 @@ public sealed class OfferTests : Purse
         (JConfigBankOffers.CONFIG_PATH, $$"""{ "bank": { {{offers}} } }"""),
         (JConfigSaleOffers.CONFIG_PATH, "{}"), (JConfigBuffOffers.CONFIG_PATH, "{}"), (JConfigAbilityOffers.CONFIG_PATH, "{}"),
     ];
+
+    private sealed class CountedBank : IShopWindows
+    {
+        public int Openings { get; private set; }
+
+        public void OpenBank(BankOpeningReason reason) => Openings++;
+    }
 
     private void Hear(string evt, string? item, string? location, int value) => _told.Add($"{evt} {item}");
 }

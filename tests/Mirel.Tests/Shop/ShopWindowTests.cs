@@ -43,6 +43,7 @@ public sealed class ShopWindowTests
             game.EnterPlace();
             Assert.Equal(100 + 500 + 15_000, PortfolioManager.Instance.CrystalsCount);
             game.Until(static () => InterfaceController.Instance.GetActiveWindow("Receive.PurchasedItemList") is not null, "The notice");
+            Assert.NotNull(InterfaceController.Instance.GetActiveWindow("Receive.PurchasedItemList")!.Owner.GetInChildren<UIAbstractButton>());
             Assert.Empty(game.Faults);
         }
         Assert.Equal("[]", File.ReadAllText(purchases));

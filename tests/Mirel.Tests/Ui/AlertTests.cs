@@ -134,6 +134,8 @@ public sealed class AlertTests : IDisposable
         _interface.Step(0.1f, times: 4);
         Assert.Equal(["bean"], seen);
         isBeanReady = false;
+        // Who has just seen something gets no offer as well.
+        _interface.Step(60);
         waiting.ProcessAutoShowingWindows();
         waiting.ProcessAutoShowingWindows();
         _interface.Step(0.1f, times: 8);

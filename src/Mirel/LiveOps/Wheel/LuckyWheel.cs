@@ -25,7 +25,7 @@ public static class LuckyWheel
     public static JConfigM3WheelOfFortune Config => ConfigManager.GetConfigOrDefault<JConfigM3WheelOfFortune>(JConfigM3WheelOfFortune.CONFIG_PATH);
 
     /// <summary>Of the next spin that is not free.</summary>
-    public static int SpinCost => Config.SpinCost is { Count: > 0 } prices ? prices[int.Min(Saved.PaidSpinsCounter, prices.Count - 1)] : UsualSpinCost;
+    public static int SpinCost => Config.SpinCost is { Count: > 0 } prices ? prices[int.Clamp(Saved.PaidSpinsCounter, 0, prices.Count - 1)] : UsualSpinCost;
 
     /// <summary>In seconds; below 1 it is there.</summary>
     public static int TimeToFreeSpin => Saved.FreeSpinCountdown - SynchronousDateTime.UtcNowTimeStamp;

@@ -58,9 +58,9 @@ public sealed class ChestsEntry(ISaver saver) : AbstractMirelEntry<ChestsListDat
     /// <summary>A chest that is not known yet is added.</summary>
     public ChestData GetChestSave(string chest)
     {
-        if (!Data.Chests.TryGetValue(chest, out var saved))
+        if (!Data.Chests.TryGetValue(chest, out var saved) || saved is null)
         {
-            Data.Chests.Add(chest, saved = new ChestData());
+            Data.Chests[chest] = saved = new ChestData();
             SetChanged();
         }
         return saved;
@@ -81,6 +81,20 @@ public sealed class ChestsEntry(ISaver saver) : AbstractMirelEntry<ChestsListDat
     public void SetLastFreeReceive(string chest, int value) => Set(ref GetChestSave(chest).LastFreeReceive, value);
 
     public void SetLastReceiveByAds(string chest, int value) => Set(ref GetChestSave(chest).LastReceiveByAds, value);
+
+    /// <summary>All that was noted, so many seconds earlier.</summary>
+    public void SetBack(int seconds)
+    {
+        Set(ref Data.StartedTime, Earlier(Data.StartedTime));
+        Set(ref Data.AdsLastResetTime, Earlier(Data.AdsLastResetTime));
+        foreach (var saved in Data.Chests.Values.Where(static saved => saved is not null))
+        {
+            Set(ref saved.LastFreeReceive, Earlier(saved.LastFreeReceive));
+            Set(ref saved.LastReceiveByAds, Earlier(saved.LastReceiveByAds));
+        }
+
+        int Earlier(int time) => int.Max(0, time - seconds);
+    }
 
     private void Set(ref int field, int value)
     {

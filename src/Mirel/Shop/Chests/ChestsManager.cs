@@ -17,6 +17,8 @@ public sealed class ChestsManager : Singleton<ChestsManager>, IChestRequests
     {
         if (_chests.Count > 0 || !JConfigChests.Instance.IsEnabled)
             return;
+        // No chest stays shut longer because the clock was set back since the last game.
+        SaveFacade.Chests.SetBack(SaveFacade.Instance.SecondsSetBack);
         if (SaveFacade.Chests.ChestsStartedTime == 0)
             SaveFacade.Chests.ChestsStartedTime = SynchronousDateTime.UtcNowTimeStamp;
         foreach (var (id, config) in JConfigChests.Instance.Chests)

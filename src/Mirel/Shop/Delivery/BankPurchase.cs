@@ -24,7 +24,8 @@ public static class BankPurchase
         string product = lot.GetProductId();
         if (IsGift(lot))
         {
-            new DeliveryContentCommand(product, isGift: true).Execute();
+            // With the end of the offer, which hears of it: nobody takes a gift twice.
+            SaveFacade.Instance.KeepTogether(new DeliveryContentCommand(product, isGift: true).Execute);
         }
         else if (IsLocalPayments)
         {

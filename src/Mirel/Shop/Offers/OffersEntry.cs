@@ -20,7 +20,7 @@ public sealed class OffersEntry(ISaver saver) : AbstractDictMirelEntry<string, O
     /// <summary>False for an offer that was never saved.</summary>
     public bool UpdateOfferFromSave(ISavedOffer offer)
     {
-        if (!TryGetValue(offer.Id, out var saved))
+        if (!TryGetValue(offer.Id, out var saved) || saved is null)
             return false;
         offer.UpdateFromSaveData(saved);
         return true;

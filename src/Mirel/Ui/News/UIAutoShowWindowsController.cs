@@ -19,11 +19,13 @@ public enum AutoShowStep
     RateRequest,
     News,
     DailyBonus,
-    StartedOffers,
     Changes,
     LevelUp,
     DailyQuestline,
     QuestlinesNavigation,
+
+    /// <summary>Last, and only for those who have nothing else to look at.</summary>
+    StartedOffers,
 }
 
 /// <summary>
@@ -34,6 +36,9 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 {
     private const float Delay = 0.2f;
 
+    /// <summary>In seconds. Who has just looked at something else isn't shown an offer as well.</summary>
+    private const double QuietBeforeOffer = 60;
+
     private readonly SortedDictionary<AutoShowStep, Func<bool>> _steps = [];
     private readonly Queue<Action> _startedOffers = [];
     private readonly EventChecker _reskinNewsEventChecker = new();
@@ -41,6 +46,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _isReskinWarningShowedInThisSession;
     private bool _isReskinNewsReadyToShow;
     private bool _needToShowQuestlinesNavigation;
+    private double _lastShowTime = -QuietBeforeOffer;
 
     public bool IsReadyToShowNewWindow => !TutorialsManager.Instance.IsAnyTutorialActive() && Neighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
@@ -83,8 +89,10 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
             yield break;
         foreach (var (step, show) in _steps)
         {
-            if (IsDue(step) && show())
-                yield break;
+            if (!IsDue(step) || !show())
+                continue;
+            _lastShowTime = Engine.Time.RealNow;
+            yield break;
         }
     }
 
@@ -98,7 +106,9 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private bool ShowStartedOffers()
     {
-        if (_startedOffers.TryDequeue(out var show))
+        if (InterfaceController.Instance.HasActiveWindows)
+            _lastShowTime = Engine.Time.RealNow;
+        else if (Engine.Time.RealNow - _lastShowTime >= QuietBeforeOffer && _startedOffers.TryDequeue(out var show))
             show();
         return false;
     }
@@ -124,16 +134,17 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         return SaveFacade.MiscInfo.ItemsChange is { HasExchangedItems: true, ShowedWarnings: 0 };
     }
 
-    private static void ShowRemapNotification()
+    /// <summary>What makes up for the changes is given once: it goes into the save with the notice.</summary>
+    private static void ShowRemapNotification() => SaveFacade.Instance.KeepTogether(static () =>
     {
+        SaveFacade.MiscInfo.ItemsChange.ShowedWarnings++;
+        SaveFacade.MiscInfo.SetChanged();
         if (ConfigManager.IsConfigExist(JConfigItemsMapping.CONFIG_NAME)
             && ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
         {
             Neighbours.Changes.ShowRemapResources(message);
         }
-        SaveFacade.MiscInfo.ItemsChange!.ShowedWarnings++;
-        SaveFacade.MiscInfo.SetChanged();
-    }
+    });
 
     private bool IsNeedShowReskinWarning() => _isReskinNewsReadyToShow && !_isReskinWarningShowedInThisSession
         && SaveFacade.MiscInfo.ReskinShowedWarnings < Reskin.WarningSessionsCount;

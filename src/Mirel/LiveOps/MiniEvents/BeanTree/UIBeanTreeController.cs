@@ -66,7 +66,7 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
         });
         Neighbours.Tracking.MiniEventGift(rewards, evt.Name, mileStone);
         if (needRewardWindow && rewards.Count > 0)
-            InterfaceController.Instance.ShowWindow(ChestReward.Create(rewards, gift.OpenIcon, callback: null));
+            InterfaceController.Instance.ShowWindow(new ChestReward(rewards, IsTeapot ? gift.OpenIcon : gift.Icon, gift.OpenIcon, callback: null));
     }
 
     protected override void GivePendingRewards()

@@ -42,6 +42,9 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
     public static void CompletePhase(ILoadingPhaseType phase)
     {
         float now = Now;
+        // The first one lasts since the program's start, so all that was told before is in it.
+        if (Instance._lastTime == 0)
+            Instance._timesPhases.Clear();
         Instance.Add(new LoadingPhase(phase, now - Instance._lastTime, now));
         Instance._lastTime = now;
     }

@@ -76,11 +76,15 @@ public sealed class DailyRewardProvider
             Log.Error(typeof(DailyRewardProvider), "JConfigDailyDeliveryReward config is null! id =", cachedData.Id);
             return null;
         }
-        var restored = new DailyRewardProvider(config, cachedData.OfferId, cachedData.StartTime)
+        // Nobody waits longer because the clock was set back since the last game: whole days keep the time of day.
+        int setBack = SaveFacade.Instance.SecondsSetBack / SECONDS_IN_DAY * SECONDS_IN_DAY;
+        var restored = new DailyRewardProvider(config, cachedData.OfferId, int.Max(0, cachedData.StartTime - setBack))
         {
-            _lastUsageTime = cachedData.LastUsage,
+            _lastUsageTime = int.Max(0, cachedData.LastUsage - setBack),
             _completed = cachedData.Completed,
         };
+        if (setBack > 0)
+            restored.Save();
         restored.Activate();
         return restored;
     }

@@ -49,6 +49,8 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
 
     public int FinishTime { get; private set; }
 
+    public int WindowTime { get; private set; }
+
     public List<TokenEvent>? ActivationEvents { get; private set; } = offerToken.ActivationEvents.CloneList();
 
     public List<TokenEvent>? CompletionEvents { get; private set; } = offerToken.CompletionEvents.CloneList();
@@ -75,7 +77,16 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
 
     private static int Now => SynchronousDateTime.UtcNowTimeStamp;
 
-    public abstract void ShowOfferWindow();
+    public abstract bool HasOfferWindow { get; }
+
+    public void ShowOfferWindow()
+    {
+        if (!HasOfferWindow)
+            return;
+        WindowTime = Now;
+        Save();
+        OpenWindow();
+    }
 
     public virtual TokenPriceCurrency GetPrice() => TokenPriceCurrency.UNKNOWN;
 
@@ -93,7 +104,7 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
 
     public virtual void Finish()
     {
-        FinishTime = Now;
+        (FinishTime, _hasWaited) = (Now, false);
         if (OfferToken.IdleTime is not null)
         {
             // Before the rest begins: the next run starts from nothing.
@@ -127,6 +138,7 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
         StartTime = StartTime,
         FinishTime = FinishTime,
         PurchasesCount = PurchasesCount,
+        WindowTime = WindowTime,
         StateType = StateType,
         ActivationEvents = ActivationEvents,
         CompletionEvents = CompletionEvents,
@@ -134,11 +146,18 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
 
     public void UpdateFromSaveData(OfferSavedData data)
     {
-        (StartTime, FinishTime, PurchasesCount) = (data.StartTime, data.FinishTime, data.PurchasesCount);
+        // Nothing runs or rests longer because the clock was set back since the last game.
+        int setBack = SaveFacade.Instance.SecondsSetBack;
+        (StartTime, FinishTime, WindowTime) = (Earlier(data.StartTime), Earlier(data.FinishTime), Earlier(data.WindowTime));
+        PurchasesCount = data.PurchasesCount;
         (ActivationEvents, CompletionEvents) = (data.ActivationEvents, data.CompletionEvents);
         _hasWaited = data.StateType is OfferStateTypes.WaitingStarted or OfferStateTypes.Pending
             && OfferToken.Delay is not null && StartTime > FinishTime && StartTime + Delay <= Now;
         SetState(data.StateType);
+        if (setBack > 0)
+            Save();
+
+        int Earlier(int time) => int.Max(0, time - setBack);
     }
 
     public override int? GetTimeToComplete() =>
@@ -172,6 +191,8 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
         .AppendProperty("Activation", ActivationEvents, flags)
         .AppendProperty("Completion", CompletionEvents, flags)
         .ToString();
+
+    protected abstract void OpenWindow();
 
     private void Save() => SaveFacade.Offers.SaveOffer(this);
 

@@ -13,6 +13,9 @@ public interface IOffer : ISavedOffer, IOfferProgress, IComparable<IOffer>
 
     int FinishTime { get; }
 
+    /// <summary>When its window last came up by itself.</summary>
+    int WindowTime { get; }
+
     bool IsSpecial { get; }
 
     /// <summary>Conditions still to be met before it starts, with their progress.</summary>
@@ -36,6 +39,10 @@ public interface IOffer : ISavedOffer, IOfferProgress, IComparable<IOffer>
 
     void ChangeStatisticWithPayment(int priceInCents);
 
+    /// <summary>It has a window, and what it sells can be bought.</summary>
+    bool HasOfferWindow { get; }
+
+    /// <summary>Without the player's asking.</summary>
     void ShowOfferWindow();
 
     void SetState(OfferStateTypes stateType);

@@ -9,6 +9,8 @@ public sealed class BankOfferItem(string id, TokenBankOffer offerToken) : Abstra
     /// <summary>What it gives every day afterwards.</summary>
     public JConfigDailyDeliveryReward Bonus => JConfigDailyDeliveryReward.Get(OfferToken.BonusId);
 
+    public override bool HasOfferWindow => Effect is OfferEffect.multiplicator or OfferEffect.daily_delivery_DEPRECATED;
+
     protected override OfferStatistics Statistics => OfferStatistics.Bank;
 
     public bool IsContainsLotId(string? lotId) => lotId is not null && OfferToken.LotsInfo.ContainsKey(lotId);
@@ -30,18 +32,14 @@ public sealed class BankOfferItem(string id, TokenBankOffer offerToken) : Abstra
 
     public int GetDailyBonusTotalReward() => Effect == OfferEffect.daily_delivery_DEPRECATED ? Bonus.GetTotalReward() : 0;
 
-    public override void ShowOfferWindow()
-    {
-        if (Effect is OfferEffect.multiplicator or OfferEffect.daily_delivery_DEPRECATED)
-            ShopNeighbours.Windows.OpenBank(BankOpeningReason.OfferAuto);
-    }
-
     public override void Finish()
     {
         base.Finish();
         if (Effect == OfferEffect.daily_delivery_DEPRECATED && !IsTimedOut && Bonus != JConfigDailyDeliveryReward.NULL)
             OffersModel.Instance.CreateDailyRewardProvider(Bonus, Id);
     }
+
+    protected override void OpenWindow() => ShopNeighbours.Windows.OpenBank(BankOpeningReason.OfferAuto);
 }
 
 /// <summary>A pack of things for a better price.</summary>
@@ -49,39 +47,37 @@ public sealed class SaleOfferItem(string id, TokenSaleOffer offerToken) : Abstra
 {
     public JConfigResourcePack Pack => JConfigResourcePack.Get(OfferToken.PackId);
 
+    public override bool HasOfferWindow => !HasUninitializedIapPrice();
+
     protected override OfferStatistics Statistics => OfferStatistics.Sale;
 
     public override TokenPriceCurrency GetPrice() => Pack.GetPrice();
 
-    public override void ShowOfferWindow()
-    {
-        if (!HasUninitializedIapPrice())
-            ShopNeighbours.Windows.ShowResourcePack(this);
-    }
+    protected override void OpenWindow() => ShopNeighbours.Windows.ShowResourcePack(this);
 }
 
 /// <summary>Crafts and repairs take less time. It has no window.</summary>
 public sealed class BuffOfferItem(string id, TokenBuffOffer offerToken) : AbstractOfferItem<TokenBuffOffer>(id, offerToken)
 {
+    public override bool HasOfferWindow => false;
+
     protected override OfferStatistics Statistics => OfferStatistics.Buff;
 
     /// <param name="time">In seconds.</param>
     public int CalculateTime(int time) => OfferToken.TimeFactor is { } factor ? (int)MathF.Round(factor * time) : time;
 
-    public override void ShowOfferWindow() { }
+    protected override void OpenWindow() { }
 }
 
 public sealed class AbilityOfferItem(string id, TokenAbilityOffer offerToken) : AbstractOfferItem<TokenAbilityOffer>(id, offerToken)
 {
+    public override bool HasOfferWindow => !HasUninitializedIapPrice();
+
     protected override OfferStatistics Statistics => OfferStatistics.Buff;
 
     public JConfigAbility Ability() => JConfigAbility.Get(OfferToken.Ability);
 
     public override TokenPriceCurrency GetPrice() => Ability().GetPrice();
 
-    public override void ShowOfferWindow()
-    {
-        if (!HasUninitializedIapPrice())
-            ShopNeighbours.Windows.ShowAbility(this);
-    }
+    protected override void OpenWindow() => ShopNeighbours.Windows.ShowAbility(this);
 }

@@ -66,10 +66,15 @@ public sealed class OffersModel : EventDispatcher<OfferEvent>, IOfferStates
             container.ChangeOffersStatisticWithPayment(productId, priceInCents);
     }
 
+    /// <summary>
+    /// Each shows its window once in a run, and the player sees one a day: the others wait for the next day, and have their
+    /// buttons meanwhile.
+    /// </summary>
     public void ShowAllActiveOffersWindows()
     {
-        foreach (var offer in _offersByType.Values.SelectMany(static offers => offers).Where(IsOfferActive).ToList())
-            offer.ShowOfferWindow();
+        var offers = _offersByType.Values.SelectMany(static offers => offers).ToList();
+        if (!offers.Exists(static offer => IsToday(offer.WindowTime)))
+            offers.Find(offer => IsOfferActive(offer) && offer.HasOfferWindow && offer.WindowTime < offer.StartTime)?.ShowOfferWindow();
     }
 
     /// <summary>Makes the offer known, so that conditions can ask for it. <see cref="FollowOffer"/> comes next.</summary>
@@ -147,6 +152,9 @@ public sealed class OffersModel : EventDispatcher<OfferEvent>, IOfferStates
     public void AddListener(OfferEventCode code, Action<OfferEvent> callback) => AddListener(OfferEvent.NameOf(code), callback);
 
     public void RemoveListener(OfferEventCode code, Action<OfferEvent> callback) => RemoveListener(OfferEvent.NameOf(code), callback);
+
+    private static bool IsToday(int time) =>
+        time.UnixTimeStampToDateTime().ToLocalTime().Date == SynchronousDateTime.UtcNow.ToLocalTime().Date;
 
     private bool IsFree(OfferTypes type) => GetOffersByType(type)?.TrueForAll(static running => running.IsSpecial) != false;
 

@@ -45,6 +45,10 @@ public sealed class OfferSavedData : TokenBase, IOfferProgress
     [JsonProperty("p_cnt")]
     public int PurchasesCount { get; set; }
 
+    /// <summary>When its window last came up by itself.</summary>
+    [JsonProperty("w_time")]
+    public int WindowTime { get; set; }
+
     [JsonProperty("state")]
     public OfferStateTypes StateType { get; set; }
 

@@ -52,7 +52,9 @@ public sealed class BankCell : RootObject
             return;
         var daily = OffersModel.Instance.BankOffers.GetFirstOfferForBankToken(lot, OfferEffect.daily_delivery_DEPRECATED);
         ShowValue(lot, daily is null ? lot.GetVO() : lot.GetVOWithOutOffers(), daily?.GetDailyBonusTotalReward() ?? 0);
-        _header.Value = lot.Title.IsFilled() ? Localization.String(lot.Title) : "";
+        // Says why there is a second number.
+        string? title = daily?.Bonus.Title ?? lot.Title;
+        _header.Value = title.IsFilled() ? Localization.String(title) : "";
         FillItems(lot);
         ShowButton(lot);
     }

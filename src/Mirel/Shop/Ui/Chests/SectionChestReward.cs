@@ -30,11 +30,14 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
     private Action? _callback;
     private bool _isOpening;
 
+    /// <summary>Nobody misses what is in it by an early key.</summary>
+    protected override bool IsCanClose => _takeButton.Owner.Active;
+
     public override void InitWith(ChestReward? setup)
     {
         base.InitWith(setup);
         (_setup, _callback, _isOpening) = (setup, setup?.Callback, false);
-        ShowChest("");
+        ShowChest(_setup?.CustomIcon);
         (_light.Active, _takeButton.Owner.Active) = (false, false);
     }
 
@@ -61,7 +64,7 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
         Tween.Value(_chestImage, 0, 1, ShakeTime, part => Lean(MathF.Sin(part * 40) * 4 * part)).InRealTime();
         yield return Wait.RealSeconds(ShakeTime);
         Lean(0);
-        ShowChest("-open");
+        ShowChest(_setup?.OpenIcon);
         _light.Active = true;
         AudioManager.PlaySound(SoundEnum.AdsReward);
         Tween.Scale(_chestImage.Owner, new Vector3(1.1f, 0.9f, 1), 0.08f).Ease(Ease.OutCubic).InRealTime()
@@ -89,10 +92,9 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
 
     private void Lean(float degrees) => _chestImage.Owner.LocalAngle = degrees;
 
-    /// <param name="state">What stands behind the chest's name in that of its picture.</param>
-    private void ShowChest(string state)
+    private void ShowChest(TokenLibObject? look)
     {
-        if (_setup?.CustomIcon is { } icon)
-            ImageLoader.Instance.SetSpriteToImage(_chestImage, new TokenLibObject(icon.Id + state, icon.Swf));
+        if (look is not null)
+            ImageLoader.Instance.SetSpriteToImage(_chestImage, look);
     }
 }

@@ -128,6 +128,8 @@ namespace UI
 
         protected override void OnButtonClickWhenReady()
         {
+            // The last day may have passed while nothing was taken.
+            UpdateState();
             if (Provider is { IsActive: true } provider)
                 InterfaceController.Instance.ShowWindow(provider.HasPendingRewards ? DailyOfferClaim.Create(provider, Claim) : DailyBonusWaitReward.Create(provider));
         }

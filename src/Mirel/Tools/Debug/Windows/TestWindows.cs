@@ -113,7 +113,7 @@ public static class TestWindows
         const string Group = "Shop";
         Add(Group, "Confirm purchase", static () => BuyRequiredCraftObjects.Create(3, 99999, "Волшебная палочка", null));
         Add(Group, "Buy a thing", static () => ConfirmPurchase.Create(Plank, 2, 160, null));
-        Add(Group, "Bought", static () => PurchasedItemList.Create([new("resources/real", 120), new("craft_items/m3/rainbow", 2)], null));
+        Add(Group, "Bought", static () => PurchasedItemList.Create([new("resources/real", 120), new("craft_items/m3/rainbow", 2)], static () => { }));
         Add(Group, "No coins", static () => NotEnoughCoins.Create(null));
         Add(Group, "No crystals", static () => NotEnoughCrystals.Create(null));
         Add(Group, "No crystals to buy", static () => NotEnoughCrystalsToBuy.Create(null));
