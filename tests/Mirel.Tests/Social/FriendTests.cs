@@ -101,6 +101,8 @@ public sealed class FriendTests : IDisposable
     [Fact]
     public void Whoever_was_asked_can_be_asked_again_after_midnight()
     {
+        // From the beginning of a second on: the steps below all fit into it.
+        SynchronousDateTime.Synchronize(DateTimeOffset.FromUnixTimeSeconds(SynchronousDateTime.UtcNowTimeStamp).UtcDateTime);
         var network = new Network("abcd") { Reached = "ab" };
         Model.Init();
         int midnight = new LocalDay(TimeZoneInfo.Local, Hour: 0).NextStart(SynchronousDateTime.UtcNowTimeStamp);
