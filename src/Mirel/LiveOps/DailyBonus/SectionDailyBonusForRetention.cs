@@ -37,6 +37,14 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
         ShowDays();
     }
 
+    /// <summary>Another window that came in between has stopped the farewell: it goes on.</summary>
+    public override void OnShow()
+    {
+        base.OnShow();
+        if (_isClosing && _currentReward.Alive() is { } current)
+            StartRoutine(current.ProcessAllStatesToEnd());
+    }
+
     /// <summary>Today's gift is taken before the window goes.</summary>
     public override void OnCloseButtonPressed()
     {
