@@ -41,6 +41,22 @@ public sealed class DailyWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_comes_while_the_gifts_close_does_not_keep_them_open()
+    {
+        SetDay(claimed: 2);
+        Windows.ShowWindow(DailyBonus.Create());
+        _interface.Wait();
+        _interface.Press("Close");
+        _interface.Step();
+        Windows.ShowWindow(WheelOfFortuneSetup.Create());
+        _interface.Wait();
+        Windows.CloseWindow<WheelOfFortuneSetup>();
+        _interface.Step(0.1f, times: 60);
+        Assert.Equal((false, false), (Windows.HasActiveWindows, Gifts.IsClaimReady));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
     public void Several_gifts_of_a_day_show_in_a_window_of_their_own()
     {
         SetDay(claimed: 6);
