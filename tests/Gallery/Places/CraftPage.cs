@@ -12,7 +12,7 @@ namespace Gallery;
 
 /// <summary>
 /// The whole game with a cauldron that is there and plenty to craft with: `craft`. `--do "1 cauldron; 6 drag; 7 shot /tmp/x.png; 12 press Close; 15 use workbench"`
-/// does things so many seconds after the place has opened.
+/// does things so many seconds after the place has opened; "reach" begins the bonus time of a level.
 /// </summary>
 internal static class CraftPage
 {
@@ -79,12 +79,6 @@ internal static class CraftPage
                     break;
                 case ["use", var name]:
                     LocationController.Current!.Objects.FindByName("objects/grandfather/" + name)!.StartInteraction(null);
-                    break;
-                case ["state", var name, var state]:
-                    LocationController.Current!.Objects.FindByName("objects/grandfather/" + name)!.ChangeState(state);
-                    break;
-                case ["look", var x, var y]:
-                    CameraController.Instance!.SetCameraPositionImmediately(Kernova.Isometry.Iso.FromLocationToWorld(new(float.Parse(x), float.Parse(y))));
                     break;
                 case ["tap", var x, var y]:
                     var pixel = new System.Numerics.Vector2(float.Parse(x), float.Parse(y));
