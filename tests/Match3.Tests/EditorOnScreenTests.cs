@@ -54,6 +54,59 @@ public sealed class EditorOnScreenTests : IDisposable
         Assert.Equal(export, File.ReadAllText(LevelFolders.ExportOf("Garden")));
     }
 
+    [Fact]
+    public void A_key_changes_the_tool_where_the_pointer_rests()
+    {
+        _editor.Open("12");
+        Name("Garden");
+        Press(Key.X);
+        Click(Cell(3, 1));
+        Assert.Equal("front_box_1", Saved(3, 1));
+        Press(Key.E);
+        Click(Cell(3, 1));
+        Assert.Equal("", Saved(3, 1));
+
+        // A brush that was put down while it drew draws no more.
+        Press(Key.X);
+        Input.Press(Cell(3, 1));
+        Step(1);
+        Press(Key.V);
+        Input.Release(Cell(3, 1));
+        Press(Key.B);
+        Input.Hover(Cell(4, 1));
+        Step(2);
+        Assert.Equal(("front_box_1", ""), (Saved(3, 1), Saved(4, 1)));
+    }
+
+    [Fact]
+    public void Nothing_is_lost_on_the_way_to_the_disk_and_back()
+    {
+        _editor.Open("12");
+        Name("Garden");
+        var count = Find("Target1Count").Get<TextField>()!;
+        count.Select();
+        count.Value = "7";
+        Press(Key.LeftControl, Key.S);
+        Assert.Contains(",7,", File.ReadAllText(LevelFolders.ExportOf("Garden")));
+
+        // A draft without any cell is no level yet, but opens again.
+        Press(Key.V);
+        Press(Key.LeftControl, Key.A);
+        Press(Key.Delete);
+        Press(Key.LeftControl, Key.S);
+        _editor.Open("19");
+        Assert.True(ShowsGates());
+        Name("Gates");
+        Find("MovesCount").Get<TextField>()!.Value = "0";
+        Press(Key.LeftControl, Key.S);
+        Assert.False(File.Exists(LevelFolders.ExportOf("Gates")));
+        _editor.Open("Garden");
+        Assert.Equal("Garden", Find("LevelName").Get<TextField>()!.Value);
+        Assert.False(ShowsGates());
+        _editor.Open("Gates");
+        Assert.True(ShowsGates());
+    }
+
     [Theory]
     [InlineData("../stray")]
     [InlineData("..")]
@@ -64,6 +117,15 @@ public sealed class EditorOnScreenTests : IDisposable
         Press(Key.LeftControl, Key.S);
         Assert.Empty(Directory.GetFiles(Storage.Root, "*.json", SearchOption.AllDirectories));
     }
+
+    /// <summary>What lies in front in a cell, as the file has it.</summary>
+    private string Saved(int x, int y)
+    {
+        Press(Key.LeftControl, Key.S);
+        return EditorFiles.Read<Board>(File.ReadAllText(Path.Combine(LevelFolders.FolderOf("Garden"), PathConsts.BOARD_FILE))).GetElement(new(new(x, y), Layer.Front));
+    }
+
+    private bool ShowsGates() => _game.Scenes.FindAll<Text>(inactive: true).Exists(static text => text.Value.StartsWith("gate", StringComparison.Ordinal));
 
     private static Vector2 Cell(int x, int y) =>
         Game.Current.Scenes.Find<BoardCamera>()!.Camera.WorldToScreen(new Vector3(x - 5, 4 - y, 0)).AsVector2();

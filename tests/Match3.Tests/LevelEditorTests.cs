@@ -23,7 +23,11 @@ public sealed class LevelEditorTests : IDisposable
 
     private Board Board => _tab.Board;
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        EditorLevelSaver.Opened = null;
+        _game.Dispose();
+    }
 
     [Fact]
     public void Levels_of_the_game_survive_opening_and_saving()
@@ -42,7 +46,12 @@ public sealed class LevelEditorTests : IDisposable
             var changed = JsonConvert.DeserializeObject<JConfigTiledLevel>(opened.Merge(Convert(opened)))!;
             changed.Properties!.MovesCount--;
             var original = JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(file))!;
-            Assert.True(Play(original) == Play(changed), $"{name} is another level after a change of its moves and back.");
+            ulong hash = Play(original);
+            Assert.True(hash == Play(changed), $"{name} is another level after a change of its moves and back.");
+
+            _tab.Settings.MovesCount--;
+            EditorLevelSaver.Opened = opened;
+            Assert.True(hash == Play(EditorLevelSaver.Convert(Board, _tab.Settings)), $"{name} is another level when the editor plays it.");
         }
     }
 
@@ -109,6 +118,47 @@ public sealed class LevelEditorTests : IDisposable
 
         string foreign = EditorFiles.Write(_tab.History).Replace("LevelEditor.Commands.ChangeBoardElementsCommand, LevelEditor", "System.IO.FileInfo, System.Runtime");
         Assert.Throws<JsonSerializationException>(() => EditorFiles.Read<History>(foreign));
+    }
+
+    [Fact]
+    public void Whoever_counts_elements_hears_of_each_that_comes_and_goes()
+    {
+        var heard = new Dictionary<string, int>();
+        Board.OnElementAdded += (_, id) => heard[id] = heard.GetValueOrDefault(id) + 1;
+        Board.OnElementRemoved += (_, id) => heard[id] = heard.GetValueOrDefault(id) - 1;
+        Draw("front_lantern_1_1", new(4, 4));
+        _controller.ScrollElementOnBoard(1, Layer.Front, [new(4, 4)]);
+        string next = At(4, 4, Layer.Front);
+        Assert.NotEqual("front_lantern_1_1", next);
+        Assert.Equal((0, 1), (heard["front_lantern_1_1"], heard[next]));
+        _controller.Undo();
+        Assert.All(heard.Values, static count => Assert.Equal(0, count));
+    }
+
+    [Fact]
+    public void A_straight_belt_is_one_step()
+    {
+        foreach (var tool in _catalogue.GetTools())
+            _tab.Toolbar.AddTool(tool);
+        _tab.Toolbar.SelectToolbarElement(ElementType.CONVEYOR);
+        var way = ((DirectionElement)_tab.Toolbar.SelectedToolbarElement.ToolbarItem.Elements[0]).Elements[0].Direction;
+        var brush = new PaintbrushTool(_tab, _controller, _catalogue);
+        brush.OnMouseOver(new(5, 5));
+        brush.OnMouseDown(0);
+        for (int i = 1; i <= 3; i++)
+            brush.OnMouseOver(new(5 + way.x * i, 5 - way.y * i));
+        brush.OnMouseUp(0);
+        Assert.NotEqual("", At(5 + way.x * 3, 5 - way.y * 3, Layer.Back));
+        _controller.Undo();
+        Assert.Equal("", At(5, 5, Layer.Back));
+    }
+
+    [Fact]
+    public void A_level_is_not_shifted_out_of_memory()
+    {
+        Draw("gem_air", new(2, 2));
+        _tab.Settings.Shift = new(int.MinValue, int.MaxValue);
+        Assert.Throws<LevelFaultException>(() => EditorLevelSaver.Convert(Board, _tab.Settings));
     }
 
     private static ulong Play(JConfigTiledLevel level)

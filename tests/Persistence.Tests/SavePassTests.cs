@@ -194,6 +194,14 @@ public sealed class SavePassTests : IDisposable
         run.Pass(1);
         Assert.True(File.Exists(Run.Save.GetPaths.MainPath));
 
+        // A scene is in neither the file nor a copy before its end.
+        sent.Clear();
+        run.Get<SaveBehavior>().DisableFlush();
+        SaveLoop.SaveTo(SaveFlags.Cloud);
+        Assert.Empty(sent);
+        run.Get<SaveBehavior>().EnableFlush();
+        Assert.Equal([SaveFlags.Cloud], sent);
+
         sent.Clear();
         cloud.IsOpen = false;
         SaveLoop.SaveTo(SaveFlags.Cloud | SaveFlags.S3);

@@ -18,7 +18,9 @@ internal sealed class Social(TimeSpan delay, string address)
     ];
 
     private readonly ConcurrentDictionary<string, List<Letter>> _letters = new();
-    private int _lastLetter;
+
+    /// <summary>No number comes twice, not even after another start: players remember which letters they are done with.</summary>
+    private int _lastLetter = (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     public static void Map(WebApplication app, int port)
     {

@@ -17,5 +17,5 @@ public static class DataPath
 
     /// <summary>A plain name of one file, without any folder.</summary>
     public static bool IsFileName(string? name) =>
-        !string.IsNullOrEmpty(name) && name is not ("." or "..") && name.IndexOfAny(['/', '\\', ':', '*', '?']) < 0;
+        !string.IsNullOrEmpty(name) && name is not ("." or "..") && name.IndexOfAny(['/', '\\', ':', '*', '?', '\0']) < 0;
 }

@@ -82,10 +82,19 @@ public static class SaveLoop
             return;
         SaveFacade.Instance.Save();
         if (flags != SaveFlags.Disk)
-            SaveFacade.Instance.AfterChanges(() => SendCopies(flags));
+            SaveFacade.Instance.AfterChanges(() => SendWhenWhole(flags));
     }
 
     public static bool Has(this SaveFlags flags, SaveFlags flag) => (flags & flag) == flag;
+
+    /// <summary>During a scene the save stands still while the player's progress, by which copies are compared, goes on.</summary>
+    private static void SendWhenWhole(SaveFlags flags)
+    {
+        if (SaveBehavior.Instance is { IsFlushEnabled: false } scene)
+            scene.OnFlushEnabled(() => SendCopies(flags));
+        else
+            SendCopies(flags);
+    }
 
     private static void SendCopies(SaveFlags flags)
     {

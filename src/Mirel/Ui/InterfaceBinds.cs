@@ -3,6 +3,7 @@ using Kernova.Bundles;
 using Kernova.IAP;
 using Kernova.Saves;
 using Kernova.Services;
+using Kernova.UI.Setup;
 using Kernova.Utils.Files;
 using KontagentCustomEvents;
 using Microsoft.Extensions.DependencyInjection;
@@ -32,13 +33,13 @@ public static class InterfaceBinds
         switch (error)
         {
             case IAPError.PurchasesDisabled:
-                InterfaceController.Instance.ShowWindow(PurchasesDisabled.Create());
+                ShowOnce(PurchasesDisabled.Create());
                 break;
             case IAPError.StoreLoadingFailed:
-                InterfaceController.Instance.ShowWindow(StoreLoadingFailed.Create());
+                ShowOnce(StoreLoadingFailed.Create());
                 break;
             case IAPError.PurchaseFailed:
-                InterfaceController.Instance.ShowWindow(PurchaseFailed.Create());
+                ShowOnce(PurchaseFailed.Create());
                 break;
             case IAPError.RejectPurchase:
                 new TrackInvoiceBankCommand(TrackInvoiceBankCommand.ActionType.Reject).Execute();
@@ -48,6 +49,13 @@ public static class InterfaceBinds
                 Log.Error("Recieve IAPInitError signal");
                 break;
         }
+    }
+
+    /// <summary>A notice that still stands says it already.</summary>
+    private static void ShowOnce<T>(T notice) where T : AbstractSetup
+    {
+        if (!InterfaceController.Instance.IsWindowSetuped<T>())
+            InterfaceController.Instance.ShowWindow(notice);
     }
 
     /// <summary>A full disk has a notice of its own.</summary>

@@ -169,7 +169,8 @@ public sealed class RestlessPlayer : IDisposable
 
     private void Hear(LogEntry entry)
     {
-        if (entry.Kind is LogKind.Info or LogKind.Warning)
+        // At the till it also taps the button that lets a purchase fail.
+        if (entry.Kind is LogKind.Info or LogKind.Warning || entry.Text.StartsWith("Purchase Failed", StringComparison.Ordinal))
             return;
         _fault ??= entry.Text;
     }

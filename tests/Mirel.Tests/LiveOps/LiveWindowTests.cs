@@ -81,6 +81,22 @@ public sealed class LiveWindowTests : IDisposable
         Assert.NotEqual("bean_tree", Tree.ActiveEventName);
     }
 
+    /// <summary>An update has moved the gifts since the player took two of them.</summary>
+    [Fact]
+    public void Gifts_of_former_milestones_stand_for_none_of_the_present_ones()
+    {
+        Begin("bean_tree");
+        SaveFacade.MiniEvents.SaveReceivedReward("bean_tree", 1);
+        SaveFacade.MiniEvents.SaveReceivedReward("bean_tree", 2);
+        for (int level = 1; level <= 3; level++)
+        {
+            Win();
+            TapUntilClosed();
+        }
+        Assert.Equal([1, 2, 3], Tree.TakenGifts);
+        Assert.Equal(6, Tree.NextMileStone);
+    }
+
     [Theory]
     [InlineData(40), InlineData(90), InlineData(110), InlineData(130), InlineData(150), InlineData(170), InlineData(200)]
     public void A_gift_that_was_left_in_the_middle_waits_for_the_next_window(int steps)
@@ -107,6 +123,20 @@ public sealed class LiveWindowTests : IDisposable
         TapUntilClosed();
         SynchronousDateTime.DebugTimeShift = 0;
         Assert.Equal((boosters + 1, 1), (Count("bomb_n_column_row"), SaveFacade.MiniEvents.GetCompletionInfo("bean_tree")!.ExpiresCount));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void A_window_that_waits_for_a_tap_still_does_when_its_event_ends()
+    {
+        Begin("bean_tree");
+        Win();
+        _interface.Step(0.05f, times: 200);
+        SynchronousDateTime.DebugTimeShift += 3 * Day;
+        _interface.Step(0.05f, times: 3);
+        SynchronousDateTime.DebugTimeShift = 0;
+        Assert.NotEqual("bean_tree", Tree.ActiveEventName);
+        TapUntilClosed();
         Assert.Empty(_interface.Faults);
     }
 

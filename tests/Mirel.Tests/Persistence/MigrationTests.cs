@@ -63,6 +63,24 @@ public sealed class MigrationTests : IDisposable
     }
 
     [Fact]
+    public void A_migration_that_breaks_off_leaves_the_save_as_it_was()
+    {
+        SaveFacade.Quests.SaveQuestLine("quest_lines/mill", new TokenCachedQuestLine());
+        SaveFacade.Match3.AddCompletedLevel("9");
+        (Player.Revision, Player.AppVersion) = (11, "2.1");
+        Assert.True(SaveFacade.Instance.Save());
+        foreach (string successor in (string[])["null", "\"quest_lines/river\""])
+        {
+            Migrate(Read($$"""
+                { "questlines_completion_version": "2.20", "questlines_completion_rules": [{ "old_names": ["quest_lines/mill"], "new_name": {{successor}}, "start_m3Level": 4 }] }
+                """));
+            bool isDone = successor != "null";
+            Assert.Equal((isDone ? 12 : 11, !isDone, isDone), (Player.Revision, SaveFacade.Quests.QuestLines.ContainsKey("quest_lines/mill"), SaveFacade.Quests.QuestLines.ContainsKey("quest_lines/river")));
+            Assert.Equal(isDone ? ["1", "2", "3"] : ["9"], Completed);
+        }
+    }
+
+    [Fact]
     public void Small_steps_of_long_ago_still_count()
     {
         var rules = Read("""

@@ -5,6 +5,7 @@ using Kernova.Signals;
 using KontagentCustomEvents;
 using Match3.Infrastructure;
 using Mirel.Economy;
+using Mirel.Persistence;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.Services;
@@ -54,6 +55,15 @@ public sealed class EventReportTests : Purse
         string told = Assert.Single(reports.Told);
         Assert.Contains("result failure", told);
         Assert.EndsWith("no_moves 2, booster_2frogs 0, booster_bomb_rocket 0, booster_rainbow 0, target_1 0.50", told);
+    }
+
+    [Fact]
+    public void The_log_does_not_tell_how_to_reach_the_player()
+    {
+        using var run = Start();
+        SaveFacade.UserInfo.Email = "somebody@example.org";
+        Assert.Contains("somebody", McpuInfo.GetDeviceInfo().jsonData!["email"]);
+        Assert.DoesNotContain("somebody", McpuInfo.GetForLog());
     }
 
     [Fact]

@@ -54,8 +54,55 @@ public sealed class FriendTests : IDisposable
     }
 
     [Fact]
+    public void A_bad_line_doubles_no_lives()
+    {
+        var network = new Network("abc") { ForgetsNothing = true }.Write("a1", Gift).Write("b1", Ask);
+        Model.Init();
+        int most = ConfigMatch3.Instance.Lives.MaxCount;
+        PortfolioManager.Instance.SetLives(most - 3);
+        for (int i = 0; i < 2; i++)
+        {
+            Model.CollectSendedLives();
+            Model.OpenSession(SocialType.FB);
+        }
+        Assert.Equal((most - 2, 0), (PortfolioManager.Instance.LivesAmount, Model.SendMessages.Count));
+
+        var late = network.Late = new();
+        Model.SendLivesByAsks();
+        Model.SendLivesByAsks();
+        Assert.Equal(["b"], network.Sent);
+        network.Late = null;
+        late.Dequeue()();
+        Model.OpenSession(SocialType.FB);
+        Assert.Empty(Model.AskMessages);
+
+        network.ForgetsNothing = false;
+        Model.OpenSession(SocialType.FB);
+        Model.OpenSession(SocialType.FB);
+        Assert.Equal("", network.Letters);
+        Assert.Null(SaveFacade.MiscInfo.SocialSettledRequests);
+    }
+
+    [Fact]
+    public void Nobody_sees_the_friends_of_whoever_was_logged_in_before()
+    {
+        var network = new Network("abc");
+        var late = network.Late = new();
+        Model.Init();
+        SocialFacade.CloseSession(SocialType.FB, null);
+        _interface.Step(0.5f, times: 4);
+        (network.Late, network.Friends, network.IsLoggedIn) = (null, "xy", true);
+        late.Dequeue()();
+        Assert.Equal("", ToAsk);
+        Model.OpenSession(SocialType.FB);
+        Assert.Equal("xy", ToAsk);
+    }
+
+    [Fact]
     public void Whoever_was_asked_can_be_asked_again_after_midnight()
     {
+        // From the beginning of a second on: the steps below all fit into it.
+        SynchronousDateTime.Synchronize(DateTimeOffset.FromUnixTimeSeconds(SynchronousDateTime.UtcNowTimeStamp).UtcDateTime);
         var network = new Network("abcd") { Reached = "ab" };
         Model.Init();
         int midnight = new LocalDay(TimeZoneInfo.Local, Hour: 0).NextStart(SynchronousDateTime.UtcNowTimeStamp);

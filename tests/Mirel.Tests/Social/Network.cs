@@ -22,7 +22,7 @@ internal sealed class Network : IGraphClient, IPictureLoader, IInternetVerifier
         _ = new SocialFacade([new FacebookSocial(this, [])], this);
     }
 
-    public string Friends { get; }
+    public string Friends { get; set; }
 
     /// <summary>Who gets what is sent; null for all.</summary>
     public string? Reached { get; set; }
@@ -32,6 +32,12 @@ internal sealed class Network : IGraphClient, IPictureLoader, IInternetVerifier
     public List<(string Url, Action<Sprite>? Show)> Pictures { get; } = [];
 
     public List<string> Sent { get; } = [];
+
+    /// <summary>It never hears that it should forget a letter.</summary>
+    public bool ForgetsNothing { get; set; }
+
+    /// <summary>Answers wait in here, if it is there.</summary>
+    public Queue<Action>? Late { get; set; }
 
     public bool IsInitialized { get; private set; }
 
@@ -71,16 +77,16 @@ internal sealed class Network : IGraphClient, IPictureLoader, IInternetVerifier
             : query.StartsWith("me/apprequests", StringComparison.Ordinal)
                 ? new { data = _letters.Select(static letter => new { id = letter.Id, from = Person(letter.From), data = letter.Data, created_time = DateTime.UtcNow }) }
             : Person("me");
-        onAnswer(new GraphAnswer(JsonConvert.SerializeObject(answer)));
+        Tell(onAnswer, answer);
     }
 
-    public void Delete(string path) => _letters.RemoveAll(letter => letter.Id == path);
+    public void Delete(string path) => _letters.RemoveAll(letter => letter.Id == path && !ForgetsNothing);
 
     public void SendAppRequest(string message, string[] to, string data, string title, Action<GraphAnswer?> onAnswer)
     {
         string[] reached = [.. to.Where(friend => Reached?.Contains(friend) ?? true)];
         Sent.Add(string.Concat(reached));
-        onAnswer(new GraphAnswer(JsonConvert.SerializeObject(new { to = reached })));
+        Tell(onAnswer, new { to = reached });
     }
 
     public void LogAppEvent(string eventName) { }
@@ -88,6 +94,15 @@ internal sealed class Network : IGraphClient, IPictureLoader, IInternetVerifier
     public void CheckAsync(Action<InternetErrorCode>? callback = null) => callback?.Invoke(ErrorCode);
 
     public void LoadAsync(string url, Action<Sprite>? callback) => Pictures.Add((url, callback));
+
+    private void Tell(Action<GraphAnswer?> onAnswer, object answer)
+    {
+        var told = new GraphAnswer(JsonConvert.SerializeObject(answer));
+        if (Late is null)
+            onAnswer(told);
+        else
+            Late.Enqueue(() => onAnswer(told));
+    }
 
     private static object Person(string id) => new { id, name = id.ToUpperInvariant(), picture = new { data = new { url = "http://faces/" + id } } };
 }

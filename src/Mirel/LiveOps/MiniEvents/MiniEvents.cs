@@ -74,7 +74,7 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
             return true;
         }
         if (Saved.ReceivedRewards(evt.Name) is { } received)
-            return received.Count >= evt.Gifts.Count;
+            return evt.Gifts.TrueForAll(gift => received.Contains(gift.MileStone));
         Report($"Failed to get cached event {evt.Name}");
         return true;
     }

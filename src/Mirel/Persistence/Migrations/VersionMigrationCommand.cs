@@ -67,7 +67,7 @@ public sealed class VersionMigrationCommand(SaveMigrationConfig? config = null) 
             string versions = $"{stored} -> {installed}";
             Log.RequiredInfo($"Migration, save revision {Player.Revision} -> {GameConsts.CURRENT_SAVE_REVISION}, app version {versions}");
             BugTrack.AddGameMeta("Migration", versions);
-            TakeSteps(rules, stored);
+            TakeAllSteps(rules, stored);
             (Player.Revision, Player.AppVersion) = (GameConsts.CURRENT_SAVE_REVISION, installed);
             FileFacade.DeleteDirectoryRecursiveSafe(UILoader.UiBundlesPath);
         }
@@ -75,6 +75,20 @@ public sealed class VersionMigrationCommand(SaveMigrationConfig? config = null) 
         {
             if (Quests.GetQuestLine(questline) is not null)
                 fix.QuestlinesToComplete?.ForEach(Quests.ForceCompleteQuestLine);
+        }
+    }
+
+    /// <summary>The next start takes them again, and must find the save as it was: a questline that gave way would have no successor.</summary>
+    private static void TakeAllSteps(SaveMigrationConfig rules, string? stored)
+    {
+        try
+        {
+            TakeSteps(rules, stored);
+        }
+        catch
+        {
+            SaveFacade.Instance.LoadEntries();
+            throw;
         }
     }
 

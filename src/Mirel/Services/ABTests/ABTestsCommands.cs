@@ -18,6 +18,8 @@ public sealed class GetABTestsCommand : AbstractServiceCommand
     {
         (method, TimeOut) = (HTTPMethods.Get, Patience);
         ConnectionCheckBehaviour = Connection.ConnectionCheckBehaviour.Silent;
+        // The address holds the key of the service, which belongs into no log.
+        MuteVerboseLog = true;
     }
 
     /// <summary>Only those that can be fetched.</summary>
@@ -49,6 +51,11 @@ public sealed class GetABTestsCommand : AbstractServiceCommand
                 LogWarning("A test without a plain name for its pack is left out:", test?.Url);
         }
     }
+
+    /// <summary>Such a report would tell the address.</summary>
+    protected override bool NeedNotifyCrashReportOnComplete() => false;
+
+    protected override string GetLogName() => GetType().Name;
 }
 
 /// <summary>The player is no longer in a test: nothing of it stays.</summary>

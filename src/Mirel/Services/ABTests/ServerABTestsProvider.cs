@@ -94,7 +94,7 @@ public sealed class ServerABTestsProvider(AbtestEntry entry, ABTestsSettings set
                 onResponce([]);
                 break;
             case ABTestsBehaviour.ForceSelected:
-                onResponce([TokenABTest.DevToken(Develop.ABSelected ?? "")]);
+                onResponce(TokenABTest.DevToken(Develop.ABSelected ?? "") is { IsSound: true } chosen ? [chosen] : []);
                 break;
             default:
                 AskServer(onResponce);

@@ -45,6 +45,11 @@ public sealed class McpuInfo : AnalyticsDataVO
     /// <summary>In its short form.</summary>
     public static string GetAppLanguage() => Localization.GetShortLanguage(SaveFacade.MiscInfo.Settings?.Localization is { Length: > 0 } chosen ? chosen : null);
 
-    public static string GetForLog() =>
-        $"OS: {RuntimeInformation.OSDescription} [{RuntimeInformation.RuntimeIdentifier}]\nModel: {NativeHelper.GetDeviceModel()}\n{JsonConvert.SerializeObject(new McpuInfo().GetData(), Formatting.Indented)}";
+    /// <summary>Logs travel further than reports: the address of the player stays out.</summary>
+    public static string GetForLog()
+    {
+        var data = new McpuInfo().GetData();
+        data.Remove("email");
+        return $"OS: {RuntimeInformation.OSDescription} [{RuntimeInformation.RuntimeIdentifier}]\nModel: {NativeHelper.GetDeviceModel()}\n{JsonConvert.SerializeObject(data, Formatting.Indented)}";
+    }
 }

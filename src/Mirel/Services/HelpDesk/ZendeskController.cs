@@ -52,7 +52,7 @@ public sealed class ZendeskController(IZendeskDataProvider provider) : ISupport
     {
         try
         {
-            return answer is null ? null : JsonConvert.DeserializeObject<List<SupportRequest>>(answer);
+            return answer is null ? null : JsonConvert.DeserializeObject<List<SupportRequest?>>(answer)?.OfType<SupportRequest>().Where(static request => request.Text is not null).ToList();
         }
         catch (JsonException e)
         {

@@ -19,6 +19,8 @@ public sealed class PartnerRequest : AbstractServiceCommand
     {
         (endpoint, method, _fields) = (address, fields is null ? HTTPMethods.Get : HTTPMethods.Post, fields ?? []);
         ConnectionCheckBehaviour = ConnectionCheckBehaviour.Silent;
+        // Letters of players, their addresses and the keys of services belong into no log.
+        MuteVerboseLog = true;
     }
 
     public string Answer { get; private set; } = "";

@@ -45,6 +45,8 @@ public sealed class CheckRecoveryCommand : AbstractProgressCommand
             LogInfo("Recovered save installed!");
             SaveFacade.Instance.ClearFirstSessionFlag();
             new VersionMigrationCommand().Execute();
+            // Nobody sends it twice.
+            SaveFacade.Instance.Save();
         }
         NotifyComplete();
     }

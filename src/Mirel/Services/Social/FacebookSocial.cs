@@ -15,6 +15,9 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
     private readonly string[] _permissions = permissions;
     private readonly Dictionary<string, UserData> _cachedUsers = [];
     private UserData[]? _friendsData;
+
+    /// <summary>Counts the logouts: what was asked before one concerns nobody after it.</summary>
+    private int _session;
     private Action? _onInitCallback;
     private Action? _onOpenSessionCallback;
     private Action<UserData?>? _onUserDataReceivedCallback;
@@ -52,6 +55,10 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
     public void CloseSession(Action? callback)
     {
         _client.LogOut();
+        _session++;
+        Tell(ref _onUserDataReceivedCallback, null);
+        Tell(ref _onFriendsDataReceivedCallback, null);
+        Tell(ref _onAppRequestReceivedCallback, null);
         Loom.DelayCall(
             () =>
             {
@@ -129,7 +136,12 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
     private void Ask<T>(ref Action<T>? waiting, Action<T>? callback, string query, Action<GraphAnswer?> onAnswer)
     {
         waiting += callback;
-        _client.Get(query, onAnswer);
+        int session = _session;
+        _client.Get(query, answer =>
+        {
+            if (session == _session)
+                onAnswer(answer);
+        });
     }
 
     private void OnInitComplete()

@@ -105,6 +105,8 @@ public sealed class GraphClient(GraphSettings settings) : IGraphClient
         {
             (this.method, endpoint, _player, _fields) = (method, address, player, fields);
             ConnectionCheckBehaviour = ConnectionCheckBehaviour.Silent;
+            // Who the player's friends are belongs into no log.
+            MuteVerboseLog = true;
         }
 
         public string Answer { get; private set; } = "";

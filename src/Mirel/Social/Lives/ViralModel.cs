@@ -1,3 +1,4 @@
+using Kernova.Connection;
 using Kernova.Social;
 using Kernova.TimerSystem;
 using Match3.Infrastructure;
@@ -18,6 +19,9 @@ public sealed partial class ViralModel : Singleton<ViralModel>
     public const string SEND_LIFE_REQUEST_DATA = """{"type":"send_life"}""";
 
     private readonly Timer _expiry;
+
+    /// <summary>What is being sent. A second press would send it twice.</summary>
+    private readonly HashSet<string> _underway = [];
     private JConfigViral? _configViral;
     private List<FriendData> _friends = [];
 
@@ -102,7 +106,9 @@ public sealed partial class ViralModel : Singleton<ViralModel>
         {
             if (reached.Count == 0)
                 return;
-            foreach (var request in AskMessages.Where(request => request.FromUser is { } sender && reached.Contains(sender)))
+            var answered = AskMessages.FindAll(request => request.FromUser is { } sender && reached.Contains(sender));
+            Settle(answered);
+            foreach (var request in answered)
                 SocialFacade.RemoveRequest(SocialType.FB, request);
             AskMessages.Clear();
             OnUpdateAskMessages?.Invoke(AskMessages);
@@ -116,7 +122,11 @@ public sealed partial class ViralModel : Singleton<ViralModel>
         int count = int.Min(ConfigMatch3.Instance.Lives.MaxCount - portfolio.LivesAmount, SendMessages.Count);
         if (count > 0)
         {
-            portfolio.SetLives(portfolio.LivesAmount + count);
+            SaveFacade.Instance.KeepTogether(() =>
+            {
+                portfolio.SetLives(portfolio.LivesAmount + count);
+                Settle(SendMessages.GetRange(0, count));
+            });
             // The network forgets them now, so the save must know them.
             SaveLoop.SaveTo(SaveFlags.Disk);
             for (int i = count - 1; i >= 0; i--)
@@ -155,11 +165,26 @@ public sealed partial class ViralModel : Singleton<ViralModel>
             _expiry.SetFireDate(AskTimers.Values.Concat(SendTimers.Values).Min() + 1);
     }
 
-    private static void Send(List<FriendData> friends, string data, string message, string title, Action<List<UserData>> onReached) =>
+    private void Send(List<FriendData> friends, string data, string message, string title, Action<List<UserData>> onReached) =>
         Send([.. friends.Select(static friend => new UserData(friend.Type, friend.SocialId, friend.Name, null))], data, message, title, onReached);
 
-    private static void Send(List<UserData> friends, string data, string message, string title, Action<List<UserData>> onReached) =>
-        SocialFacade.SendRequests(SocialType.FB, friends, data, Localization.String(message), Localization.String(title), onReached);
+    private void Send(List<UserData> friends, string data, string message, string title, Action<List<UserData>> onReached)
+    {
+        if (_underway.Contains(data))
+            return;
+        // Offline there will be no answer.
+        if (ConnectionFacade.IsConnected)
+            _underway.Add(data);
+        SocialFacade.SendRequests(SocialType.FB, friends, data, Localization.String(message), Localization.String(title), reached =>
+        {
+            _underway.Remove(data);
+            onReached(reached);
+        });
+    }
+
+    /// <summary>The network may bring them once more: it was asked before it forgot them, or never heard that it should.</summary>
+    private static void Settle(List<RequestData> requests) =>
+        SaveFacade.MiscInfo.SocialSettledRequests = [.. SaveFacade.MiscInfo.SocialSettledRequests ?? [], .. requests.Select(static request => request.UID)];
 
     /// <returns>Those who had no timer yet.</returns>
     private List<string> Remember(Dictionary<string, int> timers, List<UserData> reached)
@@ -172,6 +197,9 @@ public sealed partial class ViralModel : Singleton<ViralModel>
 
     private void OnFriends(UserData[]? friends)
     {
+        // The player may have logged out meanwhile.
+        if (!SocialFacade.IsSessionOpened(SocialType.FB))
+            return;
         SocialFacade.GetAppRequests(SocialType.FB, OnRequests);
         _friends = [.. (friends ?? []).Select(static friend => new FriendData(friend.Name, friend.ID, friend.PictureUrl, friend.Type))];
         TellOfFriends();
@@ -179,9 +207,10 @@ public sealed partial class ViralModel : Singleton<ViralModel>
 
     private void OnRequests(RequestData[]? requests)
     {
-        // The player may have logged out meanwhile.
         if (requests is null || !SocialFacade.IsSessionOpened(SocialType.FB))
             return;
+        var settled = SaveFacade.MiscInfo.SocialSettledRequests?.FindAll(id => Array.Exists(requests, request => request.UID == id));
+        SaveFacade.MiscInfo.SocialSettledRequests = settled is { Count: > 0 } ? settled : null;
         Take(requests, ASK_LIFE_REQUEST_DATA, AskMessages);
         Take(requests, SEND_LIFE_REQUEST_DATA, SendMessages);
         TellOfMessages();
@@ -193,7 +222,7 @@ public sealed partial class ViralModel : Singleton<ViralModel>
         messages.Clear();
         foreach (var request in requests.Where(request => request.Data == data))
         {
-            if (messages.Exists(known => known.FromUser == request.FromUser))
+            if (SaveFacade.MiscInfo.SocialSettledRequests?.Contains(request.UID) == true || messages.Exists(known => known.FromUser == request.FromUser))
                 SocialFacade.RemoveRequest(SocialType.FB, request);
             else
                 messages.Add(request);

@@ -76,7 +76,11 @@ public sealed class M3LevelEditor : Component
             return;
         _inputController.Update();
         if (Input.IsHeld(Key.LeftControl) && Input.WasPressed(Key.S))
+        {
+            // What is being typed counts.
+            Game.Current.Touches.Select(null);
             _saveController.TrySaveCurrentLevel();
+        }
     }
 
     private void MakeControllers()
@@ -85,7 +89,7 @@ public sealed class M3LevelEditor : Component
         _boardController = new BoardController(_tab, _configuration);
         _toolsController = new ToolsController(_tab, cursor, _configuration);
         _inputController = new InputController(_boardController, _toolsController, cursor, _configuration);
-        var painter = new BoardPainter(_boardView, _boardCamera);
+        var painter = new BoardPainter(_boardView, _bordersView, _boardCamera);
         _saveController = new SaveController(LevelEditorSaver, _tab, painter);
         _windowController = new WindowController(_boardCamera, _windowCanvas, _loadWindow);
         _loadController = new LoadController(_loadWindow, _boardController, _windowController, _saveController, painter, _tab, _configuration);

@@ -134,16 +134,17 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         return SaveFacade.MiscInfo.ItemsChange is { HasExchangedItems: true, ShowedWarnings: 0 };
     }
 
-    private static void ShowRemapNotification()
+    /// <summary>What makes up for the changes is given once: it goes into the save with the notice.</summary>
+    private static void ShowRemapNotification() => SaveFacade.Instance.KeepTogether(static () =>
     {
+        SaveFacade.MiscInfo.ItemsChange.ShowedWarnings++;
+        SaveFacade.MiscInfo.SetChanged();
         if (ConfigManager.IsConfigExist(JConfigItemsMapping.CONFIG_NAME)
             && ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
         {
             Neighbours.Changes.ShowRemapResources(message);
         }
-        SaveFacade.MiscInfo.ItemsChange!.ShowedWarnings++;
-        SaveFacade.MiscInfo.SetChanged();
-    }
+    });
 
     private bool IsNeedShowReskinWarning() => _isReskinNewsReadyToShow && !_isReskinWarningShowedInThisSession
         && SaveFacade.MiscInfo.ReskinShowedWarnings < Reskin.WarningSessionsCount;

@@ -214,8 +214,8 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         _swing.Completed += OnSwingCompleted;
         _swing.MomentPassed += OnSwingMoment;
         _ilvie.Completed += OnIlvieCompleted;
-        _beanTree.ReadyForUserInput += isReady => Await(isReady ? WindowInputState.BeanTree : WindowInputState.Wait);
-        _magicScroll.ReadyForUserInput += isReady => Await(isReady ? WindowInputState.MagicScroll : WindowInputState.Wait);
+        _beanTree.ReadyForUserInput += isReady => AwaitEvent(WindowInputState.BeanTree, isReady);
+        _magicScroll.ReadyForUserInput += isReady => AwaitEvent(WindowInputState.MagicScroll, isReady);
     }
 
     protected override void OnDestroyed()
@@ -371,6 +371,15 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         _inputState = state;
         _tapToContinueLabel.Value = Localization.String(state == WindowInputState.BeanTree ? _beanTree.InputHint : "m3.window.win.tap");
         UpdateWaitingVisual(state == WindowInputState.Wait);
+    }
+
+    /// <summary>An event that ends while the window waits for a tap of its own leaves it waiting.</summary>
+    private void AwaitEvent(WindowInputState state, bool isReady)
+    {
+        if (isReady)
+            Await(state);
+        else if (_inputState == state)
+            Await(WindowInputState.Wait);
     }
 
     private void DetachEvents()

@@ -40,6 +40,8 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
 
     public Dictionary<string, int> SocialSendLivesTimers => MiscInfo.SocialSendLivesTimers;
 
+    public List<string>? SocialSettledRequests { get => MiscInfo.SocialSettledRequests; set => MiscInfo.SocialSettledRequests = value; }
+
     public bool NeedShowIntroComix { get => MiscInfo.NeedShowIntroComix ?? false; set => MiscInfo.NeedShowIntroComix = value ? true : null; }
 
     internal TokenMiscInfo MiscInfo => Data.Info;

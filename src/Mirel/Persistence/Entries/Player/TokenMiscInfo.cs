@@ -52,6 +52,10 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("social_send_lives_timers")]
     public Dictionary<string, int> SocialSendLivesTimers { get; } = [];
 
+    /// <summary>Letters from friends that are done with, until the network has forgotten them, too. Null for none.</summary>
+    [JsonProperty("social_settled_requests")]
+    public List<string>? SocialSettledRequests { get; set; }
+
     [JsonProperty("need_show_intro_comix")]
     public bool? NeedShowIntroComix { get; set; }
 

@@ -17,7 +17,7 @@ public sealed class LocalStore(IPaymentDesk desk) : IInAppStore
     private readonly Dictionary<string, StoreProduct> _products = [];
     private List<Purchase> _unconfirmed = [];
     private IStoreCustomer? _customer;
-    private string? _askedFor;
+    private bool _isAtTill;
 
     public bool NeedsConnection => false;
 
@@ -42,15 +42,16 @@ public sealed class LocalStore(IPaymentDesk desk) : IInAppStore
 
     public void Buy(StoreProduct product)
     {
-        if (_askedFor == product.Id || _unconfirmed.Exists(purchase => purchase.Product == product.Id))
+        // One after the other: the till is still taken, or the last purchase of this is not settled.
+        if (_isAtTill || _unconfirmed.Exists(purchase => purchase.Product == product.Id))
         {
             Refuse(product, PurchaseFailure.DuplicateTransaction);
             return;
         }
-        _askedFor = product.Id;
+        _isAtTill = true;
         _desk.Ask(product, answer =>
         {
-            _askedFor = null;
+            _isAtTill = false;
             if (answer == PaymentAnswer.Cancel)
                 Refuse(product, PurchaseFailure.Cancelled);
             else if (answer == PaymentAnswer.Pay && Note(new Purchase(Guid.NewGuid().ToString("N"), product.Id)) is { } noted)

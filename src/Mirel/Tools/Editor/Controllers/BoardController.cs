@@ -27,8 +27,16 @@ public sealed class BoardController(EditorTab tab, EditorConfiguration configura
     public void ScrollElementOnBoard(int scroll, Layer layer, IReadOnlyList<IntVector2> positions) =>
         ExecuteCommand(_builder.ScrollElementOnBoard(tab.Board, scroll, layer, positions));
 
-    public void TryRotateElement(string elementId, IntVector2 position, IntVector2 direction) =>
-        ExecuteCommand(_builder.RotateElement(elementId, position, direction));
+    public void TryRotateElement(string elementId, IntVector2 position, IntVector2 direction)
+    {
+        int group = History.MaxIndex;
+        var command = _builder.RotateElement(elementId, position, direction);
+        if (command.Execute(tab.Board))
+            tab.History.Push(command);
+        else
+            // The stroke goes on as one step.
+            History.MaxIndex = group;
+    }
 
     public void SetBorder(IntVector2 position, BorderSide side) => SetBorder(position, side, isJoining: false);
 

@@ -7,6 +7,7 @@ namespace LevelEditor;
 public sealed class InputController(BoardController board, ToolsController tools, CursorController cursor, EditorConfiguration configuration)
 {
     private readonly KeyboardCommands _keyboard = new(configuration);
+    private IntVector2? _cell;
 
     /// <summary>Once a frame.</summary>
     public void Update()
@@ -30,7 +31,13 @@ public sealed class InputController(BoardController board, ToolsController tools
             ControlOrFunctionButtonDown(key);
     }
 
-    public void ToolButtonDown(Key key) => tools.ChangeTool(key);
+    public void ToolButtonDown(Key key)
+    {
+        tools.ChangeTool(key);
+        // The next click is meant for where the pointer rests, though this tool has not seen it come.
+        if (_cell is { } cell)
+            tools.CurrentInstrument.OnMouseOver(cell);
+    }
 
     public void ControlOrFunctionButtonDown(Key key) => tools.CurrentInstrument.OnControlOrFunctionKeyDown(key);
 
@@ -40,7 +47,11 @@ public sealed class InputController(BoardController board, ToolsController tools
 
     public void BoardMouseScroll(float delta) => tools.CurrentInstrument.OnMouseScroll(delta < 0 ? 1 : -1);
 
-    public void BoardNodeMouseOver(IntVector2 cell) => tools.CurrentInstrument.OnMouseOver(cell);
+    public void BoardNodeMouseOver(IntVector2 cell)
+    {
+        _cell = cell;
+        tools.CurrentInstrument.OnMouseOver(cell);
+    }
 
     public void BorderMouseOver(IntVector2 cell, BorderSide side) => tools.CurrentInstrument.OnMouseOverBorder(cell, side);
 
@@ -48,6 +59,7 @@ public sealed class InputController(BoardController board, ToolsController tools
 
     public void BoardMouseExit()
     {
+        _cell = null;
         tools.CurrentInstrument.OnMouseExitBoard();
         cursor.MouseLeaveBoardArea();
     }

@@ -47,6 +47,7 @@ public sealed class ToolsController(EditorTab tab, CursorController cursor, Edit
         if (instrument.Type != Instrument.Selection)
             _selection.ClearSelection();
         tab.Toolbar.SelectedToolbarInstrument = instrument;
+        CurrentInstrument?.PutDown();
         CurrentInstrument = instrument.Type switch
         {
             Instrument.Erase => _erase,
@@ -82,6 +83,7 @@ public sealed class ToolsController(EditorTab tab, CursorController cursor, Edit
     {
         foreach (var tool in configuration.GetTools().Where(tool => tool.KeyCode == key))
             SelectTool(tool);
+        tab.Markers.ClearMarkers();
     }
 
     public void ChangeLayer(Layer layer) => tab.Toolbar.SelectedLayer = layer;

@@ -48,7 +48,7 @@ public sealed class LoadController(
             else
                 LoadDraft(name);
         }
-        catch (Exception e) when (e is JsonException or InvalidDataException or IOException)
+        catch (Exception e) when (e is JsonException or InvalidDataException or IOException or ArgumentException)
         {
             Log.Error(e.Message);
         }
@@ -142,13 +142,36 @@ public sealed class LoadController(
     {
         if (!LoadBoard(name, out string data))
             return;
-        boardController.BuildBoard(EditorFiles.Read<Board>(data));
+        var board = EditorFiles.Read<Board>(data);
+        // Should the rest be damaged, this board must not go over the level edited before without a question.
+        EditorLevelSaver.Opened = null;
+        saveController.Know(null);
+        tab.History.Clear();
+        boardController.BuildBoard(board);
         TakeHistory(name);
         if (!LoadLevelSettings(name, out data))
             return;
         var settings = EditorFiles.Read<LevelSettings>(data);
-        string export = LevelFolders.ExportOf(name);
-        TakeSettings(name, settings, File.Exists(export) ? OpenedLevel.ReadBeside(export, tab.Board, settings.Shift, catalogue) : null);
+        TakeSettings(name, settings, ReadExport(name, settings));
+    }
+
+    /// <returns>Null when there is none that helps: the draft itself is whole without it.</returns>
+    private OpenedLevel? ReadExport(string name, LevelSettings settings)
+    {
+        string export = Path.Combine(LevelFolders.FolderOf(name), PathConsts.FOREIGN_FILE);
+        if (!File.Exists(export))
+            export = LevelFolders.ExportOf(name);
+        if (!File.Exists(export))
+            return null;
+        try
+        {
+            return OpenedLevel.ReadBeside(export, tab.Board, settings.Shift, catalogue);
+        }
+        catch (InvalidDataException e)
+        {
+            Log.Error(e.Message);
+            return null;
+        }
     }
 
     /// <summary>All up to where the designer stood; what was undone then is gone.</summary>
@@ -173,8 +196,8 @@ public sealed class LoadController(
 
     private void TakeSettings(string name, LevelSettings settings, OpenedLevel? opened)
     {
-        tab.Settings.LoadOtherSettings(settings);
         EditorLevelSaver.Opened = opened;
+        tab.Settings.LoadOtherSettings(settings);
         opened?.BeginEditing(tab.Board, tab.Settings);
         saveController.Know(name);
         windowController.CloseLoadLevelWindow();

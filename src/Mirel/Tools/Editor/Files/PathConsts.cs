@@ -10,4 +10,7 @@ public static class PathConsts
     public const string HISTORY_FILE = "History.data";
     public const string PROPERTIES_FILE = "Properties.json";
     public const string PREVIEW_FILE = "Preview.png";
+
+    /// <summary>Only beside levels that hold what can't be drawn.</summary>
+    public const string FOREIGN_FILE = "Level.json";
 }

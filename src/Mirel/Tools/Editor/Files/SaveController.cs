@@ -1,3 +1,4 @@
+using System.Text;
 using Engine;
 using Kernova.Utils.Files;
 using Match3;
@@ -25,7 +26,16 @@ public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, Bo
     {
         string name = tab.Settings.LevelName.Trim();
         if (name.Length > 0 && name != _knownName && DataPath.IsFileName(name) && LevelFolders.Exists(name))
-            OnReplace?.Invoke(name, () => Save());
+        {
+            OnReplace?.Invoke(name, () =>
+            {
+                // The answer was for this name only.
+                if (tab.Settings.LevelName.Trim() == name)
+                    Save();
+                else
+                    TrySaveCurrentLevel();
+            });
+        }
         else
             Save();
     }
@@ -56,17 +66,18 @@ public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, Bo
         }
     }
 
-    public void SaveBoard(string levelName) => Write(levelName, PathConsts.BOARD_FILE, EditorFiles.Write(tab.Board));
+    public void SaveBoard(string levelName) => Write(levelName, PathConsts.BOARD_FILE, Encoding.UTF8.GetBytes(EditorFiles.Write(tab.Board)));
 
-    public void SaveHistory(string levelName) => Write(levelName, PathConsts.HISTORY_FILE, EditorFiles.Write(tab.History));
+    public void SaveHistory(string levelName) => Write(levelName, PathConsts.HISTORY_FILE, Encoding.UTF8.GetBytes(EditorFiles.Write(tab.History)));
 
-    public void SaveLevelSettings(string levelName) => Write(levelName, PathConsts.PROPERTIES_FILE, EditorFiles.Write(tab.Settings));
+    public void SaveLevelSettings(string levelName) => Write(levelName, PathConsts.PROPERTIES_FILE, Encoding.UTF8.GetBytes(EditorFiles.Write(tab.Settings)));
 
-    public void SaveScreenShot(string levelName) => File.WriteAllBytes(Path.Combine(LevelFolders.FolderOf(levelName), PathConsts.PREVIEW_FILE), GetBoardScreenShot());
+    public void SaveScreenShot(string levelName) => Write(levelName, PathConsts.PREVIEW_FILE, GetBoardScreenShot());
 
     public byte[] GetBoardScreenShot()
     {
         tab.Markers.ClearMarkers();
+        tab.ElementConflicts.Clear();
         return painter.Paint();
     }
 
@@ -77,7 +88,17 @@ public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, Bo
         SaveHistory(name);
         SaveLevelSettings(name);
         SaveScreenShot(name);
+        if (EditorLevelSaver.WriteForeign(tab.Board, tab.Settings) is { } level)
+            Write(name, PathConsts.FOREIGN_FILE, Encoding.UTF8.GetBytes(level));
+        else
+            File.Delete(Path.Combine(LevelFolders.FolderOf(name), PathConsts.FOREIGN_FILE));
     }
 
-    private static void Write(string levelName, string file, string text) => File.WriteAllText(Path.Combine(LevelFolders.FolderOf(levelName), file), text);
+    /// <summary>The last file stays whole until the new one is.</summary>
+    private static void Write(string levelName, string file, byte[] content)
+    {
+        string path = Path.Combine(LevelFolders.FolderOf(levelName), file);
+        File.WriteAllBytes(path + "~", content);
+        File.Move(path + "~", path, overwrite: true);
+    }
 }

@@ -18,6 +18,8 @@ public sealed class EraseTool(EditorTab tab, BoardController boardController, Ed
 
     public override void OnMouseUp(int button) => _isErasing = false;
 
+    public override void PutDown() => _isErasing = false;
+
     public override void OnMouseOver(IntVector2 cell)
     {
         base.OnMouseOver(cell);

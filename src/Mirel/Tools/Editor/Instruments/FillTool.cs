@@ -9,18 +9,23 @@ public sealed class FillTool(EditorTab tab, BoardController boardController, Edi
     private static readonly IntVector2[] Neighbours = [IntVector2.Left, IntVector2.Right, IntVector2.Up, IntVector2.Down];
 
     private List<IntVector2>? _preview;
+    private bool _isMouseDown;
 
     public override void OnMouseDown(int button)
     {
+        _isMouseDown = true;
         if (button == RightButton && _preview is not null)
             Remove(_preview);
     }
 
     public override void OnMouseUp(int button)
     {
-        if (button == LeftButton && _preview is not null)
+        if (button == LeftButton && _isMouseDown && _preview is not null)
             Place(_preview);
+        _isMouseDown = false;
     }
+
+    public override void PutDown() => (_isMouseDown, _preview) = (false, null);
 
     public override void OnMouseOver(IntVector2 cell)
     {

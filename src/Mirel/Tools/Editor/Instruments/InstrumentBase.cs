@@ -33,7 +33,14 @@ public abstract class InstrumentBase(EditorTab tab, BoardController boardControl
     {
     }
 
-    public virtual void OnMouseExitBoard() => tab.Markers.ClearMarkers();
+    public virtual void OnMouseExitBoard()
+    {
+        tab.Markers.ClearMarkers();
+        tab.ElementConflicts.Clear();
+    }
+
+    /// <summary>Another instrument is taken; a button that is still held is none of this one's business any more.</summary>
+    public abstract void PutDown();
 
     public virtual void OnSelectedToolbarItemChanged()
     {

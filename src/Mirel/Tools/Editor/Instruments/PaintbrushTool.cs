@@ -29,6 +29,8 @@ public sealed class PaintbrushTool(EditorTab tab, BoardController boardControlle
 
     public override void OnMouseUp(int button) => _isMouseDown = _isPainting = false;
 
+    public override void PutDown() => _isMouseDown = _isPainting = false;
+
     public override void OnMouseOver(IntVector2 cell)
     {
         _previousCell = CurrentMousePosition;

@@ -32,6 +32,8 @@ public sealed class SelectionTool(EditorTab tab, BoardController boardController
             ClearSelection();
     }
 
+    public override void PutDown() => _isSelecting = false;
+
     public override void OnMouseOver(IntVector2 cell)
     {
         base.OnMouseOver(cell);

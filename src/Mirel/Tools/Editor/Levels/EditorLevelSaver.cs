@@ -1,5 +1,6 @@
 using Engine;
 using Match3;
+using Newtonsoft.Json;
 
 namespace LevelEditor;
 
@@ -24,30 +25,47 @@ public sealed class EditorLevelSaver : Component, ILevelEditorSaver
 
     public void Save(Board board, LevelSettings settings)
     {
-        var level = Convert(board, settings);
+        string text = Export(board, settings);
         string path = LevelFolders.ExportOf(settings.LevelName.Trim());
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string whole = path + ".new";
-        File.WriteAllText(whole, Opened?.Merge(level) ?? LevelFileText.Write(level));
+        File.WriteAllText(whole, text);
         File.Move(whole, path, overwrite: true);
     }
 
     /// <exception cref="LevelFaultException">The game would not read it.</exception>
-    public static JConfigTiledLevel Convert(Board board, LevelSettings settings)
+    public static JConfigTiledLevel Convert(Board board, LevelSettings settings) => Read(Export(board, settings));
+
+    /// <summary>The level, sound or not, when it holds what the board can't; else null.</summary>
+    /// <exception cref="InvalidDataException">There is nothing to write.</exception>
+    public static string? WriteForeign(Board board, LevelSettings settings) =>
+        Opened is { ForeignTiles.Count: > 0 } ? Write(new EditorToTiledLevelConverter(board, settings, Opened)) : null;
+
+    private static string Write(EditorToTiledLevelConverter converter)
+    {
+        var drawn = converter.GetConfig();
+        return Opened?.Merge(drawn) ?? LevelFileText.Write(drawn);
+    }
+
+    private static JConfigTiledLevel Read(string text) => JsonConvert.DeserializeObject<JConfigTiledLevel>(text)!;
+
+    private static string Export(Board board, LevelSettings settings)
     {
         var converter = new EditorToTiledLevelConverter(board, settings, Opened);
-        JConfigTiledLevel level;
+        string text;
         try
         {
-            level = converter.GetConfig();
+            text = Write(converter);
         }
         catch (InvalidDataException e)
         {
             throw new LevelFaultException(e.Message, null);
         }
+        // With all that can't be drawn: gates are a target, too.
+        var level = Read(text);
         if (LevelCheck.Check(settings.LevelName, level) is [var fault, ..])
             throw new LevelFaultException(fault.Problem, fault.Cell is { } cell ? converter.Frame.CellAt(cell.x + cell.y * level.Width) : null);
-        return level;
+        return text;
     }
 
     protected override void OnCreated()

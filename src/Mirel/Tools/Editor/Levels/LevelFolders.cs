@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 
 namespace LevelEditor;
@@ -12,7 +13,7 @@ public static class LevelFolders
 
     public static string Drafts => Path.Combine([Storage.Root, .. PathConsts.LEVELS_PATH.Split('\\')]);
 
-    public static bool IsOfTheGame(string name) => Game is not null && name.All(char.IsAsciiDigit);
+    public static bool IsOfTheGame(string name) => Game is not null && int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out _);
 
     public static string FolderOf(string name) => Path.Combine(Drafts, name);
 

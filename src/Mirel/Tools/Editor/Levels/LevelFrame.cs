@@ -7,10 +7,15 @@ namespace LevelEditor;
 /// <param name="Place">Where that cell lies in the level.</param>
 public readonly record struct LevelFrame(IntVector2 First, IntVector2 Cells, IntVector2 Place, IntVector2 Size)
 {
+    /// <summary>No level is shifted further, and larger ones would not fit into memory.</summary>
+    private const int FurthestShift = 100;
+
     /// <param name="margins">Columns and rows that the level had around its cells when it was opened.</param>
     /// <exception cref="InvalidDataException">There is no cell at all.</exception>
     public static LevelFrame Of(Board board, IntVector2 shift, Margins margins)
     {
+        if (shift.x is < -FurthestShift or > FurthestShift || shift.y is < -FurthestShift or > FurthestShift)
+            throw new InvalidDataException($"The level can't be shifted by {shift.x}, {shift.y}.");
         var cells = new List<IntVector2>();
         for (int x = 0; x < board.Width; x++)
             for (int y = 0; y < board.Height; y++)

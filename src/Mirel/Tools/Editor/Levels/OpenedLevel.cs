@@ -71,8 +71,8 @@ public sealed class OpenedLevel
         var (text, source, level) = Parse(path);
         var (before, behind) = MarginsOf(level);
         var margins = new Margins(
-            before - new IntVector2(Math.Max(shift.x, 0), Math.Max(shift.y, 0)),
-            behind - new IntVector2(Math.Max(-shift.x, 0), Math.Max(-shift.y, 0)));
+            Without(before, shift),
+            Without(behind, new IntVector2(-shift.x, -shift.y)));
         var frame = LevelFrame.Of(board, shift, margins);
         return new OpenedLevel(text, source, level, frame.First - frame.Place, margins, catalogue);
     }
@@ -95,6 +95,10 @@ public sealed class OpenedLevel
         var order = ((JArray)_source["layers"]!).Select(static layer => (string?)layer["name"] ?? "").ToList();
         return LevelFileText.Write(level, order, properties);
     }
+
+    /// <summary>The level may have been exported before the draft was shifted.</summary>
+    private static IntVector2 Without(IntVector2 margin, IntVector2 shift) =>
+        new(Math.Max(margin.x - Math.Max(shift.x, 0), 0), Math.Max(margin.y - Math.Max(shift.y, 0), 0));
 
     private static (string Text, JObject Source, JConfigTiledLevel Level) Parse(string path)
     {

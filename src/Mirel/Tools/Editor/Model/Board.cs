@@ -64,9 +64,13 @@ public sealed class Board
         }
         // What is overwritten covers nothing any more.
         _linkedElements.RemoveAll(link => link.MainElementPointer == pointer);
+        string last = Elements![pointer.Position.x, pointer.Position.y, M3EditorUtils.LayerToInt(pointer.Layer)];
         if (size.x > 1 || size.y > 1)
             _linkedElements.Add(new ElementLinksData(pointer, [.. Footprint(pointer.Position, size).Where(cell => cell != pointer.Position)]));
-        Elements![pointer.Position.x, pointer.Position.y, M3EditorUtils.LayerToInt(pointer.Layer)] = id;
+        Elements[pointer.Position.x, pointer.Position.y, M3EditorUtils.LayerToInt(pointer.Layer)] = id;
+        // Whoever counts elements has to hear of it, too.
+        if (last.Length > 0)
+            OnElementRemoved?.Invoke(pointer, last);
         OnElementAdded?.Invoke(pointer, id);
     }
 

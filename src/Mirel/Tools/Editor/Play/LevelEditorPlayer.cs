@@ -26,6 +26,7 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
     private Scene? _match3Player;
     private ListenersHolder? _listeners;
     private bool _isPlaying;
+    private int _run;
 
     public void BuildTestLevel(Board board, LevelSettings settings) =>
         _level = new M3Level(TestLevelName, EditorLevelSaver.Convert(board, settings));
@@ -37,7 +38,8 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
         _isPlaying = true;
         Time.Scale = 1;
         ShowEditor(false);
-        Game.Current.Scenes.Load(ObjectSceneName, SetUp);
+        int run = ++_run;
+        Game.Current.Scenes.Load(ObjectSceneName, scene => SetUp(scene, run));
     }
 
     public void Stop()
@@ -71,10 +73,10 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
 
     private const string ObjectSceneName = ObjectScene.MATCH3_LOCATION_NAME;
 
-    private void SetUp(Scene? scene)
+    private void SetUp(Scene? scene, int run)
     {
-        // The designer may have gone back while it loaded.
-        if (!_isPlaying || scene is null)
+        // The designer may have gone back while it loaded, and even have begun anew.
+        if (!_isPlaying || run != _run || scene is null)
         {
             if (scene is not null)
                 Game.Current.Scenes.Unload(scene);

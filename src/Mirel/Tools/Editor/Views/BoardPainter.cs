@@ -3,12 +3,12 @@ using Engine;
 namespace LevelEditor;
 
 /// <summary>Makes pictures of boards.</summary>
-public sealed class BoardPainter(BoardView view, BoardCamera camera)
+public sealed class BoardPainter(BoardView view, BordersView borders, BoardCamera camera)
 {
     /// <summary>The edited board as a PNG file.</summary>
     public byte[] Paint()
     {
-        var picture = camera.TakePicture();
+        var picture = TakePicture();
         return Png.Encode(picture.ReadPixels(), picture.Width, picture.Height);
     }
 
@@ -16,8 +16,18 @@ public sealed class BoardPainter(BoardView view, BoardCamera camera)
     public Sprite Paint(Board board, Board edited)
     {
         view.Show(board);
-        var picture = camera.TakePicture();
+        var picture = TakePicture();
         view.Show(edited);
         return picture.Sprite;
+    }
+
+    /// <summary>Without the buttons for walls.</summary>
+    private RenderImage TakePicture()
+    {
+        bool hadBorders = borders.Owner.Active;
+        borders.Owner.Active = false;
+        var picture = camera.TakePicture();
+        borders.Owner.Active = hadBorders;
+        return picture;
     }
 }

@@ -13,6 +13,7 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
     private EditorConfiguration _configuration = null!;
     private NodeView[,] _nodes = new NodeView[0, 0];
     private readonly HashSet<int> _heldButtons = [];
+    private readonly HashSet<ToolbarGroup> _hiddenGroups = [];
     private IntVector2? _cell;
     private bool _isInside;
 
@@ -59,6 +60,8 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
                     SetItem(new ElementPointer(new IntVector2(x, y), M3EditorUtils.IntToLayer(slot)), board.Elements![x, y, slot]);
             }
         }
+        foreach (var group in _hiddenGroups)
+            SetVisible(group, false);
     }
 
     public void SetItem(ElementPointer pointer, string id)
@@ -81,6 +84,15 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
 
     public void ChangeToolbarGroupVisibility(ToolbarGroup group, bool value)
     {
+        if (value)
+            _hiddenGroups.Remove(group);
+        else
+            _hiddenGroups.Add(group);
+        SetVisible(group, value);
+    }
+
+    private void SetVisible(ToolbarGroup group, bool value)
+    {
         foreach (var node in _nodes)
         {
             foreach (var view in node.GetItemsViewsByGroup(group))
@@ -90,7 +102,7 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
 
     public void Flash(IntVector2 cell, float seconds = 0.4f)
     {
-        if (cell.x >= 0 && cell.x < _nodes.GetLength(0) && cell.y >= 0 && cell.y < _nodes.GetLength(1))
+        if (IsThere(cell))
             NodeAt(cell).Flash(seconds);
     }
 
@@ -99,13 +111,19 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
     {
         foreach (var node in _nodes)
             node.Note = "";
-        foreach (var cell in tiles.GroupBy(static tile => tile.Cell))
+        foreach (var cell in tiles.GroupBy(static tile => tile.Cell).Where(cell => IsThere(cell.Key)))
             NodeAt(cell.Key).Note = string.Join('\n', cell.Select(static tile => tile.Id));
     }
 
     public void OnTouchDown(TouchEvent touch) => Press(InstrumentBase.LeftButton);
 
-    public void OnTouchUp(TouchEvent touch) => Release(InstrumentBase.LeftButton);
+    public void OnTouchUp(TouchEvent touch)
+    {
+        // The last bit of a quick stroke.
+        if (_isInside)
+            FollowMouse();
+        Release(InstrumentBase.LeftButton);
+    }
 
     public void OnTouchWheel(TouchEvent touch) => OnMouseScroll?.Invoke(touch.Wheel.Y);
 
@@ -170,7 +188,7 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
         var point = _camera.Camera.ScreenToWorld(Input.MousePosition);
         var (width, height) = (_nodes.GetLength(0), _nodes.GetLength(1));
         var cell = new IntVector2((int)MathF.Floor(point.X + width / 2f), (int)MathF.Floor(height / 2f - point.Y));
-        if (cell.x < 0 || cell.x >= width || cell.y < 0 || cell.y >= height)
+        if (!IsThere(cell))
             return;
         // A quick stroke leaves no cell out, and goes round corners as belts do.
         while (_cell != cell)
@@ -185,6 +203,8 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
         var way = to - from;
         return from + (Math.Abs(way.x) >= Math.Abs(way.y) ? new IntVector2(Math.Sign(way.x), 0) : new IntVector2(0, Math.Sign(way.y)));
     }
+
+    private bool IsThere(IntVector2 cell) => cell.x >= 0 && cell.x < _nodes.GetLength(0) && cell.y >= 0 && cell.y < _nodes.GetLength(1);
 
     private NodeView NodeAt(IntVector2 cell) => _nodes[cell.x, cell.y];
 }

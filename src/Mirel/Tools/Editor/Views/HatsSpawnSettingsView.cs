@@ -73,9 +73,14 @@ public sealed class HatsSpawnSettingsView : Component
 
     public void AddDropSetting(int hatId, int dropId, int weight)
     {
-        // A hat that is not on the board has nowhere to show it.
+        // A hat that is not on the board has nowhere to show it until it comes.
         if (!_blocks[hatId].Active)
+        {
+            if (!_remembered.TryGetValue(hatId, out int[]? weights))
+                _remembered[hatId] = weights = new int[_dropIcons.Count];
+            weights[dropId] = weight;
             return;
+        }
         _buttons[(hatId, dropId)].Owner.Active = false;
         RemoveRow(hatId, dropId);
         var row = _rows[(hatId, dropId)] = _row.Copy(_blocks[hatId]);
