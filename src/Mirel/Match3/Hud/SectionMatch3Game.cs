@@ -21,14 +21,8 @@ namespace Match3.Hud;
 public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDisplay
 {
     private const float ShownDarkness = 0.5f;
-    private const float PlateWidth = 211;
     private const float PlateHeight = 66;
     private const float TargetHeight = 60;
-
-    /// <summary>Of the plate above the board, where targets stand side by side.</summary>
-    private const float WidePlateMargin = 50;
-
-    private const float TargetWidth = 130;
     private const float ScrollDelay = 0.8f;
 
     [Authored] private Text _levelName = null!;
@@ -36,10 +30,6 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     [Authored] private Button _exitButton = null!;
     [Authored] private SceneObject _objectivesPanel = null!;
     [Authored] private List<ObjectiveItem> _objectiveItems = [];
-
-    /// <summary>Between targets that stand one under the other.</summary>
-    [Authored] private List<SceneObject> _targetLines = [];
-
     [Authored] private TargetCoinsItem _targetCoinsItem = null!;
     [Authored] private MovesCounter _moves = null!;
     [Authored] private WandToolButton _wandToolButton = null!;
@@ -230,15 +220,8 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             InterfaceController.Instance.ShowWindow(Match3Pause.Create());
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Screen.Changed += ArrangeTargets;
-    }
-
     protected override void OnDestroyed()
     {
-        Screen.Changed -= ArrangeTargets;
         _listenersHolder?.Dispose();
         _magicScroll.DetachView();
         if (LevelNeighbours.Display == this)
@@ -257,18 +240,6 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             else
                 _objectiveItems[i].Hide();
         }
-        ArrangeTargets();
-    }
-
-    private void ArrangeTargets()
-    {
-        var items = _objectiveItems.FindAll(static item => item.Owner.Active);
-        bool isRow = UIBorder.IsDisplayAbove;
-        _objectivesPanel.Area!.Size = isRow
-            ? new Vector2(MathF.Max(PlateWidth, WidePlateMargin + TargetWidth * items.Count), PlateHeight + TargetHeight)
-            : new Vector2(PlateWidth, PlateHeight + TargetHeight * items.Count);
-        for (int i = 0; i < items.Count; i++)
-            items[i].Owner.Area!.AnchoredPosition = isRow ? new Vector2((i - (items.Count - 1) / 2f) * TargetWidth, -PlateHeight) : new Vector2(0, -PlateHeight - TargetHeight * i);
-        _targetLines.ForEach(line => line.Active = !isRow);
+        _objectivesPanel.Area!.Size = _objectivesPanel.Area.Size with { Y = PlateHeight + TargetHeight * targets.Length };
     }
 }
