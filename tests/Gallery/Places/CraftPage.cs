@@ -1,5 +1,7 @@
 using Engine;
 using Kernova.UI;
+using Match3;
+using Match3.ECS.Extensions;
 using Mirel.App;
 using Mirel.Crafting;
 using Mirel.Economy;
@@ -10,7 +12,7 @@ namespace Gallery;
 
 /// <summary>
 /// The whole game with a cauldron that is there and plenty to craft with: `craft`. `--do "1 cauldron; 6 drag; 7 shot /tmp/x.png; 12 press Close; 15 use workbench"`
-/// does things so many seconds after the place has opened.
+/// does things so many seconds after the place has opened; "reach" begins the bonus time of a level.
 /// </summary>
 internal static class CraftPage
 {
@@ -78,6 +80,11 @@ internal static class CraftPage
                 case ["use", var name]:
                     LocationController.Current!.Objects.FindByName("objects/grandfather/" + name)!.StartInteraction(null);
                     break;
+                case ["tap", var x, var y]:
+                    var pixel = new System.Numerics.Vector2(float.Parse(x), float.Parse(y));
+                    Input.Press(pixel);
+                    Kernova.Utils.Loom.DelayCall(() => Input.Release(pixel), 0.1f);
+                    break;
                 case ["press", var name]:
                     Game.Current.Scenes.FindAll<Button>().FindLast(button => button.Owner.ActiveInTree && button.Owner.Path.Contains($"/{name}", StringComparison.Ordinal))?.Press();
                     break;
@@ -102,6 +109,11 @@ internal static class CraftPage
                     break;
                 case ["end", var result]:
                     ((Match3.ECS.Listeners.IGameCompleteListener)Match3.Infrastructure.UIBorder.Instance!).OnGameComplete(result == "won");
+                    break;
+                case ["reach"]:
+                    var board = Contexts.sharedInstance.state;
+                    board.isTargetsReached = true;
+                    board.WaitCalmingFor(CalmWaiter.GameCompletion);
                     break;
                 case ["speak", var language]:
                     Kernova.Localizations.Localization.Instance.SetLanguage(language);

@@ -184,7 +184,8 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
 
     private IEnumerator<Wait> Hide()
     {
-        InterfaceController.ToggleGameInteractions(false, this);
+        // The buttons have come back with the end of the window, and stay.
+        Neighbours.World.WorldInteractionDisableBy(this);
         yield return Wait.RealSeconds(0.1f);
         if (_cauldronAnimator.Alive() is { } cauldron)
         {

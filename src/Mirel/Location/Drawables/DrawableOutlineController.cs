@@ -46,7 +46,7 @@ public static class DrawableOutlineController
     private static DrawableBase? _glowingObject;
     private static float _glowWaitTimer;
     private static float _glowTimer;
-    private static float _outlineAlpha = 1;
+    private static float _outlineAlpha;
     private static float _blinkWaitTimer;
     private static float? _blinkTimer;
     private static float _blinkingAlpha = 1;
@@ -67,7 +67,7 @@ public static class DrawableOutlineController
         Drawables.AddRange(location.Objects.Where(static obj => obj.Layer == LayerEnum.OBJECTS).Select(static obj => obj.Drawable));
         FindOthers(location);
         HotGlowDrawables.AddRange(Drawables.Where(CanGlow));
-        _outlineAlpha = 1;
+        _outlineAlpha = 0;
         ResetBlinking();
         StartGlowWaitTimer();
         ShowOutlines();

@@ -108,7 +108,7 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
     private static FlyingItemConfig MakeFlight(Vector2 cell, IntVector2 size, Target type, ObjectiveItem item)
     {
         var habits = Configuration.ViewHabits.targetDlyParams;
-        var (start, end) = (BoardPlaces.Of(cell), item.Owner.Position.AsVector2());
+        var (start, end) = (BoardPlaces.Of(cell), item.IconPlace);
         var way = start - end;
         var imageSize = Configuration.ViewStyles.DefaultSpriteSize * new Vector2(size.x, size.y);
         float delay = habits.RowDelay * cell.X + habits.ColumnDelay * cell.Y;

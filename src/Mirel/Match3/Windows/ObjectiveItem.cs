@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Engine;
 using Kernova.UI;
 using UI;
@@ -18,6 +19,9 @@ public sealed class ObjectiveItem : Component
     private int _targetAmount;
 
     public Sprite? TargetSprite => _objectiveImage.Sprite;
+
+    /// <summary>Beside the number, in the world of the interface.</summary>
+    public Vector2 IconPlace => _objectiveImage.Owner.Position.AsVector2();
 
     public void Show(Sprite? sprite, int count)
     {

@@ -179,7 +179,7 @@ public sealed class TokenTaskTargetItem : TokenBase
     [IgnoreMember]
     public LocationObject? TargetLocationObject => Find(Item);
 
-    /// <summary>Of several alike, the nearest one that still waits for the player; else one that only has this tag.</summary>
+    /// <summary>Of several alike, the nearest one that still waits for the player, if possible with a way to it; else one that only has this tag.</summary>
     internal static LocationObject? Find(string? name)
     {
         if (!name.IsFilled() || LocationController.Current is not { } place)
@@ -188,8 +188,11 @@ public sealed class TokenTaskTargetItem : TokenBase
         var named = place.Objects.FindAllByName(name, LayerEnum.OBJECTS);
         return FindNearest(named) ?? FindNearest(place.Objects.FindAllByTag(name, LayerEnum.OBJECTS)) ?? named.Find(static obj => obj.IsActive) ?? named.FirstOrDefault();
 
-        LocationObject? FindNearest(List<LocationObject> alike) =>
-            alike.Where(static obj => obj is { IsActive: true, State.HasTask: true }).MinBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar));
+        LocationObject? FindNearest(List<LocationObject> alike)
+        {
+            LocationObject[] waiting = [.. alike.Where(static obj => obj is { IsActive: true, State.HasTask: true }).OrderBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar))];
+            return Array.Find(waiting, obj => obj.CanBeInteractedRemotely || place.Interactor.GetAvatarPathTo(obj) is not null) ?? waiting.FirstOrDefault();
+        }
     }
 }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Engine;
 using Kernova.UI;
@@ -22,6 +23,7 @@ public static class DropHelper
     private const float REWARD_FLY_TIME = 1;
     private const float QuickFlyTime = 0.1f;
     private const float Interval = 0.05f;
+    private const string CountTemplate = "ui/flying-count";
     private const float LivesScale = 0.5f;
     private const float BoosterScale = 0.5f;
 
@@ -76,6 +78,7 @@ public static class DropHelper
         UIBankPanelController.ShowPanelForDrop(PANEL_SHOW_TIME);
         var (bank, start) = (UIBankPanelController.Instance, view.Position.AsVector2());
         Loom.QueueOnMainThread(FlyOneByOne(DEFAULT_FLYING_COINS_COUNT, bank, Prepare, Land, onComplete, trail));
+        FlyCount(accrualAmount, GetPath(start, Bend, bank), bank);
 
         FlyingItemConfig Prepare()
         {
@@ -170,6 +173,23 @@ public static class DropHelper
         WayPoints = path,
         DestroyDelaySeconds = 1,
     };
+
+    /// <summary>Flies among them and says how many they are.</summary>
+    internal static void FlyCount(int amount, Vector2[] path, IDropTarget target)
+    {
+        if (amount <= 0 || Assets.Get<SceneObject>(CountTemplate)?.Copy() is not { } count)
+            return;
+        count.GetInChildren<Text>()!.Value = "+" + amount.ToString(CultureInfo.InvariantCulture);
+        var flight = new FlyingItemConfig
+        {
+            FlyingObject = count,
+            FlyTimeSeconds = RewardFlyTime + DEFAULT_FLYING_COINS_COUNT * Interval,
+            MovingSpeedCurve = MovingSpeed,
+            WayPoints = path,
+        };
+        FlyingItem.Create(flight);
+        Loom.QueueOnMainThread(Aim(flight, target, delay: 0));
+    }
 
     internal static Vector2 PlaceOf(IDropTarget target) => target.GetDropPosition() ?? default;
 

@@ -87,6 +87,7 @@ namespace UI
             UIBankPanelController.ShowPanelForDrop(PanelShowTime);
             var target = DropHelper.PlaceOf(UIBankPanelController.Instance);
             AudioManager.PlaySound(M3SoundEnum.CoinAdd);
+            DropHelper.FlyCount(_rewardCoinsCount, CoinFlyConfig(FlyingItem.RewardCoinsStartUIPos, target).WayPoints!, UIBankPanelController.Instance);
             for (int i = 0; i < TotalFlyCoins; i++)
             {
                 var flight = CoinFlyConfig(FlyingItem.RewardCoinsStartUIPos, target);
