@@ -3,6 +3,7 @@ using Kernova.Social;
 using Kernova.UI;
 using Mirel.Economy;
 using NewUISystem.Items;
+using UI.Setup;
 using UI.Setup.Social;
 using Viral;
 
@@ -28,8 +29,36 @@ public sealed class OneAnswer
     }
 }
 
+/// <summary>Asks something that only its button answers with yes; whatever else closes it means no.</summary>
+public abstract class QuestionSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractWindow
+{
+    private readonly OneAnswer _answer = new();
+
+    public override void Close()
+    {
+        base.Close();
+        _answer.Give(isYes: false);
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        _answer.Give(isYes: false);
+    }
+
+    protected void ExpectAnswer(Action<bool>? callback) => _answer.Expect(callback);
+
+    protected void SayYes()
+    {
+        if (IsAnimating || IsClosing)
+            return;
+        _answer.Give(isYes: true);
+        CloseWindowAnimated();
+    }
+}
+
 /// <summary>Offers the login and shows what it brings.</summary>
-public sealed class SectionConnectSocial : WindowSection<Connect>
+public sealed class SectionConnectSocial : QuestionSection<Connect>
 {
     [Authored] private UIButtonHolder _connectButton = null!;
     [Authored] private Text _headerTextTop = null!;
@@ -39,7 +68,6 @@ public sealed class SectionConnectSocial : WindowSection<Connect>
     [Authored] private string _headerTextTopFbLocalizationKey = "mobile.fb.connect.linkaccount";
     [Authored] private string _headerTextBottomLocalizationKey = "mobile.fb.connect.getcrystals";
 
-    private readonly OneAnswer _answer = new();
     private SocialType _socialType;
 
     public override bool IsReusable => true;
@@ -51,45 +79,23 @@ public sealed class SectionConnectSocial : WindowSection<Connect>
             return;
         SetHeaderText(setup.WindowTitle);
         _socialType = setup.SocialType;
-        _answer.Expect(setup.Callback);
+        ExpectAnswer(setup.Callback);
         var reward = ViralModel.Instance.GetRewardForLogin(_socialType);
         _headerTextTop.Value = Localization.String(_socialType == SocialType.VK ? _headerTextTopVkLocalizationKey : _headerTextTopFbLocalizationKey);
         _headerTextBottom.Value = Localization.String(_headerTextBottomLocalizationKey, "n", SocialRewardView.CountOf(reward));
         SocialRewardView.Show(_rewardHolder, reward);
-        _connectButton.GetOrInstantiate()?.InitWith(OnConnect, Localization.String("mobile.fb.connect.button"));
+        _connectButton.GetOrInstantiate()?.InitWith(SayYes, Localization.String("mobile.fb.connect.button"));
         new TrackSocialActionCommand(SocialAction.LoginOpenPrompt, _socialType).Execute();
-    }
-
-    public override void Close()
-    {
-        base.Close();
-        _answer.Give(isYes: false);
-    }
-
-    public override void Destroy()
-    {
-        base.Destroy();
-        _answer.Give(isYes: false);
-    }
-
-    private void OnConnect()
-    {
-        if (IsAnimating || IsClosing)
-            return;
-        _answer.Give(isYes: true);
-        CloseWindowAnimated();
     }
 }
 
 /// <summary>Invites the player to the group.</summary>
-public sealed class SectionFBJoinGroup : WindowSection<JoinGroupWithReward>
+public sealed class SectionFBJoinGroup : QuestionSection<JoinGroupWithReward>
 {
     [Authored] private UIButtonHolder _joinButton = null!;
     [Authored] private Text _plankHeaderPro = null!;
     [Authored] private Text _plankTextPro = null!;
     [Authored] private UIRewardItemHolder? _rewardHolder;
-
-    private readonly OneAnswer _answer = new();
 
     public override void InitWith(JoinGroupWithReward? setup)
     {
@@ -97,33 +103,13 @@ public sealed class SectionFBJoinGroup : WindowSection<JoinGroupWithReward>
         if (setup is null)
             return;
         SetHeaderText(setup.WindowTitle);
-        _answer.Expect(setup.CallBack);
+        ExpectAnswer(setup.CallBack);
         var reward = ViralModel.Instance.GetRewardForJoinGroup(SocialType.FB);
         _plankHeaderPro.Value = Localization.String("mobile.fb.join.description");
         _plankTextPro.Value = Localization.String("mobile.fb.join.reward", "n", SocialRewardView.CountOf(reward));
         SocialRewardView.Show(_rewardHolder, reward);
-        _joinButton.GetOrInstantiate()?.InitWith(OnJoin, Localization.String("mobile.fb.button.join"));
+        _joinButton.GetOrInstantiate()?.InitWith(SayYes, Localization.String("mobile.fb.button.join"));
         new TrackSocialActionCommand(SocialAction.GroupOpenPrompt, SocialType.FB).Execute();
-    }
-
-    public override void Close()
-    {
-        base.Close();
-        _answer.Give(isYes: false);
-    }
-
-    public override void Destroy()
-    {
-        base.Destroy();
-        _answer.Give(isYes: false);
-    }
-
-    private void OnJoin()
-    {
-        if (IsAnimating || IsClosing)
-            return;
-        _answer.Give(isYes: true);
-        CloseWindowAnimated();
     }
 }
 
