@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.CloudSave;
 using LevelEditor;
 using Mirel.App;

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Configs.Packed;
 using MessagePack;
 using Mirel.Quests;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using ContentBuilder.Pictures;
-using Engine;
 
 public class PictureTests
 {

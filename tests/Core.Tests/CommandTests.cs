@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Core.Tests;
 
 public sealed class CommandTests : IDisposable

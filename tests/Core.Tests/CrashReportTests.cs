@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.BugTracking;
 using Newtonsoft.Json.Linq;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Utils.ClipBoard;
 
 namespace Core.Tests;

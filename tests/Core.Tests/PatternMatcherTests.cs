@@ -1,5 +1,3 @@
-using Kernova.Extensions;
-
 namespace Core.Tests;
 
 public class PatternMatcherTests

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernova.Utils.Math;
 using Kernova.Utils.Math.Tests;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova;
 using Kernova.BugTracking;
 using Kernova.Services;

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.TimerSystem;
 using Timer = Kernova.TimerSystem.Timer;
 

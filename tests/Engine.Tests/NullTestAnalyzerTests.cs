@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Analyzers;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Gallery;
 
 /// <summary>From which moment on `--frames` counts: when the page is filled, unless it waits for something more.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Gallery;
 
 // Each page shows one part of the game to people:  dotnet run --project tests/Gallery -- drawing

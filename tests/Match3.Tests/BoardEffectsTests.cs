@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Match3.ECS;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Components.Reactions;

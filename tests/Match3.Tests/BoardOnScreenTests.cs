@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Entities;
 using Match3.ECS;
 using Match3.ECS.Extensions;

@@ -1,4 +1,3 @@
-using Engine;
 using Entities;
 using Match3.ECS;
 using Match3.ECS.Components;

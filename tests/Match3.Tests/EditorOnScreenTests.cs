@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using LevelEditor;
 using Match3.Infrastructure;
 

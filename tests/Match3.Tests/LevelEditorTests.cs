@@ -1,4 +1,3 @@
-using Engine;
 using LevelEditor;
 using Match3.ECS;
 using Match3.Infrastructure;

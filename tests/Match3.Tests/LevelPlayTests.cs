@@ -1,4 +1,3 @@
-using Engine;
 using Match3.ECS;
 using Match3.Infrastructure;
 using Newtonsoft.Json;

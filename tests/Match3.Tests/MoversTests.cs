@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Match3.ECS.EngineBorder;
 using Match3.Infrastructure.View;
 

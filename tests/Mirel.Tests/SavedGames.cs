@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Tests;
 
 /// <summary>What a test has played is saved. The next one begins as a new player.</summary>

@@ -1,8 +1,5 @@
-using Engine;
 using Kernova.Saves;
 using Match3.Infrastructure;
-using Mirel.App;
-using Mirel.Persistence;
 using Mirel.Tests.Ui;
 
 namespace Mirel.Tests;

@@ -1,5 +1,4 @@
 using CloudSaveSync;
-using Engine;
 using Kernova.CloudSave;
 using Kernova.Signals;
 using Microsoft.Extensions.DependencyInjection;

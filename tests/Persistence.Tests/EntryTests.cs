@@ -1,5 +1,4 @@
 using System.Text;
-using Engine;
 using Events;
 using Kernova.Utils.Compress;
 using Match3;

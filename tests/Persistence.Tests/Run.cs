@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.BugTracking;
 using Kernova.Services;
 using Kernova.Signals;

@@ -1,5 +1,4 @@
 using System.Text;
-using Engine;
 using Gallery;
 using Kernova.Signals;
 using Mirel.Economy;

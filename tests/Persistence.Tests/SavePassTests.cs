@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Commands;
 using Kernova.Utils.Compress;
 using Microsoft.Extensions.DependencyInjection;

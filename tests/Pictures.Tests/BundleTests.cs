@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using Bundles;
-using Engine;
 
 namespace Pictures.Tests;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernova.UI;
 using Mirel.Content;
 using UI.Drop;

@@ -1,5 +1,4 @@
 using Core.Tests.Connection;
-using Engine;
 using Mirel.Config;
 using Mirel.Content;
 

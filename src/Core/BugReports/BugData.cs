@@ -1,5 +1,3 @@
-using Kernova.Extensions;
-
 namespace Kernova.BugTracking;
 
 public enum BugTrackContextType

@@ -1,6 +1,3 @@
-using Kernova.Logger;
-using Kernova.Utils;
-
 namespace Kernova.BugTracking;
 
 /// <summary>Reports of what should never happen. Before the container has created it, they go to the log.</summary>

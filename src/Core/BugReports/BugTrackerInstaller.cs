@@ -1,5 +1,4 @@
 using Kernova.Services;
-using Kernova.Signals;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
 

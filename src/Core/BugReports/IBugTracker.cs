@@ -1,5 +1,3 @@
-using Kernova.Logger;
-
 namespace Kernova.BugTracking;
 
 /// <summary>Sends reports. What is set here goes with every later one, where a service keeps it.</summary>

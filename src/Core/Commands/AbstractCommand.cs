@@ -1,9 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Engine;
-using Kernova.BugTracking;
-using Kernova.Logger;
-using Kernova.Utils;
 
 namespace Kernova.Commands;
 

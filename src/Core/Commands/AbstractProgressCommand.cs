@@ -1,6 +1,3 @@
-using Kernova.Signals;
-using Kernova.Utils;
-
 namespace Kernova.Commands;
 
 /// <summary>A command that tells how far it is. The last report is always 100 percent, failed or not.</summary>

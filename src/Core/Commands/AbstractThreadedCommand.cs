@@ -1,6 +1,3 @@
-using Kernova.Logger;
-using Kernova.Utils;
-
 namespace Kernova.Commands;
 
 /// <summary>Works on a pool thread and completes on the main thread.</summary>

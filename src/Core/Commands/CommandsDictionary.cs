@@ -1,7 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine;
-using Kernova.Extensions;
-using Kernova.Logger;
 
 namespace Kernova.Commands;
 

@@ -1,5 +1,3 @@
-using Kernova.Signals;
-
 namespace Kernova.Commands;
 
 /// <summary>

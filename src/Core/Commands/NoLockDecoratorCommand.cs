@@ -1,5 +1,3 @@
-using Kernova.Commands;
-
 namespace Initialization;
 
 /// <summary>Starts a command without waiting for it, so that a queue moves on while it runs.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Kernova.Signals;
-using Kernova.Utils;
-
 namespace Kernova.Commands;
 
 /// <summary>

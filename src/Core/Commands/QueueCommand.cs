@@ -1,5 +1,4 @@
 using System.Collections;
-using Kernova.Signals;
 
 namespace Kernova.Commands;
 

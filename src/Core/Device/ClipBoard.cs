@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Files;
 

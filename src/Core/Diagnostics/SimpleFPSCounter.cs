@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Utils;
 
 /// <summary>Counts frames in real time and reports every half minute the rate that three quarters of the samples stay below.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Utils.Files;
 
 /// <summary>For names that come from outside and mean something among the game's data.</summary>

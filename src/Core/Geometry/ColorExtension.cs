@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Extensions;
 
 public static class ColorExtension

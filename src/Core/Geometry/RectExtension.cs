@@ -1,6 +1,5 @@
 using System.Drawing;
 using System.Numerics;
-using Engine;
 using Color = Engine.Color;
 
 namespace Kernova.Extensions;

@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.Utils;
-
 namespace Kernova.Logger;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Logger;
 
 /// <summary>Prints to the engine's log, without the leading tags.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Utils;
 
 /// <summary>The assets that the game came with, by path without extension.</summary>

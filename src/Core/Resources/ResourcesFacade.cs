@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Kernova.Logger;
 
 namespace Kernova.Utils;
 

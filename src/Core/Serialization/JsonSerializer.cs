@@ -1,5 +1,4 @@
 using System.Text;
-using Kernova.Logger;
 
 namespace Kernova.Utils.Serialize;
 

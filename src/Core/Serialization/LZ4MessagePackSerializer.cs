@@ -1,7 +1,6 @@
 using System.Buffers;
 using System.Buffers.Binary;
 using K4os.Compression.LZ4;
-using Kernova.Logger;
 using MessagePack;
 
 namespace Kernova.Utils.Serialize;

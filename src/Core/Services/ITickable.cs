@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.Utils;
-
 namespace Kernova.Services;
 
 /// <summary>A service registered as this one is called once a frame.</summary>

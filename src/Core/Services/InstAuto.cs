@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Utils;
 
 /// <summary>As <see cref="Inst{T}"/>, but the first read creates the service when the container did not.</summary>

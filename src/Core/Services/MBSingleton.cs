@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.Logger;
 using Kernova.UI;
 
 namespace Kernova.Utils;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Utils;
 
 /// <summary>A plain object, created on first use from any thread. Each game has its own.</summary>

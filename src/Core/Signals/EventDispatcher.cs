@@ -1,6 +1,3 @@
-using Kernova.Extensions;
-using Kernova.Utils;
-
 namespace Kernova.Signals;
 
 /// <summary>Listeners by event type.</summary>

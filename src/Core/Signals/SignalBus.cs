@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Signals;
 
 /// <summary>Application-wide notices: records, delivered at once to the subscribers of their type.</summary>

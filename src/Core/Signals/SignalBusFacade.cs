@@ -1,5 +1,3 @@
-using Kernova.Utils;
-
 namespace Kernova.Signals;
 
 /// <summary>The signal bus for code that the container does not create.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using Kernova.Extensions;
 
 namespace Kernova.Signals;
 

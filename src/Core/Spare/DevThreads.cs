@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova;
 
 /// <summary>The main thread as the developer tools see it.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernova.Isometry;
 
 namespace Kernova.Utils.Math;

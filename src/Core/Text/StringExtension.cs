@@ -3,8 +3,6 @@ using System.Linq.Expressions;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
-using Engine;
-using Kernova.Utils;
 
 namespace Kernova.Extensions;
 

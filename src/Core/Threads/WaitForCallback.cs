@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Utils;
 
 /// <summary>Holds a routine until a callback comes: <c>yield return new WaitForCallback(done => window.Close(done));</c></summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Kernova.Logger;
 
 namespace Kernova.Utils;
 

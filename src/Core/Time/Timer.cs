@@ -1,5 +1,3 @@
-using Kernova.Utils;
-
 namespace Kernova.TimerSystem;
 
 /// <summary>Calls back at a second of the game clock. It can be set again at any time, also from its own callback.</summary>

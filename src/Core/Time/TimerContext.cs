@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.Utils;
-
 namespace Kernova.TimerSystem;
 
 /// <summary>Looks at all timers once a frame. Those due at once are called in the order in which they were set.</summary>

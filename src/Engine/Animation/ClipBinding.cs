@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A clip tied to an object: which member of which part each track writes, and whom its moments call.</summary>

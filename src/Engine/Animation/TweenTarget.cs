@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>What a tween can move: how the value is read from an object and written back. Up to four numbers.</summary>

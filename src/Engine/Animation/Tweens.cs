@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>One use of a pooled tween. <see cref="Use"/> changes when it ends, which makes old handles harmless.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Shows a part of the world on the screen or in an image, without perspective. Several draw one after another, by <see cref="Order"/>.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>What masks leave of a picture that reaches from −1 to 1.</summary>

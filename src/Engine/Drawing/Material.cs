@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>How a surface is computed: a shader by name, and its parameters.</summary>

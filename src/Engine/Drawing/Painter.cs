@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Draws lists of graphics: applies groups and masks, and leads the special cases around the plain copying of meshes.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 internal readonly record struct RibbonPoint(Vector3 Place, float Width, Tint Tint);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>What the game is drawn on, in pixels. Without a window it has the size that a test gives it.</summary>

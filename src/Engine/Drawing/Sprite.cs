@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A picture: part of a texture, with all that is needed to place it. Sizes are pixels of the picture as it was painted, before packing cut its empty margins.</summary>

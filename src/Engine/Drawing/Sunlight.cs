@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A light without a place, shining along the forward (z) axis of its object. The last one switched on lights all 3D models.</summary>

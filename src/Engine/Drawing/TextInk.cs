@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>What lies under the faces of letters: moved, grown and blurred, in em.</summary>

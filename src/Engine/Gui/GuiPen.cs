@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Puts pictures and letters into one mesh of screen pixels. Places count from the upper left; what lies outside of <see cref="Clip"/> is cut off.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Shows all panels and hands touches and keys to them. A touch reaches the frontmost panel under it, or else the game.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Shows what lies below it only inside its rectangle; outside of it nothing is touched either.</summary>

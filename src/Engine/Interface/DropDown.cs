@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>One of several options, chosen from a list that opens over everything else.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Keeps its object's camera to the units of the interface: one unit of the world is one unit of a canvas.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Shows which part of a scroll view is visible; its thumb can be dragged. Hidden while there is nothing to scroll.</summary>

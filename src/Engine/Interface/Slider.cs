@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A value between two others, set by touching or dragging along the object. Also shows progress when not interactable.</summary>

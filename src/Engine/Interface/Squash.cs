@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Rises a little under the mouse, gives way softly under a touch and springs back, within the frame of the touch.</summary>

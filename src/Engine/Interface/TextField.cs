@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A text that the player writes: with a caret, a selection, and the usual keys.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 // What components implement to be told of touches on their object or on what lies below it. The nearest object upwards

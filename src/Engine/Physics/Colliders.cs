@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A flat shape in the world that points and touches can hit. It follows its object's place, turn and scale.</summary>

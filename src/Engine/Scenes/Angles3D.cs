@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Euler angles in degrees to rotations and back: about z first, then x, then y.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Placement: y points up, z away from the viewer, angles are degrees and turn from x towards y.</summary>

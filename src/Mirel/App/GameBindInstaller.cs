@@ -1,6 +1,5 @@
 using Bundles;
 using CloudSaveSync;
-using Engine;
 using Kernova.ABTests;
 using Kernova.Ad;
 using Kernova.Analytics;
@@ -16,7 +15,6 @@ using Kernova.ServerMessage;
 using Kernova.Services;
 using Kernova.Social;
 using Kernova.Support;
-using Kernova.UI;
 using Kernova.Utils.ClipBoard;
 using Kernova.Utils.Compress;
 using KontagentCustomEvents;

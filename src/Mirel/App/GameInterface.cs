@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.Crafting;
 using Mirel.Economy;

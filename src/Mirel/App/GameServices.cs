@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.AWS;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;

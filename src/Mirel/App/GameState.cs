@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Mirel.LiveOps;
 using Mirel.Location;
 using Mirel.Persistence;

@@ -1,17 +1,13 @@
 using Kernova.ABTests;
 using Kernova.Ad;
 using Kernova.Analytics;
-using Kernova.BugTracking;
 using Kernova.Bundles;
-using Kernova.Configs;
 using Kernova.Connection;
 using Kernova.IAP;
 using Kernova.Isometry;
-using Kernova.Logger;
 using Kernova.MobileAttribution;
 using Kernova.PlatformSocial;
 using Kernova.Saves;
-using Kernova.Signals;
 using Kernova.Social;
 using Kernova.Support;
 using Kernova.Utils.ClipBoard;

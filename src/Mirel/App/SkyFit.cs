@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>Keeps a picture that is drawn for a view of a certain height as large as the view.</summary>

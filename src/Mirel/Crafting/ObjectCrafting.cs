@@ -1,4 +1,3 @@
-using Engine;
 using Mirel.Drop;
 using Mirel.Economy;
 using Mirel.Location;

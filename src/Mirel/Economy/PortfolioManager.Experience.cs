@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine;
 using KontagentCustomEvents;
 using Mirel.Persistence;
 using Mirel.Statistics;

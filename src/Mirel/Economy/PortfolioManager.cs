@@ -1,4 +1,3 @@
-using Engine;
 using Mirel.Persistence;
 using Mirel.Statistics;
 

@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Mirel.Debuggers;
 using Mirel.Economy;
 using UI;

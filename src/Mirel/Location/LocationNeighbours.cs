@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using Match3.Infrastructure;
 using Mirel.Economy;
 using Mirel.Location.Config;
 using UI.Drop;

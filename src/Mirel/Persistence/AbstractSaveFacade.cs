@@ -1,5 +1,3 @@
-using Kernova.Logger;
-
 namespace Kernova.Saves;
 
 /// <summary>Lets the whole save be replaced by another one.</summary>

@@ -1,4 +1,3 @@
-using Kernova.Logger;
 using Kernova.Saves;
 
 namespace Mirel.Persistence;

@@ -1,4 +1,3 @@
-using Events;
 using Mirel.App;
 using Mirel.Content;
 using Mirel.Economy;

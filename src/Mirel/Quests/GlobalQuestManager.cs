@@ -1,4 +1,3 @@
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Config;
 using Mirel.Content;

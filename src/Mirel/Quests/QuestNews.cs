@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Mirel.Quests.Ui;
 using Scripts.Scripting;
 

@@ -1,5 +1,4 @@
 using Kernova.Social;
-using Kernova.UI;
 using Social;
 using UI;
 using UI.Setup;

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.UI.Setup;
 using Mirel.Story;
 using UI.Setup;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kernova.Ad;
 using Kernova.UI.Setup;
 using Mirel.App;

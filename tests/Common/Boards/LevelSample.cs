@@ -1,4 +1,3 @@
-using Engine;
 using Match3.Infrastructure;
 
 namespace Match3.Tests;

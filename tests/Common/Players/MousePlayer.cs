@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Engine;
 using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.Utils;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Match3;
 using Match3.ECS.Extensions;
 using Match3.Hud;

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
-using Engine;
 using Kernova.Commands;
 using Kernova.Connection;
 using Kernova.Connection.Http;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using ContentBuilder.Packs;
-using Engine;
 using Kernova;
 using Kernova.ABTests;
 using Kernova.Bundles;

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Bundles;
 using Kernova.Commands;
 using Kernova.Signals;

@@ -1,5 +1,4 @@
 using System.Text;
-using Engine;
 
 namespace Core.Tests.Connection;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Engine;
 using Kernova.Connection;
 using Kernova.Connection.Http;
 using Kernova.Utils.Compress;

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text;
-using Engine;
 using Kernova.Analytics;
 using Kernova.Connection;
 using Kernova.Utils.Files;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kernova.Extensions;
 using Kernova.Utils.Math;
 
 namespace Core.Tests.Geometry;

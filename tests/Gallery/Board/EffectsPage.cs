@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Match3;
 using Match3.ECS.View;
 using Match3.Infrastructure;

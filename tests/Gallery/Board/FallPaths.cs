@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Match3.ECS;
 using Match3.Infrastructure;
 using Match3.Infrastructure.View;

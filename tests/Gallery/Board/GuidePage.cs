@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Configs;
 using Kernova.UI;
 using Kernova.Utils;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Engine;
 using Match3;
 using Match3.Infrastructure;
 using Match3.Tests;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Engine;
 using Match3;
 using Match3.ECS;
 using Match3.Infrastructure;

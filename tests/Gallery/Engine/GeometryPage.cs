@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernova.Extensions;
 using Kernova.Isometry;
 using Kernova.Utils.Math;

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.UI;
 using Match3;
 using Match3.ECS.Extensions;

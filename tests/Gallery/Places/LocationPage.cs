@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernova.Isometry;
 using Mirel.App;
 using Mirel.Economy;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine;
 using Gallery.Scripts;
 using GameCore.Scripting;
 using Kernova.Utils.Math;

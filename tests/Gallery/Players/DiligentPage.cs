@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernova.UI;
 using Kernova.Utils;
 using Match3;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Engine;
 using Kernova.AWS;
 using Kernova.AWS.S3;
 using Kernova.CloudSave;

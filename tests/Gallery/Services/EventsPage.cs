@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine;
 using Events;
 using Kernova.Extensions;
 using Kernova.TimerSystem;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Engine;
 using Events;
 using Kernova.IAP;
 using Kernova.IAP.Adapter;

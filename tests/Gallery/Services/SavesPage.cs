@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text;
-using Engine;
 using Kernova.BugTracking;
 using Kernova.Logger;
 using Kernova.Saves;

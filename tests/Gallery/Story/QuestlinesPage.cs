@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.Utils;

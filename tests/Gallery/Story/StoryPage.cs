@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Configs;
 using Kernova.Connection;
 using Kernova.Localizations;

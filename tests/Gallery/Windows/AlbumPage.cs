@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernova.Configs;
 using Kernova.Localizations;
 using Kernova.UI;

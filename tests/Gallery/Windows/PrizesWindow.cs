@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.UI;
 using Kernova.Utils;
 using Mirel.Economy;

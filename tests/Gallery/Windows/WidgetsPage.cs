@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.Utils;

@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-using Mirel.App;
 using Mirel.Crafting;
 using UI.Setup.Craft;
 

@@ -1,13 +1,8 @@
-using Engine;
-using Events;
 using Gallery;
 using Kernova.Saves;
-using Kernova.UI;
 using Kernova.Utils.Math;
-using Mirel.App;
 using Mirel.Content;
 using Mirel.Location;
-using Mirel.Persistence;
 using Mirel.Quests;
 
 namespace Mirel.Tests.App;

@@ -1,11 +1,6 @@
-using Engine;
-using Events;
 using Gallery;
 using Kernova.Logger;
-using Kernova.UI;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.App;
-using Mirel.Persistence;
 using Mirel.Tutorial;
 
 namespace Mirel.Tests.App;

@@ -1,14 +1,10 @@
 using System.Numerics;
-using Engine;
 using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Hud;
 using Match3.Infrastructure;
 using Match3.Infrastructure.View;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Mirel.Tests.App;
 

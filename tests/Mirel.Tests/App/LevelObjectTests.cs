@@ -1,11 +1,7 @@
-using Engine;
 using Match3;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
-using Mirel.App;
-using Mirel.Economy;
 using Mirel.Location;
-using Mirel.Persistence;
 
 namespace Mirel.Tests.App;
 

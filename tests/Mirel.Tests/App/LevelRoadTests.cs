@@ -1,14 +1,9 @@
-using Engine;
 using GameCommands.KontagentCustomEvents;
-using Kernova.UI;
 using Match3;
 using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
-using Mirel.App;
-using Mirel.Economy;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 using Newtonsoft.Json;
 using UI;
 

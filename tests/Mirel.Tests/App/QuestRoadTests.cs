@@ -1,12 +1,6 @@
-using Engine;
-using Events;
 using Gallery;
-using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
 

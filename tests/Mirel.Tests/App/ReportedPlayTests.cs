@@ -1,13 +1,8 @@
-using Engine;
 using Gallery;
 using Kernova.Analytics;
-using Kernova.UI;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Quests;
 
 namespace Mirel.Tests.App;

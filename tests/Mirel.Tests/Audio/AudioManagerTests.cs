@@ -1,7 +1,5 @@
-using Engine;
 using Match3;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.App;
 
 namespace Mirel.Tests.Audio;
 

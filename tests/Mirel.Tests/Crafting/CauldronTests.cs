@@ -1,9 +1,5 @@
-using Engine;
-using Kernova.UI;
 using Mirel.Crafting;
-using Mirel.Economy;
 using Mirel.Location;
-using Mirel.Persistence;
 using Mirel.Tests.Ui;
 using Mirel.Tutorial;
 using UI;

@@ -1,11 +1,6 @@
-using Engine;
 using Gallery;
-using Kernova.Utils;
-using Mirel.App;
 using Mirel.Crafting;
-using Mirel.Economy;
 using Mirel.Location;
-using Mirel.Persistence;
 using Mirel.Tests.Ui;
 
 namespace Mirel.Tests.Crafting;

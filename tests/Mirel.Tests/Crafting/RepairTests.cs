@@ -1,13 +1,8 @@
-using Engine;
-using Events;
-using Kernova.Utils;
 using Match3;
 using Match3.Infrastructure;
 using Mirel.Crafting;
-using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 using static Mirel.Tests.Crafting.CraftingPlace;
 
 namespace Mirel.Tests.Crafting;

@@ -1,10 +1,7 @@
-using Engine;
 using Kernova.Configs;
 using Kernova.Localizations;
 using Match3;
 using Match3.Infrastructure;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Newtonsoft.Json;
 
 namespace Mirel.Tests.Economy;

@@ -1,7 +1,4 @@
-using Events;
 using Gallery;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Mirel.Tests.Economy;
 

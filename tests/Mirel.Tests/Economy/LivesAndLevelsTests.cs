@@ -1,11 +1,5 @@
 using System.Globalization;
-using Engine;
-using Events;
 using Gallery;
-using Kernova.Utils;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Mirel.Tests.Economy;
 

@@ -1,10 +1,7 @@
-using Engine;
 using Gallery;
 using Kernova.Configs;
-using Kernova.Utils;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
-using Mirel.Economy;
 
 namespace Mirel.Tests.Economy;
 

@@ -1,5 +1,3 @@
-using Events;
-
 namespace Mirel.Tests;
 
 public sealed class BusTests : IDisposable

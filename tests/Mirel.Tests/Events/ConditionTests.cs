@@ -1,6 +1,3 @@
-using Events;
-using Kernova.Utils;
-using Mirel.Persistence;
 using Newtonsoft.Json;
 
 namespace Mirel.Tests;

@@ -1,10 +1,4 @@
-using Events;
-using Kernova.UI;
-using Kernova.Utils;
-using Mirel.App;
-using Mirel.Economy;
 using Mirel.LiveOps;
-using Mirel.Persistence;
 using Mirel.Quests;
 using Offers;
 using UI.Setup.Tweak;

@@ -1,6 +1,3 @@
-using Events;
-using Kernova.Utils;
-
 namespace Mirel.Tests;
 
 /// <summary>Weekly periods by the player's own clock.</summary>

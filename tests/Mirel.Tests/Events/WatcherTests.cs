@@ -1,6 +1,4 @@
-using Events;
 using Kernova.TimerSystem;
-using Kernova.Utils;
 using Newtonsoft.Json;
 
 namespace Mirel.Tests;

@@ -1,11 +1,6 @@
-using Engine;
-using Events;
 using Kernova.Saves;
 using Kernova.TimerSystem;
-using Kernova.UI;
-using Kernova.Utils;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.App;
 using Newtonsoft.Json;
 using Offers;
 

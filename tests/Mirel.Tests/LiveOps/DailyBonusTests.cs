@@ -1,8 +1,5 @@
 using Gallery;
-using Kernova.Utils;
-using Mirel.Economy;
 using Mirel.LiveOps;
-using Mirel.Persistence;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.LiveOps;

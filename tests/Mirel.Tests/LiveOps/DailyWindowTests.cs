@@ -1,8 +1,4 @@
-using Kernova.UI;
-using Kernova.Utils;
-using Mirel.Economy;
 using Mirel.LiveOps;
-using Mirel.Persistence;
 using Mirel.Tests.Ui;
 using UI;
 using UI.Setup.DailyBonusForRetention;

@@ -1,4 +1,3 @@
-using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Tests.Economy;
 

@@ -1,10 +1,5 @@
-using Engine;
 using Kernova.Ad;
-using Kernova.UI;
-using Kernova.Utils;
-using Mirel.Economy;
 using Mirel.LiveOps;
-using Mirel.Persistence;
 using Mirel.Tests.Ui;
 using UI.Setup.Ads;
 

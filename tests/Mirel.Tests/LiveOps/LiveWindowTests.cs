@@ -1,9 +1,4 @@
-using Events;
-using Kernova.UI;
-using Kernova.Utils;
-using Mirel.Economy;
 using Mirel.LiveOps;
-using Mirel.Persistence;
 using Mirel.Tests.Ui;
 using UI;
 using UI.Setup.Match3;

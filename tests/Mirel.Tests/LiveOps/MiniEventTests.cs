@@ -1,10 +1,4 @@
-using Engine;
-using Events;
-using Kernova.UI;
-using Kernova.Utils;
-using Mirel.Economy;
 using Mirel.LiveOps;
-using Mirel.Persistence;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.LiveOps;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernova.Configs;
 using Kernova.Utils.Math;
 using Mirel.Location;

@@ -1,4 +1,3 @@
-using Engine;
 using UI.Drop;
 
 namespace Mirel.Tests.Location;

@@ -1,8 +1,5 @@
-using Events;
-using Kernova.Utils;
 using Mirel.Location;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 
 namespace Mirel.Tests.Location;
 

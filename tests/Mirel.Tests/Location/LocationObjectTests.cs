@@ -1,4 +1,3 @@
-using Events;
 using Kernova.Configs;
 using Kernova.Utils.Math;
 using Mirel.Location;

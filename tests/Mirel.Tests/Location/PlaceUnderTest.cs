@@ -1,17 +1,13 @@
-using Engine;
-using Events;
 using Kernova.BugTracking;
 using Kernova.Configs;
 using Kernova.Logger;
 using Kernova.Services;
-using Kernova.UI;
 using Kernova.Utils.Math;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Location.Drawables;
-using Mirel.Persistence;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Tests.Location;

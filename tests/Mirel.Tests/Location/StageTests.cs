@@ -1,7 +1,6 @@
 using Match3.Infrastructure;
 using Mirel.Config;
 using Mirel.Location;
-using Mirel.Persistence;
 
 namespace Mirel.Tests.Location;
 

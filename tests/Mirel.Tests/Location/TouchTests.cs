@@ -1,6 +1,4 @@
 using System.Numerics;
-using Engine;
-using Mirel.Economy;
 using Mirel.Location;
 using UI.Drop;
 

@@ -1,8 +1,5 @@
 using System.Numerics;
-using Events;
-using Kernova.UI;
 using Kernova.Utils.Math;
-using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Path;
 

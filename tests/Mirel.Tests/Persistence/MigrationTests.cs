@@ -1,9 +1,4 @@
 using Kernova.ABTests;
-using Kernova.UI;
-using Kernova.Utils;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;

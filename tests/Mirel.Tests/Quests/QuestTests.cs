@@ -1,9 +1,4 @@
-using Events;
 using Gallery;
-using Kernova.Utils;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Tests.Economy;
 

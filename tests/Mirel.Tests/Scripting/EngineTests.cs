@@ -1,5 +1,4 @@
 using Kernova.Saves;
-using Mirel.Persistence;
 using Newtonsoft.Json;
 
 namespace Mirel.Tests.Scripting;

@@ -1,11 +1,7 @@
-using Events;
 using GameCore.Scripting;
 using Kernova.Services;
 using Kernova.Signals;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Tests.Location;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;

@@ -1,13 +1,7 @@
-using Engine;
-using Events;
 using Kernova.Localizations;
-using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
-using Mirel.App;
-using Mirel.Economy;
 using Mirel.Location;
-using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Tests.App;
 using Mirel.Tutorial;

@@ -1,6 +1,5 @@
 using Gallery.Scripts;
 using GameCore.Scripting;
-using Kernova.Utils;
 using Kernova.Utils.Math;
 using Newtonsoft.Json;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Gallery.Scripts;
 using GameCore.Scripting;
 

@@ -1,11 +1,8 @@
-using Engine;
 using GameCommands.KontagentCustomEvents;
 using Kernova.Analytics;
 using Kernova.Signals;
 using KontagentCustomEvents;
 using Match3.Infrastructure;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.Services;

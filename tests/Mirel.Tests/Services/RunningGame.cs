@@ -1,8 +1,6 @@
-using Engine;
 using Kernova.BugTracking;
 using Kernova.Logger;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.App;
 
 namespace Mirel.Tests.Services;
 

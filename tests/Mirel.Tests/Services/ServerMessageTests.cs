@@ -2,8 +2,6 @@ using Kernova.Commands;
 using Kernova.Connection;
 using Kernova.Extensions;
 using Kernova.ServerMessage;
-using Kernova.Utils;
-using Mirel.Persistence;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;
 using ServerMessages;

@@ -1,10 +1,5 @@
-using Engine;
-using Events;
 using Initialization;
-using Kernova.Utils;
-using Mirel.App;
 using Mirel.Config;
-using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Statistics;
 

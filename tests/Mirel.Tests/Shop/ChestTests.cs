@@ -1,8 +1,5 @@
 using Chests;
 using Gallery;
-using Kernova.Utils;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.Shop;

@@ -1,7 +1,4 @@
-using Events;
 using Gallery;
-using Kernova.Utils;
-using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Tests.Economy;
 using Offers;

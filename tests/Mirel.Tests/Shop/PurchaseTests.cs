@@ -1,9 +1,6 @@
-using Events;
 using Gallery;
 using IAP;
 using Kernova.IAP;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Statistics;
 using Mirel.Tests.Economy;

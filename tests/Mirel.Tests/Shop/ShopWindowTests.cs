@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-using Mirel.Economy;
 using Mirel.Shop;
 using Mirel.Tests.App;
 using Mirel.Tests.Ui;

@@ -1,11 +1,6 @@
-using Engine;
 using Kernova.Social;
-using Kernova.UI;
-using Kernova.Utils;
 using Match3.Infrastructure;
-using Mirel.Economy;
 using Mirel.LiveOps;
-using Mirel.Persistence;
 using Mirel.Tests.Ui;
 using UI.Setup.Match3;
 using Viral;

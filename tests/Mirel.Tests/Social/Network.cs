@@ -1,10 +1,8 @@
-using Engine;
 using Initialization;
 using Kernova.Connection;
 using Kernova.Connection.Http;
 using Kernova.Signals;
 using Kernova.Social;
-using Kernova.Utils;
 using Newtonsoft.Json;
 using Viral;
 

@@ -1,10 +1,6 @@
 using Kernova.Analytics;
 using Kernova.Social;
-using Kernova.UI;
 using Kernova.UI.Setup;
-using Kernova.Utils;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Social;
 using Mirel.Tests.Ui;
 using UI;

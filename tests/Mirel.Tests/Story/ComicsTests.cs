@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Commands;
 using Kernova.Connection;
 using Mirel.Story;

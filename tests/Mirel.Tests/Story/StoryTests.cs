@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-using Mirel.App;
 using Mirel.Story;
 using Mirel.Tests.Ui;
 using UI.Setup.Choice;

@@ -1,11 +1,6 @@
 using System.Numerics;
-using Engine;
-using Kernova.UI;
-using Kernova.Utils;
 using Match3.Infrastructure;
-using Mirel.App;
 using Mirel.Debuggers;
-using Mirel.Persistence;
 using Mirel.Tests.App;
 using UI.Setup.Dev;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using dev.Core.Logger;
-using Engine;
 using Kernova.Logger;
 using Mirel.Debuggers;
 using Mirel.Tests.Ui;

@@ -1,8 +1,5 @@
-using Engine;
 using Kernova.ABTests;
-using Kernova.UI;
 using Mirel.Debuggers;
-using Mirel.Persistence;
 using Mirel.Tests.Ui;
 using UI.Setup.Dev;
 

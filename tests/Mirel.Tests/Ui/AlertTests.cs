@@ -1,8 +1,4 @@
 using System.Numerics;
-using Engine;
-using Kernova.UI;
-using Mirel.Economy;
-using Mirel.Persistence;
 using UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;

@@ -1,10 +1,6 @@
-using Engine;
-using Events;
 using Kernova.Logger;
-using Kernova.UI;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Time.Testing;
-using Mirel.App;
 
 namespace Mirel.Tests.Ui;
 

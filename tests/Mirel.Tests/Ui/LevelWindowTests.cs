@@ -1,11 +1,6 @@
-using Engine;
-using Kernova.UI;
 using Match3;
 using Match3.Infrastructure;
 using Match3.Windows;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 using UI.Setup.Match3;
 
 namespace Mirel.Tests.Ui;

@@ -1,10 +1,4 @@
-using Engine;
-using Events;
 using Gallery;
-using Kernova.UI;
-using Kernova.Utils;
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
 using UI.Setup.Match3;

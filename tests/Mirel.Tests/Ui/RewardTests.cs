@@ -1,7 +1,4 @@
-using Engine;
 using Gallery;
-using Kernova.UI;
-using Mirel.Economy;
 using NewUISystem.Items;
 using ServerMessages;
 using UI;

@@ -1,9 +1,5 @@
 using System.Numerics;
-using Engine;
 using Kernova.Localizations;
-using Kernova.UI;
-using Kernova.Utils;
-using Mirel.Economy;
 using UI.Setup.MainUI;
 using Variants;
 

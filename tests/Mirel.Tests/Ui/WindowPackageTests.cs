@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using Kernova.UI.Editor;
 using UI.Setup.Choice;
 using UI.Setup.Error;

@@ -1,5 +1,3 @@
-using Kernova.UI;
-
 namespace Mirel.Tests.Ui;
 
 public sealed class WindowStackTests : IDisposable

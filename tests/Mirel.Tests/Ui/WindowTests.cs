@@ -1,8 +1,4 @@
-using Engine;
-using Kernova.UI;
 using Kernova.UI.Setup;
-using Mirel.App;
-using Mirel.Persistence;
 using UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;

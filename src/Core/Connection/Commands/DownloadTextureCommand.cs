@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Connection.Http;
 
 namespace Kernova.Commands;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>Events, buses and parameters of the sound banks.</summary>

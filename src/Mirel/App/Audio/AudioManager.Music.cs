@@ -1,4 +1,3 @@
-using Engine;
 using Match3;
 using Mirel.Persistence;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>Tells the first of several calls that follow each other quickly from the rest.</summary>

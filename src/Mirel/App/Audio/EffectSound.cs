@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>What an effect sounds like, and how far the music steps back for it.</summary>

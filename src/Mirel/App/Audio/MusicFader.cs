@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.App;
 
 public enum AudioState

@@ -1,6 +1,5 @@
 using Kernova.Analytics;
 using Kernova.Connection;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.Debuggers;
 using Mirel.Persistence;

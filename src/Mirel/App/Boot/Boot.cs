@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Analytics;
 using Microsoft.Extensions.DependencyInjection;
 

@@ -1,7 +1,6 @@
 using Kernova.ABTests;
 using Kernova.Bundles;
 using Kernova.Connection;
-using Kernova.UI;
 using UI.Setup.Choice;
 using UI.Setup.Message;
 

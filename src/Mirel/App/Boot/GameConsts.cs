@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>What belongs to this version of the game.</summary>

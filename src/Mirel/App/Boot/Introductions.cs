@@ -1,8 +1,6 @@
 using Chests;
 using GameCore.Scripting;
 using Kernova.Google;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Match3.Windows;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Content;

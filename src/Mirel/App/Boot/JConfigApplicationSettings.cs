@@ -1,6 +1,4 @@
 using Match3.ECS;
-using Match3.Infrastructure;
-using Newtonsoft.Json;
 
 namespace Mirel.App;
 

@@ -1,5 +1,3 @@
-using Engine;
-using Events;
 using Kernova.Analytics;
 using Kernova.AWS;
 using Kernova.AWS.SNS;

@@ -1,10 +1,7 @@
 using Chests;
-using Engine;
 using Kernova.Analytics;
 using Kernova.MobileAttribution;
-using Kernova.UI;
 using KontagentCustomEvents;
-using Match3.Infrastructure;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Crafting;

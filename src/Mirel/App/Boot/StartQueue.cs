@@ -6,7 +6,6 @@ using Kernova.CloudSave;
 using Kernova.Connection;
 using Kernova.ServerMessage;
 using KontagentCustomEvents;
-using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
 using Mirel.Shop;

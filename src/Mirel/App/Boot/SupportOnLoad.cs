@@ -1,5 +1,4 @@
 using Kernova.Support;
-using Kernova.UI;
 using Mirel.Persistence;
 using UI.Setup.Support;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>The gates of the theatre, on which each place that is finished hangs its mask. When all are there, they open.</summary>

@@ -1,4 +1,3 @@
-using Kernova.Utils;
 using Mirel.Config;
 
 namespace Mirel.App;

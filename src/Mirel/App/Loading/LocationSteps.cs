@@ -1,10 +1,7 @@
-using System.Numerics;
 using AutoFix;
-using Engine;
 using GameCore.Scripting;
 using Kernova.Bundles;
 using Kernova.Isometry;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.Content;
 using Mirel.Location;

@@ -1,9 +1,6 @@
-using Engine;
 using GameCore.Scripting;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Match3.ECS;
-using Match3.Infrastructure;
 using Mirel.Persistence;
 using Scripts.Scripting;
 using LevelScreen = Match3.LoadingScreen;

@@ -1,6 +1,4 @@
-using Engine;
 using Kernova.Bundles;
-using Kernova.UI;
 using Mirel.Config;
 using Mirel.Location;
 using Mirel.Persistence;

@@ -1,6 +1,3 @@
-using Engine;
-using Newtonsoft.Json;
-
 namespace Mirel.App;
 
 /// <summary>

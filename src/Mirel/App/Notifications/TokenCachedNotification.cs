@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.App;
 
 /// <summary>A notification that the device shows when the time has come, even if the game does not run.</summary>

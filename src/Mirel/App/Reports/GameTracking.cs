@@ -1,5 +1,4 @@
 using Kernova.Ad;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.LiveOps;

@@ -1,5 +1,4 @@
 using Kernova.Analytics;
-using Kernova.UI;
 
 namespace Mirel.App;
 

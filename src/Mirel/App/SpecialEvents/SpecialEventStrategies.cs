@@ -1,6 +1,5 @@
 using GameCommands.GUI;
 using Kernova.MobileAttribution;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Location.Config;
 using Mirel.Persistence;

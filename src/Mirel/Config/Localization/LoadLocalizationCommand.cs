@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Utils.Files;
 using MessagePack;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine;
 using Kernova.Utils.Files;
 
 namespace Kernova.Configs.Packed;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Kernova.Configs.Packed;
 

@@ -2,7 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 using MessagePack;
 using Mirel.Content;
 using Mirel.Location.Config;
-using Newtonsoft.Json;
 
 namespace Mirel.Config;
 

@@ -1,6 +1,5 @@
 using Kernova.Utils.Math;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Mirel.Config;
 

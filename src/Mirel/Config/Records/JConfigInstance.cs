@@ -1,6 +1,5 @@
 using Initialization;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Kernova.Configs;
 

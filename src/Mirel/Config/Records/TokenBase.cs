@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Kernova.Configs;
 
 /// <summary>Base of every record inside a config file or a save entry.</summary>

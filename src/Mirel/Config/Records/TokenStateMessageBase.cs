@@ -1,6 +1,5 @@
 using System.Text;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Mirel.Config;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Config;
 
 /// <summary>A message line of a scripted scene, with its speakers.</summary>

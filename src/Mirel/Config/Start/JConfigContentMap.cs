@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Config;
 
 /// <summary>Which locations belong to which questline.</summary>

@@ -1,5 +1,4 @@
 using Initialization;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Kernova.Configs;

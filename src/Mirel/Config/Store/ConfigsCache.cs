@@ -1,9 +1,7 @@
-using Engine;
 using Kernova.ABTests;
 using Kernova.Configs.Packed;
 using Kernova.Utils.Serialize;
 using MessagePack;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Kernova.Configs;

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Kernova.Configs;
 
 public static class ConfigsSysConsts

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Bundles;
 
 public static class BundlesSysConst

@@ -1,5 +1,4 @@
 using Kernova.Utils.Files;
-using Newtonsoft.Json;
 
 namespace Kernova.Bundles;
 

@@ -1,5 +1,4 @@
 using Bundles;
-using Engine;
 
 namespace Kernova.Bundles;
 

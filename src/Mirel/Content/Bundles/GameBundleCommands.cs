@@ -1,5 +1,4 @@
 using Bundles;
-using Engine;
 using Kernova.Utils.Files;
 
 namespace Kernova.Bundles;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Bundles;
 
 /// <summary>The kinds of asset packages.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Bundles;
 
 /// <summary>Brings one asset; success means that it is there.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Bundles;
 
 /// <summary>A template of that name: the game's own, else the one in its package.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.ABTests;
 using Kernova.Analytics;
 using Kernova.Utils.Files;

@@ -1,6 +1,4 @@
-using Engine;
 using Kernova.Utils.Files;
-using Newtonsoft.Json;
 
 namespace Kernova.Bundles;
 

@@ -1,9 +1,6 @@
 using Bundles;
-using Engine;
-using Events;
 using Kernova.Bundles;
 using Kernova.Connection;
-using Kernova.UI;
 using Mirel.Persistence;
 using Mirel.Quests;
 

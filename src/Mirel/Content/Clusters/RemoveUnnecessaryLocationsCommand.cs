@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Bundles;
 using Kernova.Utils.Files;
 using Mirel.Config;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Content;
 
 /// <summary>Where a picture came from.</summary>

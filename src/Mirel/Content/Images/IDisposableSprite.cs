@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Content;
 
 /// <summary>A picture on loan: it stays in memory until everybody has given his handle back.</summary>

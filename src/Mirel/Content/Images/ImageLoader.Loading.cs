@@ -1,5 +1,4 @@
 using Bundles;
-using Engine;
 using Kernova.Connection;
 using Kernova.Utils.Files;
 using Mirel.Config;

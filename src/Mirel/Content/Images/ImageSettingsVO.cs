@@ -1,4 +1,3 @@
-using Engine;
 using Mirel.Config;
 
 namespace Mirel.Content;

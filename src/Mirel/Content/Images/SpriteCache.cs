@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Content;
 
 /// <summary>The pictures that locations are built of. The engine keeps their sheets, and draws trimmed and turned ones as they were painted.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Content;
 
 /// <summary>Keeps in memory what its object shows, and knows which picture the object was last promised.</summary>

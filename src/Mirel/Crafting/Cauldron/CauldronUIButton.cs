@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using GameCore.Scripting;
-using Kernova.UI;
 using Mirel.Crafting;
 using Mirel.Location;
 using Scripts.Scripting;

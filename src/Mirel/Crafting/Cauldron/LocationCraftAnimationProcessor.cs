@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using GameCore.Scripting;
-using Kernova.UI;
 using Kernova.Utils.Math;
 using Mirel.Location;
 using Mirel.Location.Config;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Crafting;
 
 /// <summary>Where a card has to be let go: the cauldron.</summary>

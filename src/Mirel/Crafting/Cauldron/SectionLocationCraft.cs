@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;

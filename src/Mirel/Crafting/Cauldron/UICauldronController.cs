@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Kernova.UI.Setup;
 using UI;
 using UI.Drop;

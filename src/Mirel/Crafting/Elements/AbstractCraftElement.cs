@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Persistence;

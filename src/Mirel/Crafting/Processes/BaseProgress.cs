@@ -1,4 +1,3 @@
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.Economy;
 using UI.Setup;

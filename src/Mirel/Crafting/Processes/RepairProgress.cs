@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Mirel.Location.Config;
 using Mirel.Persistence;
 using UI.Setup;

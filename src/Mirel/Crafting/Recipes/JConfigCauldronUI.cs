@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Crafting;
 
 /// <summary>When the cauldron is there.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Mirel.Config;
 using Mirel.Shop;
-using Newtonsoft.Json;
 
 namespace Mirel.Economy;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Economy;
 
 /// <summary>Powers that last for a time.</summary>

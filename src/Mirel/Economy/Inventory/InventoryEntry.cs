@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Saves;
 using Mirel.Economy;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Economy;
 
 /// <summary>Some of an item, with the value that was given for it, by kind.</summary>

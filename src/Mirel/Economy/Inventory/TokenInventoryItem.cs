@@ -1,6 +1,5 @@
 using System.Runtime.Serialization;
 using GameCore.Scripting;
-using Newtonsoft.Json;
 
 namespace Mirel.Economy;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Economy;
 
 /// <summary>How far the exchange of old items for new ones has come.</summary>

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Economy;
 
 /// <summary>How much of an item something needs.</summary>

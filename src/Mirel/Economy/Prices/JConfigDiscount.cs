@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Economy;
 
 /// <summary>Discounts on what a repair still lacks.</summary>

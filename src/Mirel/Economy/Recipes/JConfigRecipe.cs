@@ -1,5 +1,4 @@
 using Mirel.Persistence;
-using Newtonsoft.Json;
 
 namespace Mirel.Economy;
 

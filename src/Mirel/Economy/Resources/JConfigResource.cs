@@ -1,6 +1,5 @@
 using MessagePack;
 using Mirel.Config;
-using Newtonsoft.Json;
 
 namespace Mirel.Economy;
 

@@ -1,7 +1,6 @@
 using System.Runtime.Serialization;
 using System.Text;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Events;
 

@@ -1,5 +1,4 @@
 using MessagePack;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Events;

@@ -1,7 +1,6 @@
 using System.Text;
 using MessagePack;
 using Mirel.Scripting;
-using Newtonsoft.Json;
 
 namespace Events;
 

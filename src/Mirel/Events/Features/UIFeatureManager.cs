@@ -1,5 +1,3 @@
-using Kernova.UI;
-
 namespace Events;
 
 /// <summary>Hears when its feature is unlocked or locked. Until then it is locked.</summary>

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Events;
 
 /// <summary>Weekly windows of local time, by the name of their period.</summary>

@@ -1,6 +1,5 @@
 using MessagePack;
 using Mirel.Persistence;
-using Newtonsoft.Json;
 
 namespace Events;
 

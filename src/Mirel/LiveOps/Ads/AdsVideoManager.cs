@@ -1,5 +1,4 @@
 using Kernova.Ad;
-using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Statistics;

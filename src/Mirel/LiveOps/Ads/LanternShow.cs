@@ -1,7 +1,5 @@
 using System.Globalization;
-using Engine;
 using Kernova.Ad;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.LiveOps;
 using UI.Setup.Ads;

@@ -1,6 +1,4 @@
-using Engine;
 using Kernova.Ad;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.LiveOps;
 using NewUISystem.Items;

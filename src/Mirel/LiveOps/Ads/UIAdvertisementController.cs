@@ -1,6 +1,4 @@
-using Engine;
 using Kernova.Ad;
-using Kernova.UI;
 using Mirel.LiveOps;
 using UI.Setup.Ads;
 using UI.Setup.MainUI;

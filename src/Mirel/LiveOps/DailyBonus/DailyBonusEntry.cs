@@ -1,7 +1,6 @@
 using Kernova.Saves;
 using Mirel.Economy;
 using Mirel.LiveOps;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using Mirel.LiveOps;
 using UI.Setup.DailyBonusForRetention;
 using UI.Setup.MainUI;

@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Persistence;
 

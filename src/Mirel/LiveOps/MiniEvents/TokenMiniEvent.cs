@@ -1,6 +1,5 @@
 using Mirel.Config;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Mirel.LiveOps;
 

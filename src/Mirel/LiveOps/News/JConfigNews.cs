@@ -3,7 +3,6 @@ using Kernova.Utils.Math;
 using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Persistence;
-using Newtonsoft.Json;
 
 namespace Kernova.UI;
 

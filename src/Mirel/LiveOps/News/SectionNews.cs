@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;

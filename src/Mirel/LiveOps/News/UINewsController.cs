@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using Kernova.UI.Setup;
 using Mirel.Persistence;
 using UI.Setup.Info;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Persistence;
 

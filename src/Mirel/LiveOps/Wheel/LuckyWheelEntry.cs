@@ -1,6 +1,5 @@
 using Kernova.Saves;
 using Mirel.LiveOps;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.LiveOps;
 
 public sealed class TokenLuckyWheel : TokenBase

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Engine;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Content;
 using Mirel.Economy;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.Economy;
 using Mirel.Location.Config;
 using Setups = UI.Setup.Bubbles;

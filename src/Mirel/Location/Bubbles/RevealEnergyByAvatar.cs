@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Kernova.Utils.Math;
 using Mirel.Economy;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-
 namespace Mirel.Location;
 
 /// <summary>Lets people of a place say something beside the game: two at a time, and each one thing after the other.</summary>

@@ -1,7 +1,6 @@
 using Kernova.Utils.Math;
 using MessagePack;
 using Mirel.Config;
-using Newtonsoft.Json;
 
 namespace Mirel.Location.Config;
 

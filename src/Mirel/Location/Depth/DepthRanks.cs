@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Location;
 
 /// <summary>Turns "covers" into depth. An object's rank is the length of the longest chain of objects before it.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Kernova.Utils.Math;
 using Newtonsoft.Json.Linq;
 

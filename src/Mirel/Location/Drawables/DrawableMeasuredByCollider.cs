@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Isometry;
 
 namespace Mirel.Location.Drawables;

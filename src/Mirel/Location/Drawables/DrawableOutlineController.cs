@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>When rims and glows of objects show, and how they move.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>The light that lies on a location: all its pictures are multiplied by one colour, but for those that shine themselves.</summary>

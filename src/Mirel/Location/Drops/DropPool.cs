@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-
 namespace UI.Drop;
 
 /// <summary>All things that fly over the locations. It stands at the world's origin for the whole run.</summary>

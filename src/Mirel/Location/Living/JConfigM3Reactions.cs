@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Location.Config;
 
 /// <summary>What the avatar says of a level. All texts are keys.</summary>

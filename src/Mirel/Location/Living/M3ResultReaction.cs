@@ -1,5 +1,3 @@
-using Engine;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Location.Config;
 using Mirel.Tutorial;

@@ -1,6 +1,4 @@
 using GameCommands.KontagentCustomEvents;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location.Config;

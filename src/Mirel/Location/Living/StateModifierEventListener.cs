@@ -1,4 +1,3 @@
-using Events;
 using Mirel.Location.Config;
 
 namespace Mirel.Location;

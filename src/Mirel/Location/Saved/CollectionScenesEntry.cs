@@ -1,6 +1,5 @@
 using Kernova.Saves;
 using Mirel.Location;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

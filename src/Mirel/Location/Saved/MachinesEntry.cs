@@ -1,7 +1,6 @@
 using System.Runtime.Serialization;
 using Kernova.Saves;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

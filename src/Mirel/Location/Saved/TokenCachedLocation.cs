@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Location;
 
 /// <summary>What has changed in a location since it was built.</summary>

@@ -1,6 +1,5 @@
 using System.Runtime.Serialization;
 using Kernova.Utils.Math;
-using Newtonsoft.Json;
 
 namespace Mirel.Location;
 

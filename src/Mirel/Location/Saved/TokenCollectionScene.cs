@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Location;
 
 public sealed class TokenCollectionScene : TokenBase

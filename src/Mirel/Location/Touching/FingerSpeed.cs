@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Location;
 
 /// <summary>How fast a finger moves, however often it reports its place.</summary>

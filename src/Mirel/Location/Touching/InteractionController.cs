@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using Kernova.Isometry;
-using Kernova.UI;
 using UI.Drop;
 
 namespace Mirel.Location;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-
 namespace Mirel.Location;
 
 /// <summary>Taps on the thing that a task is about, until the player touches it or has had time enough to see it.</summary>

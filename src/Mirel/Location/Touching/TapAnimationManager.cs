@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Location;
 
 /// <summary>What a tap has led to. The names are triggers of the mark's animator.</summary>

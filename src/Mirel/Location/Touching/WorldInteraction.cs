@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using UI.Drop;
 
 namespace Mirel.Location;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Location;
 
 /// <summary>Where the camera has to go, one place after another, and whom it follows.</summary>

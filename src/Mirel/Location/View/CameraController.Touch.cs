@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Location;
 
 /// <summary>What the player's fingers do with the camera.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Location;
 
 /// <summary>How the camera of locations feels.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Events;
-using Kernova.UI;
 using Mirel.Persistence;
 
 namespace Mirel.Location;

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using Kernova.Isometry;
-using Kernova.UI;
 using Mirel.Content;
 using Mirel.Location.Config;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-
 namespace Mirel.Location;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Location;
 
 /// <summary>The sun over models. It shines once there is one on the location.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-
 namespace Mirel.Location;
 
 /// <summary>Celebrates an object for which nothing is left to do: it hops and glitters.</summary>

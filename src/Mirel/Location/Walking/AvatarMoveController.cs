@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Utils.Math;
 using Mirel.Location.Drawables;
 

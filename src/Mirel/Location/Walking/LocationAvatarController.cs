@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Location;
 
 /// <summary>Finds the avatar of a location.</summary>

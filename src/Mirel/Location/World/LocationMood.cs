@@ -1,5 +1,3 @@
-using Engine;
-using Events;
 using Mirel.Config;
 using Mirel.Location.Drawables;
 using Mirel.Persistence;

@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using Match3.Infrastructure;
 using Scripts.Scripting;
 
 namespace Mirel.Location;

@@ -1,5 +1,3 @@
-using Events;
-using Kernova.UI;
 using Kernova.Utils.Math;
 using KontagentCustomEvents;
 using Mirel.Economy;

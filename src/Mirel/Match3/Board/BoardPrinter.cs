@@ -1,7 +1,5 @@
 using System.Text;
-using Entities;
 using Match3.ECS;
-using Match3.ECS.Extensions;
 
 namespace Match3.Infrastructure;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Entities;
-
 namespace Match3.ECS;
 
 /// <summary>Pushes the pictures of items about. Impulses are in cells a second, in the world's axes: y grows upwards.</summary>

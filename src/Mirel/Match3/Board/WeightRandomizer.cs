@@ -1,5 +1,3 @@
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS;
 
 /// <summary>Draws entries by weight without putting them back.</summary>

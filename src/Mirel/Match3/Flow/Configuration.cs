@@ -1,6 +1,3 @@
-using Engine;
-using Match3.Infrastructure.View;
-
 namespace Match3.Infrastructure;
 
 /// <summary>The board's tunings and looks. While a level runs the settings are that run's own copy, so that no run changes the next.</summary>

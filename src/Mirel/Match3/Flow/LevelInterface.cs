@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Match3.Hud;
 using Mirel.App;
 using UI.Setup.Match3;

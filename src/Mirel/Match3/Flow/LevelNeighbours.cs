@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Analytics;
 using Match3.ECS.Listeners;
 using Match3.Hud;

@@ -1,7 +1,6 @@
 using GameCommands.KontagentCustomEvents;
 using KontagentCustomEvents;
 using Match3.ECS;
-using Match3.ECS.Extensions;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;

@@ -1,5 +1,4 @@
 using GameCommands.KontagentCustomEvents;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;

@@ -1,10 +1,7 @@
-using System.Numerics;
-using Engine;
 using Match3.ECS;
 using Match3.ECS.EngineBorder;
 using Match3.ECS.View;
 using Match3.Infrastructure.Logic;
-using Match3.Infrastructure.View;
 using Mirel.Debuggers;
 
 namespace Match3.Infrastructure;

@@ -1,9 +1,5 @@
-using System.Numerics;
-using Engine;
 using Match3.ECS;
-using Match3.ECS.Extensions;
 using Match3.Hud;
-using Match3.Infrastructure.View;
 using Mirel.Config;
 using Mirel.Economy;
 using UI.Drop;

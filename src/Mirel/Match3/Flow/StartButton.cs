@@ -1,7 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using UI;
 using UI.Drop;
 using UI.Setup.MainUI;

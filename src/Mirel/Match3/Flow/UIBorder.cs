@@ -1,13 +1,8 @@
-using System.Numerics;
-using Engine;
 using GameCommands.KontagentCustomEvents;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Match3.ECS;
 using Match3.ECS.Components.Listeners;
-using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
-using Match3.Infrastructure.View;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;

@@ -1,13 +1,10 @@
-using Engine;
 using GameCommands.KontagentCustomEvents;
 using KontagentCustomEvents;
 using Match3.ECS;
 using Match3.ECS.Components.Listeners;
-using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.ECS.View;
 using Match3.Hud;
-using Match3.Infrastructure;
 using minievents;
 using Mirel.App;
 using Mirel.Economy;

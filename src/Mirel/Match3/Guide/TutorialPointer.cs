@@ -1,9 +1,4 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-using Match3.ECS.Extensions;
 using Match3.Hud;
-using Match3.Infrastructure;
 
 namespace Match3;
 

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
-
 namespace Match3.Hud;
 
 /// <summary>Places of the board as the interface sees them, in every shape of the window. Cells count from 0, downwards.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using Match3.Windows;
 
 namespace Match3.Hud;

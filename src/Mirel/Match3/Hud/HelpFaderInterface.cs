@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-
 namespace Match3.Hud;
 
 /// <summary>

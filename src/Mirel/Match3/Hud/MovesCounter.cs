@@ -1,8 +1,4 @@
 using System.Globalization;
-using Engine;
-using Kernova.UI;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
 using Mirel.App;
 using UI;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Match3.Hud;
 
 /// <summary>A panel that looks different in hard levels.</summary>

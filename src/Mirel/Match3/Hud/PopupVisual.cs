@@ -1,4 +1,3 @@
-using Engine;
 using Mirel.App;
 
 namespace Match3.Hud;

@@ -1,11 +1,7 @@
-using System.Numerics;
-using Engine;
 using Match3.ECS;
 using Match3.ECS.Components.Listeners;
-using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.Elements;
-using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.App;
 using UI.Drop;

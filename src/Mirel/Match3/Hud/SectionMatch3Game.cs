@@ -1,11 +1,6 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Kernova.UI.Setup;
 using Match3.ECS;
-using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
-using Match3.Infrastructure;
 using Match3.Windows;
 using minievents;
 using Mirel.App;

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Engine;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Match3.Windows;
 
 namespace Match3.Hud;

@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3;
 
 // A component class names its contexts with these.

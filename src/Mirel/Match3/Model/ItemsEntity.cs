@@ -2,7 +2,6 @@ using Match3.ECS;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Systems;
 using Match3.Elements;
-using Match3.Infrastructure;
 
 namespace Match3;
 

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Entities;
 using Match3.ECS.Components.Reactions;
-using Match3.Infrastructure;
 
 namespace Match3.ECS.Components.Listeners
 {

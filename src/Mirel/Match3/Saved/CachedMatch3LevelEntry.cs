@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Kernova.Saves;
 using Match3;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

@@ -1,7 +1,6 @@
 using Kernova.Saves;
 using Match3;
 using Match3.ECS;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

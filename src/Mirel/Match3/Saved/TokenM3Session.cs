@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Persistence;
 
 /// <summary>The level that was last started from an object of a location.</summary>

@@ -1,5 +1,3 @@
-using Match3.Infrastructure;
-
 namespace Match3.ECS.View;
 
 /// <summary>The rules count ticks, the views seconds.</summary>

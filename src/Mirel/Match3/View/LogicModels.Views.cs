@@ -1,5 +1,4 @@
 using Match3.ECS;
-using Match3.Infrastructure.View;
 
 namespace Match3.Infrastructure.Logic;
 

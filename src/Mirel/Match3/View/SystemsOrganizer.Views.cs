@@ -1,5 +1,4 @@
 using Match3.ECS.Systems;
-using Match3.Infrastructure.View;
 
 namespace Match3.Infrastructure.Logic;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Match3.Infrastructure.View;
 
 /// <summary>Where things of the board stand on screen. The controller of a run fills this in before the systems are built.</summary>

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Match3.ECS.Listeners;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Match3.Windows;
 

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Engine;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
 
 namespace Match3.Windows;
 

@@ -1,5 +1,3 @@
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.Economy;
 using UI.Setup.Match3;
 

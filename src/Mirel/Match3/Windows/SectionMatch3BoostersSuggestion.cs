@@ -1,7 +1,4 @@
 using System.Globalization;
-using Engine;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Shop;

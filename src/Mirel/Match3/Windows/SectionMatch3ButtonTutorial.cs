@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using UI.Setup.Match3;
 
 namespace Match3.Windows;

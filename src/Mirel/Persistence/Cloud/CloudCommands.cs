@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Connection;
 using Mirel.App;
 using Mirel.Persistence;

@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.Logger;
 using Kernova.Saves;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;

@@ -2,7 +2,6 @@ using System.Buffers.Binary;
 using Kernova.CloudSave;
 using Mirel.Persistence;
 using Mirel.Quests;
-using Newtonsoft.Json;
 
 namespace Kernova.CloudSave
 {

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Kernova.Saves;
 
 /// <summary>Data that is saved only after it has changed.</summary>

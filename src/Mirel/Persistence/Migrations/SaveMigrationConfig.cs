@@ -1,6 +1,5 @@
 using MessagePack;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

@@ -1,7 +1,5 @@
 using Kernova.ABTests;
-using Kernova.UI;
 using Kernova.Utils.Files;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Quests;

@@ -1,4 +1,3 @@
-using Kernova.Logger;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
 

@@ -1,7 +1,6 @@
 using System.Text;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Cryptography;
-using Newtonsoft.Json;
 
 namespace Kernova.Saves;
 

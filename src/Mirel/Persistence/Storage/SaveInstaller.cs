@@ -16,7 +16,7 @@ public static class SaveInstaller
         services.AddSingleton<StreamPacker>();
         services.AddEager<SaveBehavior>();
         services.TryAddSingleton<IBufferCompressor, NoCompressor>();
-        services.AddSingleton<IObjectSerializer, JsonSerializer>();
+        services.AddSingleton<IObjectSerializer, Kernova.Utils.Serialize.JsonSerializer>();
         services.TryAddSingleton<ISaveStorage, FileStorage>();
         services.TryAddSingleton<ISaver, TransactionSaver>();
     }

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Quests;
 
 /// <summary>Which content and which questlines come before which.</summary>

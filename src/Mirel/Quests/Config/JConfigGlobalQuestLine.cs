@@ -1,8 +1,6 @@
-using Events;
 using MessagePack;
 using Mirel.Config;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Mirel.Quests;
 

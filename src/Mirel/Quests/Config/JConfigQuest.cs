@@ -2,7 +2,6 @@ using MessagePack;
 using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Location.Config;
-using Newtonsoft.Json;
 
 namespace Mirel.Quests;
 

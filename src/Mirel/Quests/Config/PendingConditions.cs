@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Events;
 
 namespace Mirel.Quests;
 

@@ -1,6 +1,4 @@
-using Events;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Mirel.Quests;
 

@@ -1,10 +1,8 @@
-using Events;
 using Kernova.Utils.Math;
 using MessagePack;
 using Mirel.Config;
 using Mirel.Location;
 using Mirel.Location.Config;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Quests;

@@ -1,4 +1,3 @@
-using Events;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Events;
 using GameCore.Scripting;
 using Mirel.App;
 using Mirel.Config;

@@ -1,6 +1,4 @@
 using GameCore.Scripting;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Config;
 using Mirel.Location;

@@ -1,6 +1,5 @@
 using Kernova.Saves;
 using Mirel.Quests;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

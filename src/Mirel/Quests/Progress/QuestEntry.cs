@@ -1,8 +1,6 @@
 using System.Globalization;
 using Kernova.Saves;
-using Match3.Infrastructure;
 using Mirel.Quests;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Quests;
 
 /// <summary>How far the player has come in the daily quests. Times are Unix seconds.</summary>

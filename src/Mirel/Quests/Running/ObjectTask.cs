@@ -1,4 +1,3 @@
-using Events;
 using GameCore.Scripting;
 
 namespace Mirel.Quests;

@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Story;
 using Scripts.Scripting;

@@ -1,5 +1,4 @@
 using GameCore.Scripting;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace AutoFix;

@@ -1,6 +1,5 @@
 using GameCore.Scripting;
 using Mirel.Persistence;
-using Newtonsoft.Json;
 
 namespace AutoFix;
 

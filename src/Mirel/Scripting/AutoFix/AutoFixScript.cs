@@ -1,7 +1,6 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Conditions;
 using GameCore.Scripting.Instructions;
-using Newtonsoft.Json;
 
 namespace AutoFix;
 

@@ -1,5 +1,4 @@
 using GameCore.Scripting;
-using Newtonsoft.Json;
 
 namespace Scripts.Scripting;
 

@@ -1,7 +1,5 @@
 using GameCommands.KontagentCustomEvents;
 using GameCore.Scripting;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location;

@@ -1,5 +1,4 @@
 using GameCore.Scripting;
-using Kernova.UI;
 using Mirel.Location;
 
 namespace Scripts.Scripting;

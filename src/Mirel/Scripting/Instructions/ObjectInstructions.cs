@@ -1,6 +1,5 @@
 using System.Text;
 using Kernova.Utils.Math;
-using Newtonsoft.Json;
 using Scripts.Scripting;
 
 namespace GameCore.Scripting.Instructions;

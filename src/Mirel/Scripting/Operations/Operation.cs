@@ -1,6 +1,5 @@
 using System.Text;
 using Mirel.Scripting;
-using Newtonsoft.Json;
 
 namespace GameCore.Scripting;
 

@@ -1,6 +1,5 @@
 using GameCore.Scripting.Conditions;
 using GameCore.Scripting.Instructions;
-using Newtonsoft.Json;
 
 namespace GameCore.Scripting;
 

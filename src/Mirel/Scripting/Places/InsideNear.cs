@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using Newtonsoft.Json;
 using Scripts.Scripting;
 
 namespace GameCore.Scripting;

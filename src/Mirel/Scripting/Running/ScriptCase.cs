@@ -1,7 +1,6 @@
 using System.Text;
 using GameCore.Scripting.Instructions;
 using Kernova.Saves;
-using Newtonsoft.Json;
 
 namespace GameCore.Scripting;
 

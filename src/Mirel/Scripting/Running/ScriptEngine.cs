@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Services;
 using Scripts.Scripting;
 

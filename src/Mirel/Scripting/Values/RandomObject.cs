@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace GameCore.Scripting;
 
 /// <summary>One of several values, each as likely as the others.</summary>

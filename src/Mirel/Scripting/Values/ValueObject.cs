@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace GameCore.Scripting;
 
 public interface IValue<out T>

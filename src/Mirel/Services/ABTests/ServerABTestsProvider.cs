@@ -1,7 +1,6 @@
 using Kernova.ABTests;
 using Kernova.Bundles;
 using Kernova.Connection;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.Persistence;

@@ -1,6 +1,4 @@
-using Kernova.Configs;
 using Kernova.Utils.Files;
-using Newtonsoft.Json;
 
 namespace Kernova.ABTests;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Kernova.ABTests;
 
 public enum ABTestsBehaviour

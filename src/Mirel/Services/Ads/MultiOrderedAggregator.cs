@@ -1,5 +1,3 @@
-using Kernova.Logger;
-
 namespace Kernova.Ad;
 
 /// <summary>Asks several in their order: who has no film gives way to the next. Without anybody there are no films.</summary>

@@ -2,7 +2,6 @@ using System.Globalization;
 using Kernova.Analytics;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
-using Newtonsoft.Json;
 
 namespace Kernova.MobileAttribution;
 

@@ -2,7 +2,6 @@ using System.Net.Http.Headers;
 using System.Text;
 using Amazon.Runtime;
 using Kernova.Connection.Http;
-using Kernova.Logger;
 using Newtonsoft.Json.Linq;
 
 namespace Kernova.AWS;

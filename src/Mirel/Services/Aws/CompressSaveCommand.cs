@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Text;
-using Engine;
 using Kernova.Bundles;
-using Kernova.Logger;
 using Kernova.Saves;
 using Kernova.Utils.Compress;
 using Newtonsoft.Json.Linq;

@@ -1,7 +1,6 @@
 using Amazon;
 using Amazon.Runtime;
 using Amazon.SimpleNotificationService;
-using Engine;
 using Kernova.Analytics;
 using Kernova.AWS.S3;
 using Mirel.App;

@@ -1,6 +1,5 @@
 using Kernova.Connection;
 using Kernova.Utils.Files;
-using Newtonsoft.Json;
 
 namespace KontagentCustomEvents;
 

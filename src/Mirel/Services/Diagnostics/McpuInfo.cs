@@ -1,10 +1,8 @@
 using System.Runtime.InteropServices;
-using Events;
 using Kernova.Analytics;
 using Kernova.CloudSave;
 using Mirel.Economy;
 using Mirel.Persistence;
-using Newtonsoft.Json;
 
 namespace KontagentCustomEvents;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.CloudSave;
 
 namespace Kernova.Google;

@@ -1,4 +1,3 @@
-using Events;
 using Kernova.Google;
 using Kernova.PlatformSocial;
 using Microsoft.Extensions.DependencyInjection;

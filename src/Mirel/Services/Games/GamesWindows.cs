@@ -1,11 +1,7 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Kernova.UI.Setup;
 using Mirel.App;
 using Mirel.Config;
 using Mirel.Content;
-using Newtonsoft.Json;
 using UI.Setup.Games;
 
 namespace UI.Setup.Games

@@ -1,10 +1,7 @@
-using Events;
 using Kernova.Connection;
 using Kernova.PlatformSocial;
-using Kernova.UI;
 using Mirel.Persistence;
 using Mirel.Services;
-using Newtonsoft.Json;
 using UI;
 using UI.Setup.Error;
 using UI.Setup.Games;

@@ -1,6 +1,4 @@
-using Engine;
 using Kernova.Support;
-using Kernova.UI;
 using UI.Setup.Error;
 using UI.Setup.HelpDesk;
 

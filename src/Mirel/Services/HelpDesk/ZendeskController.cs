@@ -1,7 +1,5 @@
-using Kernova.UI;
 using Mirel.Persistence;
 using Mirel.Services;
-using Newtonsoft.Json;
 using UI.Setup.Error;
 using UI.Setup.HelpDesk;
 

@@ -3,7 +3,6 @@ using Kernova.CloudSave;
 using Kernova.Support;
 using Mirel.App;
 using Mirel.Persistence;
-using Newtonsoft.Json;
 
 namespace Support;
 

@@ -1,5 +1,4 @@
 using Kernova.AWS.S3;
-using Kernova.Commands;
 using Mirel.Persistence;
 using ServerMessages;
 

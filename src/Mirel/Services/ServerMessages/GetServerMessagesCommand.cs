@@ -1,9 +1,7 @@
 using Kernova.Analytics;
-using Kernova.Commands;
 using Kernova.Connection;
 using Kernova.Connection.Http;
 using Mirel.Content;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Kernova.ServerMessage;

@@ -1,7 +1,6 @@
 using Kernova.Saves;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
-using Newtonsoft.Json;
 
 namespace Kernova.ServerMessage;
 

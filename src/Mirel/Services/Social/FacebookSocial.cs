@@ -1,6 +1,4 @@
 using System.Net;
-using Kernova.BugTracking;
-using Newtonsoft.Json;
 
 namespace Kernova.Social;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Connection;
 using Kernova.Connection.Http;
 

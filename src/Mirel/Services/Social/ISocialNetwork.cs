@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Social;
 
 /// <summary>A network where the player has friends. Every callback comes on the main thread.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Social;
 
 /// <summary>Fetches the faces of friends. Each is fetched once and kept.</summary>

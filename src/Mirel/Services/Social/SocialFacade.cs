@@ -1,4 +1,3 @@
-using Engine;
 using Initialization;
 using Kernova.Connection;
 using Kernova.Services;

@@ -1,6 +1,3 @@
-using Engine;
-using Newtonsoft.Json;
-
 namespace Mirel.Shop;
 
 /// <summary>What the bank sells, for each currency.</summary>

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Shop;
 
 /// <summary>Everything that is sold for money. Only the store knows what it costs a player; the prices here are for statistics.</summary>

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Shop;
 
 /// <summary>Tax rates by name.</summary>

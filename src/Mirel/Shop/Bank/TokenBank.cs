@@ -1,6 +1,5 @@
 using System.Runtime.Serialization;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Mirel.Shop;
 

@@ -1,5 +1,4 @@
 using Mirel.Economy;
-using Newtonsoft.Json;
 using Offers;
 
 namespace Mirel.Shop;

@@ -1,6 +1,5 @@
 using Kernova.Ad;
 using Kernova.IAP;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.Economy;

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.IAP;
 using Mirel.App;
 using Mirel.Persistence;

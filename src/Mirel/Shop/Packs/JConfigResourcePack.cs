@@ -1,7 +1,6 @@
 using Kernova.Utils.Math;
 using Mirel.Config;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Mirel.Shop;
 

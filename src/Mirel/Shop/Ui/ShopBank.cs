@@ -1,4 +1,3 @@
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.Crafting;
 using Mirel.Economy;

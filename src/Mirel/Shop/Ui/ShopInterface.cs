@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Offers;
 
 namespace Mirel.Shop;

@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Mirel.Economy;
 using Offers;
 using UI.Setup.Receive;

@@ -1,8 +1,6 @@
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Config;
 using Mirel.Persistence;
-using Newtonsoft.Json;
 using UI.Setup.Support;
 
 namespace Mirel.Social;

@@ -1,6 +1,5 @@
 using Kernova.Saves;
 using Mirel.Social;
-using Newtonsoft.Json;
 
 namespace Mirel.Persistence;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Social;
 
 public enum InviteFriendType

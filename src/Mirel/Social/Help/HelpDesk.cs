@@ -1,5 +1,4 @@
 using Kernova.Support;
-using Kernova.UI;
 using Mirel.App;
 using UI.Setup.MainUI;
 using UI.Setup.Support;

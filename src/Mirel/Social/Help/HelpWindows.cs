@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Persistence;
 using UI.Setup.Info;

@@ -1,7 +1,6 @@
 using Kernova.AWS;
 using Kernova.AWS.S3;
 using Kernova.Support;
-using Kernova.UI;
 using UI.Setup.Info;
 
 namespace Mirel.Social;

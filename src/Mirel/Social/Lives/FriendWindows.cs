@@ -1,5 +1,4 @@
 using Kernova.Social;
-using Kernova.UI;
 using UI.Setup;
 using UI.Setup.Match3;
 using Viral;

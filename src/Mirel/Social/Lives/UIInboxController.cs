@@ -1,6 +1,5 @@
 using System.Globalization;
 using Kernova.Social;
-using Kernova.UI;
 using UI.Setup.MainUI;
 using UI.Setup.Match3;
 using Viral;

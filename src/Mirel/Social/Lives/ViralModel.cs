@@ -1,7 +1,6 @@
 using Kernova.Connection;
 using Kernova.Social;
 using Kernova.TimerSystem;
-using Match3.Infrastructure;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Kernova.Social;
-using Kernova.UI;
 using Mirel.Economy;
 using NewUISystem.Items;
 using UI.Setup;

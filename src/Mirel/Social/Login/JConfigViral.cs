@@ -1,6 +1,5 @@
 using Kernova.Social;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Viral;
 

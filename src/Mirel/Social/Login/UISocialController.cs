@@ -1,5 +1,4 @@
 using Kernova.Social;
-using Kernova.UI;
 using UI.Setup.MainUI;
 using Viral;
 

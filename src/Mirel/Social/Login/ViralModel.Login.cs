@@ -1,5 +1,4 @@
 using Kernova.Social;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;

@@ -1,6 +1,5 @@
 using Kernova.Analytics;
 using Kernova.Connection;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;

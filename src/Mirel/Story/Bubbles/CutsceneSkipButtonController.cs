@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Story;
 
 /// <summary>Shows the buttons that skip a part of the story once the player may.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Story;
 
 /// <summary>A speech bubble in the location. It grows from the point that it hangs on, and a new text waits until the one before has gone.</summary>

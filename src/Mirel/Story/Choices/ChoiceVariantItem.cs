@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Story;
 
 /// <summary>One of the answers to choose from.</summary>

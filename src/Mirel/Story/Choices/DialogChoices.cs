@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Story;
 
 /// <summary>The answers below a question. They rise from under the screen and lift the question.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-
 namespace Mirel.Story;
 
 /// <summary>Leads through the pages of a comics that is a scene of its own: a tap turns the page, the skip button or the back key ends it.</summary>

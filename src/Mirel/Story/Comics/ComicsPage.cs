@@ -1,4 +1,3 @@
-using Engine;
 using GameCore.Scripting;
 using Mirel.App;
 

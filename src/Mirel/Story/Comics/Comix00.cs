@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-
 namespace UI.Setup.Message
 {
     /// <summary>A page with a few words, and a button to go on.</summary>

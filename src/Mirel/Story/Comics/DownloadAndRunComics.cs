@@ -1,7 +1,5 @@
 using Kernova.Bundles;
 using Kernova.Connection.Http;
-using Kernova.Signals;
-using Kernova.UI;
 using Kernova.Utils.Files;
 using UI.Setup.Message;
 

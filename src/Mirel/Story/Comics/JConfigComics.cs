@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using Kernova.Utils.Files;
-using Newtonsoft.Json;
 
 namespace Mirel.Story;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Story;
 
 /// <summary>Shows the comics that stands in the scene of that name, until its end.</summary>

@@ -1,7 +1,6 @@
 using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Quests;
-using Newtonsoft.Json;
 
 namespace Mirel.Story;
 

@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Mirel.Config;
 using Mirel.Economy;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using Kernova.Utils.Math;
 
 namespace Mirel.Story;

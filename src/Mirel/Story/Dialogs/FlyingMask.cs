@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using UI.Drop;
 
 namespace Mirel.Story;

@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using Mirel.Config;
 using Mirel.Content;
 using UI.Setup;

@@ -1,6 +1,4 @@
 using Bundles;
-using Engine;
-using Kernova.UI;
 using Mirel.App;
 using UI.Setup.Message;
 

@@ -1,4 +1,3 @@
-using Kernova.UI;
 using UI.Setup;
 
 namespace Mirel.Story;

@@ -1,6 +1,5 @@
 using Kernova.Utils.Math;
 using Mirel.Config;
-using Newtonsoft.Json;
 
 namespace Mirel.Story;
 

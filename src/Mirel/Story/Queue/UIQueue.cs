@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Kernova.UI.Setup;
 using UI.Setup.Message;
 using UI.Setup.Quests;

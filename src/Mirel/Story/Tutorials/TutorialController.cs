@@ -1,5 +1,4 @@
 using System.Text;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Persistence;
 using Mirel.Tutorial.Configs;

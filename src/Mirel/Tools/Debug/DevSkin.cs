@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Debuggers;
 
 /// <summary>How developers' tools look: dark, calm, and nothing like the game.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using UI.Setup.Error;
 
 namespace Kernova.UI;

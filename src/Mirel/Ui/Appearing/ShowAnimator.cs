@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Shows its object by size and transparency, along curves and on real time; hidden, it switches the object off.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Fades its object in and out on real time, also from the middle of the other way.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-
 namespace UI;
 
 /// <summary>A check mark that is drawn and then jumps into its size.</summary>

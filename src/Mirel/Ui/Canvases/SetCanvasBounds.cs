@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Keeps a panel inside the part of the screen that no notch covers. Without such a part it gets a narrow margin at its sides.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI.Setup;
 
 /// <summary>An element that stands beside the windows and never joins their stack.</summary>

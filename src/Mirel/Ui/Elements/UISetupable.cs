@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI.Setup;
 
 /// <summary>An element that is filled from one kind of setup.</summary>

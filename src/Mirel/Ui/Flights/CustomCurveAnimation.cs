@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Flies its object in an arc to a destination, which may move meanwhile. Runs on real time.</summary>

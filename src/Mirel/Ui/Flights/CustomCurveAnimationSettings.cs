@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>What a <see cref="CustomCurveAnimation"/> flies by, set in a template.</summary>

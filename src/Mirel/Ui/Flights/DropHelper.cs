@@ -1,9 +1,5 @@
 using System.Globalization;
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Match3;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 

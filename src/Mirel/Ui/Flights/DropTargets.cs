@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace UI.Drop;
 
 /// <summary>Where things of one kind fly to.</summary>

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Kernova.Utils.Math;
-using Match3.Infrastructure;
 using Mirel.Content;
 
 namespace UI.Drop;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>A short text that rises from a place of the location and fades. There is one, so a new text takes over from the last.</summary>

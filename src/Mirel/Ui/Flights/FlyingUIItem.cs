@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Events;
-
 namespace Kernova.UI;
 
 /// <summary>Flies its object along a bend over the interface, after a start animation if it has one. It ends when the player leaves for another place.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace NewUISystem.Items;
 
 /// <summary>Which template shows an item as a reward.</summary>

@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Engine;
 using Mirel.Economy;
 using UI.Drop;
 using UI.Setup.MainUI;

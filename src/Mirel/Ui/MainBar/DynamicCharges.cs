@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>A number on its way to another one, with digits that swell meanwhile. Several counters can show the same one.</summary>

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Kernova.UI;
 
 /// <summary>Which buttons the groups of the main bar hold, and in which order.</summary>

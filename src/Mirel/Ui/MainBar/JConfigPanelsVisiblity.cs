@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Kernova.UI;
 
 /// <summary>Which panels of the main bar show over which window.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using UI.Setup.MainUI;
 
 namespace Kernova.UI;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using Kernova.UI.Setup;
 using UI.Setup.MainUI;
 using UI.Setup.Tweak;

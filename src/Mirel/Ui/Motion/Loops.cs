@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Sways a rectangle around its place, for ever and on real time.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.ABTests;
 using Mirel.App;
 using Mirel.Persistence;

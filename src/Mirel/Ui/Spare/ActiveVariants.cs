@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Variants;
 
 /// <summary>Shows or hides its object.</summary>

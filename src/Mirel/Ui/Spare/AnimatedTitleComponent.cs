@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>A title whose ribbon unrolls and rolls up.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Lets the clips of its object run on real time while the game's time stands still.</summary>

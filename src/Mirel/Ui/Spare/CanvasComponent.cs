@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Brings its object in front of or behind its neighbours, for as long as it is switched on.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Mirel.Config;
 using Mirel.Content;
 using UI.Setup;

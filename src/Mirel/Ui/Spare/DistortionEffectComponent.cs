@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>A ripple in what lies behind its picture: size and strength follow two curves.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI.Setup;
 
 /// <summary>For keys that open nothing: its template says <c>isDummyElement</c>.</summary>

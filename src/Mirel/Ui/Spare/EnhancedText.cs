@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace UI.Custom;
 
 /// <summary>Tells when its letters have been set anew, and where they stand.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace UI.Custom;
 
 /// <summary>Two columns and five rows that fill a panel beside its slider.</summary>

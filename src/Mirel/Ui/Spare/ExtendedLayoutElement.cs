@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace UI.Custom;
 
 /// <summary>Wishes for a width that goes with its height, or the other way round: the one that is set, as least or preferred size.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Lets a skeleton stand still after a while of real time.</summary>

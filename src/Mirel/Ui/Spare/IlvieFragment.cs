@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.UI.Setup;
 
 namespace Kernova.UI;

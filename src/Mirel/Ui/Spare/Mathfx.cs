@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Kernova.UI;
 
 /// <summary>Ways from one value to another.</summary>

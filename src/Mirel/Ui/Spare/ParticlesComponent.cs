@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Particles and trails that are switched together.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Lets the particles of its object start anew, a moment after it is switched on.</summary>

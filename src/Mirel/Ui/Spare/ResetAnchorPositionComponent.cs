@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Moves its object to a place once it starts: templates can keep it where it is easy to draw.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace UI.Custom;
 
 /// <summary>Tells when it is let go.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Shows that it is pressed, and leaves the click to what lies around it.</summary>

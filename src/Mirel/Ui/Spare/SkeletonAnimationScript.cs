@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Plays an animation of the skeleton on its object when the state is entered.</summary>

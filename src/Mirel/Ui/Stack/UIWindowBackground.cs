@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>What stands behind a window: a dark backdrop that fades in and out, a title, a close button. Any of them can be missing.</summary>

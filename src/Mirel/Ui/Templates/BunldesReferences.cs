@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>The open packages of the interface, and how many windows use each.</summary>

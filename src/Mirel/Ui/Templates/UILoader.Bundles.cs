@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.ABTests;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Cryptography;

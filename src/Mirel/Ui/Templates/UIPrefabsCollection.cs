@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Kernova.UI.Editor;
 
 namespace Kernova.UI;

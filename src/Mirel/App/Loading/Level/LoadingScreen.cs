@@ -1,6 +1,3 @@
-using Engine;
-using Match3.Infrastructure;
-
 namespace Match3;
 
 /// <summary>What covers the way between a place and a level.</summary>

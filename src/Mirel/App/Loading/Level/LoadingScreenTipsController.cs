@@ -1,8 +1,6 @@
-using Match3.Infrastructure;
 using MessagePack;
 using Mirel.Config;
 using Mirel.Content;
-using Newtonsoft.Json;
 
 namespace Match3;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>Lets the curtain come and go within a second, whatever the game's time does. Who asks last decides which of the two it is.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>Keeps a picture just large enough to cover the whole screen, whatever its shape.</summary>

@@ -1,7 +1,6 @@
 using MessagePack;
 using Mirel.Config;
 using Mirel.Content;
-using Newtonsoft.Json;
 
 namespace Mirel.App;
 

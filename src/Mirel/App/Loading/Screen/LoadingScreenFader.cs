@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>A plain colour over the loading screen's picture. Behind it the picture can change unseen.</summary>

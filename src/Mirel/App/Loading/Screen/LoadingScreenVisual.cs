@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using Engine;
 using Kernova.Analytics;
-using Kernova.UI;
 using KontagentCustomEvents;
 
 namespace Mirel.App;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>On the way to the theatre its own gates stand behind the progress, as far as the player has come with them. They open only once the story has opened them.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Bundles;
-using Engine;
 using Kernova.Bundles;
 using Kernova.Connection;
 using Mirel.Config;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>Shows how far a loading is, as a bar, as a number, or both.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.App;
 
 /// <summary>How the view moves towards the gates: a little when they open, and through them when the player goes on.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-
 namespace UI;
 
 /// <summary>

@@ -1,7 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Mirel.Economy;
 using UI.Setup.MainUI;
 

@@ -1,5 +1,3 @@
-using Kernova.Utils;
-
 namespace UI;
 
 /// <summary>Keeps a counter on screen while something flies to it, whatever else hides the counters.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Mirel.Economy;
 using UI.Drop;
 using UI.Setup.MainUI;

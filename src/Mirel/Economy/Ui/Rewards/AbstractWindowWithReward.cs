@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using NewUISystem.Items;
 using UI.Setup;
 

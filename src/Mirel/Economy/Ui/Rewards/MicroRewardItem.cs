@@ -1,7 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;

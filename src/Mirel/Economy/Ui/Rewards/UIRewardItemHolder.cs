@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-
 namespace NewUISystem.Items;
 
 /// <summary>Holds the view of one reward.</summary>

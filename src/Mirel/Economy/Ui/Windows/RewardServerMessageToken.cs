@@ -1,6 +1,5 @@
 using Kernova.ServerMessage;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace ServerMessages;
 

@@ -1,9 +1,6 @@
-using Engine;
-using Kernova.UI;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;
-using Newtonsoft.Json;
 using UI.Setup.Changes;
 
 namespace UI;

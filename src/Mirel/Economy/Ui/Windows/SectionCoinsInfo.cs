@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using UI.Setup.Info;
 
 namespace UI;

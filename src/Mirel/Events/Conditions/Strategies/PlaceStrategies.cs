@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Mirel.Persistence;
 
 namespace Events;

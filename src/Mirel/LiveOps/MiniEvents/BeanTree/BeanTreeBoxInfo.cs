@@ -1,4 +1,3 @@
-using Engine;
 using NewUISystem.Items;
 using UI;
 

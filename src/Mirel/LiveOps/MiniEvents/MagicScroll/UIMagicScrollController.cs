@@ -1,4 +1,3 @@
-using Engine;
 using Kernova.Analytics;
 using Mirel.Economy;
 using Mirel.LiveOps;

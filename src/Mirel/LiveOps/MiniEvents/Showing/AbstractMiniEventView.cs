@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace minievents;
 
 /// <summary>What a mini-event looks like. There is one for each running event.</summary>

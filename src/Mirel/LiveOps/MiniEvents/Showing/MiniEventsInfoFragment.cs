@@ -1,6 +1,4 @@
 using System.Globalization;
-using Engine;
-using Kernova.UI;
 using Kernova.UI.Setup;
 using Mirel.LiveOps;
 using UI;

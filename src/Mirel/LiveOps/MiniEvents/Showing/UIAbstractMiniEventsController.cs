@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using minievents;
 using Mirel.LiveOps;
 using Mirel.Persistence;

@@ -1,6 +1,3 @@
-using Events;
-using Newtonsoft.Json;
-
 namespace Mirel.Location.Config;
 
 /// <summary>Something happens in the game.</summary>

@@ -1,6 +1,4 @@
-using Events;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Mirel.Location.Config;
 

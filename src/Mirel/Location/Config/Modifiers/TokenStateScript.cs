@@ -1,7 +1,6 @@
 using System.ComponentModel;
 using Mirel.Config;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Mirel.Location.Config;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Location.Config;
 
 /// <summary>Time passes.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Mirel.Config;
-using Newtonsoft.Json;
 
 namespace Mirel.Location.Config;
 

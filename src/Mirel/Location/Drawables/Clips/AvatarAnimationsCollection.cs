@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>The loaded clips of a figure. Where one direction has none, the mirrored one serves.</summary>

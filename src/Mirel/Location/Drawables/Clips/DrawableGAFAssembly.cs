@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>An object with a clip for each of its frames.</summary>

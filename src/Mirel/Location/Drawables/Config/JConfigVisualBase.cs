@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Location.Drawables;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Kernova.Utils.Math;
-using Newtonsoft.Json;
 
 namespace Mirel.Location.Drawables;
 

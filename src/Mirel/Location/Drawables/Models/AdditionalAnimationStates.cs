@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>Something on a model that comes and goes with the object's extra visuals, or with an animation.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>Lets a model that stands do something else now and then.</summary>

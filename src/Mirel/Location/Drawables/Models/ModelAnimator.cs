@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>What a model does in one of its states.</summary>

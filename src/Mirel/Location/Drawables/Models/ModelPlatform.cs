@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>Turns a model smoothly to where it looks.</summary>

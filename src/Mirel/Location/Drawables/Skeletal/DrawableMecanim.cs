@@ -1,5 +1,4 @@
 using Bundles;
-using Engine;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Location.Drawables;

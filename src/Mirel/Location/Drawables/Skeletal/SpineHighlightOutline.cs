@@ -1,6 +1,4 @@
-using System.Numerics;
 using Bundles;
-using Engine;
 
 namespace Mirel.Location.Drawables;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>A copy of a skeleton behind it, of which only a coloured rim can be seen, and a soft light behind both.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
-using Engine;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Location.Drawables;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>The pictures of one state, which come and go together.</summary>

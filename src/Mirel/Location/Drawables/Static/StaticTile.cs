@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>One picture of a state: its record and what shows it, kept together so that both turn when the object does.</summary>

@@ -1,6 +1,4 @@
 using System.Runtime.InteropServices;
-using Entities;
-using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 

@@ -1,5 +1,3 @@
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS;
 
 public sealed partial class FallingModel

@@ -1,6 +1,5 @@
 using System.Collections.Immutable;
 using Match3.ECS.Systems;
-using Match3.Infrastructure;
 
 namespace Match3.ECS;
 

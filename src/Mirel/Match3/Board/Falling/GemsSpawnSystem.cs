@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Refills the board from its spawners. The new gems don't avoid their neighbours' colours, so they can complete matches.</summary>

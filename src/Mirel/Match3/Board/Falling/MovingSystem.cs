@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Ends the steps of items whose time has come, so that they can take the next one.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Lets new items fall into the cells of its spawners, as soon as they may be free.</summary>

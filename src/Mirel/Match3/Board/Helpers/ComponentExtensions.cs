@@ -1,4 +1,3 @@
-using Engine;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Systems;
 

@@ -1,4 +1,3 @@
-using Entities;
 using Match3.ECS.Components;
 using Match3.ECS.Components.Items;
 

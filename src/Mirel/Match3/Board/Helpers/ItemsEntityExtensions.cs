@@ -1,5 +1,4 @@
 using Match3.ECS.Components.Items;
-using Match3.Infrastructure;
 
 namespace Match3.ECS.Extensions;
 

@@ -1,6 +1,5 @@
 using Match3.ECS.Components;
 using Match3.ECS.Components.State;
-using Match3.Infrastructure;
 
 namespace Match3.ECS.Extensions;
 

@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Takes away, at the end of the tick, all that has been destroyed in it.</summary>

@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>An explosion acts in one tick and is gone at its end.</summary>

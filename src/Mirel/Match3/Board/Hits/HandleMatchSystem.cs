@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Applies completed matches: to the layers of the matched cells, then to blockers beside them.</summary>

@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Ends delays. What waited for them reacts to their removal.</summary>

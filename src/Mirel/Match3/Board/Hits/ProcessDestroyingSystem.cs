@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Marks as destroyed what has been on its way there long enough.</summary>

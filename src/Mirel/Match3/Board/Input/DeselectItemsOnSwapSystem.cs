@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Nothing stays selected once a swap was asked for, even a refused one.</summary>

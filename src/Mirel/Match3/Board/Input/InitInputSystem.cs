@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems.Input;
 
 /// <summary>The board does not listen before the game has begun.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Sends the items of a swap that came to nothing back to their cells. That costs no move.</summary>

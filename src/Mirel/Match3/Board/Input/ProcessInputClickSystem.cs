@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems.Input;
 
 /// <summary>Taps: two neighbours one after the other swap; with the wand in hand a tap uses it.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems.Input;
 
 /// <summary>A drag asks for a swap with the neighbour in its direction.</summary>

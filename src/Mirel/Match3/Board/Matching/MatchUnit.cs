@@ -1,5 +1,4 @@
 using System.Text;
-using Match3.ECS.Extensions;
 
 namespace Match3.ECS;
 

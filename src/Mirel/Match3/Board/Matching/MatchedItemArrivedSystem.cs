@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Tells a waiting match that one of its items has come to rest.</summary>

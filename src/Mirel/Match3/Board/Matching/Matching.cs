@@ -1,5 +1,3 @@
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS;
 
 /// <summary>Looks for matches on the board that is played. Changes nothing.</summary>

@@ -1,5 +1,3 @@
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS;
 
 /// <summary>A move to show to the player.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Looks for a possible move whenever the board has come to rest, a few steps in each tick.</summary>

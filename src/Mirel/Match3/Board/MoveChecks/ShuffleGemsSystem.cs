@@ -1,7 +1,3 @@
-using Engine;
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Gives the gems new colours when no move is left.</summary>

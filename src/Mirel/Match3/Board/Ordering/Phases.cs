@@ -1,4 +1,3 @@
-using Entities;
 using Match3.ECS.RelationSorter;
 
 namespace Match3.Infrastructure.Logic;

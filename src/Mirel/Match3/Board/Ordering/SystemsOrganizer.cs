@@ -1,4 +1,3 @@
-using Entities;
 using Match3.ECS;
 using Match3.ECS.RelationSorter;
 using Match3.ECS.Systems;

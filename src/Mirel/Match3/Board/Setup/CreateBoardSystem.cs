@@ -1,7 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Builds the bare board: cells, walls, portals and gravity.</summary>

@@ -1,4 +1,3 @@
-using Match3.ECS.Extensions;
 using Match3.ECS.Spawn;
 
 namespace Match3.ECS.Systems;

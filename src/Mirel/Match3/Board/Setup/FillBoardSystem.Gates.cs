@@ -1,5 +1,3 @@
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 public sealed partial class FillBoardSystem

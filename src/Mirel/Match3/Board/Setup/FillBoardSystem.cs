@@ -1,9 +1,6 @@
-using Entities;
 using Match3.ECS.Components;
-using Match3.ECS.Extensions;
 using Match3.ECS.Spawn;
 using Match3.Elements;
-using Match3.Infrastructure;
 
 namespace Match3.ECS.Systems;
 

@@ -1,5 +1,4 @@
 using Match3;
-using Match3.Infrastructure;
 
 /// <summary>Which portal leads where. An entry and the exit of the same index make a pair.</summary>
 public sealed class PortalsModel

@@ -1,5 +1,3 @@
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Spawn;
 
 /// <summary>Makes gems that differ from their neighbours.</summary>

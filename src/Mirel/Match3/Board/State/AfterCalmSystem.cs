@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Runs when the board has come to rest and it is this waiter's turn.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Hands the board, whenever it has come to rest, to one of those who wait for that.</summary>

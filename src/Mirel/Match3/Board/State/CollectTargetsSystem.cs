@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Entities;
 using Match3.ECS.Components;
 using Match3.ECS.Listeners;
 

@@ -1,8 +1,5 @@
-using Entities;
 using Match3.ECS.Components;
-using Match3.ECS.Extensions;
 using Match3.Elements;
-using Match3.Infrastructure;
 
 namespace Match3.ECS.Systems;
 

@@ -1,5 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;

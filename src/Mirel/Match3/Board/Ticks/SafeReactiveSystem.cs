@@ -1,6 +1,3 @@
-using Entities;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>A system over one context whose faults are reported while the game goes on.</summary>

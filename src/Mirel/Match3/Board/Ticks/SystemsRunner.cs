@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.Infrastructure.Logic;
 
 /// <summary>Starts the board's systems, runs them tick by tick and takes them down. A fault ends one operation, never the game.</summary>

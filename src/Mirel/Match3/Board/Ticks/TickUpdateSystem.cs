@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Counts the ticks. All that lasts on the board is measured by them.</summary>

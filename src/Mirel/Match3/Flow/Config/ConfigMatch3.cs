@@ -1,7 +1,5 @@
-using Events;
 using MessagePack;
 using Mirel.Economy;
-using Newtonsoft.Json;
 
 namespace Match3.Infrastructure;
 

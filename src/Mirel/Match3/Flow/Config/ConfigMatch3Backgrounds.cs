@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Match3.Infrastructure;
 
 /// <summary>What can stand behind the board, by the location that the level was started from.</summary>

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Match3.Infrastructure;
 
 /// <summary>What levels teach, and which of them make exceptions for that.</summary>

@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using Newtonsoft.Json;
 
 namespace Match3.Infrastructure;
 

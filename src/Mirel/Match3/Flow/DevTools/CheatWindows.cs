@@ -1,6 +1,4 @@
-using Engine;
 using GameCommands.KontagentCustomEvents;
-using Kernova.UI;
 using UI.Setup.Match3;
 
 namespace Match3.Infrastructure;

@@ -1,4 +1,3 @@
-using Engine;
 using GameCommands.KontagentCustomEvents;
 using Mirel.App;
 using Mirel.Economy;

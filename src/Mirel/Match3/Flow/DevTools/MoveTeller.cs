@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.ECS.Extensions;
 using Match3.Hud;
 
 namespace Match3.Infrastructure;

@@ -1,9 +1,6 @@
-using Engine;
-using Kernova.UI;
 using Match3.ECS;
 using Match3.ECS.Components.Reactions;
 using Match3.ECS.Components.State;
-using Match3.ECS.Extensions;
 using Mirel.App;
 using Mirel.Debuggers;
 using UI.Setup.Match3;

@@ -1,5 +1,4 @@
 using Mirel.Debuggers;
-using Newtonsoft.Json;
 
 namespace Match3.ECS;
 

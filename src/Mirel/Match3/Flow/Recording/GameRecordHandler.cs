@@ -1,7 +1,4 @@
-using Engine;
-using Entities;
 using Match3.ECS;
-using Newtonsoft.Json;
 
 namespace Match3.Infrastructure;
 

@@ -1,4 +1,3 @@
-using Kernova.Utils;
 using Match3.ECS;
 using Mirel.Persistence;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Match3.ECS;
 
 /// <summary>Keeps a spy on the object whose board it watches.</summary>

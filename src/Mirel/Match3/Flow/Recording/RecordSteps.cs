@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Match3.ECS.Components.Reactions;
-using Match3.ECS.Extensions;
 
 namespace Match3.ECS;
 

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Records each swap that has begun. The way back after one without a match is none.</summary>

@@ -1,9 +1,7 @@
 using System.Globalization;
 using Kernova.Analytics;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Match3;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 

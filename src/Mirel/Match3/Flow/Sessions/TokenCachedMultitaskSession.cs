@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Match3.Infrastructure;
 
 /// <summary>How many levels of an object that takes several have been won.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>A broken amethyst splits in two, and the halves fly to other places of the board, until the pieces are one cell large.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
-
 namespace Match3.Elements;
 
 /// <summary>Covers up to four cells and splits into smaller ones. Blasts find it by the cells that it covers, not by its own.</summary>

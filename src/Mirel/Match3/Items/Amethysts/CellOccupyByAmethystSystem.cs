@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Crushes what a new amethyst lands on, and keeps its cells free of all else.</summary>

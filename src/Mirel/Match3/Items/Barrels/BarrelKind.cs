@@ -1,7 +1,3 @@
-using Engine;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
-
 namespace Match3.Elements;
 
 /// <summary>Falls, but can't be swapped, and may hold another item. Its tile lies over that item's.</summary>

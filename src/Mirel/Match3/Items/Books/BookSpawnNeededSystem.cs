@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Asks for another book after a move, while those on the board are not enough for the target.</summary>

@@ -1,9 +1,5 @@
-using Engine;
 using Match3.ECS;
 using Match3.ECS.Components.Items;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Match3.Elements;
 

@@ -1,8 +1,4 @@
-using Engine;
-using Entities;
-using Kernova.UI;
 using Match3.ECS.Components;
-using Match3.Infrastructure;
 
 namespace Match3.ECS.View;
 

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>An ingredient that has reached a cauldron is gone.</summary>

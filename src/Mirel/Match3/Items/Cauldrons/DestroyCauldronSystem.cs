@@ -1,7 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>A cauldron has done its work when all ingredients on the paths that lead to it have arrived.</summary>

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine;
 using Kernova.Utils.Math;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Match3.ECS.View;
 

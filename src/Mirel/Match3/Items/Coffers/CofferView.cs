@@ -1,7 +1,4 @@
-using Engine;
-using Entities;
 using Match3.ECS.Components.Items;
-using Match3.Infrastructure;
 
 namespace Match3.ECS.View;
 

@@ -1,5 +1,3 @@
-using Engine;
-using Entities;
 using Match3.ECS.Components;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Components.Reactions;

@@ -1,7 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Lets coins fall in, as many as the level has to give; in bonus time nothing else.</summary>

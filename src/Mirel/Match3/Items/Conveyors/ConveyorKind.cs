@@ -1,6 +1,3 @@
-using Engine;
-using Match3.Infrastructure.View;
-
 namespace Match3.Elements;
 
 /// <summary>Carries what lies on it one cell on after each move.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Entities;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.View;
 
 /// <summary>A straight piece or a bend, as things come and go. Where a loop is interrupted, caps show its ends.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Links conveyor pieces to loops. A level gives the direction of at least one piece of each; the others follow from it.</summary>

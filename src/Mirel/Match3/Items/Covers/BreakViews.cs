@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Match3.ECS.View;
 
 /// <summary>What a hit has knocked off a box.</summary>

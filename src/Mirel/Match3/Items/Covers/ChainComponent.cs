@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Components.Items.Elements;
 
 [FrontItems]

@@ -1,6 +1,3 @@
-using Engine;
-using Entities;
-
 namespace Match3.ECS.View;
 
 /// <summary>The ice around one item: a whole cube, or the half that the first hit leaves.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Entities;
-
 namespace Match3.ECS.Components;
 
 [Items, ItemStates]

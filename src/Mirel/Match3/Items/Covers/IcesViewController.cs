@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Match3.ECS.View;
 
 /// <summary>Every few seconds a glint runs across all ice of the board, from the upper left to the lower right.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Holds the item under a new chain. A chain over an empty cell keeps it empty.</summary>

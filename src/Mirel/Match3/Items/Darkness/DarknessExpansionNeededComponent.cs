@@ -1,6 +1,3 @@
-using Entities;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.Components.State;
 
 [State, Unique]

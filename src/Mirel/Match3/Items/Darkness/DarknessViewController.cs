@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Match3.ECS.View;
 
 /// <summary>Lets one picture drift behind all cells of darkness.</summary>

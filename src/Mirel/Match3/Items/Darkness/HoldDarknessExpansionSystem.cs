@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Darkness that was hit keeps all darkness from growing in this turn.</summary>

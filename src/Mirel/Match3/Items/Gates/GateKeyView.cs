@@ -1,6 +1,3 @@
-using Engine;
-using Entities;
-
 namespace Match3.ECS.View;
 
 /// <summary>Has the colour of the gate that it opens.</summary>

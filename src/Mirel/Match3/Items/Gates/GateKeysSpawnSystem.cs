@@ -1,5 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
 using Match3.ECS.Spawn;
 
 namespace Match3.ECS.Systems;

@@ -1,5 +1,3 @@
-using Engine;
-using Entities;
 using Match3.ECS.Components;
 
 namespace Match3.ECS.View;

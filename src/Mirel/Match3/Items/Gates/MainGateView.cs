@@ -1,6 +1,4 @@
 using System.Globalization;
-using Engine;
-using Entities;
 using Match3.ECS.Components;
 
 namespace Match3.ECS.View;

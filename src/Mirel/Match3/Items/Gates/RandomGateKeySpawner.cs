@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Spawn;
 
 /// <summary>Chooses the colours of new gate keys: only those that the gates still need.</summary>

@@ -1,7 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Hats let something out whenever their cell is empty: what it is the level decides by weights.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Entities;
-
 namespace Match3.ECS.View;
 
 /// <summary>A hat at the edge of its cell. Cards tell what can come out; each time something does, it glows.</summary>

@@ -1,12 +1,8 @@
 using System.Collections.Immutable;
-using Entities;
 using Match3.ECS;
 using Match3.ECS.Components;
 using Match3.ECS.Components.Items;
-using Match3.ECS.Extensions;
 using Match3.ECS.Systems;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Match3.Elements;
 

@@ -1,9 +1,5 @@
 using System.Collections.Immutable;
-using Engine;
-using Entities;
 using Match3.ECS.Components;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Match3.Elements;
 

@@ -1,6 +1,5 @@
 using System.Collections.Immutable;
 using Match3.ECS.Components;
-using Match3.ECS.Extensions;
 
 namespace Match3.Elements;
 

@@ -1,8 +1,6 @@
 using System.Collections.Frozen;
-using Engine;
 using Kernova.Utils.Cryptography;
 using Match3.ECS.Components;
-using Match3.Infrastructure;
 
 namespace Match3.Elements;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Match3.ECS.View;
 
 /// <summary>The candle in a lantern, as high as the part of the gems that are still to come.</summary>

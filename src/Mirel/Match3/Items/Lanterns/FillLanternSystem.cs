@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Gems fly to the lanterns of their colour, to one after another. A full lantern goes when its last gem has arrived.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.View;
 
 /// <summary>A gem on its way to its lantern.</summary>

@@ -1,8 +1,5 @@
 using System.Globalization;
-using Engine;
-using Entities;
 using Match3.ECS.Components.Items;
-using Match3.Infrastructure;
 
 namespace Match3.ECS.View;
 

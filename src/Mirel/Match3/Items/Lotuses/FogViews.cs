@@ -1,8 +1,4 @@
-using Engine;
-using Entities;
 using Match3.ECS.Components;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure.View;
 
 namespace Match3.ECS.View;
 

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>A mask is collected when no fog is left over it. It takes the gems that stand on it along.</summary>

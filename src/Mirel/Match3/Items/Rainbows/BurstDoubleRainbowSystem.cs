@@ -1,7 +1,5 @@
-using Entities;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Components.Reactions;
-using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 

@@ -1,6 +1,4 @@
-using Entities;
 using Match3.ECS.Components.Items;
-using Match3.ECS.Extensions;
 
 namespace Match3.ECS.Systems;
 

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Holds the item that a sludger stands on. An empty cell stays empty below it.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Frees the cell that a sludger has left. What a conveyor carries together stays together.</summary>

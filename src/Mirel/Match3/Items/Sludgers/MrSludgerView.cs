@@ -1,10 +1,5 @@
-using System.Numerics;
-using Engine;
-using Entities;
 using Match3.ECS.Components;
 using Match3.ECS.Components.Items;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Match3.ECS.View;
 

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>After each move sludgers wait for the board to come to rest. They may share the turn with darkness.</summary>

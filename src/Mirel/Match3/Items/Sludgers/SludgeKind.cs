@@ -1,8 +1,3 @@
-using Engine;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
-
 namespace Match3.Elements;
 
 /// <summary>Grows under the feet of sludgers.</summary>

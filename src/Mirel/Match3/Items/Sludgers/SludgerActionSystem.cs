@@ -1,7 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>At the end of a turn each sludger leaves sludge behind and takes a step towards the nearest cell that can take more of it.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>A spirit whose frame is hit flees to a whole frame beside it. Where there is none it stays until its frame is gone; then it is free.</summary>

@@ -1,8 +1,4 @@
-using Engine;
 using Match3.ECS;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Match3.Elements;
 

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>What leaves a cell that an eye looks at, or is destroyed there, loses the stone of that cell.</summary>

@@ -1,6 +1,3 @@
-using Entities;
-using Match3.ECS.Extensions;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>At the end of each turn open eyes close, and closed ones open.</summary>

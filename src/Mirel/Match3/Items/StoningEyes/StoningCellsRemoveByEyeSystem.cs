@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Gives up the cells that an eye saw before it went, moved or had to look again.</summary>

@@ -1,7 +1,4 @@
-using Engine;
-using Match3.ECS.Extensions;
 using Match3.ECS.Systems;
-using Match3.Infrastructure.View;
 
 namespace Match3.Elements;
 

@@ -1,7 +1,3 @@
-using Engine;
-using Entities;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.View;
 
 /// <summary>Looks in its direction. Every other turn it closes and is stone itself.</summary>

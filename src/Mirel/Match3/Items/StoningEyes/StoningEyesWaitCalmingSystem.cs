@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>After each move the eyes wait for the board to come to rest.</summary>

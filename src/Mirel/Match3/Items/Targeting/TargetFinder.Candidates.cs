@@ -1,6 +1,4 @@
-using Match3.ECS.Extensions;
 using Match3.Elements;
-using Match3.Infrastructure;
 
 namespace Match3.ECS;
 

@@ -1,4 +1,3 @@
-using Entities;
 using Match3.ECS.Components.Reactions;
 
 namespace Match3.ECS.Components.Recording;

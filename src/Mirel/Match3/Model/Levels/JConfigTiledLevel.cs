@@ -1,7 +1,5 @@
 using System.Globalization;
-using Kernova.Configs;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Match3;
 

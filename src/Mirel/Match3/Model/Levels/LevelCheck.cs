@@ -1,8 +1,5 @@
-using Engine;
 using Match3.ECS;
 using Match3.Elements;
-using Match3.Infrastructure;
-using Newtonsoft.Json;
 
 namespace Match3;
 

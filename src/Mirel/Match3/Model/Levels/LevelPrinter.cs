@@ -1,6 +1,5 @@
 using System.Text;
 using Match3.Elements;
-using Match3.Infrastructure;
 
 namespace Match3;
 

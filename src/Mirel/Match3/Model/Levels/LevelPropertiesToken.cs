@@ -1,8 +1,5 @@
 using System.Globalization;
-using Kernova.Configs;
-using Match3.Infrastructure;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Match3;
 

@@ -1,6 +1,4 @@
-using Kernova.Configs;
 using MessagePack;
-using Newtonsoft.Json;
 
 namespace Match3;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Match3.Infrastructure;
 
 namespace Match3;
 

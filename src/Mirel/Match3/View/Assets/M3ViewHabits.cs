@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Match3.Infrastructure.View;
 
 /// <summary>How the board moves: curves, delays, strengths. Seconds, and cells for distances.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Match3.Infrastructure.View;
 
 /// <summary>The board's colours.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Entities;
-
 namespace Match3.ECS.View;
 
 /// <summary>Lights up the selected item, wherever it falls.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.ECS.Extensions;
 using Match3.ECS.View;
 
 namespace Match3.ECS.EngineBorder;

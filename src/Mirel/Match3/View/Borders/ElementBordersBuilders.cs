@@ -1,4 +1,3 @@
-using Engine;
 using Match3.ECS;
 
 namespace Match3.Infrastructure.View;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Match3.ECS.View;
 
 /// <summary>The flash in which a full bottle turns into its booster.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.View;
 
 /// <summary>A flash over one cell that goes back to the store when it has faded.</summary>

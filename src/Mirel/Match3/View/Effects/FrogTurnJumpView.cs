@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.View;
 
 /// <summary>A frog turns to its target, gathers itself and jumps there.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Match3.ECS.View;
 
 /// <summary>Gems fly to pieces of their colour. One object serves the whole board, since the pieces outlive the gems.</summary>

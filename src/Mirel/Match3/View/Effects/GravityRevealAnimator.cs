@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.View;
 
 /// <summary>An arrow that slides a little the way that things fall, and fades.</summary>

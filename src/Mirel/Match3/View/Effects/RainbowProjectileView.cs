@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.View;
 
 /// <summary>Flies from a rainbow to one of the items that it has chosen.</summary>

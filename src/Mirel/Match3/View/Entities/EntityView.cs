@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Entities;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.View;
 
 /// <summary>

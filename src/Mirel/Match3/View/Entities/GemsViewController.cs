@@ -1,6 +1,3 @@
-using Engine;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.View;
 
 /// <summary>Lets a gem blink now and then, so that a board at rest looks alive.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Match3.ECS.View;
 
 /// <summary>Lets a skeleton start anew each time its view is taken out again.</summary>

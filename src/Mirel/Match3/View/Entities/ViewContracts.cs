@@ -1,5 +1,3 @@
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.View;
 
 /// <summary>The explosion of one cell.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Match3.Infrastructure.View;
 
 /// <summary>Views of one kind that wait for their next use.</summary>

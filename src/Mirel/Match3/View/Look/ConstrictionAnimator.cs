@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.View;
 
 /// <summary>Draws a view into a point: long along the way, narrow across.</summary>

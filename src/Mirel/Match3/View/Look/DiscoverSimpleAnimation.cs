@@ -1,6 +1,3 @@
-using Engine;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.View;
 
 /// <summary>Two pulses that draw the eye to a booster which has just come onto the board. It may move on meanwhile.</summary>

@@ -1,8 +1,5 @@
-using Engine;
-using Entities;
 using Match3.ECS.Components;
 using Match3.ECS.Components.Items;
-using Match3.ECS.Extensions;
 
 namespace Match3.ECS.View;
 

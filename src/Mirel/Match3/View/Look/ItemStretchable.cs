@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.Infrastructure;
-
 namespace Match3.ECS.View;
 
 [Flags]

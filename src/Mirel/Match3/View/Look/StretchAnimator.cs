@@ -1,4 +1,3 @@
-using Engine;
 using Match3.ECS.View;
 
 namespace Match3.Infrastructure.View;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Match3.ECS.View;
 
 /// <summary>A flight from one point to another that bulges to one side.</summary>

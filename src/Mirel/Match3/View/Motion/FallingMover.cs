@@ -1,6 +1,3 @@
-using System.Numerics;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.EngineBorder;
 
 /// <inheritdoc cref="IFallingMover"/>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.Infrastructure;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.EngineBorder;
 
 /// <summary>Gathers the pushes of all effects and hands each view in a cell their sum, once a frame.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.View;
 
 /// <summary>The placement of views that nothing shakes.</summary>

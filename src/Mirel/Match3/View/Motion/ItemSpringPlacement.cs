@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.View;
 
 /// <summary>Movers move the place; impulses let the view swing around it.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Match3.Infrastructure.View;
 
 /// <summary>Where a view stands, apart from what shakes it. Movers read and write views only through this.</summary>

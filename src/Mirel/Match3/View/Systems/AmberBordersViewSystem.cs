@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Draws the seams between ambers. They only ever become fewer.</summary>

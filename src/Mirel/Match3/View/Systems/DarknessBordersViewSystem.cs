@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Keeps the outline of darkness around the cells that it has.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Entities;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>What lands is heard, and bounces.</summary>

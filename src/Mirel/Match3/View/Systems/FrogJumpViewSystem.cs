@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine;
-using Entities;
 using Match3.ECS.View;
-using Match3.Infrastructure.View;
 
 namespace Match3.ECS.Systems;
 

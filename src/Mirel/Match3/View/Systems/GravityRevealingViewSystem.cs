@@ -1,8 +1,3 @@
-using System.Numerics;
-using Entities;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Where things don't simply fall down, a wind blows along their ways now and then, as long as the board is quiet.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Entities;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Gems and coins stretch while they fall and are squashed as they land.</summary>

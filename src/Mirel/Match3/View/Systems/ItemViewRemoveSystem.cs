@@ -1,7 +1,3 @@
-using Engine;
-using Entities;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Gives back the views of what is gone, and all of them at the end of the run.</summary>

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Entities;
 using Match3.ECS.View;
-using Match3.Infrastructure.View;
 
 namespace Match3.ECS.Systems;
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Entities;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>A match pushes its neighbours away.</summary>

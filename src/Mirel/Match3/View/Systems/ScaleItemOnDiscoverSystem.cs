@@ -1,5 +1,3 @@
-using Engine;
-using Entities;
 using Match3.ECS.View;
 
 namespace Match3.ECS.Systems;

@@ -1,5 +1,3 @@
-using Entities;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Outlines sludge; what takes more than one hit looks different.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Entities;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Marks the cells that open eyes look at.</summary>

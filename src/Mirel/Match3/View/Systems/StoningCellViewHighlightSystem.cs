@@ -1,6 +1,3 @@
-using Engine;
-using Entities;
-using Match3.ECS.Extensions;
 using Match3.ECS.View;
 
 namespace Match3.ECS.Systems;

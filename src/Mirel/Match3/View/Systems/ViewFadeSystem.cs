@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Entities;
-using Match3.ECS.Extensions;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>The board comes and goes in a wave, each time from another side. The level's end is told when it has gone.</summary>

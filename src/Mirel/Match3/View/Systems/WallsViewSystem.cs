@@ -1,7 +1,3 @@
-using Engine;
-using Entities;
-using Match3.Infrastructure.View;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Draws the walls between cells.</summary>

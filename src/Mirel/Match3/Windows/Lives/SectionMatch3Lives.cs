@@ -1,9 +1,5 @@
 using System.Globalization;
-using Engine;
 using GameCommands.KontagentCustomEvents;
-using Kernova.Localizations;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Shop;

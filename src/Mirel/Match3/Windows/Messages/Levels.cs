@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Match3.Infrastructure;
 
 namespace UI.Setup.Match3;
 

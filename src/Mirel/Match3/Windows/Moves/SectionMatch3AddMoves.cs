@@ -1,7 +1,4 @@
-using Engine;
 using GameCommands.KontagentCustomEvents;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Shop;

@@ -1,5 +1,3 @@
-using Engine;
-using Match3.Infrastructure;
 using Mirel.Economy;
 
 namespace Match3.Windows;

@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Debuggers;
 using Mirel.Economy;

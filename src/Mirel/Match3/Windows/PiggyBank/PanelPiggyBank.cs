@@ -1,8 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using UI;

@@ -1,6 +1,3 @@
-using Engine;
-using Events;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Persistence;
 

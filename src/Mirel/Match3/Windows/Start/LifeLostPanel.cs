@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Events;
-using Kernova.UI;
-using Match3.Infrastructure;
 using Mirel.App;
 using UI;
 using UI.Drop;

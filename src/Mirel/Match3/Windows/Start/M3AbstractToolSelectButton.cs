@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Match3.Windows;
 
 /// <summary>A booster or a tool that the player can choose.</summary>

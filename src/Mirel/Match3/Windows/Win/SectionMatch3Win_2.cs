@@ -1,7 +1,3 @@
-using Engine;
-using Events;
-using Kernova.UI;
-using Match3.Infrastructure;
 using minievents;
 using Mirel.App;
 using Mirel.Debuggers;

@@ -4,7 +4,6 @@ using Kernova.Social;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Social;
-using Newtonsoft.Json;
 using ServerMessages;
 
 namespace Mirel.Persistence;

@@ -2,7 +2,6 @@ using Kernova.ABTests;
 using Kernova.Social;
 using Mirel.App;
 using Mirel.Economy;
-using Newtonsoft.Json;
 using ServerMessages;
 
 namespace Mirel.Persistence;

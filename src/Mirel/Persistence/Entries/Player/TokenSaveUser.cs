@@ -1,6 +1,5 @@
 using Mirel.Economy;
 using Mirel.LiveOps;
-using Newtonsoft.Json;
 using Offers;
 
 namespace Mirel.Persistence;

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Persistence;
 
 /// <summary>Never changed in place: a changed setting makes a new record.</summary>

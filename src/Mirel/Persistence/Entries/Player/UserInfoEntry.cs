@@ -1,6 +1,5 @@
 using Kernova.Saves;
 using Mirel.Economy;
-using Newtonsoft.Json;
 using Offers;
 
 namespace Mirel.Persistence;

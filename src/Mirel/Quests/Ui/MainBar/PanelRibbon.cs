@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Quests.Ui;
 
 /// <summary>A word on a coloured ribbon: what a questline calls itself, or its state.</summary>

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Engine;
-using Kernova.Localizations;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Content;
 using Mirel.Persistence;

@@ -1,5 +1,3 @@
-using Kernova.UI;
-
 namespace Mirel.Quests.Ui;
 
 /// <summary>Remembers which tasks were completed since the player last saw them in the quest's window.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.Content;
 using Mirel.Persistence;

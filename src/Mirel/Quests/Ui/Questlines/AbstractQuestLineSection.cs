@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.Localizations;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;

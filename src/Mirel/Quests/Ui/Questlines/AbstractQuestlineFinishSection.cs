@@ -1,4 +1,3 @@
-using Kernova.UI;
 using UI.Setup.Questline;
 
 namespace Mirel.Quests.Ui;

@@ -1,4 +1,3 @@
-using Kernova.Localizations;
 using Kernova.UI.Setup;
 using Mirel.Quests;
 

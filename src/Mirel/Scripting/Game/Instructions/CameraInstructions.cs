@@ -1,14 +1,11 @@
-using Engine;
 using GameCommands.GUI;
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
 using Kernova.Isometry;
-using Kernova.UI;
 using Kernova.Utils.Math;
 using Mirel.App;
 using Mirel.Location;
 using Mirel.Story;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Scripts.Scripting;

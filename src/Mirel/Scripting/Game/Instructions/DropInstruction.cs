@@ -1,7 +1,5 @@
-using System.Numerics;
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
-using Kernova.UI;
 using Kernova.Utils.Math;
 using Mirel.Economy;
 using Mirel.Location;

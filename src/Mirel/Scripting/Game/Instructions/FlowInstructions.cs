@@ -1,6 +1,5 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Config;
 using Mirel.Location;

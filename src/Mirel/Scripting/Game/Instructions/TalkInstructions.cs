@@ -1,8 +1,5 @@
-using System.Numerics;
-using Engine;
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Config;
 using Mirel.Location;

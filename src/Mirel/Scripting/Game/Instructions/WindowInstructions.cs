@@ -1,9 +1,7 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Story;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using UI.Setup.Info;
 using UI.Setup.Message;

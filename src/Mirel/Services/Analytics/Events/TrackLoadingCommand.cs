@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Text;
 using Kernova.Saves;
-using Kernova.Utils;
 
 namespace Kernova.Analytics;
 

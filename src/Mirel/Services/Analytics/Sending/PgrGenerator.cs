@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.Analytics;
 
 /// <summary>Reports now and then that the game is being played.</summary>

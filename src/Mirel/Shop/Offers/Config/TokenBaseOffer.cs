@@ -1,7 +1,6 @@
 using System.Text;
 using MessagePack;
 using Mirel.Config;
-using Newtonsoft.Json;
 
 namespace Offers;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Offers;
 
 /// <summary>Crystals for every day after an offer.</summary>

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Offers;
 
 /// <summary>A reward that an offer gives every day for some days. Times are Unix seconds.</summary>

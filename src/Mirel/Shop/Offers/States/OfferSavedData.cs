@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Offers;
 
 public enum OfferStateTypes

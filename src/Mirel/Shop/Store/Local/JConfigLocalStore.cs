@@ -1,5 +1,4 @@
 using Kernova.IAP.Adapter;
-using Newtonsoft.Json;
 
 namespace Mirel.Shop;
 

@@ -1,7 +1,5 @@
-using Engine;
 using Kernova.IAP.Adapter;
 using Kernova.Utils.Files;
-using Newtonsoft.Json;
 
 namespace Mirel.Shop;
 

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using Kernova.IAP;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.Config;
 using Mirel.Content;

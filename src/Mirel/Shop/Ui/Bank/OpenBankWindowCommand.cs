@@ -1,6 +1,5 @@
 using Kernova.Connection;
 using Kernova.IAP;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.Economy;
 using Offers;

@@ -1,6 +1,4 @@
-using Engine;
 using Kernova.IAP.Adapter;
-using Kernova.UI;
 using Kernova.UI.Setup;
 using Mirel.Shop;
 using UI.Setup.Choice;

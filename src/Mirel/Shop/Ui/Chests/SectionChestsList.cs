@@ -1,6 +1,4 @@
 using Chests;
-using Engine;
-using Kernova.UI;
 using Mirel.Content;
 using Mirel.LiveOps;
 using UI.Setup.Chest;

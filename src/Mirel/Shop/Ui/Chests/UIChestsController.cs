@@ -1,6 +1,4 @@
 using Chests;
-using Engine;
-using Kernova.UI;
 using UI.Setup.MainUI;
 
 namespace UI.Setup.MainUI

@@ -1,6 +1,4 @@
-using Engine;
 using Kernova.IAP;
-using Kernova.UI;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;

@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.Shop;

@@ -1,4 +1,3 @@
-using Kernova.UI;
 using Offers;
 using UI.Setup.MainUI;
 

@@ -1,5 +1,4 @@
 using Mirel.Config;
-using Newtonsoft.Json;
 
 namespace Mirel.Tutorial.Configs;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Mirel.Tutorial.Configs;
 
 /// <summary>The tutorials of the places. Of several that could begin at the same time the first one does.</summary>

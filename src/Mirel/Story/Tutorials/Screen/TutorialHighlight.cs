@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Mirel.Tutorial.Configs;
 using UI.Custom;
 

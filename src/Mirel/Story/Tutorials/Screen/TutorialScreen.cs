@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
 using Kernova.UI.Setup;
-using Match3.Infrastructure;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;
 using UI.Setup.Tutorial;

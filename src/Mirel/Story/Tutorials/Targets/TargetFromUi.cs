@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kernova.UI;
-
 namespace Mirel.Tutorial;
 
 /// <summary>An element of an open window, or of the main bar.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Debuggers;
 
 /// <summary>A button of the cheats: one small class for each, with what it does in <see cref="Function"/>.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Shop;

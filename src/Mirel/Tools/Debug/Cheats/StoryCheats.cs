@@ -1,4 +1,3 @@
-using Engine;
 using Mirel.App;
 using Mirel.Quests;
 using UI.Setup.Match3;

@@ -1,5 +1,3 @@
-using Engine;
-using Kernova.UI;
 using Kernova.UI.Setup;
 
 namespace Mirel.Debuggers;

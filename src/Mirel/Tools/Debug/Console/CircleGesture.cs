@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace ReporterConsole;
 
 /// <summary>A circle that one finger draws: long enough, never turning back, and ending near its beginning.</summary>

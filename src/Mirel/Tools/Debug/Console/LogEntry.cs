@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ReporterConsole;
 
 /// <summary>One message of the log, as the console keeps it.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
-using Engine;
 using Mirel.Debuggers;
 using Mirel.Persistence;
 

@@ -1,8 +1,5 @@
-using System.Numerics;
-using Engine;
 using Kernova.Analytics;
 using Kernova.Connection;
-using Kernova.UI;
 using Mirel.App;
 using Mirel.Persistence;
 using UI.Setup.Dev;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Debuggers;
 
 /// <summary>Shows its object only as long as the cheats are open: for parts of windows that only testers need.</summary>

@@ -1,5 +1,4 @@
 using Kernova.Connection.Http;
-using Newtonsoft.Json;
 
 namespace Mirel.Debuggers;
 

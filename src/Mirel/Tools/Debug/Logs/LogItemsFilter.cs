@@ -1,5 +1,3 @@
-using Kernova.Logger;
-
 namespace dev.Core.Logger;
 
 /// <summary>Which messages the log window shows.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kernova.Logger;
-
 namespace dev.Core.Logger;
 
 /// <summary>Keeps the messages of this run, or of one log file, and those of them that a filter lets pass.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Kernova.Logger;
 
 namespace dev.Core.Logger;
 

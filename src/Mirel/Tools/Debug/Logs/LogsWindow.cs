@@ -1,7 +1,4 @@
-using System.Numerics;
 using dev.Core.Logger;
-using Engine;
-using Kernova.Logger;
 
 namespace Mirel.Debuggers;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Engine;
 using Kernova.ABTests;
 using Kernova.Saves;
 using Kernova.Utils.Compress;

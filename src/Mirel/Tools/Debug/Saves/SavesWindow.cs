@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Debuggers;
 
 /// <summary>The save files of this game, with what each is about.</summary>

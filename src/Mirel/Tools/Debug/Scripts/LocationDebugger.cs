@@ -1,4 +1,3 @@
-using Engine;
 using Mirel.Location;
 
 namespace Mirel.Debuggers;

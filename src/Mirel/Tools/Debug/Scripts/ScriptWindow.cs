@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Newtonsoft.Json;
-
 namespace Mirel.Debuggers;
 
 /// <summary>Write a script, and see at once what it does in the place.</summary>

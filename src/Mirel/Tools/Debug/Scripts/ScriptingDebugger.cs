@@ -1,6 +1,5 @@
 using GameCore.Scripting;
 using Mirel.App;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Scripts.Scripting;
 

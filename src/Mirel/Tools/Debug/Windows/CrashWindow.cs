@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Debuggers;
 
 /// <summary>Every kind of failure, on purpose, to see what reaches the reports of faults.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Debuggers;
 
 /// <summary>A window of developers that can be moved: it lies over the game, which goes on.</summary>

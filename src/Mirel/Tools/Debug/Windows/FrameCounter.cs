@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Mirel.Debuggers;
 
 /// <summary>Frames in a second and the memory in use, at the lower edge.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Mirel.Debuggers;
 
 /// <summary>Titled texts that stay up to date, in a window that can be moved. Each text can be folded.</summary>

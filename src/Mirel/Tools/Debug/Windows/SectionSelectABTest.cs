@@ -1,7 +1,5 @@
-using Engine;
 using Kernova.ABTests;
 using Kernova.Bundles;
-using Kernova.UI;
 using Mirel.Persistence;
 using UI.Setup.Dev;
 

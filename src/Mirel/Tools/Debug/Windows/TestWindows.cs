@@ -1,6 +1,4 @@
-using Kernova.UI;
 using Kernova.UI.Setup;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Quests;

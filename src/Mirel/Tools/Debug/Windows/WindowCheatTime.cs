@@ -1,6 +1,4 @@
 using System.Globalization;
-using Engine;
-using Kernova.UI;
 using UI.Setup.Dev;
 
 namespace Mirel.Debuggers;

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace LevelEditor.Commands;
 
 /// <summary>Writes slots of the board, one after the other, and remembers what was there.</summary>

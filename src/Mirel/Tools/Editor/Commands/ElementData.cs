@@ -1,5 +1,4 @@
 using Match3;
-using Newtonsoft.Json;
 
 namespace LevelEditor.Commands;
 

@@ -1,5 +1,4 @@
 using LevelEditor.Commands;
-using Newtonsoft.Json;
 
 namespace LevelEditor;
 

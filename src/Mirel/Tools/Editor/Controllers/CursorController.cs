@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>Over the board the pointer is the instrument in use.</summary>

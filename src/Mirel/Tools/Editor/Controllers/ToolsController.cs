@@ -1,5 +1,3 @@
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>Keeps the choice of instrument, element and layer.</summary>

@@ -1,5 +1,4 @@
 using LevelEditor.Commands;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
 namespace LevelEditor;

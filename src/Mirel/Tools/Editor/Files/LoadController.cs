@@ -1,7 +1,5 @@
 using System.Globalization;
-using Engine;
 using Kernova.Utils.Files;
-using Newtonsoft.Json;
 
 namespace LevelEditor;
 

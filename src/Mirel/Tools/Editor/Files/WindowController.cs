@@ -1,5 +1,3 @@
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>Shows either the board or the list of levels.</summary>

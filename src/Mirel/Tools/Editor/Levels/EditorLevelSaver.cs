@@ -1,6 +1,4 @@
-using Engine;
 using Match3;
-using Newtonsoft.Json;
 
 namespace LevelEditor;
 

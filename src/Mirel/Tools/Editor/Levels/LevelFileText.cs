@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text;
 using Match3;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace LevelEditor;

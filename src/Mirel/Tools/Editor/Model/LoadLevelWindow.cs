@@ -1,5 +1,3 @@
-using Engine;
-
 namespace LevelEditor;
 
 /// <param name="Preview">Null until somebody wants to see it.</param>

@@ -1,9 +1,7 @@
-using Engine;
 using Match3;
 using Match3.ECS;
 using Match3.ECS.Components.Listeners;
 using Match3.ECS.Listeners;
-using Match3.Infrastructure;
 using Mirel.App;
 
 namespace LevelEditor;

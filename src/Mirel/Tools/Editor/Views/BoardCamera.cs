@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>Shows the board, one unit for each cell, at the same place of the screen as the layout of the tools expects it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>The frame of a field; it shows while the field is being written in.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>A line below the board: what has happened, or a question with one answer that goes on.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>What the hats on the board let go: a block for each hat's number, in it a row for each thing with its weight.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine;
 using Match3;
 
 namespace LevelEditor;

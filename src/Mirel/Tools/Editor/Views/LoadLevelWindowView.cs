@@ -1,5 +1,3 @@
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>The list of levels, with a picture and the tags of the chosen one.</summary>

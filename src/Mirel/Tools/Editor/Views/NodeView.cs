@@ -1,5 +1,3 @@
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>One cell with what lies in it, layer over layer.</summary>

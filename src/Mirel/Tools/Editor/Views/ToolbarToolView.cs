@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>One button of the toolbar.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace LevelEditor;
 
 /// <summary>A button for each tool, in groups; beside it which groups show on the board and which layer is meant.</summary>

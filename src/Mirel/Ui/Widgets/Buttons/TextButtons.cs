@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 public sealed class TextButton : UIAbstractButton

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>The small number on a reward or a thing.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>A window's ribbon with its title. Without a title there is no ribbon.</summary>

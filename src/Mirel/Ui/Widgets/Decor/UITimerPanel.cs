@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Shows how much time is left. <see cref="CountdownTimer"/> drives it, or its owner by hand.</summary>

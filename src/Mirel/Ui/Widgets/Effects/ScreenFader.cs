@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Black over the whole screen: <c>ScreenFader.SetVisibility(true, 0.5f, Go)</c>. Turning round in the middle of a fade goes on from there.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>How long an effect over the whole screen lasts.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Copies of a text that fly outwards one after another, grow and fade.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Holds a button. What it leaves open stays as the button's template has it.</summary>

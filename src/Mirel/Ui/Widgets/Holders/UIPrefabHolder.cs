@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>A place in a window that names a template. The widget is made in it when first asked for.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Scales and shifts its object for narrow or wide screens, once.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Spreads things over one or more lines, so that few stand in the middle of one and many fill several evenly.</summary>

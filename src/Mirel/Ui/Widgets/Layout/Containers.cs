@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ui.layout;
 
 /// <summary>Something that rows and columns can place.</summary>

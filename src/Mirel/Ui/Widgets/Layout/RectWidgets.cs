@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Makes a bubble as large as the lines of its text, with a margin around them.</summary>

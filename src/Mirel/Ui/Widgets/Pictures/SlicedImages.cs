@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace UI.Custom;
 
 /// <summary>A picture whose borders can be made narrower or wider than the picture says.</summary>

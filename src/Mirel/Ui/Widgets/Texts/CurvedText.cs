@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace UI.Custom;
 
 /// <summary>A line of text on the top of a circle.</summary>

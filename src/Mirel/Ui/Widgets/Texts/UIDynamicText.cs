@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kernova.UI;
 
 /// <summary>Writes itself letter by letter on real time. Each letter stands in its final place from the start.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Variants;
 
 /// <summary>Several arrangements of the same things: number n of all of them belong together. A <see cref="LayoutVariantsManager"/> switches them.</summary>
