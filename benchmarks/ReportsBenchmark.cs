@@ -22,7 +22,7 @@ internal static class ReportsBenchmark
         {
             while (queue.Count() < waiting)
                 Report();
-            Measure.Print($"reports.write_{waiting}", Measure.Median(200, saver.SaveChanges, prepare: () => queue.IsChanged = true), "ms");
+            Measure.Print($"reports.write_{waiting}", Measure.Median(200, () => saver.SaveChanges(), prepare: () => queue.IsChanged = true), "ms");
         }
         Measure.Print("reports.steady_frame", Measure.AllocatedBytes(1000, steps =>
         {
