@@ -32,8 +32,8 @@ public sealed class PlayerBoosters : ILevelBoosters
 
     public void SpendBooster(BOOSTER_TYPE booster) => Boosters.SpendBooster(booster);
 
-    public void Prepare(TokenReward reward, Area place) =>
-        _prepared.Add(new WonBooster(Boosters.GetBoosterFromConfig(reward.Item), TokenLibObject.GetFromConfig(reward.Item ?? ""), place.Owner.Position.AsVector2()));
+    public void Prepare(TokenReward reward, Area place, bool allowBoosterSpawnPoints) => _prepared.Add(new WonBooster(
+        Boosters.GetBoosterFromConfig(reward.Item), TokenLibObject.GetFromConfig(reward.Item ?? ""), place.Owner.Position.AsVector2(), allowBoosterSpawnPoints));
 
     public void Clear() => _prepared.Clear();
 
@@ -101,7 +101,7 @@ public sealed class PlayerBoosters : ILevelBoosters
     private void RequestPlace(WonBooster booster, BoosterType type)
     {
         _waiting.Add(booster);
-        Contexts.sharedInstance.state.PrepareInGameBooster(type, allowBoosterSpawnPoints: false);
+        Contexts.sharedInstance.state.PrepareInGameBooster(type, booster.AllowBoosterSpawnPoints);
     }
 
     /// <summary>Those of one kind are alike: the first comes first.</summary>
@@ -116,5 +116,5 @@ public sealed class PlayerBoosters : ILevelBoosters
     }
 
     /// <param name="Start">Its window may have closed by the time it flies.</param>
-    private sealed record WonBooster(BOOSTER_TYPE Type, TokenLibObject? Icon, Vector2 Start);
+    private sealed record WonBooster(BOOSTER_TYPE Type, TokenLibObject? Icon, Vector2 Start, bool AllowBoosterSpawnPoints);
 }

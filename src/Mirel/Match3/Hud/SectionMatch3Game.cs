@@ -163,7 +163,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         yield return Wait.RealSeconds(ScrollDelay);
         yield return StartRoutine(_magicScroll.Cast(static icon =>
         {
-            LevelNeighbours.Boosters.Prepare(new TokenReward(icon.ResourceItem, 1), icon.Owner.Area!);
+            LevelNeighbours.Boosters.Prepare(new TokenReward(icon.ResourceItem, 1), icon.Owner.Area!, allowBoosterSpawnPoints: true);
             LevelNeighbours.Boosters.AddOnBoard();
             icon.SetActive(false);
         }));
