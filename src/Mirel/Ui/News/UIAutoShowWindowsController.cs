@@ -1,6 +1,5 @@
 using Mirel.Economy;
 using Mirel.Persistence;
-using Mirel.Tutorial;
 using UI.Setup.Changes;
 
 namespace Kernova.UI;
@@ -47,7 +46,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _needToShowQuestlinesNavigation;
     private double _lastShowTime = -QuietBeforeOffer;
 
-    public bool IsReadyToShowNewWindow => !TutorialsManager.Instance.IsAnyTutorialActive() && Neighbours.Course.IsLocationActive
+    public bool IsReadyToShowNewWindow => !Neighbours.Course.IsTutorialActive && Neighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
 
     /// <summary>Once, after the main bar is there.</summary>
@@ -56,7 +55,6 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         Neighbours.Course.Ready += ProcessAutoShowingWindows;
         SetStep(AutoShowStep.StartedOffers, ShowStartedOffers);
         SetStep(AutoShowStep.Changes, ShowChangesIfNeeded);
-        CheckReskinNews();
     }
 
     /// <summary>What a feature does when its turn comes.</summary>
@@ -66,12 +64,23 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>An offer has begun. Each check shows one, the oldest first.</summary>
     public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
 
+    /// <summary>The game looks different now: the player is told as soon as this holds.</summary>
+    public void ShowReskinWhen(List<TokenEvent> conditions)
+    {
+        var left = conditions.CloneList();
+        ChangeEventContext.CheckActivationEvent(left);
+        if (left.Count == 0)
+            OnReskinNewsEventsCompleted();
+        else
+            _reskinNewsEventChecker.Init(left, OnReskinNewsEventsCompleted);
+    }
+
     /// <summary>Once, when its turn comes.</summary>
     public void NeedToShowQuestlinesNavigation() => _needToShowQuestlinesNavigation = true;
 
     public void ProcessAutoShowingWindows()
     {
-        if (!TutorialsManager.Instance.IsAnyTutorialActive())
+        if (!Neighbours.Course.IsTutorialActive)
             StartRoutine(CheckAutoShowingWindows());
     }
 
@@ -147,18 +156,6 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private bool IsNeedShowReskinWarning() => _isReskinNewsReadyToShow && !_isReskinWarningShowedInThisSession
         && SaveFacade.MiscInfo.ReskinShowedWarnings < Reskin.WarningSessionsCount;
-
-    private void CheckReskinNews()
-    {
-        if (JConfigNews.Instance.ReskinActivationEventsList is not { Count: > 0 } conditions)
-            return;
-        var left = conditions.CloneList();
-        ChangeEventContext.CheckActivationEvent(left);
-        if (left.Count == 0)
-            OnReskinNewsEventsCompleted();
-        else
-            _reskinNewsEventChecker.Init(left, OnReskinNewsEventsCompleted);
-    }
 
     private void OnReskinNewsEventsCompleted() => _isReskinNewsReadyToShow = true;
 }
