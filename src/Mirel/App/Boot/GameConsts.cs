@@ -12,6 +12,6 @@ public static class GameConsts
     public static void OpenStorePage()
     {
         if (GetCurrentStoreURL() is { Length: > 0 } page)
-            Window.OpenPage(page);
+            WebPage.Open(page);
     }
 }

@@ -1,5 +1,6 @@
 using Kernova.Connection;
 using Kernova.Social;
+using Mirel.App;
 using Mirel.Social;
 using UI.Setup.Social;
 
@@ -105,7 +106,7 @@ namespace Viral
             }
             if (!IsConnected())
                 return;
-            Window.OpenPage(_groupUrl);
+            WebPage.Open(_groupUrl);
             NotifySuccess();
             Loom.DelayCall(GiveReward, SecondsToReward);
         }

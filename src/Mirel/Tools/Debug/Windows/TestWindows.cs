@@ -99,6 +99,7 @@ public static class TestWindows
         Add(Errors, "Wrong answer", static () => WrongServerResponse.Create(null, null));
         Add(Errors, "Download failed", static () => DownloadFailed.Create(null));
         Add(Errors, "Level broken", static () => LevelBroken.Create(null));
+        Add(Errors, "Page not opened", static () => PageNotOpened.Create("https://example.com/"));
         Add(Errors, "Save not opened", static () => SaveNotOpened.Create(null));
         Add(Errors, "Save not written", static () => SaveNotWritten.Create(null));
         Add(Errors, "Disk full", static () => NotEnoughDiskSpace.Create(null));
