@@ -60,11 +60,14 @@ public sealed class CheckRecoveryCommand : AbstractProgressCommand
     private void Install(string name, byte[]? save)
     {
         LogWarning($"Recovered save '{name}' loaded from AWS, try install...");
+        RewardServerMessageToken[] waiting = [.. SaveFacade.MiscInfo.Gifts];
         Success = ServerMessageManager.Instance.TryUpdateSave(save);
         if (Success)
         {
             LogInfo("Recovered save installed!");
             SaveFacade.Instance.ClearFirstSessionFlag();
+            var gifts = SaveFacade.MiscInfo.Gifts;
+            gifts.AddRange(waiting.Where(gift => !gifts.Exists(known => $"{known}" == $"{gift}")));
             new VersionMigrationCommand().Execute();
             SaveFacade.Instance.Save();
         }
