@@ -93,11 +93,11 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
 
     protected virtual void OnStartButtonPressed()
     {
+        // How long the player has needed to go on.
+        long pause = (long)Stopwatch.GetElapsedTime(_startButtonShown).TotalMilliseconds;
         SignalsContext.Dispatch(EventEnum.StartLocation, null, 1, ContentKey);
         ShowProgressItems(false);
         ShowStartButton(false);
-        // How long the player has needed to go on.
-        long pause = (long)Stopwatch.GetElapsedTime(_startButtonShown).TotalMilliseconds;
         TrackLoadingTempCommand.Send("click", "play_button", additionalData: new() { ["pause_time"] = pause });
     }
 
