@@ -1,6 +1,5 @@
 using Kernova.Connection;
 using Kernova.Social;
-using Mirel.App;
 using Mirel.Social;
 using UI.Setup.Social;
 
@@ -106,7 +105,7 @@ namespace Viral
             }
             if (!IsConnected())
                 return;
-            WebPage.Open(_groupUrl);
+            InterfaceController.Instance.OpenPage(_groupUrl);
             NotifySuccess();
             Loom.DelayCall(GiveReward, SecondsToReward);
         }
