@@ -114,6 +114,24 @@ public sealed class LiveWindowTests : IDisposable
         Assert.Empty(_interface.Faults);
     }
 
+    /// <summary>The growth of that step launches none by itself.</summary>
+    [Fact]
+    public void A_gift_may_hang_at_any_height()
+    {
+        Begin("bean_tree");
+        var gift = Tree.Gifts[0];
+        int usual = gift.MileStone;
+        gift.MileStone = 2;
+        for (int level = 1; level <= 2; level++)
+        {
+            Win();
+            TapUntilClosed();
+        }
+        Assert.Equal([2], Tree.TakenGifts);
+        gift.MileStone = usual;
+        Assert.Empty(_interface.Faults);
+    }
+
     [Theory]
     [InlineData(40), InlineData(90), InlineData(110), InlineData(130), InlineData(150), InlineData(170), InlineData(200)]
     public void A_gift_that_was_left_in_the_middle_waits_for_the_next_window(int steps)
