@@ -59,6 +59,30 @@ public sealed class GameStartTests : IDisposable
         Assert.Empty(run.Faults);
     }
 
+    /// <summary>The story once ended with the first place, and its last talk with it.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Whoever_had_finished_the_first_place_finds_the_road_to_the_mill(bool hasHeardTheLastTalk)
+    {
+        using (var former = new GameUnderTest())
+        {
+            former.EnterPlace();
+            GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0].Finish();
+            SaveFacade.Locations.GetOrCreateLocation(Grandfather).VarsMap["talk_9"] = hasHeardTheLastTalk ? 1 : 0;
+            SaveLoop.SaveTo(SaveFlags.Disk);
+        }
+        using var now = new GameUnderTest();
+        now.EnterPlace();
+        now.Until(
+            static () =>
+            {
+                (GameUnderTest.Find("Skip") ?? GameUnderTest.Find("Collect") ?? GameUnderTest.Find("Next"))?.Press();
+                return ObjectScene.CurrentLocation?.Objects.FindByName("objects/grandfather/signpost")?.StateName == "open";
+            },
+            "The signpost");
+        Assert.Empty(now.Faults);
+    }
+
     [Fact]
     public void Who_has_finished_the_story_goes_on_in_the_last_place()
     {
