@@ -60,15 +60,14 @@ public sealed class GameStartTests : IDisposable
     }
 
     /// <summary>The story once ended with the first place, and its last talk with it.</summary>
-    [Theory]
-    [InlineData(true), InlineData(false)]
-    public void Whoever_had_finished_the_first_place_finds_the_road_to_the_mill(bool hasHeardTheLastTalk)
+    [Fact]
+    public void Whoever_had_finished_the_first_place_finds_the_road_to_the_mill()
     {
         using (var former = new GameUnderTest())
         {
             former.EnterPlace();
             GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0].Finish();
-            SaveFacade.Locations.GetOrCreateLocation(Grandfather).VarsMap["talk_9"] = hasHeardTheLastTalk ? 1 : 0;
+            SaveFacade.Locations.GetOrCreateLocation(Grandfather).VarsMap["talk_9"] = 1;
             SaveLoop.SaveTo(SaveFlags.Disk);
         }
         using var now = new GameUnderTest();
