@@ -76,7 +76,7 @@ public sealed class GameStartTests : IDisposable
             static () =>
             {
                 (GameUnderTest.Find("Skip") ?? GameUnderTest.Find("Collect") ?? GameUnderTest.Find("Next"))?.Press();
-                return ObjectScene.CurrentLocation?.Objects.FindByName("objects/grandfather/signpost")?.StateName == "open";
+                return ObjectScene.CurrentLocation?.Objects.FindByName("objects/grandfather/signpost")?.StateName == "open" && !Neighbours.World.HasWorldInteractionOccupants;
             },
             "The signpost");
         Assert.Empty(now.Faults);
