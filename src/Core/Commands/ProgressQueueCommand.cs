@@ -1,8 +1,8 @@
 namespace Kernova.Commands;
 
 /// <summary>
-/// A queue behind a loading bar: each child moves the bar within its share, and between two children the screen gets
-/// a frame.
+/// A queue behind a loading bar: each child moves the bar within its share, and between two children a frame passes. It comes
+/// at once and is only drawn when the screen is due.
 /// </summary>
 public class ProgressQueueCommand : QueueCommand
 {
