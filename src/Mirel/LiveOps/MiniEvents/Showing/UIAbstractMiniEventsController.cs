@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using minievents;
 using Mirel.LiveOps;
 using Mirel.Persistence;
@@ -104,7 +105,7 @@ public abstract class UIAbstractMiniEventsController<TController, TSetup> : Unlo
             return;
         int lost = run.Progress;
         Saved.ResetProgress(run.Name);
-        Neighbours.Tracking.MiniEvent(MiniEvents.TrackAction.fail, run, lost);
+        new TrackMiniEventCommand(run, MiniEvents.TrackAction.fail, lost).Execute();
         SyncShowedProgress();
     }
 
