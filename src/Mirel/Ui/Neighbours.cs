@@ -217,7 +217,7 @@ public interface ISupport
     void SetUserLocale(string language) { }
 
     /// <summary>The game's page in the store.</summary>
-    void OpenStorePage() => GameConsts.OpenStorePage();
+    void OpenStorePage() => InterfaceController.Instance.OpenStorePage();
 }
 
 /// <summary>What the game tells of its use.</summary>

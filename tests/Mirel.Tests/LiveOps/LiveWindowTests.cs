@@ -92,6 +92,46 @@ public sealed class LiveWindowTests : IDisposable
         Assert.Equal(6, Tree.NextMileStone);
     }
 
+    /// <summary>The tree grows past the star where the first gift has hung, and neither stops there nor takes the next one early.</summary>
+    [Fact]
+    public void A_tree_that_grows_again_after_a_loss_gives_each_gift_at_its_own_height()
+    {
+        Begin("bean_tree");
+        for (int level = 1; level <= 3; level++)
+        {
+            Win();
+            TapUntilClosed();
+        }
+        Tell(-1);
+        for (int level = 1; level <= 6; level++)
+        {
+            Assert.Equal([3], Tree.TakenGifts);
+            Win();
+            TapUntilClosed();
+            Assert.Equal(level, Tree.ShowedProgress);
+        }
+        Assert.Equal([3, 6], Tree.TakenGifts);
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>The growth of that step launches none by itself.</summary>
+    [Fact]
+    public void A_gift_may_hang_at_any_height()
+    {
+        Begin("bean_tree");
+        var gift = Tree.Gifts[0];
+        int usual = gift.MileStone;
+        gift.MileStone = 2;
+        for (int level = 1; level <= 2; level++)
+        {
+            Win();
+            TapUntilClosed();
+        }
+        Assert.Equal([2], Tree.TakenGifts);
+        gift.MileStone = usual;
+        Assert.Empty(_interface.Faults);
+    }
+
     [Theory]
     [InlineData(40), InlineData(90), InlineData(110), InlineData(130), InlineData(150), InlineData(170), InlineData(200)]
     public void A_gift_that_was_left_in_the_middle_waits_for_the_next_window(int steps)

@@ -35,15 +35,24 @@ public sealed class PartnerTests : IDisposable
         var bus = new SignalBus();
         List<ConversionDataSignal> told = [];
         bus.Subscribe<ConversionDataSignal>(told.Add);
-        var tracker = new AppsFlyerTracker(new("key", false, "app"), new AttributionClient(_server.Address), bus);
-        _server.On("events", "", "503 Busy");
-        _server.On("start", "ok");
-        tracker.Initialize("player");
-        tracker.TrackPurchase(new PurchaseData("lot", 5, "USD"));
-        tracker.TrackEvent("af_first_purchase", []);
-        StepUntil(() => Count("events") == 1);
-        Assert.Equal((1, 0), (Count("start"), Count("install")));
+        AppsFlyerTracker Start(RawServer server)
+        {
+            server.On("start", "ok");
+            var tracker = new AppsFlyerTracker(new("key", false, "app"), new AttributionClient(server.Address), bus);
+            tracker.Initialize("player");
+            return tracker;
+        }
 
+        using (var busy = new RawServer())
+        {
+            busy.On("events", "", "503 Busy");
+            var former = Start(busy);
+            former.TrackPurchase(new PurchaseData("lot", 5, "USD"));
+            former.TrackEvent("af_first_purchase", []);
+            StepUntil(() => Count("events", busy) == 1);
+            Assert.Equal((1, 0), (Count("start", busy), Count("install", busy)));
+        }
+        // The game has ended before the service was back.
         List<string> heard = [];
         _server.On("events", (request, stream) =>
         {
@@ -51,7 +60,7 @@ public sealed class PartnerTests : IDisposable
             return stream.WriteAsync(RawServer.Page("ok"u8.ToArray())).AsTask();
         });
         _server.On("install", """{ "af_status": "Non-organic", "campaign": "spring" }""");
-        CheckConnection();
+        Start(_server);
         StepUntil(() => told.Count == 1);
         CheckConnection();
         Assert.Equal([new ConversionDataSignal(TrafficType.commercial, "spring")], told);
@@ -116,10 +125,11 @@ public sealed class PartnerTests : IDisposable
         Assert.Contains("42=hidden", request);
     }
 
-    private int Count(string path)
+    private int Count(string path, RawServer? server = null)
     {
-        lock (_server.Requests)
-            return _server.Requests.Count(line => line.Split(' ', '?')[1] == "/" + path);
+        var requests = (server ?? _server).Requests;
+        lock (requests)
+            return requests.Count(line => line.Split(' ', '?')[1] == "/" + path);
     }
 
     private void CheckConnection()

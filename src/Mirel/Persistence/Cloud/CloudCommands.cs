@@ -86,6 +86,9 @@ public sealed class SendToCloudCommand : BaseCloudCommand
         {
             IsSaveToCloudInProgress = false;
             Success = isSaved;
+            // The next start has to know what lies there.
+            if (isSaved)
+                SaveLoop.SaveTo(SaveFlags.Disk);
             NotifyComplete();
         });
     }

@@ -68,6 +68,7 @@ public static class GameTestWindows
         TestWindows.Add(Errors, "No internet", static () => NoInternet.Create(null, "error.no_connection_message", "error.no_connection_title"));
         TestWindows.Add(Errors, "Slow connection", static () => SlowConnection.Create(null));
         TestWindows.Add(Errors, "Wrong answer", static () => WrongServerResponse.Create(null, null));
+        TestWindows.Add(Errors, "Page not opened", static () => PageNotOpened.Create("https://example.com/"));
         TestWindows.Add(Errors, "Download failed", static () => DownloadFailed.Create(null));
         TestWindows.Add(Errors, "Level broken", static () => LevelBroken.Create(null));
         TestWindows.Add(Errors, "Save not opened", static () => SaveNotOpened.Create(null));
