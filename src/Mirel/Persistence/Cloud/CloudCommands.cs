@@ -23,19 +23,7 @@ public abstract class BaseCloudCommand : AbstractProgressCommand
         else if (ConnectionFacade.IsConnected)
             ProcessCloudOperation();
         else
-            GoOnOffline();
-    }
-
-    private void GoOnOffline()
-    {
-        if (ConnectionFacade.Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.NoInternetSignal)
-        {
-            ConnectionFacade.SendNoInternetSignal(GetType(), Retry);
-            return;
-        }
-        if (ConnectionFacade.Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.ErrorLogs)
-            LogWarning("Error code: NO_CONNECTION");
-        NotifyComplete();
+            ConnectionFacade.GoOnOffline(this, Retry);
     }
 }
 
