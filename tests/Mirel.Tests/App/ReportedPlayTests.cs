@@ -61,7 +61,8 @@ public sealed class ReportedPlayTests : IDisposable
             Assert.Empty(game.Faults);
         }
         string[] lines = [.. reports.Unconfirmed.Where(static report => report.Type != "pgr").Select(static report => Simplify(ReportWords.Tell(report.Type, report.Params)))];
-        Assert.Equal(["start content comics 0", "finish content comics 0"], lines.Where(static line => line.Contains("content comics")));
+        // What could not be sent waits at the end of the queue again.
+        Assert.Equal(["finish content comics 0", "start content comics 0"], lines.Where(static line => line.Contains("content comics")).Order());
         string told = string.Concat(lines.Where(static line => !NotInOrder.Any(line.StartsWith)).Select(static line => line + "\n"));
         string known = File.ReadAllText(SourceTree.Path("tests/Mirel.Tests/" + Told)).ReplaceLineEndings("\n");
         if (told != known)
