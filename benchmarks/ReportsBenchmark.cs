@@ -22,13 +22,26 @@ internal static class ReportsBenchmark
         {
             while (queue.Count() < waiting)
                 Report();
-            Measure.Print($"reports.write_{waiting}", Measure.Median(200, saver.SaveChanges, prepare: () => queue.IsChanged = true), "ms");
+            Measure.Print($"reports.write_{waiting}", Measure.Median(200, () => saver.SaveChanges(), prepare: Change), "ms");
         }
+        WaitForDisk();
         Measure.Print("reports.steady_frame", Measure.AllocatedBytes(1000, steps =>
         {
             for (int i = 0; i < steps; i++)
                 saver.SaveChanges();
         }), "bytes");
+
+        void Change()
+        {
+            WaitForDisk();
+            queue.IsChanged = true;
+        }
+
+        void WaitForDisk()
+        {
+            while (!saver.SaveChanges())
+                Thread.Sleep(1);
+        }
 
         void Report() => queue.Add(new Evt(session, new CustomEventVO { eventName = "benchmark", jsonData = new() { ["source"] = "report " + queue.Count() } }).Msg);
     }

@@ -62,7 +62,7 @@ public static class Build
     private static Drawing[] Drawings(Workshop workshop, IEnumerable<string> files) =>
         [.. files.AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
 
-    private static void Add(Workshop workshop)
+    public static void AddPictures(Workshop workshop)
     {
         var drawings = workshop.Files("art", "*.svg");
         var plan = new SheetPlan(workshop.Files("art", "sheets.json").FirstOrDefault());
@@ -75,7 +75,11 @@ public static class Build
                 workshop.Make(name, sources, written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written));
             }
         }
+    }
 
+    private static void Add(Workshop workshop)
+    {
+        AddPictures(workshop);
         foreach (var file in workshop.Files("fonts", "*.font"))
         {
             var name = "fonts/" + workshop.NameOf(file, "fonts");

@@ -23,7 +23,7 @@ try
             PreviewSheet.Write(drawings, picture, float.Parse(rest.ElementAtOrDefault(1) ?? "1"));
             return 0;
         case ["publish", var game, var output, "--variant", var name, var folder]:
-            Console.WriteLine(Publishing.AddVariant(name, folder, Publishing.VersionOf(game), output));
+            Console.WriteLine(Publishing.AddVariant(name, folder, Path.Combine(game, "content"), Publishing.VersionOf(game), output));
             return 0;
         case ["publish", var game, var output, .. var rest]:
             var version = Publishing.Run(Path.Combine(game, "content"), Publishing.VersionOf(game), output, withUpdate: rest.Contains("--update"));
@@ -37,5 +37,11 @@ try
 catch (ContentError error)
 {
     Console.Error.WriteLine(error);
+    return 1;
+}
+catch (AggregateException errors) when (errors.InnerExceptions.All(static error => error is ContentError))
+{
+    foreach (var error in errors.InnerExceptions)
+        Console.Error.WriteLine(error);
     return 1;
 }

@@ -140,7 +140,9 @@ public sealed class FileFacade(SignalBus signalBus, IFiles files) : Inst<FileFac
     /// <summary>What every failed write ends in: the notice of a full disk, or a report.</summary>
     public static void HandleWriteToDiskException(Exception exception, string path)
     {
-        if (IsDiskFull(exception))
+        if (!MainThread.IsCurrent)
+            Loom.QueueOnMainThread(() => HandleWriteToDiskException(exception, path));
+        else if (IsDiskFull(exception))
             DiskIsFullException(null);
         else
             BugTrack.NotifyException(exception, typeof(FileFacade), $"WriteToDisk Exception. File={path}");

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>The built-in resources, by path without extension and without regard to case: <c>Assets.Get&lt;SceneObject&gt;("ui/button")</c>.</summary>
+/// <summary>
+/// The game's resources, by path without extension and without regard to case: <c>Assets.Get&lt;SceneObject&gt;("ui/button")</c>.
+/// Those of open packages count, too.
+/// </summary>
 public static class Assets
 {
     [AlwaysAlive]
@@ -9,7 +12,7 @@ public static class Assets
     public static AssetPackage BuiltIn => _builtIn ??= AssetPackage.OfFolder(Storage.ContentFolder);
 
     /// <summary>The asset, or null where there is none.</summary>
-    public static T? Get<T>(string path) where T : class => BuiltIn.Get<T>(path);
+    public static T? Get<T>(string path) where T : class => (T?)Resolve(typeof(T), path, BuiltIn);
 
     /// <summary>All of this type in a folder and below it.</summary>
     public static List<T> GetAll<T>(string folder) where T : class => BuiltIn.GetAll<T>(folder);

@@ -46,7 +46,6 @@ public sealed class LoadSceneAsyncCommand(string location) : AbstractProgressCom
     protected override void ExecInternal()
     {
         LocationScene.Build(location);
-        BundlesCache.UnloadSceneBundle(withContainedAssets: false);
         NotifySuccess();
     }
 

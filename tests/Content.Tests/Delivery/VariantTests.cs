@@ -1,5 +1,7 @@
 using ContentBuilder.Packs;
 using Kernova.ABTests;
+using Kernova.Configs;
+using Kernova.UI;
 using Kernova.Utils;
 using Mirel.Persistence;
 
@@ -78,13 +80,60 @@ public class VariantTests
         Assert.True(Directory.Exists(Island.At("saves")) && Directory.Exists(Island.At("abtests/other")));
     }
 
+    [Fact]
+    public void A_pack_that_takes_too_long_is_for_the_next_start()
+    {
+        using var island = new Island();
+        island.Start();
+        Publish(island, "bold", "bold");
+        Ask(island, $"[{Bold}]");
+        Publish(island, "bold", "bolder");
+        Restart(island);
+        var late = new ABTestConfigLoadPackCommand(ABTestsFacade.GetTestsByIdDescending().Single());
+        late.Execute();
+        late.LeaveForNextStart();
+        island.StepUntil(() => late.Complete);
+        ConfigManager.DropCache();
+        Assert.Equal("bold", island.Notice);
+
+        Restart(island);
+        Assert.Equal(("bolder", true), Ask(island, $"[{Bold}]"));
+        Assert.Equal(("as shipped", true), Ask(island, "[]"));
+        Assert.Empty(Directory.GetFileSystemEntries(Island.At("abtests")));
+    }
+
+    [Fact]
+    public void A_variant_brings_windows_and_their_pictures()
+    {
+        using var island = new Island();
+        foreach (string window in (string[])["Info.Hello", "Info.Bye", "frame"])
+            island.Sources.Write($"templates/UI/{window}.xml", """<Object name="as shipped"/>""");
+        island.Ship();
+        island.Publish();
+        using var variant = new Sources();
+        variant.Write("templates/UI/Info.Hello.xml", """<Object name="bold"><SpriteRenderer sprite="hello/star"/></Object>""");
+        variant.Write("art/hello/star.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><circle cx="4" cy="4" r="3"/></svg>""");
+        AddVariant(island, "bold", variant);
+
+        island.Start();
+        Assert.True(island.Run(new ExtractUIBundlesCommand(isUsed: true)).Success);
+        Assert.Equal(("as shipped", true), Ask(island, $"[{Bold}]"));
+        var hello = UILoader.Instance.GetPrefabOrPanic("Info.Hello")!;
+        Assert.Equal(("bold", 8), (hello.Name, hello.Get<SpriteRenderer>()!.Sprite!.Size.X));
+        Assert.Equal("as shipped", UILoader.Instance.GetPrefabOrPanic("Info.Bye")!.Name);
+        Assert.False(File.Exists(Island.At("abtests/ab_bold/UI/GUI/Info.Bye")));
+    }
+
     /// <returns>The archive.</returns>
     private static string Publish(Island island, string name, string text)
     {
         using var variant = new Sources();
         variant.Write("configs/notice.json", $$"""{ "text": "{{text}}" }""");
-        return Path.Combine(island.Served, "abtests", Publishing.AddVariant(name, variant.PathOf(""), NativeHelper.GetCurrentVersion(), island.Served) + ".7z");
+        return AddVariant(island, name, variant);
     }
+
+    private static string AddVariant(Island island, string name, Sources variant) =>
+        Path.Combine(island.Served, "abtests", Publishing.AddVariant(name, variant.PathOf(""), island.Sources.Output, NativeHelper.GetCurrentVersion(), island.Served) + ".7z");
 
     /// <summary>The game starts anew with yesterday's save.</summary>
     private static void Restart(Island island)

@@ -23,7 +23,7 @@ public sealed class ReportTests : IDisposable
     public ReportTests()
     {
         string host = new Uri(_network.Server.Address).Authority + "/";
-        _settings = new AnalyticsSettings([host + "api/v1/"], [host + Mirror], ["mtu"]);
+        _settings = new AnalyticsSettings([host + "api/v1/"], [host + Mirror], ["mtu"]) { RetryTimeout = 0 };
         foreach (string type in new[] { "evt", "mtu" })
         {
             _network.Server.On($"api/v1/{Key}/{type}/", "OK");
@@ -43,6 +43,7 @@ public sealed class ReportTests : IDisposable
 
     public void Dispose()
     {
+        _daemon.Stop();
         _daemon.Owner.Destroy();
         _network.Dispose();
         Directory.Delete(Storage.DataFolder, recursive: true);
@@ -123,6 +124,7 @@ public sealed class ReportTests : IDisposable
     [Fact]
     public void Without_connection_messages_wait()
     {
+        _settings.RetryTimeout = 30_000;
         _network.Server.On("connection", "other");
         _network.Run(new CheckInternetCommand());
         Report("later");
@@ -137,9 +139,37 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
+    public void Their_own_server_is_tried_while_the_game_counts_as_offline()
+    {
+        _network.Server.On("connection", "other");
+        _network.Run(new CheckInternetCommand());
+        _daemon.Pause();
+        _network.Server.On($"api/v1/{Key}/evt/", "", "502 Bad Gateway");
+        Report("first", "second");
+        _network.StepUntil(() => Arrived.Length > 2 * Daemon.MAX_REPLIES_COUNT);
+        _network.Server.On($"api/v1/{Key}/evt/", "OK");
+        _network.StepUntil(() => !_queue.Unconfirmed.Any());
+    }
+
+    /// <summary>Signs of life go first, then what is only asked for a while. That the game was installed is told at last.</summary>
+    [Fact]
+    public void Somebody_who_is_offline_for_weeks_keeps_the_newest_and_the_most_important()
+    {
+        _daemon.Stop();
+        _queue.Add(new Apa(_session, new AppAddedVO()).Msg);
+        for (int i = 0; i < MessageQueue.MostWaiting; i++)
+        {
+            _queue.Add(new Pgr(_session, new PageRequestVO()).Msg);
+            Report($"{i}");
+        }
+        Report("last");
+        Assert.Equal((MessageQueue.MostWaiting, "apa", "2", "last"), (_queue.Count(), _queue.Messages.First().Type, _queue.Messages.ElementAt(1).Params["n"], _queue.Messages.Last().Params["n"]));
+    }
+
+    [Fact]
     public void An_event_tells_what_its_class_fills_in()
     {
-        _ = new AnalyticFacade(new Tracker(_queue, new NoHeartbeat(), _session, _saver, _network.Bus));
+        _ = new AnalyticFacade(new Tracker(_queue, new NoHeartbeat(), _session, _saver, _settings, _network.Bus));
         AnalyticFacade.SkipAnalytics = false;
         new PictureTaken().Execute();
         Assert.Contains(_network.Reported, static text => text.Contains("need to Init tracker"));
@@ -167,7 +197,7 @@ public sealed class ReportTests : IDisposable
         _queue = new MessageQueue(_settings) { ApiKey = Key, UserId = "player" };
         var serializer = new LZ4MessagePackSerializer(new Kernova.Logger.ReleaseLogger(new(), []));
         _saver = new CacheSaver(new NativeFiles(), serializer, _queue, _session, clock);
-        _daemon = Daemon.Create(_queue, new NoHeartbeat(), _saver);
+        _daemon = Daemon.Create(_queue, new NoHeartbeat(), _saver, _settings);
     }
 
     private void Report(params string[] names)

@@ -30,6 +30,7 @@ internal static class LocationPage
         Assets.Get<SceneObject>("Location/View")!.Copy();
         WorldInteraction.Instance.IsWorldInteractionEnabled = true;
 
+        PlacePackage.Open(name);
         var location = LocationScene.Build("location/" + name);
         location.Setup("location/" + name);
         LocationScene.Arrange(location);

@@ -92,7 +92,16 @@ public sealed class QuestRoadTests : IDisposable
         {
             Assert.IsType<QuestWindows>(QuestNeighbours.Windows);
             game.EnterPlace();
-            game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Message.DailyQuestExpired>(), "The word about the day");
+            game.Until(
+                static () =>
+                {
+                    bool isTold = InterfaceController.Instance.IsWindowSetuped<UI.Setup.Message.DailyQuestExpired>();
+                    // It waits until nothing else is open.
+                    if (!isTold)
+                        InterfaceController.Instance.CloseAllWindows();
+                    return isTold;
+                },
+                "The word about the day");
             Assert.Empty(game.Faults);
         }
     }

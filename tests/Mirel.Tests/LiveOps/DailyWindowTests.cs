@@ -76,6 +76,12 @@ public sealed class DailyWindowTests : IDisposable
         PortfolioManager.Instance.AddItemWithoutDrop("resources/real", 500, ItemTypeEnum.PRIZE);
         Windows.ShowWindow(DailyBonus.Create());
         _interface.Wait();
+        // Whoever only closes it has decided nothing.
+        _interface.Press("Close");
+        _interface.Step(0.1f, times: 20);
+        Assert.Equal((Gifts.Days[3], false), (Gifts.MissedDay, Windows.HasActiveWindows));
+        Windows.ShowWindow(DailyBonus.Create());
+        _interface.Wait();
         int crystals = PortfolioManager.Instance.CrystalsCount;
         _interface.Press("Restore");
         _interface.Wait();

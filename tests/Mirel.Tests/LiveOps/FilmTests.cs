@@ -70,7 +70,7 @@ public sealed class FilmTests : IDisposable
     }
 
     [Theory]
-    [InlineData(5, 0), InlineData(30, 1), InlineData(200_000, 0)]
+    [InlineData(5, 0), InlineData(30, 1), InlineData(200_000, 0), InlineData(-100_000, 1)]
     public void A_film_that_the_game_did_not_survive_is_paid_at_the_next_start(int seconds, int gifts)
     {
         Films.ShowVideo(Request);

@@ -1,3 +1,4 @@
+using Kernova.Bundles;
 using Kernova.BugTracking;
 using Kernova.Configs;
 using Kernova.Logger;
@@ -98,6 +99,7 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
     public PlaceUnderTest Open(string location)
     {
         ConfigManager.SetReady();
+        PlacePackage.Open(location["location/".Length..]);
         Location = LocationScene.Build(location);
         Location.Setup(location);
         LocationScene.Arrange(Location);
@@ -134,6 +136,7 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
     {
         if (Location.IsAlive())
             Location.DestroyLocation();
+        BundlesCache.UnloadSceneBundle(withContainedAssets: true);
         EngineLog.Written -= Hear;
         _services.Dispose();
         (Log.Instance, BugTrack.Instance) = (null!, null!);

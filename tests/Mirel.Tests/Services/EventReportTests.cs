@@ -1,8 +1,8 @@
 using GameCommands.KontagentCustomEvents;
 using Kernova.Analytics;
-using Kernova.Signals;
 using KontagentCustomEvents;
 using Match3.Infrastructure;
+using Mirel.LiveOps;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.Services;
@@ -16,7 +16,7 @@ public sealed class EventReportTests : Purse
     public void What_lay_in_a_thing_is_told_by_kind_and_common_things_not_at_all()
     {
         using var run = Start();
-        using var reports = new Listener();
+        using var reports = new ReportListener();
         TokenReward[] found =
         [
             new("resources/real", 3), new("craft_items/grandfather/plank", 2), new("resources/money", 1), new("craft_items/grandfather/wood", 9),
@@ -36,7 +36,7 @@ public sealed class EventReportTests : Purse
     public void Who_pays_had_the_crystals_before()
     {
         using var run = Start();
-        using var reports = new Listener();
+        using var reports = new ReportListener();
         new TrackSpendCurrencyCommand(Portfolio.Spend(ECurrency.Crystals, 30)!, new PaymentSource("shop", "regular", SubSubject: "craft_items/grandfather/plank")).Execute();
         Assert.Equal(
             "spend inventory currency crystals ×30: grind_value 0, prize_value 30, buy_value 0, real_value 0, source shop, subsource regular, subject rare, subsubject craft_items/grandfather/plank, balance 100",
@@ -44,10 +44,25 @@ public sealed class EventReportTests : Purse
     }
 
     [Fact]
+    public void A_spin_of_the_wheel_is_paid_before_its_prize_counts()
+    {
+        using var run = Start((JConfigM3WheelOfFortune.CONFIG_PATH, """{ "spincost": [10], "sectors": [{ "item": "resources/real", "value": 7, "chance": 1 }] }"""));
+        using var reports = new ReportListener();
+        LuckyWheel.SpinForCrystals();
+        Assert.Equal(
+            [
+                "spend inventory currency crystals ×10: grind_value 0, prize_value 10, buy_value 0, real_value 0, source wheel, subject spin, balance 100",
+                "receive inventory currency crystals ×7: balance 90, origin prize, source wheel, prize_value 7, subsource spin",
+                "spin ui wheel ×0: result 1",
+            ],
+            reports.Told);
+    }
+
+    [Fact]
     public void Only_targets_that_a_level_has_are_told()
     {
         using var run = Start();
-        using var reports = new Listener();
+        using var reports = new ReportListener();
         new TrackMatch3FinishCommand("7", new Match3LevelStats { endType = LevelEndType.Lose, target_1 = 0.5f, noMoves = 2 }).Execute();
         string told = Assert.Single(reports.Told);
         Assert.Contains("result failure", told);
@@ -67,7 +82,7 @@ public sealed class EventReportTests : Purse
     public void Without_anybody_who_listens_nothing_is_measured()
     {
         using var run = Start();
-        using var reports = new Listener();
+        using var reports = new ReportListener();
         AnalyticFacade.SkipAnalytics = true;
         new TrackInGameErrorCommand("cluster", "download").Execute();
         PerformanceTrackingManager.StartMeasures(GameModeType.Location, "location/grandfather");
@@ -103,42 +118,5 @@ public sealed class EventReportTests : Purse
         File.WriteAllText(file, "[{\"ts\":");
         DisconnectAnalytics.AddDisconnectAnalytics(DisconnectType.OnLoading);
         Assert.Matches("""^\[\{"ts":\d+,"t":0\}\]$""", File.ReadAllText(file));
-    }
-
-    /// <summary>Hears all reports, in words.</summary>
-    private sealed class Listener : IAnalyticsTracker, IDisposable
-    {
-        private readonly AnalyticFacade? _before = AnalyticFacade.Instance;
-        private readonly SessionInfo _session = new(new TimeStamp(new SignalBus()));
-
-        public Listener()
-        {
-            AnalyticFacade.Instance = new AnalyticFacade(this);
-            AnalyticFacade.SkipAnalytics = false;
-        }
-
-        public List<string> Told { get; } = [];
-
-        public void Dispose() => (AnalyticFacade.Instance, AnalyticFacade.SkipAnalytics) = (_before!, true);
-
-        public void Init(string apiKey, string userId) { }
-
-        public void ChangeUserId(string userId) { }
-
-        public void ChangeApiKey(string apiKey) { }
-
-        public void TrackAppAdded(AppAddedVO record) { }
-
-        public void TrackDeviceInfo(DeviceInfoVO record) { }
-
-        public void TrackThirdParty(ThirdPartyVO record) { }
-
-        public void TrackCustomEvent(CustomEventVO record) => Told.Add(ReportWords.Tell("evt", new Evt(_session, record).Msg.Params));
-
-        public void TrackTempEvent(CustomEventVO record) => Told.Add(ReportWords.Tell("temp", new Temp(_session, record).Msg.Params));
-
-        public void TrackRevenue(RevenueVO record) { }
-
-        public void TrackIns(InsVO record) { }
     }
 }

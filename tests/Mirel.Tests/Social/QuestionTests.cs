@@ -1,7 +1,7 @@
-using Kernova.Analytics;
 using Kernova.Social;
 using Kernova.UI.Setup;
 using Mirel.Social;
+using Mirel.Tests.Services;
 using Mirel.Tests.Ui;
 using UI;
 using UI.Setup.Choice;
@@ -21,7 +21,6 @@ public sealed class QuestionTests : IDisposable
     public void Dispose()
     {
         SynchronousDateTime.DebugTimeShift = 0;
-        AnalyticFacade.SkipAnalytics = true;
         _interface.Dispose();
     }
 
@@ -73,6 +72,7 @@ public sealed class QuestionTests : IDisposable
     {
         _ = new Network("a");
         ViralModel.Instance.Init();
+        using var reports = new ReportListener();
         int crystals = PortfolioManager.Instance.CrystalsCount;
         for (int i = 0; i < 2; i++)
         {
@@ -87,12 +87,20 @@ public sealed class QuestionTests : IDisposable
             }
             Assert.Equal((crystals + 50, false), (PortfolioManager.Instance.CrystalsCount, Windows.HasActiveWindows));
         }
+        Assert.Equal(
+            [
+                "id_open ui socnet: socnet fb",
+                $"receive inventory currency crystals ×50: balance {crystals}, origin prize, source add_fb_id, prize_value 50, subsource me",
+                "login ui socnet: social_id me, socnet fb",
+            ],
+            reports.Told);
         Assert.Empty(_interface.Faults);
     }
 
     [Fact]
     public void Nobody_plays_on_without_consent()
     {
+        using var reports = new ReportListener();
         bool isAgreed = false;
         Windows.ShowWindow(GDPRConsent.Create(() => isAgreed = true));
         _interface.Wait();
@@ -107,6 +115,7 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal((true, true, false), (isAgreed, SaveFacade.UserInfo.IsConsentReceived, Windows.HasActiveWindows));
         GDPR.OnCancelConsent(cancel: true);
         Assert.Equal((false, true), (SaveFacade.UserInfo.IsConsentReceived, Windows.HasActiveWindows));
+        Assert.Equal(["accept_window_opened ui gdpr", "consent_accept ui gdpr", "consent_cancelled ui gdpr", "accept_window_opened ui gdpr"], reports.Told);
     }
 
     [Fact]
@@ -120,7 +129,7 @@ public sealed class QuestionTests : IDisposable
         _interface.Step(0.1f, times: 40);
         Assert.False(Windows.HasActiveWindows, "Nobody would hear the answer");
 
-        AnalyticFacade.SkipAnalytics = false;
+        using var reports = new ReportListener();
         rating.AskAgainIfReady();
         rating.AskAgainIfReady();
         _interface.Step(0.1f, times: 40);
@@ -133,6 +142,7 @@ public sealed class QuestionTests : IDisposable
         var (state, time) = SaveFacade.UserInfo.GetRateState();
         Assert.Equal((nameof(RateAppManager.RateState.waiting), false), (state, Windows.HasActiveWindows));
         Assert.True(time > SynchronousDateTime.UtcNowTimeStamp);
+        Assert.Equal(["open ui rate", "dislike ui rate", "dislike_close ui rate"], reports.Told);
 
         foreach (bool isLater in (ReadOnlySpan<bool>)[false, true])
         {

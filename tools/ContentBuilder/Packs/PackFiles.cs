@@ -10,6 +10,8 @@ namespace ContentBuilder.Packs;
 /// <summary>Writes packages, archives and checksums. The same files give the same bytes on every computer, so players fetch only what has changed.</summary>
 public static class PackFiles
 {
+    private const int LargeFile = 65536;
+
     private static readonly DateTimeOffset NoTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>Packs a built folder into the zip that the game opens as a package.</summary>
@@ -45,14 +47,15 @@ public static class PackFiles
 
     public static int CrcOf(string file) => OptimizedCRC32.Compute(File.ReadAllBytes(file));
 
-    /// <summary>As the game checks the folder of an update: names and contents, in the order of the names' checksums.</summary>
+    /// <summary>As the game checks the folder of an update: names, and contents unless they are large, in the order of the names' checksums.</summary>
     public static string ChecksumOf(string folder)
     {
         var crc = new OptimizedCRC32();
         foreach (var (name, path) in FilesOf(folder).OrderBy(file => OptimizedCRC32.Compute(Encoding.ASCII.GetBytes(file.Name))))
         {
             crc.Update(Encoding.ASCII.GetBytes(name));
-            crc.Update(File.ReadAllBytes(path));
+            if (name.EndsWith(".bytes", StringComparison.Ordinal) || new FileInfo(path).Length < LargeFile)
+                crc.Update(File.ReadAllBytes(path));
         }
         return crc.Value.ToString("X");
     }

@@ -42,10 +42,11 @@ public static class Publishing
     }
 
     /// <summary>Adds content that only some players get. What the game came with stays in force for all that it doesn't have.</summary>
-    /// <param name="source">A folder like "content", with only the records that differ.</param>
+    /// <param name="source">A folder like "content", with only the records and windows that differ, and pictures for these windows.</param>
+    /// <param name="content">As it lies beside the game.</param>
     /// <param name="number">Version of the game that it is for; its content is published already.</param>
     /// <returns>The name that the service for variants tells players by.</returns>
-    public static string AddVariant(string name, string source, string number, string output)
+    public static string AddVariant(string name, string source, string content, string number, string output)
     {
         if (!name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') || name.Length == 0)
             throw new ContentError(source, 0, $"\"{name}\" is no name for a variant: it may have letters, digits, \"_\" and \"-\".");
@@ -55,11 +56,12 @@ public static class Publishing
         var draft = Directory.CreateTempSubdirectory("variant-").FullName;
         try
         {
-            var records = ConfigSources.Read(new Workshop(source, draft, draft));
-            if (records.Count == 0)
-                throw new ContentError(source, 0, "There are no records for the variant.");
-            ConfigPack.Build(records, new Written(draft));
             var pack = Path.Combine(draft, "Packs");
+            var workshop = new Workshop(source, draft, draft);
+            ConfigRecord[] records = [.. ConfigSources.Read(workshop), .. WindowPackages.WriteVariant(workshop, content, Path.Combine(draft, "windows"), Path.Combine(pack, "UI"))];
+            if (records.Length == 0)
+                throw new ContentError(source, 0, "There is nothing for the variant.");
+            ConfigPack.Build(records, new Written(draft));
             var variant = VariantPrefix + name;
             PackFiles.WriteArchive(pack, Path.Combine(Directory.CreateDirectory(Path.Combine(output, VariantsFolder)).FullName, variant + ".7z"));
             var version = VersionFile.Read(versionPath);

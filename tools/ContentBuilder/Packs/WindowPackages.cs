@@ -1,3 +1,4 @@
+using System.Text;
 using ContentBuilder.Configs;
 using Newtonsoft.Json.Linq;
 
@@ -7,6 +8,7 @@ namespace ContentBuilder.Packs;
 public static class WindowPackages
 {
     private const string Archive = "gui_bundles.why";
+    private const string Record = "configs/ui_prefabs";
     private const string Folder = "UI/";
     private const string Shared = "art/widgets";
 
@@ -14,50 +16,101 @@ public static class WindowPackages
     /// <returns>The record that tells which package holds which window; none where there are no windows.</returns>
     public static IEnumerable<ConfigRecord> Write(Workshop workshop, IReadOnlyList<string> templates, Written written)
     {
-        var (windows, parts) = Read();
-        if (windows.Length == 0)
+        if (!Split(workshop, templates).Contains(true))
             return [];
         var draft = Directory.CreateTempSubdirectory("windows-").FullName;
         try
         {
             var packages = Path.Combine(draft, "packages");
-            var bundles = new JObject(windows.Select(file => workshop.NameOf(file, "templates/UI")).Zip(windows, (key, file) => new JProperty(key, Pack("GUI/" + key, [file], Shared))));
-            var shared = Pack(Shared, parts);
+            var record = Pack(workshop, templates, Path.Combine(draft, "content"), packages);
             PackFiles.WriteArchive(packages, written.PathOf(Archive));
-            return [new ConfigRecord("configs/ui_prefabs", Archive, new JObject { ["bundles"] = bundles, ["art_bundles"] = new JArray(shared) })];
-
-            JObject Pack(string name, string[] files, params string[] dependencies)
-            {
-                var content = Path.Combine(draft, "content", name);
-                foreach (var file in files)
-                {
-                    var copy = Path.Combine(content, workshop.NameOf(file, "templates") + ".xml");
-                    Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                    File.Copy(file, copy);
-                }
-                var package = Path.Combine(packages, name);
-                Directory.CreateDirectory(Path.GetDirectoryName(package)!);
-                PackFiles.WritePackage(content, package);
-                return new JObject
-                {
-                    ["bundle"] = name,
-                    ["hash"] = PackFiles.Md5Of(package),
-                    ["crc"] = (uint)PackFiles.CrcOf(package),
-                    ["dependencies"] = new JArray(dependencies),
-                };
-            }
+            return [new ConfigRecord(Record, Archive, record)];
         }
         finally
         {
             Directory.Delete(draft, recursive: true);
         }
+    }
 
-        // A window has the name of its setup, with a dot.
-        (string[] Windows, string[] Parts) Read()
+    /// <summary>Packs the windows that look different in a variant, with the pictures that it brings along.</summary>
+    /// <param name="game">The built content of the game. The variant has only what differs.</param>
+    /// <param name="draft">Folder for the work.</param>
+    /// <param name="output">Gets the packages.</param>
+    /// <returns>The record of all windows as the variant has them; none when it has the same as the game.</returns>
+    public static IEnumerable<ConfigRecord> WriteVariant(Workshop variant, string game, string draft, string output)
+    {
+        var templates = variant.Files("templates", "*.xml");
+        var pictures = new Workshop(variant.Source, Path.Combine(draft, "content", Shared), Path.Combine(draft, "stamps"));
+        Build.AddPictures(pictures);
+        if (pictures.Run() is { Count: > 0 } errors)
+            throw new AggregateException(errors);
+        if (templates.Count + pictures.Built().Length == 0)
+            return [];
+
+        var whole = new Workshop(Path.Combine(draft, "source"), ".", ".");
+        CopyAll(Path.Combine(game, Folder), Path.Combine(whole.Source, "templates", Folder));
+        CopyAll(Path.Combine(variant.Source, "templates"), Path.Combine(whole.Source, "templates"));
+        var record = Pack(whole, whole.Files("templates", "*.xml"), Path.Combine(draft, "content"), output);
+        var known = PackagesOf(JObject.Parse(Encoding.UTF8.GetString(ConfigPack.Read(game)[Record]))).ToDictionary(static package => (string)package["bundle"]!);
+        foreach (var package in PackagesOf(record))
         {
-            var all = templates.Where(file => workshop.NameOf(file, "templates").StartsWith(Folder, StringComparison.Ordinal))
-                .ToLookup(static file => Path.GetFileNameWithoutExtension(file).Contains('.'));
-            return ([.. all[true]], [.. all[false]]);
+            var name = (string)package["bundle"]!;
+            if (JToken.DeepEquals(package, known.GetValueOrDefault(name)))
+                File.Delete(Path.Combine(output, name));
+            else
+                package["isUpdate"] = true;
+        }
+        return [new ConfigRecord(Record, variant.Source, record)];
+    }
+
+    private static IEnumerable<JObject> PackagesOf(JObject record) =>
+        record["bundles"]!.Children<JProperty>().Select(static window => window.Value).Concat(record["art_bundles"]!).Cast<JObject>();
+
+    private static void CopyAll(string source, string target)
+    {
+        if (!Directory.Exists(source))
+            return;
+        foreach (var file in Directory.GetFiles(source, "*.xml", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(target, Path.GetRelativePath(source, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy, overwrite: true);
         }
     }
+
+    /// <param name="drafts">What lies there already is packed, too.</param>
+    /// <returns>Which package holds which window.</returns>
+    private static JObject Pack(Workshop workshop, IReadOnlyList<string> templates, string drafts, string packages)
+    {
+        var files = Split(workshop, templates);
+        string[] windows = [.. files[true]], parts = [.. files[false]];
+        var bundles = new JObject(windows.Select(file => workshop.NameOf(file, "templates/UI")).Zip(windows, (key, file) => new JProperty(key, PackOne("GUI/" + key, [file], Shared))));
+        return new JObject { ["bundles"] = bundles, ["art_bundles"] = new JArray(PackOne(Shared, parts)) };
+
+        JObject PackOne(string name, string[] files, params string[] dependencies)
+        {
+            var content = Path.Combine(drafts, name);
+            foreach (var file in files)
+            {
+                var copy = Path.Combine(content, workshop.NameOf(file, "templates") + ".xml");
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.Copy(file, copy);
+            }
+            var package = Path.Combine(packages, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(package)!);
+            PackFiles.WritePackage(content, package);
+            return new JObject
+            {
+                ["bundle"] = name,
+                ["hash"] = PackFiles.Md5Of(package),
+                ["crc"] = (uint)PackFiles.CrcOf(package),
+                ["dependencies"] = new JArray(dependencies),
+            };
+        }
+    }
+
+    /// <returns>Windows, by true, and what they are made of. A window has the name of its setup, with a dot.</returns>
+    private static ILookup<bool, string> Split(Workshop workshop, IReadOnlyList<string> templates) =>
+        templates.Where(file => workshop.NameOf(file, "templates").StartsWith(Folder, StringComparison.Ordinal))
+            .ToLookup(static file => Path.GetFileNameWithoutExtension(file).Contains('.'));
 }

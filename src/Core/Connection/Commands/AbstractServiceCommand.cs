@@ -100,7 +100,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
         if (isDefect)
             BugTrack.NotifyError(BugData.Get(typeof(AbstractServiceCommand)).Add(failure).AddContext(GetType().Name).AddTabMeta("info", details));
         else
-            LogError(failure);
+            LogFailure(failure);
     }
 
     public override void Reset()
@@ -274,6 +274,9 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
         ErrorCodes.NO_CONNECTION => ConnectionCheckBehaviour != ConnectionCheckBehaviour.Silent,
         _ => true,
     };
+
+    /// <summary>For failures that are no defects.</summary>
+    protected virtual void LogFailure(string failure) => LogError(failure);
 
     protected override string GetLogName() => $"{base.GetLogName()} Url = {endpoint}";
 

@@ -1,5 +1,6 @@
 using GameCommands.GUI;
 using Kernova.MobileAttribution;
+using Kernova.Social;
 using Mirel.App;
 using Mirel.Location.Config;
 using Mirel.Persistence;
@@ -19,6 +20,7 @@ public static class SpecialEvents
         Add(EventEnum.SetLineComplete, new SetLineCompleteSpecialEventStrategy());
         Add(EventEnum.MainLineComplete, new MainLineCompleteSpecialEventStrategy());
         Add(EventEnum.DestroyGameResource, new DestroyGameResourceSpecialEventStrategy());
+        Add(EventEnum.TrackToFB, new FBTrackSpecialEventStategy());
         Add(EventEnum.TrackToAppsFlyer, new TrackToAppsFlyerSpecialEventStrategy());
         Add(EventEnum.UnlockAchivement, new UnlockGooglePlayAchivementStrategy());
         Add(EventEnum.Match3RequestName, new RequestM3NameSpecialEventStrategy());
@@ -89,6 +91,16 @@ public sealed class TrackToAppsFlyerSpecialEventStrategy : ISpecialEventStrategy
     {
         if (item.IsFilled())
             AttributionFacade.TrackEvent(item, new() { [AFEventParamSuccess] = "True" });
+    }
+}
+
+/// <summary>The same for the network of the player's friends.</summary>
+public sealed class FBTrackSpecialEventStategy : ISpecialEventStrategy
+{
+    public void HandleEvent(string? item)
+    {
+        if (item.IsFilled() && !SysConsts.IsEditor)
+            SocialFacade.TrackAppEvent(SocialType.FB, item);
     }
 }
 

@@ -21,6 +21,9 @@ public abstract class AbstractLoadContentCommand : AbstractProgressCommand
 
     private string ExtractionFile => DataPath.Find(archiveName + FileSysConsts.ARCH_EXTENSION) ?? throw new InvalidDataException($"\"{archiveName}\" is no name for an archive");
 
+    /// <summary>New content then waits for the next start.</summary>
+    protected virtual bool IsContentInUse => false;
+
     private ReplacedFolder Folder => new(ExtractionPath);
 
     /// <summary>Key of the checksum in the version file. Without one there is nothing to bring.</summary>
@@ -43,6 +46,7 @@ public abstract class AbstractLoadContentCommand : AbstractProgressCommand
     protected override void ExecInternal()
     {
         RecoverContent();
+        Folder.TakeLeft(RemoveOldUpdate);
         if (!IsNeedUpdate())
         {
             LogInfo("Not needed update " + GetType().Name);
@@ -129,7 +133,10 @@ public abstract class AbstractLoadContentCommand : AbstractProgressCommand
             return;
         }
         FileFacade.DeleteSafe(ExtractionFile);
-        Folder.TakeDraft(RemoveOldUpdate);
+        if (IsContentInUse)
+            Folder.LeaveDraft();
+        else
+            Folder.TakeDraft(RemoveOldUpdate);
         NotifySuccess();
     }
 

@@ -5,7 +5,7 @@ using Mirel.Content;
 
 namespace Kernova.Bundles;
 
-/// <summary>Holds the package of the current place; there is never more than one.</summary>
+/// <summary>Holds the package of the current place; there is never more than one. It has the place's own pictures, so it stays open until the player leaves.</summary>
 public static class BundlesCache
 {
     private static AssetPackage? _currentSceneBundle;
@@ -14,6 +14,7 @@ public static class BundlesCache
     {
         UnloadSceneBundle(withContainedAssets: true);
         _currentSceneBundle = bundle;
+        bundle?.LoadPicturesAhead("atlas");
     }
 
     public static void UnloadSceneBundle(bool withContainedAssets)

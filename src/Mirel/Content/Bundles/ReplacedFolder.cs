@@ -1,3 +1,5 @@
+using Kernova.Utils.Files;
+
 namespace Kernova.Bundles;
 
 /// <summary>
@@ -7,6 +9,7 @@ namespace Kernova.Bundles;
 public sealed class ReplacedFolder(string path)
 {
     private readonly string _former = path + "~old";
+    private readonly string _next = path + "~next";
 
     public string Draft { get; } = path + "~new";
 
@@ -17,6 +20,29 @@ public sealed class ReplacedFolder(string path)
         if (!Directory.Exists(path) && Directory.Exists(_former))
             Directory.Move(_former, path);
         Delete(_former);
+    }
+
+    /// <summary>Somebody still reads the old content: the next start takes the draft.</summary>
+    public void LeaveDraft()
+    {
+        Delete(_next);
+        Directory.Move(Draft, _next);
+    }
+
+    /// <inheritdoc cref="TakeDraft"/>
+    public void TakeLeft(Action forgetFormer)
+    {
+        if (!Directory.Exists(_next))
+            return;
+        Directory.Move(_next, Draft);
+        TakeDraft(forgetFormer);
+    }
+
+    /// <summary>Nothing of it stays.</summary>
+    public void Remove()
+    {
+        foreach (string folder in (ReadOnlySpan<string>)[path, Draft, _former, _next])
+            FileFacade.DeleteDirectoryRecursiveSafe(folder);
     }
 
     /// <param name="forgetFormer">Drops whatever is known of the old content. The folder is gone at that moment.</param>

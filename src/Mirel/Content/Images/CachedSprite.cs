@@ -25,7 +25,7 @@ public sealed class CachedSprite : IComparable<CachedSprite>
         UpdateTime();
     }
 
-    private bool IsGone => !_sprite.Texture.IsAlive();
+    public bool IsGone => !_sprite.Texture.IsAlive();
 
     /// <summary>In pixels. The game's own pictures share their sheet, which stays anyway.</summary>
     public long GetSize() => _imageSource == EImageSource.Resources ? 0 : (long)_sprite.Texture.Width * _sprite.Texture.Height;

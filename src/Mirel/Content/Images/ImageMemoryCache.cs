@@ -21,6 +21,12 @@ public sealed class ImageMemoryCache
         disposableSprite = null;
         if (!_cachedSprites.TryGetValue(path, out var cached))
             return false;
+        if (cached.IsGone)
+        {
+            // Its package was closed. When that is open again, it has a new one.
+            _cachedSprites.Remove(path);
+            return false;
+        }
         cached.UpdateTime();
         disposableSprite = cached.GetDisposableSprite();
         return true;

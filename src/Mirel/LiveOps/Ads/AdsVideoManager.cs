@@ -233,7 +233,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
         IncrementCurrentShowCount();
     }
 
-    /// <summary>The game has ended while a film was running, and not just as it began.</summary>
+    /// <summary>The game has ended while a film was running, and not just as it began. After the clock was set back nobody can tell.</summary>
     private bool IsLastVideoProbablyWasCrashed()
     {
         if (User.LastUnrewardedAdStartTime is not { } start)
@@ -243,6 +243,6 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             Log.Error(this, "Ad Settings  config is null");
             return false;
         }
-        return start > Now - settings.MaxDeltaTimeForReward && start < Now - settings.MinDeltaTimeForReward;
+        return SaveFacade.Instance.SecondsSetBack > 0 || (start > Now - settings.MaxDeltaTimeForReward && start < Now - settings.MinDeltaTimeForReward);
     }
 }

@@ -17,6 +17,9 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
     private readonly Timer _dayEnds;
     private DailyBonusForRetentionUIButton? _button;
 
+    /// <summary>Who has put the decision off is asked again by the next game, not by each free moment.</summary>
+    private TokenDailyBonusForRetentionDay? _askedAbout;
+
     public DailyBonusForRetentionManager() => (_dayBegins, _dayEnds) = (new Timer(UpdateStates), new Timer(UpdateStates));
 
     /// <summary>Whatever there was to take may have changed.</summary>
@@ -106,8 +109,9 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
     public void CheckDailyBonus()
     {
         RefreshUI();
-        if (!IsNeedShowUI || !IsClaimReady || TutorialsManager.Instance.IsAnyTutorialActive())
+        if (!IsNeedShowUI || !IsClaimReady || TutorialsManager.Instance.IsAnyTutorialActive() || (MissedDay is not null && MissedDay == _askedAbout))
             return;
+        _askedAbout = MissedDay;
         Neighbours.Tracking.DailyBonusWindow(null);
         InterfaceController.Instance.ShowWindow(DailyBonus.Create());
     }

@@ -43,16 +43,11 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
             StartRoutine(current.ProcessAllStatesToEnd());
     }
 
-    /// <summary>Today's gift is taken before the window goes.</summary>
+    /// <summary>Today's gift is taken before the window goes. About a missed day the player can also decide later.</summary>
     public override void OnCloseButtonPressed()
     {
         if (_isClosing)
             return;
-        if (Manager.MissedDay is not null)
-        {
-            BeginAgain();
-            return;
-        }
         if (_currentReward.Alive() is not { } current)
         {
             base.OnCloseButtonPressed();
@@ -145,7 +140,12 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
     {
         if (_isClosing)
             return;
-        if (Manager.MissedDay is not null || _currentReward.Alive() is not { } current)
+        if (Manager.MissedDay is not null)
+        {
+            BeginAgain();
+            return;
+        }
+        if (_currentReward.Alive() is not { } current)
         {
             OnCloseButtonPressed();
             return;

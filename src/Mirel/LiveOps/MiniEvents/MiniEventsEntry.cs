@@ -121,6 +121,18 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
         SetChanged();
     }
 
+    /// <summary>The clock was set back: no run lasts longer, and no period keeps an event from starting longer than before.</summary>
+    public void SetBack(int seconds)
+    {
+        if (seconds <= 0)
+            return;
+        foreach (var running in Data.Active.Values)
+            running.StartTime -= seconds;
+        foreach (string name in Data.PeriodEnds.Keys.ToList())
+            Data.PeriodEnds[name] -= seconds;
+        SetChanged();
+    }
+
     public string? ParamsToJson() => JsonCoder.Encode(Data, isIndented: true);
 
     private bool Change(string? name, Action<TokenCachedMiniEvent> change, string error)

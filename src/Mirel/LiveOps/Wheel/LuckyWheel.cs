@@ -49,20 +49,15 @@ public static class LuckyWheel
     });
 
     /// <returns>Null, and nothing was paid, when there is nothing to win or there are too few crystals.</returns>
-    public static WheelSpin? SpinForCrystals()
+    public static WheelSpin? SpinForCrystals() => Spin(static () =>
     {
-        TokenCachedCurrency? spent = null;
-        var spin = Spin(() =>
-        {
-            spent = PortfolioManager.Instance.Spend(ECurrency.Crystals, SpinCost);
-            if (spent is not null)
-                Saved.PaidSpinsCounter++;
-            return spent is not null;
-        });
-        if (spent is not null)
-            Neighbours.Tracking.CurrencySpent(spent, "wheel", "", "spin");
-        return spin;
-    }
+        if (PortfolioManager.Instance.Spend(ECurrency.Crystals, SpinCost) is not { } spent)
+            return false;
+        // Before the prize, which may be crystals, too.
+        Neighbours.Tracking.CurrencySpent(spent, "wheel", "", "spin");
+        Saved.PaidSpinsCounter++;
+        return true;
+    });
 
     /// <summary>The sector that the next spin wins; null when there is none.</summary>
     public static int? CalculatePrizeSector()

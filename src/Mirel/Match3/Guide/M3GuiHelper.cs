@@ -28,7 +28,7 @@ public sealed class M3GuiHelper : Component, IMovesListener
     private ListenersHolder? _listenersHolder;
     private int _remainingTurnsToWait;
 
-    /// <summary>A record knows nothing of what the player's scroll would do today.</summary>
+    /// <summary>A record brings what the scroll of that day has cast.</summary>
     private bool _canCastSpell;
 
     /// <summary>The player is still being led.</summary>

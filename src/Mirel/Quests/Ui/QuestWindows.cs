@@ -38,7 +38,7 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
 
     public void ShowExpiredForever(GlobalQuestLine questLine, Action onClosed) => Show(ExpiredForever.Create(questLine, onClosed));
 
-    public void ShowDailyQuestExpired() => Show(DailyQuestExpired.Create());
+    public void ShowDailyQuestExpired() => UIAutoShowWindowsController.Instance.TellWhenFree(DailyQuestExpired.Create());
 
     /// <summary>A cutscene that is missing takes the window with it.</summary>
     public void ShowDailyReward(JConfigQuest quest)

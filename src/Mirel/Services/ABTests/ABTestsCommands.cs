@@ -65,7 +65,7 @@ public sealed class RemoveAbTestCommand(TokenABTest abTest) : AbstractProgressCo
     {
         ABTestsFacade.RemoveObject(abTest.TestId);
         if (abTest.IsSound)
-            FileFacade.DeleteDirectoryRecursiveSafe(Path.Combine(Engine.Storage.DataFolder, ConfigsSysConsts.PACKED_ABTESTS_FOLDER, abTest.Url));
+            new ReplacedFolder(Path.Combine(Engine.Storage.DataFolder, ConfigsSysConsts.PACKED_ABTESTS_FOLDER, abTest.Url)).Remove();
         NotifySuccess();
     }
 }
@@ -80,15 +80,10 @@ public sealed class ABTestConfigLoadPackCommand(TokenABTest test) : AbstractLoad
     /// <summary>The player has joined the test, or has newer content for it.</summary>
     public bool HasChanged { get; private set; }
 
+    protected override bool IsContentInUse => _isForNextStart && Directory.Exists(ExtractionPath);
+
     /// <summary>The game no longer waits. New content may still arrive, but nobody swaps what the game reads from.</summary>
-    public void LeaveForNextStart()
-    {
-        if (Complete)
-            return;
-        _isForNextStart = true;
-        if (ABTestsFacade.GetTestsByIdDescending().Any(other => other.TestId == test.TestId))
-            Terminate();
-    }
+    public void LeaveForNextStart() => _isForNextStart = !Complete;
 
     public override void NotifyComplete()
     {

@@ -13,6 +13,9 @@ public sealed class AnalyticsSettings(IReadOnlyCollection<string> apiUrls, IRead
     /// <summary>Milliseconds from one sign of life to the next.</summary>
     public int PageRequestTimeout { get; set; } = 30_000;
 
+    /// <summary>Milliseconds that a server gets after it has failed, and from one look to the next whether it can be reached at all.</summary>
+    public int RetryTimeout { get; set; } = 30_000;
+
     /// <summary>Without an address nothing is reported.</summary>
     public bool HasAddress => _apiUrls.Count > 0;
 

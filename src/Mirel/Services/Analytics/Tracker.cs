@@ -26,19 +26,20 @@ public interface IAnalyticsTracker
 }
 
 /// <summary>Turns records into messages and puts them into the queue, which a <see cref="Daemon"/> sends.</summary>
-public sealed class Tracker(MessageQueue messages, IPgrGenerator pgrGenerator, ISessionInfo sessionInfo, CacheSaver saver, SignalBus signalBus) : IAnalyticsTracker
+public sealed class Tracker(MessageQueue messages, IPgrGenerator pgrGenerator, ISessionInfo sessionInfo, CacheSaver saver, AnalyticsSettings settings, SignalBus signalBus) : IAnalyticsTracker
 {
     private readonly MessageQueue _messages = messages;
     private readonly IPgrGenerator _pgrGenerator = pgrGenerator;
     private readonly ISessionInfo _sessionInfo = sessionInfo;
     private readonly CacheSaver _saver = saver;
+    private readonly AnalyticsSettings _settings = settings;
     private readonly SignalBus _signalBus = signalBus;
     private Daemon? _daemon;
 
     public void Init(string apiKey, string userId)
     {
         (_messages.ApiKey, _messages.UserId) = (apiKey, userId);
-        var daemon = Daemon.Create(_messages, _pgrGenerator, _saver);
+        var daemon = Daemon.Create(_messages, _pgrGenerator, _saver, _settings);
         _daemon = daemon;
         // The first check of the connection may still be on its way. Its answer comes as a signal, too.
         if (!ConnectionFacade.Verifier.WasInternetOnStartUp)

@@ -36,7 +36,7 @@ public sealed class ZendeskDataProvider : IZendeskDataProvider
     private static string GetAdditionalInfo() =>
         $"v{NativeHelper.GetCurrentVersion()}.{NativeHelper.GetBuildCode()}\n"
         + $"OS: {RuntimeInformation.OSDescription} [{RuntimeInformation.RuntimeIdentifier}]\nMODEL: {NativeHelper.GetDeviceModel()}\n"
-        + $"CPU: {RuntimeInformation.ProcessArchitecture} [{Environment.ProcessorCount} cores]\nGPU: {Game.Current.Window?.GraphicsName} [0 vram]\nRAM: {NativeHelper.GetSystemMemory()}\n"
+        + $"CPU: {Hardware.ProcessorName} [{Environment.ProcessorCount} cores]\nGPU: {Hardware.GraphicsName} [{Hardware.GraphicsMemory} vram]\nRAM: {NativeHelper.GetSystemMemory()}\n"
         + $"CLOUD: {(CloudController.Instance.IsCloudAvailable ? "ON" : "OFF")}";
 }
 

@@ -46,22 +46,25 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
     public void OpenSession(Action? callback)
     {
         _onOpenSessionCallback += callback;
-        if (!IsSessionOpened)
-            _client.LogIn(_permissions, () => Once.Tell(ref _onOpenSessionCallback));
+        if (IsSessionOpened)
+            return;
+        // Somebody else may come at once.
+        Forget();
+        _client.LogIn(_permissions, () => Once.Tell(ref _onOpenSessionCallback));
     }
 
     public void CloseSession(Action? callback)
     {
         _client.LogOut();
-        _session++;
+        int session = ++_session;
         Tell(ref _onUserDataReceivedCallback, null);
         Tell(ref _onFriendsDataReceivedCallback, null);
         Tell(ref _onAppRequestReceivedCallback, null);
         Loom.DelayCall(
             () =>
             {
-                (UserData, _friendsData) = (null, null);
-                _cachedUsers.Clear();
+                if (session == _session)
+                    Forget();
                 callback?.Invoke();
             },
             LogOutSeconds);
@@ -121,6 +124,13 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
     {
         if (IsInitialized)
             _client.LogAppEvent(eventName);
+    }
+
+    private void Forget()
+    {
+        _session++;
+        (UserData, _friendsData) = (null, null);
+        _cachedUsers.Clear();
     }
 
     /// <summary>All who wait get the answer, and may ask anew meanwhile.</summary>

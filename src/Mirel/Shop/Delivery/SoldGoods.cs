@@ -94,8 +94,9 @@ internal sealed class SoldPack(TokenInApp product, JConfigResourcePack pack) : S
 
     public override void Report()
     {
-        ReportOffers(OffersModel.Instance.SaleOffers.GetOffersForProductId(Product.Id));
-        if (OffersModel.Instance.SaleOffers.GetFirstOffer() is { } offer)
+        var offers = OffersModel.Instance.SaleOffers.GetOffersForProductId(Product.Id);
+        ReportOffers(offers);
+        if (offers.Find(static offer => offer.Effect == OfferEffect.sell) is { } offer)
             new TrackInventoryReceiveBuyOfferListCommand<TokenReward>(pack.Items, offer.Id, PrizeSourceType.Offer).Execute();
     }
 }

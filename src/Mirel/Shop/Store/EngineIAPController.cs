@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.Analytics;
 using Kernova.MobileAttribution;
 using Kernova.Saves;
@@ -166,6 +167,7 @@ public sealed class EngineIAPController(
                 return;
             AnalyticFacade.TrackRevenue(new RevenueVO { type = TransactionType.direct, value = product.PriceInCents });
             AttributionFacade.TrackPurchase(new PurchaseData(product.Id, product.PriceInCents, "USD"));
+            Log.Info(string.Create(CultureInfo.InvariantCulture, $"track to Appsflyer richEvent has received revenue: {product.PriceInCents / 100m} USD"));
         }
     }
 }

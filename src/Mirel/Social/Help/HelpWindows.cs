@@ -91,6 +91,8 @@ public sealed partial class EnterMailAlert : BaseAlert<EnterMail>
     /// <summary>Bound to the field.</summary>
     public void OnSubmit(string email) => OnYes();
 
+    protected override void OnStart() => _emailField.Select();
+
     protected override void CleanUpListeners() => _yesButtonHolder.GetOrInstantiate()?.ClearListeners();
 
     [GeneratedRegex("""^(?(")(".+?"@)|(([0-9a-zA-Z]((\.(?!\.))|[-!#\$%&'\*\+/=\?\^`\{\}\|~\w])*)(?<=[0-9a-zA-Z])@))(?(\[)(\[(\d{1,3}\.){3}\d{1,3}\])|(([0-9a-zA-Z][-\w]*[0-9a-zA-Z]\.)+[a-zA-Z]{2,6}))$""")]
@@ -143,6 +145,8 @@ public sealed class GameFeedbackAlert : BaseAlert<EnterGameFeedback>
         _callBack = null;
         callback?.Invoke(text);
     }
+
+    protected override void OnStart() => _inputField.Select();
 
     protected override void CleanUpListeners() => _sendButtonHolder.GetOrInstantiate()?.ClearListeners();
 }

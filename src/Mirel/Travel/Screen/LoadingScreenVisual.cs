@@ -27,7 +27,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     private JConfigLoading? _config;
     private float _switchTipTotalTime;
     private float _switchTipDelay;
-    private long _startButtonShown;
+    private long? _startButtonShown;
     private List<string> _tips = [];
     private string? _shownTip;
     private Action? _progressHided;
@@ -96,8 +96,9 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
         SignalsContext.Dispatch(EventEnum.StartLocation, null, 1, ContentKey);
         ShowProgressItems(false);
         ShowStartButton(false);
-        // How long the player has needed to go on.
-        long pause = (long)Stopwatch.GetElapsedTime(_startButtonShown).TotalMilliseconds;
+        // How long the player has needed to go on; after the comics nobody has to press anything.
+        long pause = _startButtonShown is { } shown ? (long)Stopwatch.GetElapsedTime(shown).TotalMilliseconds : 0;
+        _startButtonShown = null;
         TrackLoadingTempCommand.Send("click", "play_button", additionalData: new() { ["pause_time"] = pause });
     }
 
@@ -107,7 +108,8 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     {
         _startButton!.Owner.Active = show;
         _downloadButton!.Owner.Active = false;
-        _startButtonShown = Stopwatch.GetTimestamp();
+        if (show)
+            _startButtonShown = Stopwatch.GetTimestamp();
     }
 
     protected override void OnCreated()

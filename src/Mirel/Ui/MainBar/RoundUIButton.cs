@@ -21,6 +21,6 @@ public abstract class RoundUIButton<TSetup> : UIMainButton<TSetup> where TSetup 
             return;
         timer.Owner.Active = endTime is not null;
         if (endTime is { } end)
-            CountdownTimer.Init(timer, end, warningTimeInHours: 0, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
+            CountdownTimer.Init(timer, end, warningTimeInHours: 0, StringFormatter.TimeFormat.VeryCompactLocalizedTime);
     }
 }

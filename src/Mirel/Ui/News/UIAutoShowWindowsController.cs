@@ -1,3 +1,4 @@
+using Kernova.UI.Setup;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Tutorial;
@@ -20,6 +21,9 @@ public enum AutoShowStep
     DailyBonus,
     Changes,
     LevelUp,
+
+    /// <summary>What has happened while the player was busy.</summary>
+    Messages,
     DailyQuestline,
     QuestlinesNavigation,
 
@@ -39,6 +43,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private const double QuietBeforeOffer = 60;
 
     private readonly SortedDictionary<AutoShowStep, Func<bool>> _steps = [];
+    private readonly Queue<AbstractSetup> _messages = [];
     private readonly Queue<Action> _startedOffers = [];
     private readonly EventChecker _reskinNewsEventChecker = new();
     private bool _isRemapNotificationCheckedInThisSession;
@@ -54,6 +59,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     public void Init()
     {
         Neighbours.Course.Ready += ProcessAutoShowingWindows;
+        SetStep(AutoShowStep.Messages, ShowMessage);
         SetStep(AutoShowStep.StartedOffers, ShowStartedOffers);
         SetStep(AutoShowStep.Changes, ShowChangesIfNeeded);
         CheckReskinNews();
@@ -62,6 +68,13 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>What a feature does when its turn comes.</summary>
     /// <param name="show">True when the player has enough to look at for now: nothing comes after it.</param>
     public void SetStep(AutoShowStep step, Func<bool> show) => _steps[step] = show;
+
+    /// <summary>Covers neither a level nor a purchase.</summary>
+    public void TellWhenFree(AbstractSetup message)
+    {
+        _messages.Enqueue(message);
+        ProcessAutoShowingWindows();
+    }
 
     /// <summary>An offer has begun. Each check shows one, the oldest first.</summary>
     public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
@@ -103,6 +116,14 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         if (step == AutoShowStep.QuestlinesNavigation)
             _needToShowQuestlinesNavigation = false;
         return isDue;
+    }
+
+    private bool ShowMessage()
+    {
+        if (!_messages.TryDequeue(out var message))
+            return false;
+        InterfaceController.Instance.ShowWindow(message);
+        return true;
     }
 
     private bool ShowStartedOffers()

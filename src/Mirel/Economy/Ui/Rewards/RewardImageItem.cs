@@ -43,6 +43,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
     [Authored]
     public bool IsShowCountWhenSingle { get; set; } = true;
 
+    /// <summary>Crystals come without it: nobody counts them one by one.</summary>
     [Authored]
     public string CountPrefix { get; set; } = "";
 
@@ -83,20 +84,20 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
     {
         _shownAmount = value;
         bool isVisible = IsShowCountWhenSingle || value > 1;
-        string text = Shorten(value);
+        string text = Shorten(value), prefix = ResourceItem == PortfolioManager.RESOURCES_CRYSTAL ? "" : CountPrefix;
         (asTimer ? _countHolder : _timerHolder).Alive()?.Hide();
         if ((asTimer ? _timerHolder : _countHolder).Alive() is { } holder && holder.GetOrInstantiate() is { } count)
         {
             holder.Show(isVisible, onlyElement: false);
             if (!asTimer && CountPrefix.Length > 0)
-                count.SetPrefix(CountPrefix);
+                count.SetPrefix(prefix);
             if (asTimer)
                 count.SetTime(value);
             else
                 count.SetCount(text);
         }
         if (_textCount.Alive() is { } label)
-            label.Value = isVisible && !(asTimer && _timerHolder.IsAlive()) ? CountPrefix + text : "";
+            label.Value = isVisible && !(asTimer && _timerHolder.IsAlive()) ? prefix + text : "";
     }
 
     public void SetActive(bool active) => Owner.Active = active;

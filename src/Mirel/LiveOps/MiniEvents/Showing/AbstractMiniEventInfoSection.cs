@@ -46,7 +46,7 @@ public abstract class AbstractMiniEventInfoSection<TSetup> : WindowSection<TSetu
             StandInTheMiddle(token);
         _timerPanel.Owner.Active = isRunning && EndTime is not null;
         if (_timerPanel.Owner.Active)
-            CountdownTimer.Init(_timerPanel, EndTime!.Value, warningTimeInHours: 0, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
+            CountdownTimer.Init(_timerPanel, EndTime!.Value, warningTimeInHours: 0, StringFormatter.TimeFormat.Default);
         _okButton.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("minievents.ok"));
         AudioManager.PlaySound(sound);
     }

@@ -69,7 +69,7 @@ public sealed class MiniEventIcon : Component
         int? end = isStair ? Tree.EndTime : Scroll.EndTime;
         _timer.Owner.Active = end is not null;
         if (end is not null)
-            CountdownTimer.Init(_timer, end.Value, warningTimeInHours: 0, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
+            CountdownTimer.Init(_timer, end.Value, warningTimeInHours: 0, StringFormatter.TimeFormat.Default);
         return true;
     }
 

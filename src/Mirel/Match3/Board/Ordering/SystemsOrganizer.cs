@@ -105,7 +105,7 @@ public sealed partial class SystemsOrganizer(Contexts contexts, LogicModels logi
     private MainReactionsSequence GetMainReactionsSequence() => new()
     {
         new InjectStartBoostersSystem(_contexts, Settings, Random, _runParams),
-        new PrepareInGameBoostersInjectionSystem(_contexts, Random, Settings),
+        new PrepareInGameBoostersInjectionSystem(_contexts, Random, Settings, _runParams.PersistenceProvider),
         new SpawnInjectedBoostersSystem(_contexts),
         new ProcessWandSystem(_contexts, Settings, _runParams.PersistenceProvider),
         new DestroyOnLivesEndedSystem(_contexts, Settings),

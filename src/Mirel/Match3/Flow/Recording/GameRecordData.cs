@@ -23,6 +23,10 @@ public sealed class GameRecordData
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public List<string>? DevTools;
 
+    /// <summary>What the player got during the level, such as <c>300:Bomb</c>; with a <c>+</c> it comes where the level wants boosters. Null for nothing.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public List<string>? Boosters;
+
     /// <summary>For people who read the record; a replay takes the level as it is now.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public JConfigTiledLevel? LevelConfig;

@@ -43,17 +43,18 @@ public static class GameRecordHandler
             TickRate = Configuration.Settings.TickRate,
             GameStartedTick = start.FirstOrDefault()?.recordTick.Value ?? 0,
             startBoosters = recording.recordState.startBoosters,
-            Swaps = Steps(RecordingMatcher.RecordSwap, static step => $"-{Write(step.recordSwap.To)}"),
-            Deselects = Steps(RecordingMatcher.RecordDeselect),
-            Wands = Steps(RecordingMatcher.RecordWand),
-            DevTools = Steps(RecordingMatcher.RecordDevTool, before: static step => $"{step.recordDevTool.action}:"),
+            Swaps = Steps(RecordingMatcher.RecordSwap, static step => $"{Cell(step)}-{Write(step.recordSwap.To)}"),
+            Deselects = Steps(RecordingMatcher.RecordDeselect, Cell),
+            Wands = Steps(RecordingMatcher.RecordWand, Cell),
+            DevTools = Steps(RecordingMatcher.RecordDevTool, static step => $"{step.recordDevTool.action}:{Cell(step)}"),
+            Boosters = Steps(RecordingMatcher.RecordBooster, static step => $"{step.recordBooster.Type}{(step.recordBooster.AllowBoosterSpawnPoints ? "+" : "")}") is { Count: > 0 } boosters ? boosters : null,
         };
 
-        List<string> Steps(Matcher<RecordingEntity> kind, Func<RecordingEntity, string>? after = null, Func<RecordingEntity, string>? before = null) =>
+        List<string> Steps(Matcher<RecordingEntity> kind, Func<RecordingEntity, string> write) =>
         [
             .. recording.GetGroup(RecordingMatcher.AllOf(kind).NoneOf(RecordingMatcher.RecordReplay)).GetEntities()
                 .OrderBy(static step => step.recordTick.Value)
-                .Select(step => $"{step.recordTick.Value}:{before?.Invoke(step)}{Write(step.position.Value)}{after?.Invoke(step)}"),
+                .Select(step => $"{step.recordTick.Value}:{write(step)}"),
         ];
     }
 
@@ -72,6 +73,8 @@ public static class GameRecordHandler
             return "";
         }
     }
+
+    private static string Cell(RecordingEntity step) => Write(step.position.Value);
 
     private static string Write(IntVector2 cell) => $"{cell.x},{cell.y}";
 

@@ -49,9 +49,14 @@ public sealed class RecordReplaySystem(Contexts contexts, GameRecordData? record
             SkipCalm(step.recordTick.Value);
         if (_state.tick.Current < step.recordTick.Value)
             return;
-        _next++;
-        Apply(step);
+        do
+            Apply(_steps[_next++]);
+        while (_next < _steps.Length && AreOneGift(step, _steps[_next]));
     }
+
+    /// <summary>Boosters of the same tick look for their cells together; all other steps come one by one.</summary>
+    private static bool AreOneGift(RecordingEntity step, RecordingEntity next) =>
+        step.hasRecordBooster && next is { IsEnabled: true, hasRecordBooster: true } && next.recordTick.Value == step.recordTick.Value;
 
     private void Apply(RecordingEntity step)
     {
@@ -65,6 +70,8 @@ public sealed class RecordReplaySystem(Contexts contexts, GameRecordData? record
             _reactions.CreateWandUse(step.position.Value);
         else if (step.hasRecordDevTool)
             _reactions.CreateDevTool(step.position.Value, step.recordDevTool.action);
+        else if (step.hasRecordBooster)
+            _state.PrepareInGameBooster(step.recordBooster.Type, step.recordBooster.AllowBoosterSpawnPoints);
     }
 
     private void Tap(IntVector2 cell)

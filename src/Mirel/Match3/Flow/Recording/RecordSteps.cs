@@ -30,6 +30,7 @@ internal static partial class RecordSteps
         .. Read(record.Deselects, CellPattern(), static (_, tick, cell) => new(tick, cell, static step => step.isRecordDeselect = true)),
         .. Read(record.Wands, CellPattern(), static (_, tick, cell) => new(tick, cell, static step => step.isRecordWand = true)),
         .. ReadDevTools(record.DevTools),
+        .. ReadBoosters(record.Boosters),
     ];
 
     private static IEnumerable<RecordStep> Read(List<string>? steps, Regex pattern, Func<Match, long, IntVector2, RecordStep> make) => (steps ?? []).Select(text =>
@@ -52,6 +53,15 @@ internal static partial class RecordSteps
         }
     }
 
+    private static IEnumerable<RecordStep> ReadBoosters(List<string>? steps) => (steps ?? []).Select(static text =>
+    {
+        var match = BoosterPattern().Match(text);
+        if (!match.Success || !Enum.TryParse<BoosterType>(match.Groups[2].ValueSpan, out var type) || !long.TryParse(match.Groups[1].ValueSpan, out long tick))
+            throw new InvalidDataException($"The step '{text}' of the recorded game can't be read.");
+        bool allowsSpawnPoints = match.Groups[3].Length > 0;
+        return new RecordStep(tick, default, step => step.AddRecordBooster(type, allowsSpawnPoints));
+    });
+
     private static int Number(Match match, int group) => int.TryParse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture, out int number)
         ? number
         : throw new InvalidDataException($"The step '{match.Value}' of the recorded game can't be read.");
@@ -64,4 +74,7 @@ internal static partial class RecordSteps
 
     [GeneratedRegex(@"(\d*):(\w*):(\d*),(\d*)")]
     private static partial Regex DevToolPattern();
+
+    [GeneratedRegex(@"(\d+):(\w+)(\+?)")]
+    private static partial Regex BoosterPattern();
 }

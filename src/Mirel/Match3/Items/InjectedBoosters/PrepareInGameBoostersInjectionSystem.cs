@@ -3,12 +3,14 @@ using Match3.ECS.Listeners;
 namespace Match3.ECS.Systems;
 
 /// <summary>Finds a place for boosters that the player gets during the level, and lets them fly there.</summary>
-public sealed class PrepareInGameBoostersInjectionSystem(Contexts contexts, IRandomProvider random, M3Settings settings)
+public sealed class PrepareInGameBoostersInjectionSystem(Contexts contexts, IRandomProvider random, M3Settings settings, IPersistenceProvider persistence)
     : SafeReactiveSystem<StateEntity>(contexts.state)
 {
     private readonly ItemsContext _items = contexts.items;
     private readonly BoardContext _board = contexts.board;
     private readonly ReactionsContext _reactions = contexts.reactions;
+    private readonly StateContext _state = contexts.state;
+    private readonly RecordingContext _recording = contexts.recording;
     private readonly Group<ListenersEntity> _listeners = contexts.listeners.GetGroup(ListenersMatcher.InGameBoosterPreparedListener);
 
     protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.InGameBooster.Added());
@@ -22,6 +24,8 @@ public sealed class PrepareInGameBoostersInjectionSystem(Contexts contexts, IRan
         foreach (var request in entities)
         {
             var type = request.inGameBooster.Type;
+            _recording.CreateRecordEntity(_state.tick.Current).AddRecordBooster(type, request.inGameBooster.AllowBoosterSpawnPoints);
+            persistence.UpdateRecord(_recording);
             if (type == BoosterType.RocketRow && random.Next(0, 2) == 0)
                 type = BoosterType.RocketColumn;
             var gem = request.inGameBooster.AllowBoosterSpawnPoints

@@ -2,6 +2,16 @@ using Match3.ECS.Components.Reactions;
 
 namespace Match3.ECS.Components.Recording;
 
+/// <summary>A booster that the player got during the level, from a spell or with more moves.</summary>
+[Recording]
+public sealed class RecordBoosterComponent : IComponent
+{
+    public BoosterType Type;
+    public bool AllowBoosterSpawnPoints;
+
+    public override string ToString() => $"Booster'{Type}";
+}
+
 [Recording]
 public sealed class RecordDeselectComponent : IComponent
 {

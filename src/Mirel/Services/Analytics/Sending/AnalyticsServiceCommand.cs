@@ -21,16 +21,27 @@ public sealed class AnalyticsServiceCommand : AbstractServiceCommand
         MuteVerboseLog = true;
     }
 
+    private bool _isTrial;
+
     public MessageVO? Msg { get; private set; }
 
-    public void SendMessage(MessageVO message, Action<ICommand> completeHandler)
+    /// <param name="isTrial">The game counts as offline, but this server may answer.</param>
+    public void SendMessage(MessageVO message, bool isTrial, Action<ICommand> completeHandler)
     {
-        Msg = message;
+        (Msg, _isTrial) = (message, isTrial);
         endpoint = $"{message.Url}{message.Type}/?{GetQuery(message.Params)}";
         Reset();
         (errorCode, errorMessage) = (ErrorCodes.NO_ERROR, null);
         AddCompleteHandler(completeHandler);
         Execute();
+    }
+
+    protected override void ExecInternal()
+    {
+        if (_isTrial && !AssetsDebugger.IsInternetOff)
+            ExecRequest();
+        else
+            base.ExecInternal();
     }
 
     /// <summary>Sent as it was escaped here.</summary>
@@ -45,6 +56,14 @@ public sealed class AnalyticsServiceCommand : AbstractServiceCommand
     }
 
     protected override bool NeedNotifyCrashReportOnComplete() => false;
+
+    protected override void LogFailure(string failure)
+    {
+        if (_isTrial)
+            Log.Verbose(this, failure);
+        else
+            base.LogFailure(failure);
+    }
 
     protected override string GetLogName() => $"{GetType().Name} {Msg?.Type}";
 

@@ -36,6 +36,7 @@ public sealed class CacheSaver(
     private readonly ISessionInfo _sessionInfo = sessionInfo;
     private readonly ITimeStamp _timeStamp = timeStamp;
     private readonly string _path = Path.Combine(Storage.DataFolder, SAVE_FILE.getMD5()![..10]);
+    private Task _writing = Task.CompletedTask;
 
     /// <summary>Once, at the start. The file stays until the next one takes its place.</summary>
     public void Load()
@@ -50,22 +51,37 @@ public sealed class CacheSaver(
         Save();
     }
 
-    /// <summary>Costs nothing while there is nothing new.</summary>
-    public void SaveChanges()
+    /// <summary>Writes what is new on another thread, and costs nothing while there is nothing new.</summary>
+    /// <returns>Whether the disk has everything.</returns>
+    public bool SaveChanges()
     {
-        if (_messagesQueue.IsChanged)
-            Save();
+        if (!_writing.IsCompleted)
+            return false;
+        if (!_messagesQueue.IsChanged)
+            return true;
+        WriteLater(TakeState());
+        return false;
     }
 
     public bool Save()
     {
+        // An older state must not come last.
+        _writing.Wait();
+        return Write(TakeState());
+    }
+
+    private CacheToken TakeState()
+    {
         _messagesQueue.IsChanged = false;
-        var token = new CacheToken
+        return new CacheToken
         {
             Messages = [.. _messagesQueue.Unconfirmed],
             LastTimeStamp = _timeStamp.UtcTimeStamp,
             SessionNumber = _sessionInfo.SessionNumber,
         };
-        return _serializer.Encode(token) is { } bytes && _fileOperator.WriteBytesToFile(_path, bytes);
     }
+
+    private void WriteLater(CacheToken state) => _writing = Task.Run(() => Write(state));
+
+    private bool Write(CacheToken state) => _serializer.Encode(state) is { } bytes && _fileOperator.WriteBytesToFile(_path, bytes);
 }

@@ -3,6 +3,7 @@ namespace Kernova.Analytics;
 /// <summary>
 /// Sends the queue in the background, one message at a time, while there is a connection. What has changed is written to
 /// the disk before the next message leaves, so that a game that is killed loses nothing and repeats at most that one.
+/// While the game counts as offline, it still looks now and then whether this server answers.
 /// </summary>
 public sealed class Daemon : RootObject
 {
@@ -10,35 +11,49 @@ public sealed class Daemon : RootObject
     public const int MAX_REPLIES_COUNT = 5;
 
     private readonly AnalyticsServiceCommand _serviceCmd = new();
-    private bool _isSessionActive;
+    private bool _isRunning;
+    private bool _isOffline;
+    private double _nextAttempt;
     private MessageQueue _messages;
     private CacheSaver _saver;
     private IPgrGenerator _pgrGenerator;
+    private AnalyticsSettings _settings;
 
-    public static Daemon Create(MessageQueue messages, IPgrGenerator pgrGenerator, CacheSaver saver)
+    public static Daemon Create(MessageQueue messages, IPgrGenerator pgrGenerator, CacheSaver saver, AnalyticsSettings settings)
     {
         var owner = new SceneObject("AnalyticsDaemon");
         Game.Current.Scenes.Keep(owner);
         var daemon = owner.Add<Daemon>();
-        daemon.Init(messages, pgrGenerator, saver);
+        daemon.Init(messages, pgrGenerator, saver, settings);
         return daemon;
     }
 
     /// <summary>The connection is gone.</summary>
-    public void Pause() => _isSessionActive = false;
+    public void Pause()
+    {
+        if (_isOffline)
+            return;
+        _isOffline = true;
+        Rest();
+    }
 
-    public void Resume() => _isSessionActive = true;
+    public void Resume()
+    {
+        if (_isOffline)
+            (_isOffline, _nextAttempt) = (false, 0);
+    }
 
     public void Run()
     {
-        _isSessionActive = true;
+        _isRunning = true;
+        Resume();
         _pgrGenerator.Start();
     }
 
     /// <summary>The game may end now.</summary>
     public void Stop()
     {
-        _isSessionActive = false;
+        _isRunning = false;
         _pgrGenerator.Stop();
         // Aborted first, so that the message in flight is back in the queue when that is written.
         if (_serviceCmd.Executing)
@@ -48,9 +63,9 @@ public sealed class Daemon : RootObject
 
     protected override void OnFrame()
     {
-        _saver.SaveChanges();
-        if (_isSessionActive && !_serviceCmd.Executing && _messages.Pop() is { } message)
-            _serviceCmd.SendMessage(message, CompleteServiceHandler);
+        bool isSaved = _saver.SaveChanges();
+        if (isSaved && _isRunning && !_serviceCmd.Executing && Time.RealNow >= _nextAttempt && _messages.Pop() is { } message)
+            _serviceCmd.SendMessage(message, isTrial: _isOffline, CompleteServiceHandler);
     }
 
     protected override void OnPause(bool paused)
@@ -63,12 +78,14 @@ public sealed class Daemon : RootObject
 
     protected override void OnQuit() => Stop();
 
-    private void Init(MessageQueue messages, IPgrGenerator pgrGenerator, CacheSaver saver)
+    private void Init(MessageQueue messages, IPgrGenerator pgrGenerator, CacheSaver saver, AnalyticsSettings settings)
     {
-        (_messages, _pgrGenerator, _saver) = (messages, pgrGenerator, saver);
+        (_messages, _pgrGenerator, _saver, _settings) = (messages, pgrGenerator, saver, settings);
         _saver.Load();
         Run();
     }
+
+    private void Rest() => _nextAttempt = Time.RealNow + (_settings.RetryTimeout / 1000.0);
 
     private void CompleteServiceHandler(ICommand command)
     {
@@ -84,7 +101,9 @@ public sealed class Daemon : RootObject
             case ErrorCodes.TERMINATED:
                 break;
             default:
-                message.CountReplays++;
+                // Otherwise a server that is down for a minute would cost all that waits.
+                Rest();
+                message.CountReplays += _isOffline ? 0 : 1;
                 break;
         }
         if (message.CountReplays < MAX_REPLIES_COUNT)

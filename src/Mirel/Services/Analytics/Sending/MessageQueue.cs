@@ -3,7 +3,13 @@ namespace Kernova.Analytics;
 /// <summary>Messages that have not arrived yet, one copy for each server.</summary>
 public sealed class MessageQueue(AnalyticsSettings settings)
 {
+    /// <summary>Somebody may play for weeks without a connection.</summary>
+    public const int MostWaiting = 1000;
+
     private const string Scheme = "http://";
+
+    /// <summary>What is missed least comes first.</summary>
+    private static readonly string[] Dispensable = [nameof(MessageTypes.pgr), nameof(MessageTypes.temp), nameof(MessageTypes.evt)];
 
     private readonly AnalyticsSettings _settings = settings;
     private MessageVO? _inFlight;
@@ -29,6 +35,8 @@ public sealed class MessageQueue(AnalyticsSettings settings)
             copy.Url = GetUrl(url);
             Messages.Enqueue(copy);
         }
+        while (Messages.Count > MostWaiting)
+            DropOne();
         IsChanged = true;
     }
 
@@ -47,6 +55,8 @@ public sealed class MessageQueue(AnalyticsSettings settings)
     {
         if (_inFlight is not { } message)
             return;
+        // Another thread may still write the ones that it had.
+        message.Params = new(message.Params);
         message.AddUserInfo(UserId);
         if (_settings.GetUrls(message.Type).FirstOrDefault(url => message.Url.StartsWith(Scheme + url, StringComparison.Ordinal)) is { } url)
             message.Url = GetUrl(url);
@@ -62,6 +72,13 @@ public sealed class MessageQueue(AnalyticsSettings settings)
     {
         Messages.Clear();
         IsChanged = true;
+    }
+
+    private void DropOne()
+    {
+        var messages = Messages.ToList();
+        messages.RemoveAt(Dispensable.Select(type => messages.FindIndex(message => message.Type == type)).FirstOrDefault(static index => index >= 0));
+        Messages = new(messages);
     }
 
     private string GetUrl(string url) => $"{Scheme}{url}{ApiKey}/";

@@ -15,6 +15,10 @@ public sealed class UITimerPanel : Component
     [Authored] private StateAnimator? _currentAnimator;
     [Authored] private Image? _skinImage;
 
+    /// <summary>Takes the place of the usual skin near the end.</summary>
+    [Authored] private Sprite? _warningSkin;
+
+    private Sprite? _normalSkin;
     private bool _autoHiding;
     private float _autoHidingTimer;
 
@@ -30,9 +34,17 @@ public sealed class UITimerPanel : Component
             label.Color = color;
     }
 
-    public void ApplyNormalColor() => SetTextColor(_normalColor);
+    public void ApplyNormalColor()
+    {
+        SetTextColor(_normalColor);
+        ShowSkin(isWarning: false);
+    }
 
-    public void ApplyWarningColor() => SetTextColor(_warningColor);
+    public void ApplyWarningColor()
+    {
+        SetTextColor(_warningColor);
+        ShowSkin(isWarning: true);
+    }
 
     /// <summary>From the next use on.</summary>
     public void SetNormalColor(Color color) => _normalColor = color;
@@ -98,6 +110,14 @@ public sealed class UITimerPanel : Component
         _autoHidingTimer -= Time.Delta;
         if (_autoHidingTimer <= 0)
             HideTimerPanel();
+    }
+
+    private void ShowSkin(bool isWarning)
+    {
+        if (_warningSkin is null || _skinImage.Alive() is not { } skin)
+            return;
+        _normalSkin ??= skin.Sprite;
+        skin.Sprite = isWarning ? _warningSkin : _normalSkin;
     }
 
     private void SetShown(bool isShown)

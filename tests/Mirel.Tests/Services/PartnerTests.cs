@@ -1,0 +1,162 @@
+using Kernova.Commands;
+using Kernova.Connection;
+using Kernova.Google;
+using Kernova.MobileAttribution;
+using Kernova.Signals;
+using Kernova.Support;
+using Mirel.Tests.Ui;
+
+namespace Mirel.Tests.Services;
+
+/// <summary>The services of others fail now and then, and come back.</summary>
+public sealed class PartnerTests : IDisposable
+{
+    private readonly InterfaceUnderTest _interface = new();
+    private readonly RawServer _server = new();
+
+    public PartnerTests()
+    {
+        _server.On("connection", "cdn_avaliable");
+        ConnectionFacade.Settings.CheckFileRepoURL = _server.Address;
+        CheckConnection();
+    }
+
+    public void Dispose()
+    {
+        EventNeighbours.Reset();
+        _interface.Dispose();
+        _server.Dispose();
+        SavedGames.Delete();
+    }
+
+    [Fact]
+    public void Attribution_hears_all_in_its_order_and_tells_once_where_the_player_comes_from()
+    {
+        var bus = new SignalBus();
+        List<ConversionDataSignal> told = [];
+        bus.Subscribe<ConversionDataSignal>(told.Add);
+        AppsFlyerTracker Start(RawServer server)
+        {
+            server.On("start", "ok");
+            var tracker = new AppsFlyerTracker(new("key", false, "app"), new AttributionClient(server.Address), bus);
+            tracker.Initialize("player");
+            return tracker;
+        }
+
+        using (var busy = new RawServer())
+        {
+            busy.On("events", "", "503 Busy");
+            var former = Start(busy);
+            former.TrackPurchase(new PurchaseData("lot", 5, "USD"));
+            former.TrackEvent("af_first_purchase", []);
+            StepUntil(() => Count("events", busy) == 1);
+            Assert.Equal((1, 0), (Count("start", busy), Count("install", busy)));
+        }
+        // The game has ended before the service was back.
+        List<string> heard = [];
+        _server.On("events", (request, stream) =>
+        {
+            heard.Add(request[request.IndexOf("\r\n\r\n", StringComparison.Ordinal)..].Trim());
+            return stream.WriteAsync(RawServer.Page("ok"u8.ToArray())).AsTask();
+        });
+        _server.On("install", """{ "af_status": "Non-organic", "campaign": "spring" }""");
+        Start(_server);
+        StepUntil(() => told.Count == 1);
+        CheckConnection();
+        Assert.Equal([new ConversionDataSignal(TrafficType.commercial, "spring")], told);
+        Assert.Equal((2, 1), (heard.Count, Count("install")));
+        Assert.Contains("af_revenue=0.05", heard[0]);
+        Assert.Contains("af_first_purchase", heard[1]);
+    }
+
+    [Fact]
+    public void An_achievement_waits_for_the_service_and_goes_to_whoever_is_signed_in()
+    {
+        var account = new GamesAccount("", "");
+        var games = new GooglePlatform(_server.Address, account);
+        games.Configure();
+        EventNeighbours.Achievements = games;
+        var unlock = new UnlockGooglePlayAchivementStrategy();
+        unlock.HandleEvent("well");
+        Assert.Equal(["well"], SaveFacade.UserInfo.UnaccountedAchievements!);
+
+        account.SignIn("Ann/..");
+        const string Address = "Ann%2F../achievements";
+        foreach (string nonsense in (string[])["", "<html>", "NEW"])
+        {
+            _server.On(Address, nonsense);
+            int asked = Count(Address);
+            unlock.HandleEvent("well");
+            StepUntil(() => Count(Address) > asked);
+            _interface.Step(times: 5);
+            Assert.Equal(["well"], SaveFacade.UserInfo.UnaccountedAchievements!);
+        }
+        _server.On(Address, "new");
+        unlock.HandleEvent("well");
+        StepUntil(static () => SaveFacade.UserInfo.UnaccountedAchievements is null);
+        account.SignOut();
+    }
+
+    [Fact]
+    public void A_letter_to_the_help_desk_stays_until_it_has_arrived()
+    {
+        var desk = new ZendeskController(new Desk(_server.Address));
+        desk.Initialize();
+        desk.ShowRequestCreation();
+        _interface.Wait();
+        var letter = Engine.Game.Current.Scenes.FindAll<TextField>().Find(static field => field.Owner.ActiveInTree)!;
+        letter.Value = "Where is the cat?";
+        _server.On("requests", "<html>");
+        _interface.Press("Send");
+        StepUntil(static () => InterfaceUnderTest.Windows.IsTopActiveWindow("Error.ConnectionTimeout"));
+        _interface.Wait();
+        _interface.Press("Ok");
+        _interface.Wait();
+        Assert.Equal("Where is the cat?", letter.Value);
+
+        string request = "";
+        _server.On("requests", (text, stream) =>
+        {
+            request = text;
+            return stream.WriteAsync(RawServer.Page("taken"u8.ToArray())).AsTask();
+        });
+        _interface.Press("Send");
+        StepUntil(() => !letter.Owner.ActiveInTree);
+        Assert.Contains("42=hidden", request);
+    }
+
+    private int Count(string path, RawServer? server = null)
+    {
+        var requests = (server ?? _server).Requests;
+        lock (requests)
+            return requests.Count(line => line.Split(' ', '?')[1] == "/" + path);
+    }
+
+    private void CheckConnection()
+    {
+        var check = new CheckInternetCommand();
+        check.Execute();
+        StepUntil(() => check.Complete);
+    }
+
+    private void StepUntil(Func<bool> condition)
+    {
+        for (int i = 0; i < 5000 && !condition(); i++)
+        {
+            _interface.Step(0.001f);
+            Thread.Sleep(1);
+        }
+        Assert.True(condition(), "It takes too long");
+    }
+
+    private sealed class Desk(string url) : IZendeskDataProvider
+    {
+        public string ApplicationId => "application";
+
+        public string Url => url;
+
+        public string AuthClientId => "client";
+
+        public IReadOnlyDictionary<long, string> GetCustomFields() => new Dictionary<long, string> { [42] = "hidden" };
+    }
+}
