@@ -69,6 +69,41 @@ public sealed class CloudSaveTests : IDisposable
     }
 
     [Fact]
+    public void What_a_migration_has_taken_does_not_come_back_from_the_cloud()
+    {
+        using (var first = Start())
+        {
+            Win(first, 9);
+            Assert.True(Send());
+            SaveFacade.Match3.ResetCompletedLevelsByMigration();
+            Win(first, 2);
+        }
+        using (Start())
+            Assert.Equal(2, SaveFacade.Match3.CompletedLevelsCount);
+
+        // A mended save is worth less than the one that lies in the cloud, too.
+        byte[] mended = Run.Save.GetPackedBytes()!;
+        using (var second = Start(levels: 7))
+        {
+            Assert.True(Send());
+            Assert.True(new Kernova.ServerMessage.ServerMessageManager(null!, Run.Save).TryUpdateSave(mended));
+            Assert.True(Run.Save.Save());
+        }
+        using (Start())
+            Assert.Equal(2, SaveFacade.Match3.CompletedLevelsCount);
+
+        // Whoever has gone further on another device goes on from there all the same.
+        File.Delete(Run.Save.GetPaths.MainPath);
+        using (var other = Start())
+        {
+            Win(other, 12);
+            Assert.True(Send());
+        }
+        using (Start())
+            Assert.Equal(12, SaveFacade.Match3.CompletedLevelsCount);
+    }
+
+    [Fact]
     public void A_damaged_copy_that_is_worth_more_is_neither_taken_nor_replaced()
     {
         using (var first = Start())

@@ -293,7 +293,8 @@ public sealed unsafe class Window : IDisposable
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>Shows a page of the web in the player's browser.</summary>
-    public static void OpenPage(string address) => SDL_OpenURL(address);
+    /// <returns>False when there is nothing to open it with.</returns>
+    public static bool OpenPage(string address) => SDL_OpenURL(address);
 
     public void Dispose()
     {

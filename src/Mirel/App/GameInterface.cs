@@ -1,5 +1,6 @@
 using Match3.Windows;
 using Mirel.Crafting;
+using Mirel.Debuggers;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Quests;
@@ -20,6 +21,7 @@ public static class GameInterface
     {
         Game.Current.Scenes.Keep(Assets.Get<SceneObject>("interface")!.Copy());
         Introductions.IntroduceWindows();
+        GameTestWindows.Add();
     }
 
     /// <summary>Where a server delivers content it can replace windows: from the end of this command on they come from packages there.</summary>

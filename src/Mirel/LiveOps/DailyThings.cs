@@ -27,6 +27,8 @@ public static class DailyThings
         windows.SetStep(AutoShowStep.DailyBonus, static () => HasOpened(DailyBonusForRetentionManager.Instance.CheckDailyBonus));
         DailyBonusForRetentionManager.Instance.OnUpdate += windows.ProcessAutoShowingWindows;
         Neighbours.Course.Ready += AdsVideoManager.Instance.RewardForCrashedVideo;
+        if (JConfigNews.Instance.ReskinActivationEventsList is { Count: > 0 } conditions)
+            windows.ShowReskinWhen(conditions);
         AddTestWindows();
     }
 

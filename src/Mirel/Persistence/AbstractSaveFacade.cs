@@ -6,6 +6,9 @@ public interface ISaveUpdater
     /// <summary>When the loaded save was written, in Unix seconds.</summary>
     int LoadedTimeStamp { get; }
 
+    /// <summary>Checksum of the copy in the cloud that the save has gone on from. Null when it knows of none.</summary>
+    int? KnownCopy { get; set; }
+
     bool Update(byte[]? bytes);
 }
 
@@ -32,6 +35,8 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     public event Action? Saved;
 
     public int LoadedTimeStamp { get; private set; }
+
+    public abstract int? KnownCopy { get; set; }
 
     /// <summary>By how much the clock was set back since the last game. What the save waits for must not take longer for it.</summary>
     public int SecondsSetBack => int.Max(0, LoadedTimeStamp - SynchronousDateTime.UtcNowTimeStamp);

@@ -120,6 +120,8 @@ public sealed class SaveFacade : AbstractSaveFacade<IMirelEntry, SaveFacade>
 
     public static ChestsEntry Chests => Instance._chests;
 
+    public override int? KnownCopy { get => _miscInfo.MiscInfo.KnownCopy; set => _miscInfo.MiscInfo.KnownCopy = value; }
+
     /// <summary>This run began without a save.</summary>
     public static bool IsFirstGameSession => SaveSessionInfo.IsFirstSession;
 

@@ -1,3 +1,4 @@
+using Mirel.App;
 using Mirel.Economy;
 using UI.Setup.Error;
 using UI.Setup.Info;
@@ -30,6 +31,20 @@ public sealed partial class InterfaceController
         ShowWindow(CoinsInfo.Create(null));
         Neighbours.Tracking.CoinsExplained();
     }));
+
+    /// <summary>Shows a page in the player's browser. Without one the player learns where the page is.</summary>
+    public void OpenPage(string address)
+    {
+        if (!Window.OpenPage(address))
+            ShowWindow(PageNotOpened.Create(address));
+    }
+
+    /// <summary>Does nothing in builds that no store offers.</summary>
+    public void OpenStorePage()
+    {
+        if (GameConsts.GetCurrentStoreURL() is { Length: > 0 } page)
+            OpenPage(page);
+    }
 
     /// <param name="position">In the world.</param>
     public static void ShowErrorMessage(string text, Vector3 position) => Instance._errorMessage.Alive()?.ShowNotification(text, position);

@@ -1,8 +1,6 @@
-using Kernova.Ad;
 using Kernova.UI.Setup;
 using Mirel.App;
 using Mirel.Economy;
-using Mirel.LiveOps;
 using UI.Drop;
 
 namespace Kernova.UI;
@@ -90,6 +88,9 @@ public interface IGameCourse
     /// <summary>Content is skipped: no window opens.</summary>
     bool IsSkippingNow => false;
 
+    /// <summary>Somebody shows the player something new.</summary>
+    bool IsTutorialActive => false;
+
     /// <summary>Ends the game after everything has been kept.</summary>
     void QuitGame() => Engine.Game.Current.RequestQuit();
 }
@@ -132,6 +133,9 @@ public interface IMatch3Interface
     void ShowMatch3() { }
 
     void OnBackButtonPressed() { }
+
+    /// <summary>The player chooses a name.</summary>
+    void AskName() { }
 
     /// <summary>Opens the window where lives can be had; null while there is none.</summary>
     Action? OpenLives => null;
@@ -216,7 +220,7 @@ public interface ISupport
     void SetUserLocale(string language) { }
 
     /// <summary>The game's page in the store.</summary>
-    void OpenStorePage() => GameConsts.OpenStorePage();
+    void OpenStorePage() => InterfaceController.Instance.OpenStorePage();
 }
 
 /// <summary>What the game tells of its use.</summary>
@@ -271,16 +275,7 @@ public interface ITracking
     /// <param name="sector">From 1.</param>
     void WheelSpin(int attempt, int sector) { }
 
-    /// <param name="progress">Up to now; for one that was lost, what it was.</param>
-    void MiniEvent(MiniEvents.TrackAction action, TokenCachedMiniEvent run, int progress) { }
-
     void MiniEventGift(List<TokenReward> gift, string eventName, int milestone) { }
-
-    /// <summary>A step on the way to a film and its reward.</summary>
-    void FilmStep(AdAction step, AdTarget target) { }
-
-    /// <summary>A step on the way through the films with chests.</summary>
-    void FilmWithChests(AdFairyAction step) { }
 }
 
 public enum SettingChange

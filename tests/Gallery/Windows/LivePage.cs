@@ -7,12 +7,15 @@ using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using UI;
+using UI.Setup.Info;
 
 namespace Gallery;
 
 /// <summary>
 /// Live events in the windows of a level: "live --event teapot --steps 5 --open Win" wins the sixth level. "--event" takes bean_tree,
-/// magic_scroll and teapot, also several; "--open" takes Win, Start, Moves, Tree and Scroll, and "--taps 200,300" taps in these frames. With the folder of a game, "--data FOLDER", that game goes on with these events.
+/// magic_scroll and teapot, also several, and "--left 50" ends them in 50 minutes; "--open" takes Win, Start, Moves, Tree and Scroll, and the
+/// last two also with the name of another window, as in "Tree:Start"; "--taps 200,300" taps in these frames. With the folder of a game,
+/// "--data FOLDER", that game goes on with these events.
 /// </summary>
 internal sealed class LivePage : Component
 {
@@ -50,8 +53,18 @@ internal sealed class LivePage : Component
 
     protected override void OnStart()
     {
-        if (PlayPage.Option("--open") is { } name)
-            Kinds[name]();
+        switch (PlayPage.Option("--open")?.Split(':'))
+        {
+            case [var name]:
+                Kinds[name]();
+                break;
+            case [var name, var window]:
+                var type = Enum.Parse<TokenMiniEventWindow.WindowType>(window);
+                InterfaceController.Instance.ShowWindow(name == "Tree"
+                    ? BeanTreeInfo.Create(UIBeanTreeController.Instance.ActiveEvent!.GetWindow(type)!)
+                    : MagicScrollInfo.Create(UIMagicScrollController.Instance.ActiveEvent!.GetWindow(type)!));
+                break;
+        }
     }
 
     protected override void OnFrame()
@@ -68,6 +81,8 @@ internal sealed class LivePage : Component
         foreach (var evt in BalanceManager.Instance.GetMiniEventsForSegment(null)!.Events.Where(evt => names.Split(',').Contains(evt.Name)))
         {
             SaveFacade.MiniEvents.WriteStartedEvent(evt, "default");
+            if (PlayPage.Option("--left") is { } minutes)
+                SaveFacade.MiniEvents.GetCachedEvent(evt.Name)!.StartTime -= evt.Duration - int.Parse(minutes) * 60;
             for (int i = 0; i < steps; i++)
                 SaveFacade.MiniEvents.IncrementProgress(evt.Name);
         }

@@ -43,7 +43,7 @@ public sealed class ReportedPlayTests : IDisposable
     public void A_first_quest_two_levels_a_purchase_and_a_crash_are_told_once_and_in_order()
     {
         MessageQueue reports;
-        using (var game = new GameUnderTest())
+        using (var game = Start())
         {
             game.EnterPlace();
             PlayFirstQuest(game);
@@ -54,7 +54,7 @@ public sealed class ReportedPlayTests : IDisposable
         }
         // As if it had been killed.
         File.WriteAllBytes(Path.Combine(Storage.DataFolder, "game_running.marker"), []);
-        using (var game = new GameUnderTest())
+        using (var game = Start())
         {
             game.EnterPlace();
             reports = GameServices.Provider.GetRequiredService<MessageQueue>();
@@ -67,6 +67,14 @@ public sealed class ReportedPlayTests : IDisposable
         if (told != known)
             File.WriteAllText(Path.Combine(AppContext.BaseDirectory, Path.GetFileName(Told)), told);
         Assert.Equal(known, told);
+    }
+
+    /// <summary>A report that could not be sent goes to the end of the queue, so on a slow machine the order would change.</summary>
+    private static GameUnderTest Start()
+    {
+        var game = new GameUnderTest();
+        GameServices.Provider.GetRequiredService<AnalyticsSettings>().RetryTimeout = int.MaxValue;
+        return game;
     }
 
     private static void PlayFirstQuest(GameUnderTest game)

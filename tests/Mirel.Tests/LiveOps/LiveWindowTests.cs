@@ -1,3 +1,4 @@
+using Kernova.Localizations;
 using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI;
@@ -90,6 +91,64 @@ public sealed class LiveWindowTests : IDisposable
         }
         Assert.Equal([1, 2, 3], Tree.TakenGifts);
         Assert.Equal(6, Tree.NextMileStone);
+    }
+
+    /// <summary>The tree grows past the star where the first gift has hung, and neither stops there nor takes the next one early.</summary>
+    [Fact]
+    public void A_tree_that_grows_again_after_a_loss_gives_each_gift_at_its_own_height()
+    {
+        Begin("bean_tree");
+        for (int level = 1; level <= 3; level++)
+        {
+            Win();
+            TapUntilClosed();
+        }
+        Tell(-1);
+        for (int level = 1; level <= 6; level++)
+        {
+            Assert.Equal([3], Tree.TakenGifts);
+            Win();
+            TapUntilClosed();
+            Assert.Equal(level, Tree.ShowedProgress);
+        }
+        Assert.Equal([3, 6], Tree.TakenGifts);
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>The next event begins in the same moment.</summary>
+    [Fact]
+    public void The_end_of_a_tree_is_told_as_such_while_the_tea_is_made()
+    {
+        Begin("bean_tree");
+        SynchronousDateTime.DebugTimeShift += 3 * Day;
+        while (SynchronousDateTime.UtcNow.DayOfWeek != DayOfWeek.Saturday)
+            SynchronousDateTime.DebugTimeShift += Day;
+        _interface.Step(0.1f, times: 3);
+        _interface.Wait();
+        Assert.Equal((true, true), (Tree.IsTeapot, Windows.IsTopActiveWindow("Info.BeanTreeInfo")));
+        var texts = Game.Current.Scenes.FindAll<Text>().ConvertAll(static text => text.Value);
+        Assert.Contains(Localization.String("minievents.tree"), texts);
+        Assert.DoesNotContain(Localization.String("minievents.teapot"), texts);
+        Assert.Empty(Game.Current.Scenes.FindAll<minievents.TeapotProgressView>());
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>The growth of that step launches none by itself.</summary>
+    [Fact]
+    public void A_gift_may_hang_at_any_height()
+    {
+        Begin("bean_tree");
+        var gift = Tree.Gifts[0];
+        int usual = gift.MileStone;
+        gift.MileStone = 2;
+        for (int level = 1; level <= 2; level++)
+        {
+            Win();
+            TapUntilClosed();
+        }
+        Assert.Equal([2], Tree.TakenGifts);
+        gift.MileStone = usual;
+        Assert.Empty(_interface.Faults);
     }
 
     [Theory]

@@ -1,3 +1,5 @@
+using Kernova.AWS;
+using Kernova.AWS.S3;
 using Kernova.Commands;
 using Kernova.Connection;
 using Kernova.Extensions;
@@ -65,6 +67,31 @@ public sealed class ServerMessageTests : IDisposable
         Assert.NotNull(ServerMessageManager.Instance.PopMessage<RecoveryServerMessageToken>());
     }
 
+    [Fact]
+    public void A_mended_save_that_cannot_be_fetched_is_fetched_later_and_once()
+    {
+        var files = new Files();
+        var player = new AwsIdentifyClient(new AwsServices(""));
+        player.SetIdentity("id", "token");
+        _ = new AwsFacade(player, files, null!, [], new IdentifySettings("http://identity/", "", ""), new S3Settings("key", "bucket", "save", "progress", "recovery"), null!);
+        SaveFacade.UserInfo.UserName = "mended";
+        Assert.True(SaveFacade.Instance.Save());
+        byte[] mended = SaveFacade.Instance.GetPackedBytes()!;
+        SaveFacade.UserInfo.UserName = "broken";
+        SaveFacade.MiscInfo.Gifts.Add(new("h", "d", "i", []));
+
+        ServerMessageManager.Instance.AddMessage(new RecoveryServerMessageToken { Save = "mended" });
+        Run(new CheckRecoveryCommand());
+        Assert.Equal("broken", SaveFacade.UserInfo.UserName);
+        files.Content = mended;
+        Run(new CheckRecoveryCommand());
+        Assert.Equal(("mended", 1), (SaveFacade.UserInfo.UserName, SaveFacade.MiscInfo.Gifts.Count));
+
+        SaveFacade.UserInfo.UserName = "played on";
+        Run(new CheckRecoveryCommand());
+        Assert.Equal("played on", SaveFacade.UserInfo.UserName);
+    }
+
     private void Answer(string data) => _server.On("api/key/" + SaveFacade.UserInfo.PersonId, (request, stream) =>
     {
         string sig = request.Split("sig=")[1].Split(' ')[0];
@@ -81,5 +108,17 @@ public sealed class ServerMessageTests : IDisposable
             Thread.Sleep(1);
         }
         return command;
+    }
+
+    /// <summary>One file under every name, or nothing that answers.</summary>
+    private sealed class Files : IS3Client
+    {
+        public byte[]? Content { get; set; }
+
+        public void GetObject(string key, Action<Exception?, byte[]?> handler) => handler(Content is null ? new TimeoutException() : null, Content);
+
+        public void PostObject(string key, Stream stream, Action<Exception?> handler) => handler(null);
+
+        public void ListObjects(string prefix, Action<Exception?, List<S3ObjectVO>> handler) => handler(null, []);
     }
 }

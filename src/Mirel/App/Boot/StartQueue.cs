@@ -18,12 +18,12 @@ namespace Mirel.App;
 
 /// <summary>
 /// All steps of the start, in their order. Each needs some that stand before it. A step that fails is logged and the start
-/// goes on. A new one is a line at its place; what is still to come stands at the end.
+/// goes on. A new one is a line at its place.
 /// </summary>
 public sealed class StartQueue : ProgressQueueCommand
 {
-    /// <summary>In milliseconds. An update that takes longer counts from the next start on.</summary>
-    private const uint PatienceWithUpdate = 4000;
+    /// <summary>In milliseconds. An update that takes longer counts from the next start on, a message as soon as it is there.</summary>
+    private const uint PatienceWithServer = 4000;
 
     private readonly InitBundlesModelCommand _versions = new();
     private readonly ActualizeConfigsUpdatesCommand _update = new();
@@ -106,7 +106,7 @@ public sealed class StartQueue : ProgressQueueCommand
                     if (AssetsDebugger.UseLocalAssets)
                         return;
                     content.AddProgress(new CheckForceUpdateCommand(), new(20));
-                    content.AddProgress(new PatientDecoratorCommand(_update, PatienceWithUpdate), new(80));
+                    content.AddProgress(new PatientDecoratorCommand(_update, PatienceWithServer), new(80));
                 })),
             Real(40));
     });
@@ -119,7 +119,7 @@ public sealed class StartQueue : ProgressQueueCommand
 
     private void AddServices(ProgressQueueCommand queue)
     {
-        queue.AddProgress(new GetServerMessagesCommand());
+        queue.AddProgress(new PatientDecoratorCommand(new GetServerMessagesCommand(), PatienceWithServer));
         if (_opensPlace)
             queue.AddProgress(new CheckSupportOnLoadCommand());
         queue.AddProgress(new CheckDiskSpaceCommand());
@@ -158,11 +158,4 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new LoadStartLocation(), Real(30));
         queue.AddProgress(new WaitUntilComicsCommand());
     }
-
-    // Still to come, each before the step that is named:
-    //   IdentifyCommand after the save       saves of older versions are brought to the present form
-    //   IdentifyCommand in the Cloud Queue   the player's accounts, and the save in the cloud
-    //   CheckDiskSpaceCommand in AddServices messages from the server
-    //   InitAnalyticCommand                  a save that the support has sent
-    //   InitStatsCommand                     items that have other names now
 }

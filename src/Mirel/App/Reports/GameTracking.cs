@@ -1,4 +1,3 @@
-using Kernova.Ad;
 using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.LiveOps;
@@ -46,12 +45,6 @@ public sealed class GameTracking : ITracking
 
     public void WheelSpin(int attempt, int sector) => new TrackM3WheelSpinCommand(attempt, sector).Execute();
 
-    public void MiniEvent(MiniEvents.TrackAction action, TokenCachedMiniEvent run, int progress) => new TrackMiniEventCommand(run, action, progress).Execute();
-
     public void MiniEventGift(List<TokenReward> gift, string eventName, int milestone) =>
         new TrackInventoryReceiveMinieventGift(gift, eventName, milestone).Execute();
-
-    public void FilmStep(AdAction step, AdTarget target) => new KontagentCustomEvents.TrackAdConversionCommand(step, target).Execute();
-
-    public void FilmWithChests(AdFairyAction step) => new TrackAdFairyConversionCommand(step).Execute();
 }

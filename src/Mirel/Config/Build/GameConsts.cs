@@ -8,10 +8,4 @@ public static class GameConsts
 
     /// <summary>Empty for builds that no store offers.</summary>
     public static string GetCurrentStoreURL() => BuildSettings.StorePage.Length == 0 ? "" : BuildSettings.StorePage + NativeHelper.GetAndroidPackageName();
-
-    public static void OpenStorePage()
-    {
-        if (GetCurrentStoreURL() is { Length: > 0 } page)
-            Window.OpenPage(page);
-    }
 }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Mirel.Config;
-using Mirel.Shop;
 
 namespace Mirel.Economy;
 

@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.LiveOps;
@@ -51,7 +52,7 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
     {
         if (_dropTargetItem is not { } reward || _isGiven)
             return;
-        Neighbours.Tracking.FilmWithChests(AdFairyAction.CLICK_ON_CHEST);
+        new TrackAdFairyConversionCommand(AdFairyAction.CLICK_ON_CHEST).Execute();
         _chestsList.ForEach(static chest => chest.DisableChest());
         Give(isShownByWindow: true);
         SetHeaderText("");

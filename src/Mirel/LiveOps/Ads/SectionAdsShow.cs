@@ -1,4 +1,5 @@
 using Kernova.Ad;
+using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.LiveOps;
 using NewUISystem.Items;
@@ -69,14 +70,14 @@ public sealed class SectionAdsShow : WindowSection<AdsShow>
         if (IsAnimating || _isLeaving)
             return;
         EnableButtons(false);
-        Neighbours.Tracking.FilmStep(_isFilmSeen ? AdAction.click_view_more : AdAction.click_view, AdTarget.interface_v2);
+        new KontagentCustomEvents.TrackAdConversionCommand(_isFilmSeen ? AdAction.click_view_more : AdAction.click_view, AdTarget.interface_v2).Execute();
         MakeFlyingDrop(_film.Start);
     }
 
     private void OnCompleteShowAds()
     {
         _isFilmSeen = true;
-        Neighbours.Tracking.FilmStep(AdAction.ad_viewed, AdTarget.interface_v2);
+        new KontagentCustomEvents.TrackAdConversionCommand(AdAction.ad_viewed, AdTarget.interface_v2).Execute();
         if (AdsVideoManager.Instance.DrawBonus() is { } bonus)
         {
             AdsVideoManager.Instance.GiveBonus(bonus, isShownByWindow: true);

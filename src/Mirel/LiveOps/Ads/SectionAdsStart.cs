@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.LiveOps;
 using UI.Setup.Ads;
@@ -46,13 +47,13 @@ public sealed class SectionAdsStart : WindowSection<AdsStart>
         if (IsAnimating)
             return;
         _playButtonHolder.GetOrInstantiate()!.Interactable = false;
-        Neighbours.Tracking.FilmWithChests(AdFairyAction.CLICK_ON_VIDEO);
+        new TrackAdFairyConversionCommand(AdFairyAction.CLICK_ON_VIDEO).Execute();
         _film.Start();
     }
 
     private void OnCompleteShowAds()
     {
-        Neighbours.Tracking.FilmWithChests(AdFairyAction.VIEW_VIDEO);
+        new TrackAdFairyConversionCommand(AdFairyAction.VIEW_VIDEO).Execute();
         _film.StopListening();
         if (AdsVideoManager.Instance.DrawBonus() is { } bonus)
         {

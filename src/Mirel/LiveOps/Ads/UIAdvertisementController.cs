@@ -1,4 +1,5 @@
 using Kernova.Ad;
+using KontagentCustomEvents;
 using Mirel.LiveOps;
 using UI.Setup.Ads;
 using UI.Setup.MainUI;
@@ -45,13 +46,13 @@ public sealed class AdvertisementUIButton : RoundUIButton<AdvertisementButton>
     protected override void Init()
     {
         SetNews(true);
-        Neighbours.Tracking.FilmStep(AdAction.ad_loaded, AdTarget.interface_v2);
+        new KontagentCustomEvents.TrackAdConversionCommand(AdAction.ad_loaded, AdTarget.interface_v2).Execute();
     }
 
     /// <summary>With enough different rewards the player chooses among chests.</summary>
     protected override void OnButtonClickWhenReady()
     {
-        Neighbours.Tracking.FilmStep(AdAction.click_on_icon, AdTarget.interface_v2);
+        new KontagentCustomEvents.TrackAdConversionCommand(AdAction.click_on_icon, AdTarget.interface_v2).Execute();
         InterfaceController.Instance.ShowWindow(
             AdsVideoManager.AdsBonuses.CanFillChests(SectionAdsReward.ChestsCount) ? AdsStart.Create(isFirstOpen: true) : AdsShow.Create());
     }

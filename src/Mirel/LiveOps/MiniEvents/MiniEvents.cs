@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.Persistence;
 
@@ -87,13 +88,13 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
         if (value >= 1)
         {
             Saved.IncrementProgress(name);
-            Neighbours.Tracking.MiniEvent(TrackAction.progress, run, run.Progress);
+            new TrackMiniEventCommand(run, TrackAction.progress, run.Progress).Execute();
             return;
         }
         int lost = run.Progress;
         Saved.ResetProgress(name);
         if (lost >= 1)
-            Neighbours.Tracking.MiniEvent(TrackAction.fail, run, lost);
+            new TrackMiniEventCommand(run, TrackAction.fail, lost).Execute();
     }
 
     /// <summary>The player has the gift. The last one completes the event.</summary>
@@ -108,7 +109,7 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
     {
         ActiveEvents.Remove(evt);
         if (Saved.GetCachedEvent(evt.Name) is { } run)
-            Neighbours.Tracking.MiniEvent(TrackAction.finish, run, 0);
+            new TrackMiniEventCommand(run, TrackAction.finish, 0).Execute();
         if (Saved.CompleteEvent(evt.Name, isSucceed) is not { } completions)
             return;
         if (isSucceed)
@@ -245,7 +246,7 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
         Saved.WriteStartedEvent(evt, _config?.Segment ?? "");
         var run = Saved.GetCachedEvent(evt.Name)!;
         OnEventStarted(evt, isNew: true);
-        Neighbours.Tracking.MiniEvent(TrackAction.start, run, 0);
+        new TrackMiniEventCommand(run, TrackAction.start, 0).Execute();
     }
 
     private void OnEventStarted(TokenMiniEvent configured, bool isNew)

@@ -32,5 +32,7 @@ public sealed class LevelInterface : IMatch3Interface, ILevelState
 
     public void ShowMatch3() => SectionMatch3Game.Instance?.ShowMatch3();
 
+    public void AskName() => InterfaceController.Instance.ShowWindow(new Match3EnterName());
+
     public void OnBackButtonPressed() => SectionMatch3Game.Instance?.OnExitButtonClick();
 }

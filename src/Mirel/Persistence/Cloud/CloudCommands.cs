@@ -23,19 +23,7 @@ public abstract class BaseCloudCommand : AbstractProgressCommand
         else if (ConnectionFacade.IsConnected)
             ProcessCloudOperation();
         else
-            GoOnOffline();
-    }
-
-    private void GoOnOffline()
-    {
-        if (ConnectionFacade.Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.NoInternetSignal)
-        {
-            ConnectionFacade.SendNoInternetSignal(GetType(), Retry);
-            return;
-        }
-        if (ConnectionFacade.Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.ErrorLogs)
-            LogWarning("Error code: NO_CONNECTION");
-        NotifyComplete();
+            ConnectionFacade.GoOnOffline(this, Retry);
     }
 }
 
@@ -98,6 +86,9 @@ public sealed class SendToCloudCommand : BaseCloudCommand
         {
             IsSaveToCloudInProgress = false;
             Success = isSaved;
+            // The next start has to know what lies there.
+            if (isSaved)
+                SaveLoop.SaveTo(SaveFlags.Disk);
             NotifyComplete();
         });
     }

@@ -1,5 +1,6 @@
 using Kernova.Saves;
 using Kernova.Services;
+using Kernova.Utils.Cryptography;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
 
@@ -28,7 +29,8 @@ public sealed record UpdateFromCloudSignal;
 
 /// <summary>
 /// Keeps a copy of the save in the player's slot, and goes on from there on another device when it is worth more. Whoever no
-/// longer waits for an answer is not disturbed by it.
+/// longer waits for an answer is not disturbed by it. A save remembers the copy that it has gone on from: what a migration or the
+/// support has taken from it since then must not come back.
 /// </summary>
 public sealed class CloudController : Inst<CloudController>
 {
@@ -83,7 +85,12 @@ public sealed class CloudController : Inst<CloudController>
 
     public void Save(byte[] bytes, Action<bool> onSaved)
     {
-        _onSaved = onSaved;
+        _onSaved = isSaved =>
+        {
+            if (isSaved)
+                Remember(bytes);
+            onSaved(isSaved);
+        };
         var metaData = _metaFactory.CreateForCurrentSaveNow();
         _logger.Info("Save meta =", metaData);
         if (_packer.Pack(new CloudData(metaData, bytes)) is { } packed)
@@ -101,6 +108,7 @@ public sealed class CloudController : Inst<CloudController>
         if (!ShouldUpdateTo(data))
         {
             _logger.Info("Saved files on device is more fresh! Not need update.");
+            Remember(data.Save);
             return false;
         }
         if (!_saveUpdater.Update(data.Save))
@@ -109,6 +117,7 @@ public sealed class CloudController : Inst<CloudController>
             SuccessLoadFromCloud = false;
             return false;
         }
+        Remember(data.Save);
         _signalBus.Fire(new UpdateFromCloudSignal());
         return true;
     }
@@ -118,7 +127,7 @@ public sealed class CloudController : Inst<CloudController>
         var local = _metaFactory.CreateForCurrentSaveWithTime(_saveUpdater.LoadedTimeStamp + _settings.CompareDeltaCloudSeconds);
         _logger.Info("Disk MetaData =", local);
         _logger.Info("Cloud MetaData =", data.MetaData);
-        return data.Save is not null && data.MetaData.IsMostPriorityThen(local);
+        return data.Save is not null && OptimizedCRC32.Compute(data.Save) != _saveUpdater.KnownCopy && data.MetaData.IsMostPriorityThen(local);
     }
 
     public void ShowDeleteSaveUI(string title, uint count) => _cloud.ShowDeleteSaveUI(title, count);
@@ -128,6 +137,12 @@ public sealed class CloudController : Inst<CloudController>
         var taken = callback;
         callback = null;
         return taken;
+    }
+
+    private void Remember(byte[]? copy)
+    {
+        if (copy is not null)
+            _saveUpdater.KnownCopy = OptimizedCRC32.Compute(copy);
     }
 
     private void OnLoaded(byte[]? bytes)

@@ -37,14 +37,6 @@ public interface ILocation
     void DeleteObject(ILocationObject obj);
 }
 
-/// <summary>An item that the player has.</summary>
-public interface IInventoryObject
-{
-    string? Name { get; }
-
-    int Count { get; }
-}
-
 /// <summary>Objects to create.</summary>
 public sealed class LocationObjectsSetup
 {

@@ -117,7 +117,10 @@ namespace Kernova.AWS.SNS
 
         protected override void ExecInternal()
         {
-            if (Preferences.Has(_settings.SubscriptionArnPlayerPrefsKey) || _settings.PlatformAppArn.Length == 0)
+            bool isRegistered = Preferences.Has(_settings.SubscriptionArnPlayerPrefsKey);
+            if (isRegistered)
+                LogInfo("Device already registered for push notification, SubscriptionArn =", Preferences.GetText(_settings.SubscriptionArnPlayerPrefsKey));
+            if (isRegistered || _settings.PlatformAppArn.Length == 0)
                 NotifyComplete();
             else
                 base.ExecInternal();

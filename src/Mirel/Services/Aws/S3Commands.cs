@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Net;
+using Amazon.Runtime;
 using Kernova.Utils.Files;
 using Mirel.Persistence;
 
@@ -66,6 +68,9 @@ public class LoadBytesFromAwsS3Command(string key) : AwsBaseCommand
 {
     public byte[]? LoadedBytes { get; private set; }
 
+    /// <summary>There is no such file.</summary>
+    public bool IsMissing { get; private set; }
+
     protected override void ProcessObject()
     {
         int run = RunNumber;
@@ -77,6 +82,7 @@ public class LoadBytesFromAwsS3Command(string key) : AwsBaseCommand
                 return;
             if (error is not null)
             {
+                IsMissing = error is AmazonServiceException { StatusCode: HttpStatusCode.NotFound };
                 NotifyExeptionToCrashReport(error, "Exception while loading file = " + key);
             }
             else

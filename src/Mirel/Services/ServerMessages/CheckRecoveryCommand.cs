@@ -4,12 +4,23 @@ using ServerMessages;
 
 namespace Kernova.ServerMessage;
 
-/// <summary>Installs a save that the support has put in order, and takes over the gifts that came with the messages.</summary>
+/// <summary>
+/// Installs a save that the support has put in order, and takes over the gifts that came with the messages. The server names a save
+/// only once, so a start that can't fetch it leaves that to the next one.
+/// </summary>
 public sealed class CheckRecoveryCommand : AbstractProgressCommand
 {
     private const uint Patience = 10_000;
+    private const string WaitingKey = "recovery.waiting";
 
     public CheckRecoveryCommand() => TimeOut = Patience;
+
+    /// <summary>Not in the save: that is what gets replaced.</summary>
+    public static void NoteMessage()
+    {
+        if (ServerMessageManager.Instance.PopMessage<RecoveryServerMessageToken>() is { Save: { Length: > 0 } name })
+            Note(name);
+    }
 
     public override void NotifyComplete()
     {
@@ -21,7 +32,8 @@ public sealed class CheckRecoveryCommand : AbstractProgressCommand
 
     protected override void ExecInternal()
     {
-        if (ServerMessageManager.Instance.PopMessage<RecoveryServerMessageToken>() is not { Save: { Length: > 0 } name })
+        NoteMessage();
+        if (Preferences.GetText(WaitingKey) is not { Length: > 0 } name)
         {
             NotifySuccess();
             return;
@@ -31,22 +43,35 @@ public sealed class CheckRecoveryCommand : AbstractProgressCommand
             if (load.Success)
                 Install(name, load.LoadedBytes);
             else
+            {
+                if (load.IsMissing)
+                    Note("");
                 TerminateSafe();
+            }
         });
+    }
+
+    private static void Note(string name)
+    {
+        Preferences.Set(WaitingKey, name);
+        Preferences.Save();
     }
 
     private void Install(string name, byte[]? save)
     {
         LogWarning($"Recovered save '{name}' loaded from AWS, try install...");
+        RewardServerMessageToken[] waiting = [.. SaveFacade.MiscInfo.Gifts];
         Success = ServerMessageManager.Instance.TryUpdateSave(save);
         if (Success)
         {
             LogInfo("Recovered save installed!");
             SaveFacade.Instance.ClearFirstSessionFlag();
+            var gifts = SaveFacade.MiscInfo.Gifts;
+            gifts.AddRange(waiting.Where(gift => !gifts.Exists(known => $"{known}" == $"{gift}")));
             new VersionMigrationCommand().Execute();
-            // Nobody sends it twice.
             SaveFacade.Instance.Save();
         }
+        Note("");
         NotifyComplete();
     }
 }

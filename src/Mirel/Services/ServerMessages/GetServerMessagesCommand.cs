@@ -17,9 +17,9 @@ public sealed class ServerResponce : ServerResponceWithHash
 public sealed class GetServerMessagesCommand : AbstractServiceWithSigCommand<ServerResponce>, IProgressCommand
 {
     private const string TypePropertyName = "type";
-    private const uint Patience = 4000;
+    private const uint Patience = 10_000;
 
-    private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(5);
 
     private readonly string _service = ServerMessageManager.Instance.Provider.GetServiceUrl();
 

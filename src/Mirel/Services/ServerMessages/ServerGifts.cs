@@ -61,6 +61,9 @@ public static class ServerGifts
 
     private static bool ShowNext()
     {
+        // Some messages come when the start has stopped waiting for them.
+        Keep();
+        CheckRecoveryCommand.NoteMessage();
         if (Waiting is not [var message, ..])
             return false;
         InterfaceController.Instance.ShowWindow(RewardServerMessage.Create(message));

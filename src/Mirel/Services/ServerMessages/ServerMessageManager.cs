@@ -57,8 +57,15 @@ public sealed class ServerMessageManager(IServerMessageDataProvider provider, IS
 
     public void AddMessages(IEnumerable<AbstractServerMessageToken> messages) => _messages.AddRange(messages);
 
-    /// <summary>Replaces the whole save.</summary>
-    public bool TryUpdateSave(byte[]? bytes) => saveUpdater.Update(bytes);
+    /// <summary>Replaces the whole save. What lies in the cloud is a copy of the former one, however much it is worth.</summary>
+    public bool TryUpdateSave(byte[]? bytes)
+    {
+        int? copy = saveUpdater.KnownCopy;
+        if (!saveUpdater.Update(bytes))
+            return false;
+        saveUpdater.KnownCopy = copy;
+        return true;
+    }
 }
 
 public static class ServerMessageInstaller

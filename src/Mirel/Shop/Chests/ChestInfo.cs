@@ -96,7 +96,7 @@ public sealed class ChestInfo
     /// <summary>The player wants to see a film for it.</summary>
     public void TryRequestAdsReward()
     {
-        Neighbours.Tracking.FilmStep(AdAction.click_view, AdTarget.chest);
+        new KontagentCustomEvents.TrackAdConversionCommand(AdAction.click_view, AdTarget.chest).Execute();
         AdsVideoManager.Instance.ShowVideo(ChestId);
     }
 

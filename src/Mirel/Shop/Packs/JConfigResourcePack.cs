@@ -1,4 +1,3 @@
-using Kernova.Utils.Math;
 using Mirel.Config;
 using Mirel.Economy;
 
@@ -33,21 +32,6 @@ public sealed class JConfigResourcePack : JConfigWithCache<JConfigResourcePack>
 
     public TokenPriceCurrency GetPrice() =>
         Self.IsFilled() && ResourcesPacksConfig.Instance.Prices.TryGetValue(Self, out var price) ? price : TokenPriceCurrency.UNKNOWN;
-}
-
-/// <summary>The picture of a window.</summary>
-public sealed class TokenBackground : TokenBase
-{
-    public const int DEFAULT_HEIGHT = 500;
-
-    [JsonProperty("image")]
-    public string? Image { get; set; }
-
-    [JsonProperty("height")]
-    public int Height { get; set; } = DEFAULT_HEIGHT;
-
-    [JsonProperty("position", ObjectCreationHandling = ObjectCreationHandling.Replace)]
-    public Vector2IntSys Position { get; set; } = Vector2IntSys.Zero;
 }
 
 /// <summary>What packs cost.</summary>

@@ -96,7 +96,7 @@ namespace UI
         public static void Open(string? address)
         {
             if (address.IsFilled())
-                Window.OpenPage(address.Contains("://", StringComparison.Ordinal) ? address : new Uri(Path.Combine(Storage.ContentFolder, address)).AbsoluteUri);
+                InterfaceController.Instance.OpenPage(address.Contains("://", StringComparison.Ordinal) ? address : new Uri(Path.Combine(Storage.ContentFolder, address)).AbsoluteUri);
         }
     }
 }

@@ -173,9 +173,11 @@ public sealed class SectionThanksForTest : WindowSection<ThanksForTestSetup>
     }
 }
 
-/// <summary>Can be closed once the save has arrived, or is known not to.</summary>
+/// <summary>Can be closed once the save has arrived, or is known not to. When that takes long it goes on without the window.</summary>
 public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
 {
+    private const float LongestWait = 5;
+
     [Authored] private Text _text = null!;
     [Authored] private UIButtonHolder _acceptButtonHolder = null!;
     [Authored] private SceneObject? _waitingAnimation;
@@ -183,14 +185,15 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
 
     private Action? _action;
     private bool _isComplete;
+    private bool _hasWaited;
 
-    protected override bool IsCanClose => _isComplete;
+    protected override bool IsCanClose => _isComplete || _hasWaited;
 
     public override void InitWith(UploadSave? setup)
     {
         base.InitWith(setup);
         SetHeaderText(setup?.WindowTitle ?? "");
-        (_action, _isComplete) = (setup?.ContinueAction, false);
+        (_action, _isComplete, _hasWaited) = (setup?.ContinueAction, false, false);
         _text.Value = Localization.String("mobile.upload_save.title");
         _acceptButtonHolder.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("mobile.upload_save.button.text"));
         ShowState();
@@ -210,10 +213,28 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
         Once.Tell(ref _action);
     }
 
-    private void ShowState()
+    protected override void OnWindowShowAnimationComplete()
+    {
+        base.OnWindowShowAnimationComplete();
+        StartRoutine(LetGo());
+    }
+
+    private IEnumerator<Wait> LetGo()
+    {
+        yield return Wait.RealSeconds(LongestWait);
+        _hasWaited = true;
+        ShowButton();
+    }
+
+    private void ShowButton()
     {
         if (_acceptButtonHolder.GetOrInstantiate() is { } button)
-            button.Interactable = _isComplete;
+            button.Interactable = IsCanClose;
+    }
+
+    private void ShowState()
+    {
+        ShowButton();
         if (_waitingAnimation.Alive() is { } waiting)
             waiting.Active = !_isComplete;
         _doneMark.Alive()?.ShowWithoutAnimation(false);

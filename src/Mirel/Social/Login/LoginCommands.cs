@@ -105,7 +105,7 @@ namespace Viral
             }
             if (!IsConnected())
                 return;
-            Window.OpenPage(_groupUrl);
+            InterfaceController.Instance.OpenPage(_groupUrl);
             NotifySuccess();
             Loom.DelayCall(GiveReward, SecondsToReward);
         }

@@ -168,7 +168,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
             return;
         }
         Track(TrackRateCommand.TypeAction.like_rate);
-        GameConsts.OpenStorePage();
+        Neighbours.Support.OpenStorePage();
         GoTo(RateState.rated);
     }
 

@@ -1,7 +1,6 @@
 using Kernova.UI.Setup;
 using Mirel.Economy;
 using Mirel.Persistence;
-using Mirel.Tutorial;
 using UI.Setup.Changes;
 
 namespace Kernova.UI;
@@ -52,7 +51,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _needToShowQuestlinesNavigation;
     private double _lastShowTime = -QuietBeforeOffer;
 
-    public bool IsReadyToShowNewWindow => !TutorialsManager.Instance.IsAnyTutorialActive() && Neighbours.Course.IsLocationActive
+    public bool IsReadyToShowNewWindow => !Neighbours.Course.IsTutorialActive && Neighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
 
     /// <summary>Once, after the main bar is there.</summary>
@@ -62,7 +61,6 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         SetStep(AutoShowStep.Messages, ShowMessage);
         SetStep(AutoShowStep.StartedOffers, ShowStartedOffers);
         SetStep(AutoShowStep.Changes, ShowChangesIfNeeded);
-        CheckReskinNews();
     }
 
     /// <summary>What a feature does when its turn comes.</summary>
@@ -79,12 +77,23 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>An offer has begun. Each check shows one, the oldest first.</summary>
     public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
 
+    /// <summary>The game looks different now: the player is told as soon as this holds.</summary>
+    public void ShowReskinWhen(List<TokenEvent> conditions)
+    {
+        var left = conditions.CloneList();
+        ChangeEventContext.CheckActivationEvent(left);
+        if (left.Count == 0)
+            OnReskinNewsEventsCompleted();
+        else
+            _reskinNewsEventChecker.Init(left, OnReskinNewsEventsCompleted);
+    }
+
     /// <summary>Once, when its turn comes.</summary>
     public void NeedToShowQuestlinesNavigation() => _needToShowQuestlinesNavigation = true;
 
     public void ProcessAutoShowingWindows()
     {
-        if (!TutorialsManager.Instance.IsAnyTutorialActive())
+        if (!Neighbours.Course.IsTutorialActive)
             StartRoutine(CheckAutoShowingWindows());
     }
 
@@ -170,18 +179,6 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private bool IsNeedShowReskinWarning() => _isReskinNewsReadyToShow && !_isReskinWarningShowedInThisSession
         && SaveFacade.MiscInfo.ReskinShowedWarnings < Reskin.WarningSessionsCount;
-
-    private void CheckReskinNews()
-    {
-        if (JConfigNews.Instance.ReskinActivationEventsList is not { Count: > 0 } conditions)
-            return;
-        var left = conditions.CloneList();
-        ChangeEventContext.CheckActivationEvent(left);
-        if (left.Count == 0)
-            OnReskinNewsEventsCompleted();
-        else
-            _reskinNewsEventChecker.Init(left, OnReskinNewsEventsCompleted);
-    }
 
     private void OnReskinNewsEventsCompleted() => _isReskinNewsReadyToShow = true;
 }

@@ -45,7 +45,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         Bind(_changeLanguageButton, () => InterfaceController.Instance.ShowWindow(LanguageSelection.Create()));
         Bind(_soundButton, ToggleSound);
         Bind(_musicButton, ToggleMusic);
-        Bind(_changeYourNameButton, () => InterfaceController.Instance.ShowWindow(new Match3EnterName()));
+        Bind(_changeYourNameButton, Neighbours.Match3.AskName);
         Bind(_rateUsButton, RateUs);
         Bind(_googlePlayCloudButton, static () => new OpenGamesCommand().Execute());
         Bind(_fbLoginButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateLogin(), _fbLoginButton));

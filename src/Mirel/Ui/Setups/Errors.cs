@@ -100,6 +100,14 @@ public sealed class SaveNotOpened(Action? onAccept) : AbstractError(onAccept), I
     public static SaveNotOpened Create(Action? onAccept) => new(onAccept);
 }
 
+/// <summary>There is no browser to show a page: the player learns where it is.</summary>
+public sealed class PageNotOpened(string address) : AbstractErrorWithDescription(null, address), IFallbackWindow
+{
+    public override string Error => Localization.String("mobile.page.not_opened");
+
+    public static PageNotOpened Create(string address) => new(address);
+}
+
 /// <summary>What the player does now is not kept.</summary>
 public sealed class SaveNotWritten(Action? onAccept) : AbstractError(onAccept), IFallbackWindow
 {

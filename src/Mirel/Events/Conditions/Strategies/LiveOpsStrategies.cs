@@ -1,4 +1,3 @@
-using Mirel.LiveOps;
 using Mirel.Persistence;
 using Offers;
 
@@ -41,27 +40,27 @@ public abstract class MiniEventStrategy : IChangeActivationEventStrategy
     {
         int count = signalEvt is { } received && evt.IsNamed(received.Evt) && received.Item == evt.Item
             ? received.Value
-            : SaveFacade.MiniEvents.GetCompletionInfo(evt.Item) is { } saved ? Count(saved) : 0;
+            : SaveFacade.MiniEvents.GetCompletionInfo(evt.Item) is { } saved ? Count(saved.SucceedCount, saved.ExpiresCount) : 0;
         evt.Value = count >= evt.OriginalValue ? 0 : 1;
         return evt.IsChecked();
     }
 
-    protected abstract int Count(TokenCachedCompletionInfo completions);
+    protected abstract int Count(int succeeded, int expired);
 }
 
 public sealed class MiniEventSucceedStrategy : MiniEventStrategy
 {
-    protected override int Count(TokenCachedCompletionInfo completions) => completions.SucceedCount;
+    protected override int Count(int succeeded, int expired) => succeeded;
 }
 
 public sealed class MiniEventExpiredStrategy : MiniEventStrategy
 {
-    protected override int Count(TokenCachedCompletionInfo completions) => completions.ExpiresCount;
+    protected override int Count(int succeeded, int expired) => expired;
 }
 
 public sealed class MiniEventCompletedStrategy : MiniEventStrategy
 {
-    protected override int Count(TokenCachedCompletionInfo completions) => completions.SucceedCount + completions.ExpiresCount;
+    protected override int Count(int succeeded, int expired) => succeeded + expired;
 }
 
 public sealed class TimePeriodStrategy : IChangeActivationEventStrategy

@@ -143,6 +143,17 @@ public sealed class BeanTreeProgressView : AbstractProgressView
         AudioManager.PlaySound(SoundEnum.BeantreeLevelUp);
     }
 
+    /// <summary>At a height where the growth itself has not launched the gift.</summary>
+    protected override void TryGiveNextPrize()
+    {
+        if (_launched is not null)
+            return;
+        if (_currentState == AnimationState.Ready)
+            (_currentState, _isLaunchDue) = (AnimationState.WaitUserInputToAnimatePrize, true);
+        else if (_currentState == AnimationState.ReadyToAnimatePrize)
+            LaunchBox();
+    }
+
     private void Prepare()
     {
         _tree.Completed += OnTreeCompleted;
@@ -181,7 +192,8 @@ public sealed class BeanTreeProgressView : AbstractProgressView
 
     private void OnTreeMoment(Skeleton tree, ClipMoment moment)
     {
-        if (IsOver)
+        // After a lost level it grows again past gifts that the player has already.
+        if (IsOver || Controller.NextMileStone != _currentAnimationIndex + 1)
             return;
         if (moment.Name != PAUSE)
         {

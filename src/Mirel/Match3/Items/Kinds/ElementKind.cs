@@ -12,7 +12,7 @@ public abstract class ElementKind<TEntity>(int slot) : ITargetKind where TEntity
 {
     public int Slot { get; } = slot;
 
-    /// <summary>How it looks in <see cref="BoardPrinter"/>.</summary>
+    /// <summary>How it looks in a board that is written as text.</summary>
     public abstract char Sign { get; }
 
     /// <summary>What the names of its tiles begin with; empty for what no tile creates.</summary>

@@ -55,6 +55,10 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("social_settled_requests")]
     public List<string>? SocialSettledRequests { get; set; }
 
+    /// <summary>Checksum of the copy in the cloud that this save has gone on from.</summary>
+    [JsonProperty("known_copy")]
+    public int? KnownCopy { get; set; }
+
     [JsonProperty("need_show_intro_comix")]
     public bool? NeedShowIntroComix { get; set; }
 

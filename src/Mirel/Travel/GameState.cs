@@ -3,6 +3,7 @@ using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Statistics;
+using Mirel.Tutorial;
 
 namespace Mirel.App;
 
@@ -94,6 +95,8 @@ public sealed class GameCourse : IGameCourse
     public bool IsTellingStory => ObjectScene.IsTellingStory;
 
     public bool IsSkippingNow => GlobalQuestManager.IsSkippingNow;
+
+    public bool IsTutorialActive => TutorialsManager.Instance.IsAnyTutorialActive();
 }
 
 /// <summary>Where the player is, for conditions and for the economy.</summary>

@@ -1,5 +1,6 @@
 using System.Text;
 using Match3.Elements;
+using Match3.Infrastructure;
 
 namespace Match3;
 

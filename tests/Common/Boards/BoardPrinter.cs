@@ -1,5 +1,7 @@
 using System.Text;
+using Entities;
 using Match3.ECS;
+using Match3.ECS.Extensions;
 
 namespace Match3.Infrastructure;
 
