@@ -184,8 +184,14 @@ public sealed class MousePlayer : StoryPlayer
     {
         foreach (string name in ObjectScene.CurrentM3Level is null ? Forward : ForwardInLevel)
         {
-            if (Find(name) is not { } place || (_led.Name == name && _led.Times == Patience))
+            if (Find(name) is not { } place)
                 continue;
+            if (_led == (name, Patience))
+            {
+                // It may be another one that leads on.
+                _led = default;
+                continue;
+            }
             _led = (name, _led.Name == name ? _led.Times + 1 : 1);
             Tap(name, place);
             return true;

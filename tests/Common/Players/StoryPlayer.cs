@@ -74,6 +74,8 @@ public abstract class StoryPlayer
             PlayLevel();
         else if (LocationNeighbours.Crafting.GetCraftOrRepairEndTime(target) is not null || !target.IsActive)
             return false;
+        else if (!IsInReach(target) && Place.Objects.FirstOrDefault(static obj => obj.IsActive && obj.Tags.Contains("trash") && IsInReach(obj)) is { } inTheWay)
+            Use(inTheWay);
         else
             Use(target);
         return true;
