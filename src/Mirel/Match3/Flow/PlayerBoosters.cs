@@ -57,8 +57,13 @@ public sealed class PlayerBoosters : ILevelBoosters
         if (Take(booster) is not { } won)
             return;
         var end = BoardPlaces.Of(cell);
-        Fly(won, delay, [won.Start, end + new Vector2(0, ArcHeight), end], () => ViewFacade.GetEffect(cell, EffectType.StarParticles),
-            isTurned: booster == BoosterType.RocketRow);
+        var board = ViewFacade.Elements;
+        Fly(won, delay, [won.Start, end + new Vector2(0, ArcHeight), end], () =>
+        {
+            // The player may have left the level meanwhile.
+            if (board.IsAlive())
+                ViewFacade.GetEffect(cell, EffectType.StarParticles);
+        }, isTurned: booster == BoosterType.RocketRow);
     }
 
     /// <summary>It goes back to where it came from, and vanishes.</summary>
