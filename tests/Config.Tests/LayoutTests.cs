@@ -134,9 +134,9 @@ public sealed class LayoutTests : IDisposable
         [nameof(LevelPropertiesToken.CoinsSpawnLives)] = "coins_spawn_lives",
     };
 
-    /// <summary>Indexes are written as short texts, reports never as text, and window setups add to a list that is there already.</summary>
+    /// <summary>Indexes are written as short texts, and reports never as text.</summary>
     private static readonly Type[] OwnTexts =
-        [typeof(PackedConfigsIndex), typeof(PackedConfigMetaData), typeof(CacheToken), typeof(MessageVO), typeof(JConfigWindowSetups)];
+        [typeof(PackedConfigsIndex), typeof(PackedConfigMetaData), typeof(CacheToken), typeof(MessageVO)];
 
     private readonly Store _store = new();
 
@@ -168,6 +168,8 @@ public sealed class LayoutTests : IDisposable
     [InlineData(typeof(JConfigLocation), "[null]", "[[],[],[],[],null,null,null,0,false,0]")]
     [InlineData(typeof(TokenLevelOrder), """["12",true,false,{"newer":[1,{}]}]""", """["12",true,false]""")]
     [InlineData(typeof(TokenBankOfferLotInfo), """["icon"]""", """["icon",null]""")]
+    [InlineData(typeof(TokenAddMoves), "[1,2]", "[1,2,null]")]
+    [InlineData(typeof(JNavigationCategory), """["a",1,null,null,null]""", """["a",1,null,null,null,null]""")]
     [InlineData(typeof(TokenEvent), """[9,["unknown"]]""", "null")]
     [InlineData(typeof(ConfigMatch3), """[null,null,null,null,true,null,true,true,true,true,["4"],{"old":1},{}]""",
         """[[5,300,1],[10,50,0,0,0],null,null,true,null,true,true,true,true,["4"],null,{}]""")]

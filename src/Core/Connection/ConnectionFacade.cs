@@ -30,6 +30,20 @@ public sealed class ConnectionFacade(
             check.AddCompleteHandler(_ => acceptAction?.Invoke());
             check.Execute();
         }));
+
+    /// <summary>Ends a command that has found no connection, or lets the player decide, as the settings want it.</summary>
+    /// <param name="retry">What the player's answer begins.</param>
+    public static void GoOnOffline(AbstractCommand command, Action retry)
+    {
+        if (Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.NoInternetSignal)
+        {
+            SendNoInternetSignal(command.GetType(), retry);
+            return;
+        }
+        if (Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.ErrorLogs)
+            Log.Warning(command, "Error code: NO_CONNECTION");
+        command.NotifyComplete();
+    }
 }
 
 /// <summary>One internet check. Read <see cref="Result"/>; success is never set.</summary>

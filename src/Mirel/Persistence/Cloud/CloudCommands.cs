@@ -23,19 +23,7 @@ public abstract class BaseCloudCommand : AbstractProgressCommand
         else if (ConnectionFacade.IsConnected)
             ProcessCloudOperation();
         else
-            GoOnOffline();
-    }
-
-    private void GoOnOffline()
-    {
-        if (ConnectionFacade.Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.NoInternetSignal)
-        {
-            ConnectionFacade.SendNoInternetSignal(GetType(), Retry);
-            return;
-        }
-        if (ConnectionFacade.Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.ErrorLogs)
-            LogWarning("Error code: NO_CONNECTION");
-        NotifyComplete();
+            ConnectionFacade.GoOnOffline(this, Retry);
     }
 }
 
@@ -50,8 +38,9 @@ public sealed class LoadCloudProgressCommand : BaseCloudCommand
     {
         if (data == CloudController.Instance.EmptyData)
             LogInfo("Not found cloud save");
-        else
-            CloudController.Instance.TryUpdateSave(data);
+        else if (CloudController.Instance.TryUpdateSave(data))
+            // The next start may be offline.
+            SaveFacade.Instance.Save();
         NotifySuccess();
     });
 

@@ -12,7 +12,7 @@ public abstract class AwsBaseCommand : AbstractCommand
         if (!AwsFacade.IsUsed)
             TerminateSafe();
         else if (!ConnectionFacade.IsConnected)
-            GoOnOffline();
+            ConnectionFacade.GoOnOffline(this, Retry);
         else if (AwsFacade.IdentifyClient.IsTokenExpired)
             RunThen(new AwsIdentityCommand(AwsFacade.Instance.Login), identity =>
             {
@@ -26,16 +26,4 @@ public abstract class AwsBaseCommand : AbstractCommand
     }
 
     protected override string GetInfoToCrashReport() => base.GetInfoToCrashReport() + AwsFacade.IdentifyClient.GetTokenTimeInfo();
-
-    private void GoOnOffline()
-    {
-        if (ConnectionFacade.Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.NoInternetSignal)
-        {
-            ConnectionFacade.SendNoInternetSignal(GetType(), Retry);
-            return;
-        }
-        if (ConnectionFacade.Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.ErrorLogs)
-            LogWarning("Error code: NO_CONNECTION");
-        NotifyComplete();
-    }
 }

@@ -81,6 +81,13 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
             tips.Active = !show;
     }
 
+    /// <summary>In place of a tip, while the place comes from the server.</summary>
+    public void TellDelivery(int percent)
+    {
+        _switchTipDelay = _switchTipTotalTime;
+        _tip!.Value = WrapText(Localization.String("mobile.loading.delivery", "percent", $"{percent}"));
+    }
+
     protected virtual void ConfigurateWith(string content, TokenLoadingScreenVisual visualToken)
     {
         ContentKey = content;

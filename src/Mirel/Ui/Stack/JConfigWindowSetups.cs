@@ -19,11 +19,11 @@ public sealed class JConfigWindowSetups : JConfigInstance<JConfigWindowSetups>
     public static JConfigWindowSetups Instance => GetInstanceWithoutCheckReady(CONFIG_PATH);
 
     /// <summary>They lie over all others, the loading screen too.</summary>
-    [Key(0), JsonProperty("on_top")]
+    [Key(0), JsonProperty("on_top", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<string> OnTop { get; private set; }
 
     /// <summary>Loaded at the start and kept for the whole run.</summary>
-    [Key(1), JsonProperty("preload")]
+    [Key(1), JsonProperty("preload", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<string> Preload { get; private set; }
 
     /// <summary>So many closed windows are kept for their next show.</summary>

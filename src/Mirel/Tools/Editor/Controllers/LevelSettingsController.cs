@@ -1,4 +1,5 @@
 using Match3;
+using HatDrop = Match3.HatParams.Drop;
 
 namespace LevelEditor;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Match3;
+using HatDrop = Match3.HatParams.Drop;
 
 namespace LevelEditor;
 

@@ -53,32 +53,6 @@ public enum GemColor
     Love = 6,
 }
 
-/// <summary>What a hat may let go.</summary>
-public enum HatDrop
-{
-    Unknown = 0,
-    Gem = 1,
-    Coin = 2,
-    Coin1 = 3,
-    Coin2 = 4,
-    Coin3 = 5,
-    Bomb = 6,
-    Rocket = 7,
-    Frog = 8,
-    Rainbow = 9,
-    Bomb_Empty = 10,
-    Rocket_Empty = 11,
-    Frog_Empty = 12,
-    Rainbow_Empty = 13,
-    Ice = 14,
-    Ice1 = 15,
-    Ice2 = 16,
-    Barrel = 17,
-    Barrel1 = 18,
-    Barrel2 = 19,
-    Barrel3 = 20,
-}
-
 /// <summary>The walls of a cell.</summary>
 [Flags]
 public enum BorderSide

@@ -1,3 +1,5 @@
+using HatDrop = Match3.HatParams.Drop;
+
 namespace LevelEditor;
 
 /// <summary>What the hats on the board let go: a block for each hat's number, in it a row for each thing with its weight.</summary>
