@@ -7,6 +7,7 @@ public sealed class Game : IDisposable
 {
     private float _untilFixedStep;
     private volatile bool _quitRequested;
+    private volatile bool _isHurried;
 
     public Game()
     {
@@ -78,12 +79,19 @@ public sealed class Game : IDisposable
                 QuitIfRequested();
                 continue;
             }
-            Step(pace.Next());
+            bool isHurried = _isHurried;
+            _isHurried = false;
+            Step(pace.Next(isHurried, out bool hasPicture), hasPicture);
         }
     }
 
+    /// <summary>For work that goes on from frame to frame: the next one comes at once. The screen still changes at its own pace. From any thread.</summary>
+    public void Hurry() => _isHurried = true;
+
     /// <summary>One frame.</summary>
-    public void Step(float seconds = 1 / 60f)
+    public void Step(float seconds = 1 / 60f) => Step(seconds, hasPicture: true);
+
+    private void Step(float seconds, bool hasPicture)
     {
         Time.Advance(seconds);
         Window?.ReadEvents();
@@ -101,10 +109,12 @@ public sealed class Game : IDisposable
         Motion.Frame();
         Callbacks.LateFrame();
         Layout.Frame();
-        Drawing.Frame();
+        if (hasPicture)
+            Drawing.Frame();
         Audio.Frame();
         Routines.EndOfFrame();
-        Window?.Present();
+        if (hasPicture)
+            Window?.Present();
         Graveyard.Empty();
         Preferences.Frame();
         QuitIfRequested();

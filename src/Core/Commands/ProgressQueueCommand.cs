@@ -1,8 +1,8 @@
 namespace Kernova.Commands;
 
 /// <summary>
-/// A queue behind a loading bar: each child moves the bar within its share, and between two children the screen gets
-/// a frame.
+/// A queue behind a loading bar: each child moves the bar within its share, and between two children a frame passes. It comes
+/// at once and is only drawn when the screen is due.
 /// </summary>
 public class ProgressQueueCommand : QueueCommand
 {
@@ -89,6 +89,7 @@ public class ProgressQueueCommand : QueueCommand
         ReportProgress(new ProgressEvent(0));
 
         int run = RunNumber;
+        Game.Current?.Hurry();
         Loom.CallInNextFrame(() =>
         {
             if (run == RunNumber)
@@ -131,6 +132,8 @@ public class ProgressQueueCommand : QueueCommand
             });
         }
         base.Start(child);
+        // Many are done in the next frame.
+        Game.Current?.Hurry();
     }
 
     /// <summary>The event goes on to the listeners with the progress of the whole queue.</summary>

@@ -14,13 +14,16 @@ internal sealed class FramePace
     private double _due;
 
     /// <summary>Waits until the next frame is due and tells how many seconds the last one took.</summary>
-    public float Next()
+    /// <param name="isHurried">Begins it at once. Before its time it has no picture.</param>
+    public float Next(bool isHurried, out bool hasPicture)
     {
         double left = _due - Slack - _clock.Elapsed.TotalSeconds;
-        if (left > 0)
+        hasPicture = left <= 0 || !isHurried;
+        if (left > 0 && !isHurried)
             SDL_DelayPrecise((ulong)(left * 1e9));
         double now = _clock.Elapsed.TotalSeconds;
-        _due = Math.Max(_due, now - Slack) + 1.0 / Math.Max(Time.TargetFrameRate, 1);
+        if (hasPicture)
+            _due = Math.Max(_due, now - Slack) + 1.0 / Math.Max(Time.TargetFrameRate, 1);
         double elapsed = now - _last;
         _last = now;
         return (float)elapsed;

@@ -24,7 +24,16 @@ public sealed class Scenes
 
     public IReadOnlyList<Scene> Loaded => _loaded;
 
-    public Scene? Get(string name) => _loaded.Find(s => s.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    public Scene? Get(string name)
+    {
+        // Asked in every frame, so it allocates nothing.
+        foreach (var scene in _loaded)
+        {
+            if (scene.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                return scene;
+        }
+        return null;
+    }
 
     /// <summary>An empty scene.</summary>
     public Scene Create(string name)

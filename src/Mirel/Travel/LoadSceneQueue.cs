@@ -45,6 +45,7 @@ public sealed class LoadSceneQueue : ProgressQueueCommand
         }
         string shortName = _location.Replace(JConfigContentMap.LocationFolder, "");
         var content = PreparePackContentCommand.GetForLocation(shortName);
+        content.Downloading += static percent => LoadingScreen.Instance.Visual!.TellDelivery(percent);
         content.AddCompleteHandler(static _ => LoadingScreen.Instance.UpdateVisualContent());
 
         AddProgress(new PreLoadingActionsCommand(_location), new(15));
@@ -87,11 +88,12 @@ public sealed class LoadStartLocation : AbstractProgressCommand
 
     protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.UNDERCOMIX_QUEUE));
 
-    /// <summary>Without an active quest the player goes on where the last game ended.</summary>
+    /// <summary>Without an active quest the player goes on where the last game ended; without a connection, where the content is there.</summary>
     private static string FindLocation()
     {
         string?[] wishes = [ContentNeighbours.Course.ActiveLocation, SaveFacade.UserInfo.CurrentHouseName, StartSettingsConfig.Instance.InitLocation];
-        return wishes.Where(static name => name.IsFilled()).Select(static name => LoadLocationCommand.GetPath(name!)).FirstOrDefault(ConfigManager.IsConfigExist)
+        return wishes.Where(static name => name.IsFilled()).Select(static name => LoadLocationCommand.GetPath(name!))
+            .FirstOrDefault(static path => ConfigManager.IsConfigExist(path) && PreparePackContentCommand.IsWithinReach(path[JConfigContentMap.LocationFolder.Length..]))
             ?? StartSettingsConfig.DEFAULT_INIT_LOCATION;
     }
 

@@ -25,7 +25,8 @@ public sealed class PreLoadingActionsCommand(string location) : AbstractPhaseCom
 
     private void UnloadOldContent()
     {
-        if (ObjectScene.IsLocationActive() && CollectionSceneController.HasActiveScene && !LoadingScreen.Instance.NeedDramaturgGates)
+        bool isFirst = !ObjectScene.IsLocationActive();
+        if (!isFirst && CollectionSceneController.HasActiveScene && !LoadingScreen.Instance.NeedDramaturgGates)
             CollectionSceneController.Instance.UnloadScene(null);
         ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.DestroyCurrentScript();
         ObjectScene.UnloadLocation();
@@ -34,7 +35,8 @@ public sealed class PreLoadingActionsCommand(string location) : AbstractPhaseCom
         // What was unloaded is taken down at the end of this frame.
         Loom.CallInNextFrame(() =>
         {
-            UnusedMemory.Free();
+            if (!isFirst)
+                UnusedMemory.Free();
             NotifySuccess();
         });
     }

@@ -59,6 +59,29 @@ public sealed class GameStartTests : IDisposable
         Assert.Empty(run.Faults);
     }
 
+    /// <summary>The story once ended with the first place, and its last talk with it.</summary>
+    [Fact]
+    public void Whoever_had_finished_the_first_place_finds_the_road_to_the_mill()
+    {
+        using (var former = new GameUnderTest())
+        {
+            former.EnterPlace();
+            GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0].Finish();
+            SaveFacade.Locations.GetOrCreateLocation(Grandfather).VarsMap["talk_9"] = 1;
+            SaveLoop.SaveTo(SaveFlags.Disk);
+        }
+        using var now = new GameUnderTest();
+        now.EnterPlace();
+        now.Until(
+            static () =>
+            {
+                (GameUnderTest.Find("Skip") ?? GameUnderTest.Find("Collect") ?? GameUnderTest.Find("Next"))?.Press();
+                return ObjectScene.CurrentLocation?.Objects.FindByName("objects/grandfather/signpost")?.StateName == "open" && !Neighbours.World.HasWorldInteractionOccupants;
+            },
+            "The signpost");
+        Assert.Empty(now.Faults);
+    }
+
     [Fact]
     public void Who_has_finished_the_story_goes_on_in_the_last_place()
     {

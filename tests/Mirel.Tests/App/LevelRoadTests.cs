@@ -218,7 +218,7 @@ public sealed class LevelRoadTests : IDisposable
         int moves = Contexts.sharedInstance.state.moves.Count;
         var (from, to) = MoveAdviser.Find(Contexts.sharedInstance)!.Value;
         Contexts.sharedInstance.reactions.CreateSwap(from, to);
-        game.Step(30);
+        game.Step(15);
         Assert.Equal(moves, Contexts.sharedInstance.state.moves.Count);
         game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
         game.Step(60);

@@ -43,7 +43,7 @@ public sealed class ReportedPlayTests : IDisposable
     public void A_first_quest_two_levels_a_purchase_and_a_crash_are_told_once_and_in_order()
     {
         MessageQueue reports;
-        using (var game = new GameUnderTest())
+        using (var game = Start())
         {
             game.EnterPlace();
             PlayFirstQuest(game);
@@ -54,20 +54,27 @@ public sealed class ReportedPlayTests : IDisposable
         }
         // As if it had been killed.
         File.WriteAllBytes(Path.Combine(Storage.DataFolder, "game_running.marker"), []);
-        using (var game = new GameUnderTest())
+        using (var game = Start())
         {
             game.EnterPlace();
             reports = GameServices.Provider.GetRequiredService<MessageQueue>();
             Assert.Empty(game.Faults);
         }
         string[] lines = [.. reports.Unconfirmed.Where(static report => report.Type != "pgr").Select(static report => Simplify(ReportWords.Tell(report.Type, report.Params)))];
-        // What could not be sent waits at the end of the queue again.
-        Assert.Equal(["finish content comics 0", "start content comics 0"], lines.Where(static line => line.Contains("content comics")).Order());
+        Assert.Equal(["start content comics 0", "finish content comics 0"], lines.Where(static line => line.Contains("content comics")));
         string told = string.Concat(lines.Where(static line => !NotInOrder.Any(line.StartsWith)).Select(static line => line + "\n"));
         string known = File.ReadAllText(SourceTree.Path("tests/Mirel.Tests/" + Told)).ReplaceLineEndings("\n");
         if (told != known)
             File.WriteAllText(Path.Combine(AppContext.BaseDirectory, Path.GetFileName(Told)), told);
         Assert.Equal(known, told);
+    }
+
+    /// <summary>A report that could not be sent goes to the end of the queue, so on a slow machine the order would change.</summary>
+    private static GameUnderTest Start()
+    {
+        var game = new GameUnderTest();
+        GameServices.Provider.GetRequiredService<AnalyticsSettings>().RetryTimeout = int.MaxValue;
+        return game;
     }
 
     private static void PlayFirstQuest(GameUnderTest game)

@@ -1,3 +1,4 @@
+using Kernova.Localizations;
 using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI;
@@ -111,6 +112,24 @@ public sealed class LiveWindowTests : IDisposable
             Assert.Equal(level, Tree.ShowedProgress);
         }
         Assert.Equal([3, 6], Tree.TakenGifts);
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>The next event begins in the same moment.</summary>
+    [Fact]
+    public void The_end_of_a_tree_is_told_as_such_while_the_tea_is_made()
+    {
+        Begin("bean_tree");
+        SynchronousDateTime.DebugTimeShift += 3 * Day;
+        while (SynchronousDateTime.UtcNow.DayOfWeek != DayOfWeek.Saturday)
+            SynchronousDateTime.DebugTimeShift += Day;
+        _interface.Step(0.1f, times: 3);
+        _interface.Wait();
+        Assert.Equal((true, true), (Tree.IsTeapot, Windows.IsTopActiveWindow("Info.BeanTreeInfo")));
+        var texts = Game.Current.Scenes.FindAll<Text>().ConvertAll(static text => text.Value);
+        Assert.Contains(Localization.String("minievents.tree"), texts);
+        Assert.DoesNotContain(Localization.String("minievents.teapot"), texts);
+        Assert.Empty(Game.Current.Scenes.FindAll<minievents.TeapotProgressView>());
         Assert.Empty(_interface.Faults);
     }
 

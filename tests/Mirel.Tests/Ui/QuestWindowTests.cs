@@ -73,6 +73,23 @@ public sealed class QuestWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_long_list_of_tasks_begins_at_the_one_to_do()
+    {
+        var line = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];
+        var quest = new ObjectQuest(new TokenQuest { Item = "quests/ml_1_07_carl/quest_2" }, line.QuestLine);
+        quest.Run();
+        foreach (var task in quest.TaskList!.Take(3))
+            task.Finish(complete: true);
+        Windows.ShowWindow(Quest.Create(quest, null, null));
+        _interface.Step(0.1f, times: 15);
+        var list = Game.Current.Scenes.Find<QuestSection>()!.Owner.GetInChildren<ListView>()!;
+        Assert.Equal(3, list.Cells[^1].DataIndex);
+        // A finger on any row moves the list.
+        var row = list.Cells[^1].Owner.GetInChildren<Image>()!;
+        Assert.True(row.CatchesTouches);
+    }
+
+    [Fact]
     public void A_completed_main_questline_pays_once_however_often_it_is_closed()
     {
         var line = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];

@@ -32,10 +32,19 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
 
     /// <summary>Archives of packs. Those that came with the game are only read.</summary>
     public string ClustersPacksFolder => AssetsDebugger.UseLocalAssets
-        ? Path.Combine(Storage.ContentFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER, BundlesSysConst.ANDROID_CONTENT_FOLDER)
+        ? BuiltInPacksFolder
         : Path.Combine(Storage.DataFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER);
 
+    private static string BuiltInPacksFolder => Path.Combine(Storage.ContentFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER, BundlesSysConst.ANDROID_CONTENT_FOLDER);
+
     private static string CurrentVersionPath => Path.Combine(Storage.DataFolder, BundlesSysConst.VERSION_FILE);
+
+    /// <summary>Where the archive of a pack lies. One that came with the game needs no server.</summary>
+    public string FindArchive(string pack)
+    {
+        string own = Path.Combine(ClustersPacksFolder, pack), builtIn = Path.Combine(BuiltInPacksFolder, pack);
+        return File.Exists(own) || !File.Exists(builtIn) ? own : builtIn;
+    }
 
     public void LoadLocalVersions()
     {

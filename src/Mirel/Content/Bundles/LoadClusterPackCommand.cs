@@ -75,7 +75,7 @@ public sealed class LoadClusterPackCommand : AbstractProgressCommand
 
     protected override string GetLogName() => $"{base.GetLogName()} PackName = {_clusterName}";
 
-    private CheckPackArchiveCommand CheckArchive() => new(packDownloadPath, packName, Model.GetServerClusterChecksum(packName));
+    private CheckPackArchiveCommand CheckArchive() => new(Model.FindArchive(_serverPackName), packName, Model.GetServerClusterChecksum(packName));
 
     private void DownloadPackToStorage()
     {

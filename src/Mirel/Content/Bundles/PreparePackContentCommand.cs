@@ -17,6 +17,9 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
     private bool _hasFormerContent;
     private bool _isInstalling;
 
+    /// <summary>The content comes from the server. Gets the percentage that is here.</summary>
+    public event Action<int>? Downloading;
+
     private static BundlesModel Model => BundlesModel.Instance;
 
     private string Cluster => packName!;
@@ -29,6 +32,15 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
             Log.Warning(LogSegment.GD, $"PreloadPackCommand: cluster for location '{location}' not defined in the cluster config", BundlesSysConst.CLUSTERS_CONFIG_NAME);
         return new PreparePackContentCommand(cluster);
     }
+
+    /// <summary>The place is on this device, or there is a server that can have it.</summary>
+    /// <param name="location">Without "location/".</param>
+    public static bool IsWithinReach(string location) =>
+        ClustersInfo.GetPackNameForScene(location) is not { } cluster
+        || ClustersInfo.IsBuiltInPack(cluster)
+        || Model.IsServerVersionLoaded
+        || File.Exists(PackDescription.GetPath(cluster))
+        || (Model.GetActualClusterPackName(cluster) is { } pack && File.Exists(Model.FindArchive(pack)));
 
     protected override void ExecInternal()
     {
@@ -76,6 +88,8 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
         load.downloadPriority = PriorityRequest.ClusterPack;
         load.repeatDownloadIfFails = !_hasFormerContent;
         load.ConnectionCheckBehaviour = _hasFormerContent ? ConnectionCheckBehaviour.Silent : ConnectionCheckBehaviour.NoInternetSignal;
+        // Those who pass it on count it as a part of the whole.
+        load.AddProgressHandler(progress => Downloading?.Invoke((int)progress.Progress));
         load.AddProgressHandler(OnProgress);
         if (_hasFormerContent)
             GoOnAfter(PatienceWithServer);
@@ -105,7 +119,7 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
     private void Install(Action<string?> onFailure)
     {
         _isInstalling = true;
-        string archive = Path.Combine(Model.ClustersPacksFolder, Model.GetActualClusterPackName(Cluster)!);
+        string archive = Model.FindArchive(Model.GetActualClusterPackName(Cluster)!);
         RunThen(new InstallPackCommand(Cluster, archive), install =>
         {
             if (install.Success)
@@ -127,7 +141,7 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
     private void OfferRetry(string? reason)
     {
         Report($"Downloaded pack for cluster '{packName}' decompression/verification failed!\n{reason}");
-        var archive = new FileInfo(Path.Combine(Model.ClustersPacksFolder, Model.GetActualClusterPackName(Cluster)!));
+        var archive = new FileInfo(Model.FindArchive(Model.GetActualClusterPackName(Cluster)!));
         if (archive.Exists && NativeHelper.GetFreeDiskSpace() < archive.Length)
             FileFacade.DiskIsFullException(RetryOnce());
         else

@@ -1,13 +1,14 @@
+using System.Runtime.InteropServices;
+
 namespace Mirel.Location;
 
 /// <summary>Turns "covers" into depth. An object's rank is the length of the longest chain of objects before it.</summary>
 internal sealed class DepthRanks
 {
-    private static readonly Comparison<ShadowOfObject> NearestFirst = static (a, b) => Middle(a).CompareTo(Middle(b));
-
     private readonly List<ShadowOfObject> _seen = [];
     private readonly List<ShadowOfObject> _ranked = [];
     private readonly List<ShadowOfObject> _inCircles = [];
+    private readonly List<float> _middles = [];
     private int[] _ends = [];
 
     /// <summary>Those that were in view the last time.</summary>
@@ -75,12 +76,15 @@ internal sealed class DepthRanks
     private void CutCircles(ref int done)
     {
         _inCircles.Clear();
+        _middles.Clear();
         foreach (var shadow in _seen)
         {
-            if (shadow.Waiting > 0)
-                _inCircles.Add(shadow);
+            if (shadow.Waiting <= 0)
+                continue;
+            _inCircles.Add(shadow);
+            _middles.Add(shadow.Middle);
         }
-        _inCircles.Sort(NearestFirst);
+        CollectionsMarshal.AsSpan(_middles).Sort(CollectionsMarshal.AsSpan(_inCircles));
         foreach (var shadow in _inCircles)
         {
             if (shadow.Waiting <= 0)
@@ -126,6 +130,4 @@ internal sealed class DepthRanks
         foreach (var shadow in _seen)
             _ranked[_ends[shadow.ZIndex]++] = shadow;
     }
-
-    private static float Middle(ShadowOfObject shadow) => shadow.Ground.Center.X + shadow.Ground.Center.Y;
 }

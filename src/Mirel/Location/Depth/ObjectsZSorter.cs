@@ -30,7 +30,7 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
     private readonly List<ShadowOfObject> _all = [];
 
     /// <summary>The reach of each shadow of <see cref="_all"/>; they are compared far more often than anything else.</summary>
-    private readonly List<Rect> _reaches = [];
+    private readonly List<QuickRect> _reaches = [];
 
     private readonly List<ShadowOfObject> _moved = [];
     private readonly DepthRanks _ranks = new();
@@ -91,7 +91,7 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
             shadow.HasMoved = false;
             if (shadow.Place < 0 || !shadow.Update())
                 continue;
-            _reaches[shadow.Place] = shadow.Reach;
+            _reaches[shadow.Place] = new QuickRect(shadow.Reach);
             UpdateNearIntersections(shadow);
             _isStale = true;
         }
@@ -141,7 +141,7 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
         var shadow = new ShadowOfObject(obj) { Place = _all.Count };
         _shadows.Add(obj, shadow);
         _all.Add(shadow);
-        _reaches.Add(shadow.Reach);
+        _reaches.Add(new QuickRect(shadow.Reach));
         return shadow;
     }
 
@@ -163,7 +163,7 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
     private void UpdateNearIntersections(ShadowOfObject shadow)
     {
         Unlink(shadow);
-        var reach = shadow.Reach;
+        var reach = new QuickRect(shadow.Reach);
         var reaches = CollectionsMarshal.AsSpan(_reaches);
         for (int i = 0; i < reaches.Length; i++)
         {

@@ -35,6 +35,9 @@ public sealed class ShadowOfObject
     /// <summary>Around its picture and over its cells up to its height. Beyond it there is nothing to hide.</summary>
     public Rect Reach { get; private set; }
 
+    /// <summary>Of its cells: smaller ones are nearer.</summary>
+    internal float Middle { get; private set; }
+
     /// <summary>Its number among all shadows; -1 once it is gone.</summary>
     internal int Place { get; set; }
 
@@ -52,6 +55,7 @@ public sealed class ShadowOfObject
         var size = Obj.Size;
         var cell = Iso.FromWorldToLocationFloat(new Vector2(place.X, place.Y));
         Ground = new Rect(cell.X, cell.Y, size.X, size.Y);
+        Middle = Ground.Center.X + Ground.Center.Y;
         Reach = Rect.FromCorners(
             new Vector2(place.X - size.X * Iso.CellX / 2, place.Y - Iso.CellY),
             new Vector2(place.X + size.Y * Iso.CellX / 2, place.Y + Obj.GetShadowHeight()));
@@ -81,8 +85,7 @@ public sealed class ShadowOfObject
 
     public override string ToString() => $"({Obj.Position.X}, {Obj.Position.Y}) {Obj.ShortName}   #{ZIndex}";
 
-    private bool IsMiddleNearer(ShadowOfObject other) =>
-        Ground.Center.X + Ground.Center.Y < other.Ground.Center.X + other.Ground.Center.Y;
+    private bool IsMiddleNearer(ShadowOfObject other) => Middle < other.Middle;
 
     private static bool IsInside(Rect inner, Rect outer) =>
         inner.X >= outer.X - Touching && inner.Y >= outer.Y - Touching && inner.Right <= outer.Right + Touching && inner.Top <= outer.Top + Touching;

@@ -95,9 +95,20 @@ public sealed class TokenLoadingScreenVisual
 [MessagePackObject]
 public sealed class TokenProgressBar
 {
+    /// <summary>The one that each loading screen has of its own.</summary>
+    public const string DefaultName = "default_progressbar";
+
+    private static readonly Color DefaultColor = Color.Parse("#4582b5");
+
     [Key(0), JsonProperty("name")]
     public string? CustomName { get; set; }
 
     [Key(1), JsonProperty("color")]
     public string? HtmlFormatColor { get; set; }
+
+    [IgnoreMember, JsonIgnore]
+    public string Name => CustomName.IsFilled() ? CustomName : DefaultName;
+
+    [IgnoreMember, JsonIgnore]
+    public Color Color => Color.TryParse(HtmlFormatColor, out var color) ? color : DefaultColor;
 }

@@ -11,6 +11,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
 {
     private const string INIT_SCREEN = "init";
     private const string DRAMATURG_HOUSE = "ml_1_08_dramatist";
+    private const float SplashSeconds = 0.7f;
 
     [Authored] private SceneObject? _gatesTemplate;
     [Authored] private SceneObject? _gatesForDramaturgTemplate;
@@ -61,12 +62,9 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
         Visual!.Prepare();
         Visual.UpdateLoadingContent(SaveFacade.UserInfo.CurrentHouseName is { Length: > 0 } house ? house : INIT_SCREEN);
         Visual.SetProgress(_progress);
+        Visual.Show();
         Fader.EnableFader(false);
-        HideWithFading(() =>
-        {
-            _splash.Alive()?.Destroy();
-            Visual!.Show();
-        });
+        DissolveSplash();
     }
 
     /// <param name="percent">Of the whole, 0 to 100. The start counts a little beyond that.</param>
@@ -171,6 +169,13 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
             ScreenFader.Hide();
             onScreenFaded?.Invoke();
         });
+    }
+
+    /// <summary>Into the visual that lies below it.</summary>
+    private void DissolveSplash()
+    {
+        if (_splash.Alive() is { } splash)
+            Tween.Alpha(splash.Add<CanvasGroup>(), to: 0, SplashSeconds).InRealTime().Then(splash.Destroy);
     }
 
     private void ShowHolder(bool isOn) => _visualHolder!.Owner.Active = isOn;

@@ -81,11 +81,20 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
             tips.Active = !show;
     }
 
+    /// <summary>In place of a tip, while the place comes from the server.</summary>
+    public void TellDelivery(int percent)
+    {
+        _switchTipDelay = _switchTipTotalTime;
+        _tip!.Value = WrapText(Localization.String("mobile.loading.delivery", "percent", $"{percent}"));
+    }
+
     protected virtual void ConfigurateWith(string content, TokenLoadingScreenVisual visualToken)
     {
         ContentKey = content;
         _tips = visualToken.UseDefaultTips ? [.. visualToken.Tips, .. _config!.Tips] : [.. visualToken.Tips];
         _switchTipTotalTime = _switchTipDelay = visualToken.SwitchTipsSeconds;
+        if ((visualToken.ProgressBar ?? _config!.DefaultProgressBar) is { } style)
+            ShowProgressBar(style);
         // The player may be reading it: this comes several times during a loading.
         if (_shownTip is null || !_tips.Contains(_shownTip))
             RefreshTipText();
@@ -141,6 +150,22 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
             bar.Owner.Active = show;
         if (_tipSection.Alive() is { } tips && !keepsTip)
             tips.Active = show;
+    }
+
+    private void ShowProgressBar(TokenProgressBar style)
+    {
+        if (_progressbarController.Alive() is not { } bar)
+            return;
+        if (bar.Name == style.Name)
+        {
+            bar.Init(style);
+            return;
+        }
+        var (before, place) = (bar.Owner, bar.Owner.Index);
+        _progressbarController = ProgressBarController.Load(before.Parent!, style);
+        var made = _progressbarController.Owner;
+        (made.LocalPosition, made.Index, made.Active) = (before.LocalPosition, place, before.Active);
+        before.Destroy();
     }
 
     private void RefreshTipText()

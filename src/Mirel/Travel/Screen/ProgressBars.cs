@@ -3,10 +3,36 @@ namespace Mirel.App;
 /// <summary>Shows how far a loading is, as a bar, as a number, or both.</summary>
 public class ProgressBarController : Component
 {
+    private const string PROGRESSBARS_PATH = "GUI/progressbars/";
+
     [Authored] private Slider? _progressSlider;
     [Authored] private Text? _progressPercent;
 
+    /// <summary>They take the colour of the style.</summary>
+    [Authored] private List<Graphic> _coloredImages = [];
+
     private int _shownPercent = -1;
+
+    /// <summary>Of its style.</summary>
+    public string Name { get; private set; } = TokenProgressBar.DefaultName;
+
+    /// <summary>Makes a bar of another style.</summary>
+    public static ProgressBarController Load(SceneObject parent, TokenProgressBar style)
+    {
+        var template = Assets.Get<SceneObject>(PROGRESSBARS_PATH + style.Name);
+        if (template is null)
+            Log.Error("No custom progressbar in Resources:", style.Name);
+        var bar = (template ?? Assets.Get<SceneObject>(PROGRESSBARS_PATH + TokenProgressBar.DefaultName)!).Copy(parent).Get<ProgressBarController>()!;
+        bar.Init(style);
+        return bar;
+    }
+
+    public void Init(TokenProgressBar style)
+    {
+        Name = style.Name;
+        foreach (var image in _coloredImages)
+            image.Color = style.Color;
+    }
 
     /// <param name="progress">0 to 1.</param>
     public virtual void SetProgressValue(float progress)

@@ -1,4 +1,5 @@
 using Kernova.UI.Setup;
+using UI.Setup.Info;
 
 namespace minievents;
 
@@ -76,15 +77,19 @@ public sealed class MiniEventFragment : AbstractWindowFragment
 
     [Authored] private AbstractMiniEventBehaviourComponent _beh = null!;
 
+    /// <summary>The next event may run already while the window tells of the end of the last one.</summary>
+    private bool _isAboutEnd;
+
     public override void Init(IAnimatedWindow parentWindow, AbstractSetup? setup)
     {
         base.Init(parentWindow, setup);
+        _isAboutEnd = setup is AbstractMiniEventInfo { TokenWindow.HasTimer: false };
         _beh.Clear();
     }
 
     protected override void OnWindowShow()
     {
-        if (!_beh.TryAttachView())
+        if (_isAboutEnd || !_beh.TryAttachView())
             return;
         _beh.AnimateToActualState();
         _beh.ProcessInputFromWindow();

@@ -35,7 +35,9 @@ namespace UI.Setup.Info
 
     public sealed class BeanTreeInfo(TokenMiniEventWindow tokenWindow) : AbstractMiniEventInfo(tokenWindow)
     {
-        public override string WindowTitle => Localization.String(UIBeanTreeController.Instance.IsTeapot ? "minievents.teapot" : "minievents.tree");
+        private readonly string _title = UIBeanTreeController.Instance.IsTeapot ? "minievents.teapot" : "minievents.tree";
+
+        public override string WindowTitle => Localization.String(_title);
 
         public static BeanTreeInfo Create(TokenMiniEventWindow token) => new(token);
     }

@@ -14,7 +14,7 @@ public abstract class UIAbstractMiniEventsController<TController, TSetup> : Unlo
     where TController : UIAbstractMiniEventsController<TController, TSetup>, new()
     where TSetup : Setup.MainUI.AbstractMiniEventsButton
 {
-    private readonly Queue<TokenMiniEventWindow> _pendingWindows = [];
+    private readonly Queue<AbstractMiniEventInfo> _pendingWindows = [];
     private AbstractMiniEventsButton? _mainUiButton;
     private SceneObject? _shelf;
     private AbstractMiniEventView? _view;
@@ -77,9 +77,8 @@ public abstract class UIAbstractMiniEventsController<TController, TSetup> : Unlo
     /// <returns>False when there is nothing to show now.</returns>
     public bool TryShowWindows()
     {
-        if (!_pendingWindows.TryPeek(out var token))
+        if (!_pendingWindows.TryPeek(out var setup))
             return false;
-        var setup = GetWindowSetup(token);
         if (InterfaceController.Instance.GetActiveWindow(setup.KeyName()) is not null)
             return false;
         InterfaceController.Instance.ShowWindow(setup);
@@ -216,11 +215,12 @@ public abstract class UIAbstractMiniEventsController<TController, TSetup> : Unlo
         SyncShowedProgress();
     }
 
+    /// <summary>It tells of the present event, even if the next one runs by then.</summary>
     private void AddWindowToShow(TokenMiniEventWindow? token)
     {
         if (token is null)
             return;
-        _pendingWindows.Enqueue(token);
+        _pendingWindows.Enqueue(GetWindowSetup(token));
         UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
     }
 }

@@ -178,6 +178,8 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
         _progressRectTransform.SizeDelta = _progressRectTransform.SizeDelta with { X = total == 0 ? 0 : _progressMaxWidth * finished / total };
         _progressText.Value = string.Create(CultureInfo.InvariantCulture, $"{finished}/{total}");
         _scroller.Reload();
+        if (FindNextTask() is { } next)
+            _scroller.JumpTo(_questConfig!.TaskList.IndexOf(next));
     }
 
     private TokenTask? FindNextTask() => _showingQuest?.TaskList?.FirstOrDefault(task => !task.IsComplete && task.IsOpened(_showingQuest))?.Config;
