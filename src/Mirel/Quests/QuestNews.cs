@@ -15,8 +15,8 @@ public static class QuestNews
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
         {
             GlobalQuestManager.CheckDailyQuestLine();
-            // One celebration after the other.
-            if (!InterfaceController.Instance.HasActiveWindows)
+            // Nothing covers the scene of a daily quest.
+            if (InterfaceController.Instance.UIQueue.IsIdle)
                 GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(endAction: null);
             return InterfaceController.Instance.HasActiveWindows;
         });
