@@ -12,6 +12,7 @@ try
     var window = game.OpenWindow("Mirel", 1280, 720);
     window.Limit(640, 480, narrowest: 1, widest: 2.5f);
     window.FitScreen();
+    AndroidLocalNotification.Device = DesktopNotifications.Find();
     using var services = EditorStart.IsWanted ? EditorStart.Open() : Boot.Start();
     game.Run();
     // Whoever leaves while the game still loads needs no help.

@@ -5,6 +5,7 @@ namespace Kernova.Commands;
 /// <summary>Extracts a 7z archive on a pool thread.</summary>
 /// <param name="fullPaths">Keep the archive's folders.</param>
 /// <param name="entry">Only this file; null for all.</param>
+[LogSegment(LogSegment.file)]
 public sealed class Extract7ZipArchiveThreadedCommand(string zipPath, string extractionPath, bool fullPaths = true, string? entry = null)
     : AbstractThreadedCommand, IProgressCommand
 {

@@ -3,6 +3,7 @@ using Microsoft.Extensions.DependencyInjection;
 namespace Kernova.BugTracking;
 
 /// <summary>Sends bug reports to the crash-reporting service and writes each to the log as well.</summary>
+[LogHide]
 public sealed class CrashReportTracker : IBugTracker
 {
     private readonly ILogger _logger;

@@ -41,7 +41,7 @@ public sealed class ConnectionFacade(
             return;
         }
         if (Settings.CheckInternetBehaviour == ConnectionCheckBehaviour.ErrorLogs)
-            Log.Warning(command, "Error code: NO_CONNECTION");
+            Log.Warning($"{command.GetType().Name}: Error code: NO_CONNECTION");
         command.NotifyComplete();
     }
 }

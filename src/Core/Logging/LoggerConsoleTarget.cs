@@ -1,6 +1,7 @@
 namespace Kernova.Logger;
 
 /// <summary>Prints to the engine's log, without the leading tags.</summary>
+[LogHide]
 public sealed class LoggerConsoleTarget(LoggerSettings settings) : ILoggerTarget
 {
     public bool IsLogLevelSupported(LogLevel level) => level != LogLevel.VERBOSE;

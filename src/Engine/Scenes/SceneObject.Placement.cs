@@ -113,14 +113,23 @@ public sealed partial class SceneObject
         {
             if (_moved)
             {
-                var local = Matrix4x4.CreateFromQuaternion(_localRotation);
-                local = Matrix4x4.CreateScale(LocalScale) * local;
-                local.Translation = LocalPosition;
-                _world = Parent is null ? local : local * Parent.ToWorld;
+                _world = Place(Parent is null ? Matrix4x4.Identity : Parent.ToWorld);
                 _moved = false;
             }
             return ref _world;
         }
+    }
+
+    private Matrix4x4 Place(in Matrix4x4 parent)
+    {
+        var scale = LocalScale;
+        var place = new Vector4(LocalPosition, 1);
+        // Most things stand upright: their axes are those of the parent, longer or shorter.
+        if (_localRotation.IsIdentity)
+            return new Matrix4x4 { X = parent.X * scale.X, Y = parent.Y * scale.Y, Z = parent.Z * scale.Z, W = Vector4.Transform(place, parent) };
+        var local = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(_localRotation);
+        local.W = place;
+        return local * parent;
     }
 
     public Vector3 LocalToWorld(Vector3 point) => Vector3.Transform(point, ToWorld);

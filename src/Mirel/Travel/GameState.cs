@@ -92,6 +92,8 @@ public sealed class GameCourse : IGameCourse
 
     public bool IsLocationActive => ObjectScene.IsLocationActive();
 
+    public bool IsTellingStory => ObjectScene.IsTellingStory;
+
     public bool IsSkippingNow => GlobalQuestManager.IsSkippingNow;
 
     public bool IsTutorialActive => TutorialsManager.Instance.IsAnyTutorialActive();

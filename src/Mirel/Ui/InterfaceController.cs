@@ -11,6 +11,7 @@ namespace Kernova.UI;
 /// The one place where windows are opened: <c>InterfaceController.Instance.ShowWindow(ConfirmExit.Create(…))</c>. While a
 /// scene loads, those that can wait do. It also owns the canvases, the main bar's buttons and the back key.
 /// </summary>
+[LogSegment(LogSegment.ui)]
 public sealed partial class InterfaceController : MBSingleton<InterfaceController>
 {
     /// <summary>By key. Windows of which there can be several are not in here.</summary>

@@ -82,6 +82,9 @@ public interface IGameCourse
     /// <summary>A place is on screen, not a level.</summary>
     bool IsLocationActive => true;
 
+    /// <summary>A scene of the story runs in the place.</summary>
+    bool IsTellingStory => false;
+
     /// <summary>Content is skipped: no window opens.</summary>
     bool IsSkippingNow => false;
 

@@ -22,6 +22,9 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
     /// <summary>By these Ilvie leads a new player to the first level.</summary>
     private readonly Queue<string> _firstSteps = new(["objects/shared/magic-cloud", "objects/grandfather/mailbox"]);
 
+    /// <summary>Does what comes to mind, and follows the story only now and then.</summary>
+    public bool IsWild { get; init; }
+
     private int _attempts;
     private int _won;
 
@@ -41,7 +44,7 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
         {
             PlayLevel();
         }
-        else
+        else if (!IsWild || Luck.Source.Next(4) == 0 || !FollowWhim(Luck.Source))
         {
             base.Act(quest);
         }

@@ -24,6 +24,9 @@ public sealed class MousePlayer : StoryPlayer
     /// <summary>More moves cost crystals: who has lost gives up.</summary>
     private static readonly string[] ForwardInLevel = ["Skip", "Take", "Tap", "Ok", "Close", "Next", "Go", "Cancel"];
 
+    /// <summary>After so many taps somebody looks for another button.</summary>
+    private const int Patience = 20;
+
     /// <summary>Where a thing may be tapped, in parts of its size: first in its middle.</summary>
     private static readonly Vector2[] Parts = [.. from y in Enumerable.Range(-4, 9) from x in Enumerable.Range(-4, 9) orderby x * x + y * y select new Vector2(x + 5, y + 5) / 10];
 
@@ -36,6 +39,9 @@ public sealed class MousePlayer : StoryPlayer
     private (Vector2 From, Vector2 To)? _told;
     private float _rest;
     private int _scrolls;
+
+    /// <summary>The last button in a window, and how often it was tapped in a row.</summary>
+    private (string Name, int Times) _led;
 
     /// <summary>The title of what is to come out of the cauldron.</summary>
     private string? _wanted;
@@ -180,6 +186,13 @@ public sealed class MousePlayer : StoryPlayer
         {
             if (Find(name) is not { } place)
                 continue;
+            if (_led == (name, Patience))
+            {
+                // It may be another one that leads on.
+                _led = default;
+                continue;
+            }
+            _led = (name, _led.Name == name ? _led.Times + 1 : 1);
             Tap(name, place);
             return true;
         }

@@ -64,11 +64,11 @@ public sealed class RestlessPlayer : IDisposable
                 _game.Step();
             if (scene != (scene = Describe()))
                 _unchanged = 0;
-            // What loads on other threads needs real time.
-            if (!ScreenButtons.All.Any())
+            // What loads on other threads needs real time, and so does what boils in the cauldron.
+            if (!ScreenButtons.All.Any() || _unchanged > Patience / 2)
                 Thread.Sleep(20);
             if (_unchanged == Patience)
-                _fault = "Nothing leads on from " + scene;
+                _fault = $"Nothing leads on from {scene} {Why()}";
             if (Deeds % Measured == 0)
                 Measure();
             if (!Stays && _random.Next(4000) == 0)
@@ -81,9 +81,13 @@ public sealed class RestlessPlayer : IDisposable
     private static string Describe()
     {
         var state = Contexts.sharedInstance.state;
-        string board = ObjectScene.CurrentM3Level is not null && state.hasMoves ? $"level with {state.moves.Count} moves" : $"{ObjectScene.CurrentSceneType}";
+        string board = ObjectScene.CurrentM3Level is not null && state.hasMoves ? $"level with {state.moves.Count} moves" : $"{ObjectScene.CurrentSceneType}{(ObjectScene.IsTellingStory ? " in a scene" : "")}";
         return $"{board}: {string.Join(", ", ScreenButtons.All.Select(static button => button.Owner.Path).Order(StringComparer.Ordinal))}";
     }
+
+    /// <summary>Who keeps the player from the place.</summary>
+    private static string Why() =>
+        $"(held by {string.Join(", ", Mirel.Location.WorldInteraction.Instance.GetWorldInteractionDisablers)}; windows: {Kernova.UI.InterfaceController.Instance.HasActiveWindows}; loading: {ObjectScene.IsSceneLoading})";
 
     private void Measure()
     {

@@ -7,9 +7,9 @@ namespace Gallery;
 /// <summary>What each part of the story has taken from a player and given back, as a table.</summary>
 public sealed class StoryLedger
 {
-    private static readonly string[] Things = ["wood", "stone", "herb", "cloth", "glass", "iron", "plank", "rope", "potion", "lens", "lamp", "gear", "clockwork"];
+    private static readonly string[] Things = ["wood", "stone", "herb", "cloth", "glass", "iron", "plank", "rope", "potion", "lens", "lamp", "gear", "clockwork", "paint", "curtain", "mosaic"];
 
-    private static readonly string[] Places = ["grandfather", "ml_1_07_carl"];
+    private static readonly string[] Places = ["grandfather", "ml_1_07_carl", "ml_1_08_dramatist", "greenhouse"];
 
     private double _seconds;
     private Part _part = new();

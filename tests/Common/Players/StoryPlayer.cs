@@ -36,10 +36,14 @@ public abstract class StoryPlayer
             PlayLevel();
     }
 
-    /// <summary>Nothing is left to do here: the player takes the road to where the story goes on.</summary>
+    /// <summary>Nothing is left to do here: the player takes the road to where the story goes on, or one place nearer to it.</summary>
     public void Travel()
     {
-        if (!HasSeenAll && Place.Objects.FirstOrDefault(static obj => obj.IsActive && FindGoal(obj) is { Type: QuestLineTypeEnum.MainQuestLine } line && line.CurrentState != QuestLineStateEnum.Complete) is { } signpost)
+        if (HasSeenAll)
+            return;
+        var story = GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine);
+        int here = story.FindIndex(static line => line.Name == ObjectScene.GetCurrentQuestlineName());
+        if (Place.Objects.FirstOrDefault(obj => obj.IsActive && FindGoal(obj) is { } goal && story.IndexOf(goal) > here) is { } signpost)
             Interact(signpost);
     }
 
@@ -70,6 +74,8 @@ public abstract class StoryPlayer
             PlayLevel();
         else if (LocationNeighbours.Crafting.GetCraftOrRepairEndTime(target) is not null || !target.IsActive)
             return false;
+        else if (!IsInReach(target) && Place.Objects.FirstOrDefault(static obj => obj.IsActive && obj.Tags.Contains("trash") && IsInReach(obj)) is { } inTheWay)
+            Use(inTheWay);
         else
             Use(target);
         return true;
@@ -98,15 +104,34 @@ public abstract class StoryPlayer
             Craft(recipe);
         else if (Place.Objects.FirstOrDefault(obj => obj.IsActive && Drops(obj, item) && IsInReach(obj)) is { } trash)
             Use(trash);
+        else if (Place.Objects.Any(obj => !Drops(obj, item) && obj.Config?.States.Values.Any(state => Drops(state, item)) == true))
+            // It comes again after a while.
+            PlayLevel();
         else
             Missing = item;
+    }
+
+    /// <summary>Whatever can be paid now, without any plan.</summary>
+    protected bool FollowWhim(Random random)
+    {
+        var things = Place.Objects.Where(obj => obj.IsActive && obj.Config?.GetStateToken(obj.StateName).Click is not null && FindRepair(obj)?.GetLockingM3Level() is null
+            && PriceOf(obj).TrueForAll(static needed => Portfolio.ItemsCount(needed.Item) >= needed.Value) && IsInReach(obj)).ToArray();
+        var recipes = BalanceManager.Instance.GetLocationCraftRecipes().Where(static recipe => recipe.Result.IsFilled() && recipe.GetLockingM3Level() is null
+            && recipe.Components.TrueForAll(static needed => !needed.Item.IsFilled() || Portfolio.ItemsCount(needed.Item) >= needed.Value)).ToArray();
+        int choice = random.Next(things.Length + recipes.Length + 1);
+        if (choice < things.Length)
+            Interact(things[choice]);
+        else if (choice < things.Length + recipes.Length)
+            Make(recipes[choice - things.Length]);
+        return choice < things.Length + recipes.Length;
     }
 
     /// <summary>Some things lie on the other side of a stream.</summary>
     private static bool IsInReach(LocationObject obj) => obj.CanBeInteractedRemotely || Place.Interactor.GetAvatarPathTo(obj) is not null;
 
-    private static bool Drops(LocationObject obj, string item) =>
-        obj.Config?.GetStateToken(obj.StateName).Click is { } click && click.DropList.Exists(drop => drop.Item == item);
+    private static bool Drops(LocationObject obj, string item) => obj.Config is { } config && Drops(config.GetStateToken(obj.StateName), item);
+
+    private static bool Drops(TokenState state, string item) => state.Click is { } click && click.DropList.Exists(drop => drop.Item == item);
 
     private void Craft(JConfigRecipe recipe)
     {

@@ -65,12 +65,15 @@ internal sealed class Island : IDisposable
     }
 
     /// <summary>Builds the content and puts it beside the game.</summary>
-    public void Ship()
+    /// <param name="withPlaces">Those that are not built in come along as archives.</param>
+    public void Ship(bool withPlaces = false)
     {
         Assert.Empty(Sources.Build());
         Directory.Delete(_shipped, recursive: true);
         FileFacade.Instance ??= new FileFacade(new SignalBus(), new NativeFiles());
         FileFacade.CopyDirectory(Sources.Output, _shipped, overwrite: true);
+        if (!withPlaces)
+            Directory.Delete(Path.Combine(_shipped, BundlesSysConst.CLUSTERS_GAME_FOLDER), recursive: true);
     }
 
     /// <summary>Builds the content and puts it on the server.</summary>

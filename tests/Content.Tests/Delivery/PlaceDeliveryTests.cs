@@ -158,6 +158,7 @@ public class PlaceDeliveryTests
         using var island = new Island();
         DateTime Touched() => Directory.GetFiles(Storage.ContentFolder, "*", SearchOption.AllDirectories).Max(File.GetLastWriteTimeUtc);
 
+        island.Ship(withPlaces: true);
         island.Start(local: true, online: false);
         int shipped = Directory.GetFiles(Storage.ContentFolder, "*", SearchOption.AllDirectories).Length;
         var touched = Touched();

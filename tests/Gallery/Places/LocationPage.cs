@@ -14,7 +14,7 @@ namespace Gallery;
 /// and the wheel move the view, and the next start finds everything as it was left. R brings all back to the beginning, S
 /// brings every object to its next state, E fills up energy and materials, F finds crystals, M lets evening or dusk come, C lets the cat talk, L the avatar about a level, D shows who covers whom, G the cells. With
 /// `--done` the objects, or that part of them, are in their last state. `--taps "30 14,23; 200 12,14"` taps on cells in these frames.
-/// `--states "mirel home"` begins with single objects as one wants them.
+/// `--states "mirel home; lamp@15_16 lit"` begins with some objects as one wants them. `--bare` shows no buttons.
 /// </summary>
 internal static class LocationPage
 {
@@ -42,9 +42,14 @@ internal static class LocationPage
         if (PlayPage.Option("--done") is { } part)
             Finish([.. location.Objects], float.Parse(part));
         foreach (string[] change in (PlayPage.Option("--states") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static text => text.Trim().Split(' ')))
-            location.Objects.First(obj => obj.ShortName == change[0]).ChangeState(change[1]);
+        {
+            foreach (var obj in location.Objects.Where(obj => obj.ShortName == change[0] || obj.Identifier.EndsWith("/" + change[0], StringComparison.Ordinal)).ToArray())
+                obj.ChangeState(change[1]);
+        }
         if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
             mood.Keep(float.Parse(progress));
+        if (CommandLine.Has("--bare"))
+            Kernova.UI.InterfaceController.Instance.HideMainUI();
         new SceneObject("Visitor").Add<Visitor>().Location = location;
     }
 

@@ -15,11 +15,13 @@ namespace Gallery;
 /// <summary>
 /// Plays the story from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
 /// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Another
-/// place is played with `--from greenhouse --won 7`, as if the first one and these levels had been. Ends with 1 when the story stops.
+/// place is played with `--from greenhouse --won 7`, as if the first one and these levels had been. With `--wild` the player does what
+/// comes to mind, in any order and place. Ends with 1 when the story stops.
 /// </summary>
 internal static class DiligentPage
 {
     private const int Patience = 1500;
+    private const int LongPatience = 20000;
     private const int LongestLoading = 20000;
     private const int FramesForStep = 20;
 
@@ -64,11 +66,12 @@ internal static class DiligentPage
     private static bool Play(Game game)
     {
         var ledger = new StoryLedger();
-        var player = new DiligentPlayer(ledger);
+        bool isWild = CommandLine.Has("--wild");
+        var player = new DiligentPlayer(ledger) { IsWild = isWild };
         string quest = "";
         bool isThere = From is null;
         int loading = 0;
-        for (int idle = 0; idle < Patience && player.Missing is null; idle++)
+        for (int idle = 0; idle < (isWild ? LongPatience : Patience) && player.Missing is null; idle++)
         {
             for (int frame = 0; frame < FramesForStep; frame++)
                 game.Step();

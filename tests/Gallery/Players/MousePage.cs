@@ -25,6 +25,11 @@ internal static class MousePage
     /// <summary>What boils in the cauldron needs real time, however fast the game runs.</summary>
     private static readonly TimeSpan RealPatience = TimeSpan.FromMinutes(1);
 
+    /// <summary>In frames, between two scenes that follow each other.</summary>
+    private const int LongestPause = 600;
+
+    private static int _calmFrames;
+
     public static void Show(string[] options)
     {
         bool hasWindow = !options.Contains("--fingers");
@@ -81,7 +86,10 @@ internal static class MousePage
         if (!GameState.IsReady)
             return "";
         if (StoryPlayer.HasSeenAll)
-            return TheEnd;
+        {
+            _calmFrames = ObjectScene.IsTellingStory ? 0 : _calmFrames + 1;
+            return _calmFrames > LongestPause ? TheEnd : "The last scene";
+        }
         if (GlobalQuestManager.Instance.GetActiveQuest() is not { } quest)
             return "";
         return $"{quest.Name}: {StoryPlayer.Tell(quest)}";

@@ -75,6 +75,25 @@ public sealed class LevelGuideTests : IDisposable
         Assert.StartsWith("Undefined booster type: BEGIN_2FROGS_BREAKER", Assert.Single(_game.Faults), StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void A_window_over_the_end_of_a_level_does_not_keep_the_player_there()
+    {
+        EnterLevel(isTaught: true);
+        _game.Until(static () => UIBorder.IsGameStarted && Contexts.sharedInstance.IsBoardCalmed(), "The board");
+        State.ReplaceMoves(0);
+        foreach (var target in State.GetTargetsSortedByPriority())
+            target.ReplaceCounter(target.target.TargetAmount);
+        _game.Until(static () => State.isGameComplete, "The end");
+
+        InterfaceController.Instance.ShowWindow(UI.Setup.Match3.Lives.Create(static () => { }));
+        _game.Step(60);
+        Assert.False(ObjectScene.CurrentM3Level!.IsWin);
+        _game.Tap("LevelLives/Whole/Close");
+
+        _game.Until(static () => ObjectScene.CurrentM3Level!.IsWin, "The win");
+        Assert.Empty(_game.Faults);
+    }
+
     private static int CountBombs() =>
         Contexts.sharedInstance.board.AllPositions.Count(static cell => Contexts.sharedInstance.items.GetItemIn(cell) is { hasBooster: true, booster.Type: BoosterType.Bomb });
 

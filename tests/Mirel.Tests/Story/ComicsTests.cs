@@ -73,6 +73,24 @@ public sealed class ComicsTests : IDisposable
         Assert.Empty(_interface.Faults);
     }
 
+    /// <summary>The last picture of the story is an act of its own.</summary>
+    [Fact]
+    public void Skipping_leads_to_the_next_act()
+    {
+        var comics = new ShowComicsCommand("ending_home");
+        comics.Execute();
+        Finish();
+        var skip = Game.Current.Scenes.Find<TemporaryComicsController>()!.Owner.GetAllInChildren<Button>().Find(static button => button.Owner.Name == "Skip")!;
+        skip.Press();
+        Finish();
+        Assert.False(comics.Complete);
+        Assert.True(skip.Owner.Parent!.Find("Page10")!.Active);
+        skip.Press();
+        Finish();
+        Assert.True(comics.Complete);
+        Assert.Empty(_interface.Faults);
+    }
+
     private static string ShownText() =>
         InterfaceUnderTest.Windows.InterfaceCamera!.Owner.Parent!.GetAllInChildren<ComicsFrameElement>().Single().Owner.GetInChildren<Text>()!.Value;
 

@@ -115,7 +115,7 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
-    public void Windows_that_wait_come_one_after_another_and_never_over_another()
+    public void Windows_that_wait_come_one_after_another_and_never_over_another_or_a_scene()
     {
         // The check after the start finds nothing.
         _interface.Step(0.1f, times: 4);
@@ -126,7 +126,11 @@ public sealed class AlertTests : IDisposable
         waiting.SetStep(AutoShowStep.BeanTree, () => isBeanReady && !Note("bean"));
         waiting.OnStartOffer(() => Windows.ShowWindow(ConfirmPurchase.Create(null)));
         waiting.OnStartOffer(() => Note("second offer"));
+        _interface.IsTellingStory = true;
         waiting.ProcessAutoShowingWindows();
+        _interface.Step(0.1f, times: 9);
+        Assert.Empty(seen);
+        _interface.IsTellingStory = false;
         _interface.Step(0.1f, times: 4);
         Assert.Equal(["bean"], seen);
         isBeanReady = false;

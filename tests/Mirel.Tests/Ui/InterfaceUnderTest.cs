@@ -35,6 +35,8 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisp
 
     public bool IsSceneLoading { get; private set; }
 
+    public bool IsTellingStory { get; set; }
+
     public bool IsWorldInteractionEnabled { get; set; } = true;
 
     private static EventSignal WindowOpen => SignalsContext.GetEventSignalByEvent(nameof(EventEnum.WindowOpen));

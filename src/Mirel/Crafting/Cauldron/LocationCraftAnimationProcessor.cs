@@ -93,6 +93,8 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
         (_isAppearing, _isUnwanted) = (true, false);
         yield return StartRoutine(Appear());
         _isAppearing = false;
+        // The player may have begun a level before the cauldron stood.
+        yield return Wait.Until(static () => !Neighbours.Match3.IsLevelCurrent && !Neighbours.Course.IsSceneLoading);
         if (_isUnwanted)
         {
             HideAnimated();

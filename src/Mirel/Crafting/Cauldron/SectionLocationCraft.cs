@@ -72,7 +72,6 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
         _scrollPosition = null;
         _itemsScroller.Reload(TakePreferredPosition());
         ShowCurrentRecipe();
-        PresentUnlock();
     }
 
     /// <summary>The card's thing was dropped into the cauldron.</summary>
@@ -135,7 +134,12 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
             _itemsScroller.Reload(position);
     }
 
-    protected override void OnShowSection() => UpdateSection();
+    /// <summary>What another window has cut off begins anew: until its end the player can't leave.</summary>
+    protected override void OnShowSection()
+    {
+        UpdateSection();
+        PresentUnlock();
+    }
 
     protected override void OnHideSection() => _scrollPosition = _itemsScroller.ScrollPosition;
 

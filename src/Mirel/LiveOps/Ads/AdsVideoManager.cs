@@ -13,6 +13,7 @@ public readonly record struct FilmNumber(int Complex, int Show);
 /// <see cref="ShowVideo"/> and gives the reward when told that the film was seen. Films come in rows with pauses in between.
 /// When a film was running as the game ended, its reward follows at the next start.
 /// </summary>
+[LogSegment(LogSegment.service)]
 public sealed class AdsVideoManager : Singleton<AdsVideoManager>
 {
     /// <summary>Names the films among all sources of prizes.</summary>

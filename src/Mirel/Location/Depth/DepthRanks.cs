@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Mirel.Location;
 
 /// <summary>Turns "covers" into depth. An object's rank is the length of the longest chain of objects before it.</summary>
@@ -7,8 +5,7 @@ internal sealed class DepthRanks
 {
     private readonly List<ShadowOfObject> _seen = [];
     private readonly List<ShadowOfObject> _ranked = [];
-    private readonly List<ShadowOfObject> _inCircles = [];
-    private readonly List<float> _middles = [];
+    private readonly List<ShadowOfObject> _byMiddle = [];
     private int[] _ends = [];
 
     /// <summary>Those that were in view the last time.</summary>
@@ -75,23 +72,35 @@ internal sealed class DepthRanks
     /// <summary>Three objects can cover each other in a circle. The nearest then counts as covered by nobody.</summary>
     private void CutCircles(ref int done)
     {
-        _inCircles.Clear();
-        _middles.Clear();
-        foreach (var shadow in _seen)
-        {
-            if (shadow.Waiting <= 0)
-                continue;
-            _inCircles.Add(shadow);
-            _middles.Add(shadow.Middle);
-        }
-        CollectionsMarshal.AsSpan(_middles).Sort(CollectionsMarshal.AsSpan(_inCircles));
-        foreach (var shadow in _inCircles)
+        SortByMiddle();
+        foreach (var shadow in _byMiddle)
         {
             if (shadow.Waiting <= 0)
                 continue;
             shadow.Waiting = 0;
             _ranked.Add(shadow);
             Follow(ref done);
+        }
+    }
+
+    /// <summary>The nearest first. Few objects move in a frame, so that the last order is mended.</summary>
+    private void SortByMiddle()
+    {
+        if (_byMiddle.Count != _seen.Count || _byMiddle.Exists(static shadow => shadow.Waiting < 0))
+        {
+            _byMiddle.Clear();
+            _byMiddle.AddRange(_seen);
+            _byMiddle.Sort(static (a, b) => a.Middle.CompareTo(b.Middle));
+            return;
+        }
+        for (int i = 1; i < _byMiddle.Count; i++)
+        {
+            var shadow = _byMiddle[i];
+            int place = i;
+            for (; place > 0 && _byMiddle[place - 1].Middle > shadow.Middle; place--)
+                _byMiddle[place] = _byMiddle[place - 1];
+            if (place < i)
+                _byMiddle[place] = shadow;
         }
     }
 

@@ -127,7 +127,7 @@ public interface ILevelBoosters
 
     /// <summary>Keeps a booster ready that the player may buy.</summary>
     /// <param name="place">Shows it now; it flies from there.</param>
-    void Prepare(TokenReward reward, Area place);
+    void Prepare(TokenReward reward, Area place, bool allowBoosterSpawnPoints = false);
 
     /// <summary>Those that were kept ready are not wanted.</summary>
     void Clear();

@@ -1,6 +1,7 @@
 using GameCommands.KontagentCustomEvents;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.Location;
 using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
@@ -144,6 +145,7 @@ public sealed partial class M3Level
 
     private void ShowStartMatch3Window(BOOSTER_TYPE[] chosen)
     {
+        LocationNeighbours.Bubbles.ClearAllTalks();
         bool isAfterLoss = ObjectScene.CurrentM3Level is { IsWin: false } && !AbilitiesManager.Instance.IsEndlessLives;
         LevelNeighbours.Windows.ShowStart(this, chosen, isAfterLoss, boosters =>
         {

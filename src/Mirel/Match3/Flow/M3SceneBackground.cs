@@ -51,6 +51,7 @@ public sealed class M3SceneBackground : Component
         if (_backSprite.Sprite is not { } sprite)
             return;
         var (size, height) = (sprite.Frame.Size, _m3Camera.HalfHeight * 2);
+        _backSprite.Owner.Position = _m3Camera.Owner.Position with { Z = _backSprite.Owner.Position.Z };
         _backSprite.Owner.LocalScale = new Vector3(MathF.Max(height / size.Y, height * _m3Camera.Aspect / size.X));
     }
 }

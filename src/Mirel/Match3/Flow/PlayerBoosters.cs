@@ -32,8 +32,8 @@ public sealed class PlayerBoosters : ILevelBoosters
 
     public void SpendBooster(BOOSTER_TYPE booster) => Boosters.SpendBooster(booster);
 
-    public void Prepare(TokenReward reward, Area place) =>
-        _prepared.Add(new WonBooster(Boosters.GetBoosterFromConfig(reward.Item), TokenLibObject.GetFromConfig(reward.Item ?? ""), place.Owner.Position.AsVector2()));
+    public void Prepare(TokenReward reward, Area place, bool allowBoosterSpawnPoints) => _prepared.Add(new WonBooster(
+        Boosters.GetBoosterFromConfig(reward.Item), TokenLibObject.GetFromConfig(reward.Item ?? ""), place.Owner.Position.AsVector2(), allowBoosterSpawnPoints));
 
     public void Clear() => _prepared.Clear();
 
@@ -57,8 +57,13 @@ public sealed class PlayerBoosters : ILevelBoosters
         if (Take(booster) is not { } won)
             return;
         var end = BoardPlaces.Of(cell);
-        Fly(won, delay, [won.Start, end + new Vector2(0, ArcHeight), end], () => ViewFacade.GetEffect(cell, EffectType.StarParticles),
-            isTurned: booster == BoosterType.RocketRow);
+        var board = ViewFacade.Elements;
+        Fly(won, delay, [won.Start, end + new Vector2(0, ArcHeight), end], () =>
+        {
+            // The player may have left the level meanwhile.
+            if (board.IsAlive())
+                ViewFacade.GetEffect(cell, EffectType.StarParticles);
+        }, isTurned: booster == BoosterType.RocketRow);
     }
 
     /// <summary>It goes back to where it came from, and vanishes.</summary>
@@ -101,7 +106,7 @@ public sealed class PlayerBoosters : ILevelBoosters
     private void RequestPlace(WonBooster booster, BoosterType type)
     {
         _waiting.Add(booster);
-        Contexts.sharedInstance.state.PrepareInGameBooster(type, allowBoosterSpawnPoints: false);
+        Contexts.sharedInstance.state.PrepareInGameBooster(type, booster.AllowBoosterSpawnPoints);
     }
 
     /// <summary>Those of one kind are alike: the first comes first.</summary>
@@ -116,5 +121,5 @@ public sealed class PlayerBoosters : ILevelBoosters
     }
 
     /// <param name="Start">Its window may have closed by the time it flies.</param>
-    private sealed record WonBooster(BOOSTER_TYPE Type, TokenLibObject? Icon, Vector2 Start);
+    private sealed record WonBooster(BOOSTER_TYPE Type, TokenLibObject? Icon, Vector2 Start, bool AllowBoosterSpawnPoints);
 }

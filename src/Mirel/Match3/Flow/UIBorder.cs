@@ -25,6 +25,12 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     /// <summary>Half the visible height in units on such a screen.</summary>
     private const float baseCameraSize = 4.864865f;
 
+    /// <summary>Width and height of the largest board with its frame, in units.</summary>
+    private const float BoardSide = 9.3f;
+
+    /// <summary>What the display needs above the board, as a part of the screen's width.</summary>
+    private const float DisplayStrip = 0.19f;
+
     private const float OfferDelay = 1.25f;
     private const float CompletionDelay = 2;
     private const float FadedCompletionDelay = 0.1f;
@@ -33,6 +39,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
 
     private Match3Controller _controller = null!;
     private LevelRunParams _runParams = null!;
+    private Vector2 _boardHome;
     private Contexts _contexts = null!;
     private StateContext _state = null!;
     private int _add5movesAttemptNumber;
@@ -51,7 +58,10 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     public static bool IsGameComplete => Instance is null or { _state.isGameComplete: true } || _isCompletedFromUI;
 
     /// <summary>How much more than the usual height narrow screens show, so that the board keeps its width.</summary>
-    public static float Match3FieldScale => MathF.Max(1, baseAspect / (Screen.Width / (float)Screen.Height));
+    public static float Match3FieldScale => MathF.Max(1, baseAspect / Aspect);
+
+    /// <summary>The display stands above the board, not beside it, where the board gets larger by that.</summary>
+    public static bool IsDisplayAbove => HalfHeightBelowDisplay < Match3FieldScale * baseCameraSize;
 
     /// <summary>The display beside the board stands.</summary>
     public bool IsUIExist { get; private set; }
@@ -64,6 +74,10 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     public bool IsWandSelected { get => _state.isWandSelected; set => _state.isWandSelected = value; }
 
     public bool IsBonusTime => _state.hasBonusTime;
+
+    private static float Aspect => Screen.Width / (float)Screen.Height;
+
+    private static float HalfHeightBelowDisplay => BoardSide / 2 / MathF.Min(Aspect, MathF.Max(0.01f, 1 - DisplayStrip * Aspect));
 
     private static M3Level? Level => ObjectScene.CurrentM3Level;
 
@@ -86,6 +100,7 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         _state = _contexts.state;
         LevelStartTime = Time.Now;
         Level?.IsFirstMoveMade = false;
+        _boardHome = _controller.Board.Parent!.Position.AsVector2();
         FitCamera();
         if (Level is not null)
             InterfaceController.Instance.HideMainUI();
@@ -267,10 +282,15 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         UnsubscribeListeners();
     }
 
-    private static void FitCamera()
+    private void FitCamera()
     {
         if (Camera.Main.Alive() is { } camera)
-            camera.HalfHeight = Match3FieldScale * baseCameraSize;
+        {
+            bool isAbove = IsDisplayAbove;
+            camera.HalfHeight = isAbove ? HalfHeightBelowDisplay : Match3FieldScale * baseCameraSize;
+            var middle = isAbove ? new Vector2(_boardHome.X, _boardHome.Y + camera.HalfHeight * Aspect * DisplayStrip) : Vector2.Zero;
+            camera.Owner.Position = new Vector3(middle, camera.Owner.Position.Z);
+        }
         OnAspectChanged?.Invoke();
     }
 

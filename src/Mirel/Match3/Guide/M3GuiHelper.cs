@@ -69,9 +69,14 @@ public sealed class M3GuiHelper : Component, IMovesListener
     {
         _listenersHolder = new ListenersHolder(Contexts.sharedInstance.listeners);
         _listenersHolder.Subscribe<IMovesListener>(this);
+        UIBorder.OnAspectChanged += FollowWindow;
     }
 
-    protected override void OnDisabled() => _listenersHolder?.Dispose();
+    protected override void OnDisabled()
+    {
+        UIBorder.OnAspectChanged -= FollowWindow;
+        _listenersHolder?.Dispose();
+    }
 
     protected override void OnFrame()
     {
@@ -99,6 +104,14 @@ public sealed class M3GuiHelper : Component, IMovesListener
         int missing = Enough - Boosters.GetBoosterAmount(type);
         if (missing > 0)
             Boosters.AddBooster(type, ItemTypeEnum.GRIND, missing);
+    }
+
+    private void FollowWindow() => StartRoutine(FollowLayout());
+
+    private IEnumerator<Wait> FollowLayout()
+    {
+        yield return Wait.EndOfFrame;
+        _pointer.Follow();
     }
 
     private IEnumerator<Wait> RunStartInfo(List<TokenTutorialStep> tutorial)

@@ -14,6 +14,8 @@ internal sealed class TutorialPointer(SectionMatch3Game display, AwaitedGesture 
 
     private readonly HelpFaderInterface _fader = isDisplayBright ? display.BoardFader : display.GuideFader;
 
+    private TokenTutorialStep? _step;
+
     /// <summary>Null for what is no tool.</summary>
     public static BOOSTER_TYPE? GetTool(SelectableElement element) => element switch
     {
@@ -28,18 +30,32 @@ internal sealed class TutorialPointer(SectionMatch3Game display, AwaitedGesture 
     {
         if (step.IsOnlyFreeMoves)
             return;
-        gesture.AwaitAnything();
+        _step = step;
         Speak(step);
-        ShowGesture(step);
-        ShowHoles(step);
-        gesture.Limit(step.WaitTime);
+        Point(step);
+    }
+
+    /// <summary>The window has another shape: what the step speaks of stands somewhere else now.</summary>
+    public void Follow()
+    {
+        if (_step is { } step && gesture.IsAwaited)
+            Point(step);
     }
 
     public void Hide()
     {
+        _step = null;
         display.HelperDialog.Hide();
         display.HelperHand.Hide();
         _fader.Hide();
+    }
+
+    private void Point(TokenTutorialStep step)
+    {
+        gesture.AwaitAnything();
+        ShowGesture(step);
+        ShowHoles(step);
+        gesture.Limit(step.WaitTime);
     }
 
     private void Speak(TokenTutorialStep step)

@@ -1,3 +1,4 @@
+using Match3.Infrastructure;
 using Match3.Windows;
 
 namespace Match3.Hud;
@@ -13,16 +14,20 @@ public sealed class DialogVisual : Component
     [Authored] private SceneObject _ilvie = null!;
     [Authored] private Image _avatar = null!;
 
+    /// <summary>Over the lower edge, where a large board leaves no room beside it.</summary>
+    [Authored] private Vector2 _placeBelowBoard;
+
     private Phrase? _next;
+    private Phrase? _shown;
     private bool _isShow;
     private float _timer;
-    private Vector2 _defaultPosition;
+    private (Anchors Anchors, Vector2 Position) _usual;
 
     /// <param name="position">On the frame of the level; null for the usual place.</param>
     /// <param name="avatarSprite">Null for Ilvie.</param>
-    public void Show(string text, Sprite? avatarSprite = null, Vector2? position = null) => Show(new Phrase(text, avatarSprite, position ?? _defaultPosition));
+    public void Show(string text, Sprite? avatarSprite = null, Vector2? position = null) => Show(new Phrase(text, avatarSprite, position ?? _usual.Position));
 
-    public void ShowTargets() => Show(new Phrase(null, null, _defaultPosition with { Y = 0 }));
+    public void ShowTargets() => Show(new Phrase(null, null, _usual.Position with { Y = 0 }));
 
     private void Show(Phrase phrase)
     {
@@ -37,7 +42,13 @@ public sealed class DialogVisual : Component
 
     public void Hide() => (_next, _isShow) = (null, false);
 
-    protected override void OnCreated() => _defaultPosition = Owner.Area!.AnchoredPosition;
+    protected override void OnCreated()
+    {
+        _usual = (Owner.Area!.Anchors, Owner.Area.AnchoredPosition);
+        Screen.Changed += Place;
+    }
+
+    protected override void OnDestroyed() => Screen.Changed -= Place;
 
     protected override void OnFrame()
     {
@@ -54,14 +65,23 @@ public sealed class DialogVisual : Component
 
     private void Begin(Phrase phrase)
     {
-        (_next, _isShow) = (null, true);
+        (_next, _shown, _isShow) = (null, phrase, true);
         _dialogText.Value = phrase.Text ?? "";
         _targets.Owner.Active = phrase.Text is null;
         if (phrase.Text is null)
             _targets.ShowProgress();
         (_avatar.Sprite, _avatar.Owner.Active, _ilvie.Active) = (phrase.Avatar, phrase.Avatar is not null, phrase.Avatar is null);
-        Owner.Area!.AnchoredPosition = phrase.Position;
+        Place();
         PopIn.Show(_canvas, 0);
+    }
+
+    private void Place()
+    {
+        if (_shown is not { } phrase)
+            return;
+        (Owner.Area!.Anchors, Owner.Area.AnchoredPosition) = !UIBorder.IsDisplayAbove ? (_usual.Anchors, phrase.Position)
+            : phrase.Text is null ? (_usual.Anchors, default)
+            : (Anchors.At(0.5f, 0), _placeBelowBoard);
     }
 
     /// <param name="Text">Null for the targets.</param>

@@ -16,10 +16,14 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
     private const float CoinSpread = 128;
     private const float LotusFlight = 1.6f;
 
+    /// <summary>Seconds in which coins set off together: one number tells of all of them.</summary>
+    private const float CoinsTogether = 0.3f;
+
     /// <summary>By number of the target: what has been collected and hasn't arrived yet.</summary>
     private readonly Dictionary<int, int> _flying = [];
 
     private double _lastFlyingItemArriveTime;
+    private (int Amount, Rect Room) _departingCoins;
 
     private static Sprite[] TurningCoin => Configuration.ViewPrefabs.Coin1Rotation;
 
@@ -74,6 +78,7 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
         if (LevelNeighbours.Bonuses.CollectCoinsAtGametime)
             return;
         var start = BoardPlaces.Of(position);
+        TellCoins(coinAmount, start);
         var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
         FlyingItem.Create(new FlyingItemConfig
         {
@@ -99,6 +104,25 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
         _targetCoinsItem.Show(M3Level.GetCoinsRewardAmount(isWin: true));
         // However few moves are left, they are no worry any more.
         _moves.Show(State.moves.Count);
+    }
+
+    private void TellCoins(int amount, Vector2 place)
+    {
+        if (_departingCoins.Amount == 0)
+        {
+            _departingCoins.Room = Rect.FromCorners(place, place);
+            StartRoutine(Tell());
+        }
+        var room = _departingCoins.Room;
+        _departingCoins = (_departingCoins.Amount + amount, Rect.FromCorners(Vector2.Min(room.Min, place), Vector2.Max(room.Max, place)));
+
+        IEnumerator<Wait> Tell()
+        {
+            yield return Wait.Seconds(CoinsTogether);
+            var (start, end) = (_departingCoins.Room.Center, _targetCoinsItem.GetDropPosition()!.Value);
+            DropHelper.FlyCount(_departingCoins.Amount, [start, start + new Vector2(0, CoinSpread), end], _targetCoinsItem);
+            _departingCoins = default;
+        }
     }
 
     private static FlyingItemConfig MakeFlight(Vector2 cell, IntVector2 size, Target type, ObjectiveItem item)

@@ -16,8 +16,15 @@ namespace Match3.Hud;
 public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDisplay
 {
     private const float ShownDarkness = 0.5f;
+    private const float PlateWidth = 211;
     private const float PlateHeight = 66;
     private const float TargetHeight = 60;
+
+    /// <summary>Of the plate above the board, where targets stand side by side.</summary>
+    private const float WidePlateMargin = 50;
+
+    private const float TargetWidth = 150;
+    private const float WidestTargets = 520;
     private const float ScrollDelay = 0.8f;
 
     [Authored] private Text _levelName = null!;
@@ -25,6 +32,10 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     [Authored] private Button _exitButton = null!;
     [Authored] private SceneObject _objectivesPanel = null!;
     [Authored] private List<ObjectiveItem> _objectiveItems = [];
+
+    /// <summary>Between targets that stand one under the other.</summary>
+    [Authored] private List<SceneObject> _targetLines = [];
+
     [Authored] private TargetCoinsItem _targetCoinsItem = null!;
     [Authored] private MovesCounter _moves = null!;
     [Authored] private WandToolButton _wandToolButton = null!;
@@ -103,10 +114,11 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         UIBorder.Instance?.ShowBoard(false);
     }
 
-    /// <summary>The last window over the level has gone.</summary>
+    /// <summary>The last window over the level has gone. A board that still shows its end has to come back, too: the level waits for it.</summary>
     public void ShowMatch3()
     {
-        if (UIBorder.IsGameComplete || ObjectScene.IsSceneLoading)
+        bool isOver = UIBorder.IsGameComplete && ObjectScene.CurrentM3Level is not { IsWin: false, IsLost: false };
+        if (isOver || ObjectScene.IsSceneLoading)
             return;
         _popupVisual.ResetPopup();
         Owner.Active = true;
@@ -151,7 +163,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         yield return Wait.RealSeconds(ScrollDelay);
         yield return StartRoutine(_magicScroll.Cast(static icon =>
         {
-            LevelNeighbours.Boosters.Prepare(new TokenReward(icon.ResourceItem, 1), icon.Owner.Area!);
+            LevelNeighbours.Boosters.Prepare(new TokenReward(icon.ResourceItem, 1), icon.Owner.Area!, allowBoosterSpawnPoints: true);
             LevelNeighbours.Boosters.AddOnBoard();
             icon.SetActive(false);
         }));
@@ -184,9 +196,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             BoardFader.Hide();
             return;
         }
-        // The guide darkens by itself.
-        if (!_fullscreenHelpHolder.Active)
-            BoardFader.ShowCells(border.GetFieldMask());
+        ShowWandCells();
         AudioManager.PlaySound(M3SoundEnum.SingleBoosterSelect);
     }
 
@@ -215,8 +225,15 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             InterfaceController.Instance.ShowWindow(Match3Pause.Create());
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Screen.Changed += FollowWindow;
+    }
+
     protected override void OnDestroyed()
     {
+        Screen.Changed -= FollowWindow;
         _listenersHolder?.Dispose();
         _magicScroll.DetachView();
         if (LevelNeighbours.Display == this)
@@ -235,6 +252,38 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             else
                 _objectiveItems[i].Hide();
         }
-        _objectivesPanel.Area!.Size = _objectivesPanel.Area.Size with { Y = PlateHeight + TargetHeight * targets.Length };
+        ArrangeTargets();
+    }
+
+    /// <summary>The guide darkens by itself.</summary>
+    private void ShowWandCells()
+    {
+        if (UIBorder.Instance is { IsWandSelected: true } border && !_fullscreenHelpHolder.Active)
+            BoardFader.ShowCells(border.GetFieldMask());
+    }
+
+    private void FollowWindow()
+    {
+        ArrangeTargets();
+        StartRoutine(FollowBoard());
+    }
+
+    private IEnumerator<Wait> FollowBoard()
+    {
+        yield return Wait.EndOfFrame;
+        ShowWandCells();
+    }
+
+    private void ArrangeTargets()
+    {
+        var items = _objectiveItems.FindAll(static item => item.Owner.Active);
+        bool isRow = UIBorder.IsDisplayAbove;
+        float width = MathF.Min(TargetWidth, WidestTargets / items.Count);
+        _objectivesPanel.Area!.Size = isRow
+            ? new Vector2(MathF.Max(PlateWidth, WidePlateMargin + width * items.Count), PlateHeight + TargetHeight)
+            : new Vector2(PlateWidth, PlateHeight + TargetHeight * items.Count);
+        for (int i = 0; i < items.Count; i++)
+            items[i].Owner.Area!.AnchoredPosition = isRow ? new Vector2((i - (items.Count - 1) / 2f) * width, -PlateHeight) : new Vector2(0, -PlateHeight - TargetHeight * i);
+        _targetLines.ForEach(line => line.Active = !isRow);
     }
 }

@@ -38,8 +38,9 @@ public sealed class LoadCloudProgressCommand : BaseCloudCommand
     {
         if (data == CloudController.Instance.EmptyData)
             LogInfo("Not found cloud save");
-        else
-            CloudController.Instance.TryUpdateSave(data);
+        else if (CloudController.Instance.TryUpdateSave(data))
+            // The next start may be offline.
+            SaveFacade.Instance.Save();
         NotifySuccess();
     });
 

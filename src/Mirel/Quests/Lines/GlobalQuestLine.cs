@@ -12,6 +12,7 @@ public delegate void CallHandlerQuestLine(GlobalQuestLine questLine);
 /// A questline: it waits for its events, starts its quests, may run out of time and be prolonged, and ends with a quest that
 /// finishes it. Each step is kept in the save.
 /// </summary>
+[LogSegment(LogSegment.gameplay)]
 public partial class GlobalQuestLine : IQuestLine
 {
     private EventChecker? _activationEventChecker;

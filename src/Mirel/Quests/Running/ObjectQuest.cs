@@ -9,6 +9,7 @@ namespace Mirel.Quests;
 public delegate void CallHandlerQuest(TokenQuest quest, ObjectQuest questConfig);
 
 /// <summary>A quest of a questline: waiting, running or completed.</summary>
+[LogSegment(LogSegment.gameplay)]
 public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLine) : IQuest
 {
     public event CallHandlerQuest? OnQuestStarted;

@@ -4,6 +4,7 @@ using Mirel.Persistence;
 namespace Mirel.Quests;
 
 /// <summary>The quests of a questline that are not completed, or were completed in this run of the game.</summary>
+[LogSegment(LogSegment.gameplay)]
 public sealed class ObjectQuestList(JConfigGlobalQuestLine questLine) : IReadOnlyList<ObjectQuest>
 {
     private readonly List<ObjectQuest> _quests = [];

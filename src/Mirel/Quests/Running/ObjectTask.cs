@@ -5,6 +5,7 @@ namespace Mirel.Quests;
 public delegate void CallHandlerTask(ObjectTask task, TokenQuest? quest, ObjectQuest? questConfig);
 
 /// <summary>A task of a quest that runs. Its config's <see cref="TokenTask.EventList"/> shrinks as conditions are met.</summary>
+[LogSegment(LogSegment.gameplay)]
 public sealed class ObjectTask : IQuestTask
 {
     private readonly EventChecker _eventChecker = new();

@@ -7,6 +7,7 @@ namespace Mirel.Quests;
 public delegate void CallHandlerTaskList(ObjectTaskList taskList);
 
 /// <summary>The tasks of a running quest that were open when it started, in the order of its config.</summary>
+[LogSegment(LogSegment.gameplay)]
 public sealed class ObjectTaskList : IReadOnlyList<ObjectTask>
 {
     private readonly List<ObjectTask> _tasks = [];

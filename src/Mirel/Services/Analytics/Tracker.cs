@@ -26,6 +26,7 @@ public interface IAnalyticsTracker
 }
 
 /// <summary>Turns records into messages and puts them into the queue, which a <see cref="Daemon"/> sends.</summary>
+[LogSegment(LogSegment.tracking)]
 public sealed class Tracker(MessageQueue messages, IPgrGenerator pgrGenerator, ISessionInfo sessionInfo, CacheSaver saver, AnalyticsSettings settings, SignalBus signalBus) : IAnalyticsTracker
 {
     private readonly MessageQueue _messages = messages;

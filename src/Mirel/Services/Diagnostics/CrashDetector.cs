@@ -6,6 +6,7 @@ namespace KontagentCustomEvents;
 /// A file lies on the disk exactly while the player looks at the game. One that lies there at the start was left by a run that
 /// has just ended.
 /// </summary>
+[LogSegment(LogSegment.file)]
 public sealed class CrashDetector : MBSingleton<CrashDetector>
 {
     private const string GAME_RUNNING_MARKER = "game_running.marker";

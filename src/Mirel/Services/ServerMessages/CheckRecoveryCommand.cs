@@ -15,11 +15,14 @@ public sealed class CheckRecoveryCommand : AbstractProgressCommand
 
     public CheckRecoveryCommand() => TimeOut = Patience;
 
-    /// <summary>Not in the save: that is what gets replaced.</summary>
+    /// <summary>Not in the save: that is what gets replaced. Of several the first counts; another one would undo what was played since.</summary>
     public static void NoteMessage()
     {
-        if (ServerMessageManager.Instance.PopMessage<RecoveryServerMessageToken>() is { Save: { Length: > 0 } name })
-            Note(name);
+        string? first = null;
+        while (ServerMessageManager.Instance.PopMessage<RecoveryServerMessageToken>() is { } message)
+            first ??= message.Save;
+        if (first.IsFilled())
+            Note(first);
     }
 
     public override void NotifyComplete()

@@ -1,6 +1,6 @@
 namespace Mirel.Story;
 
-/// <summary>Leads through the pages of a comics that is a scene of its own: a tap turns the page, the skip button or the back key ends it.</summary>
+/// <summary>Leads through the pages of a comics that is a scene of its own: a tap turns the page, the skip button leads to the next act, and after the last one to the end, as the back key does.</summary>
 public abstract class AbstractComicsController : RootObject
 {
     private const float FadeTime = 0.5f;
@@ -37,7 +37,7 @@ public abstract class AbstractComicsController : RootObject
         _group.Alpha = 0;
         Tween.Alpha(_group, 1, FadeTime).InRealTime();
         _tapArea.Click.Add(ShowNextPage);
-        _skipButton.Alive()?.Click.Add(CompleteComics);
+        _skipButton.Alive()?.Click.Add(SkipAct);
         ShowNextPage();
     }
 
@@ -57,15 +57,28 @@ public abstract class AbstractComicsController : RootObject
     /// <param name="page">The one that the player has seen last.</param>
     protected abstract void End(int page);
 
+    private void SkipAct()
+    {
+        int next = _comicsPages.FindIndex(_pageIdx, static page => page.Get<ComicsPage>() is { BeginsAct: true });
+        if (next < 0)
+            CompleteComics();
+        else if (!_isComplete)
+            ShowPage(next);
+    }
+
     private void ShowNextPage()
     {
         if (_pageIdx == _comicsPages.Count)
-        {
             CompleteComics();
-            return;
-        }
+        else
+            ShowPage(_pageIdx);
+    }
+
+    private void ShowPage(int index)
+    {
         if (_pageIdx > 0)
             HideLater(_comicsPages[_pageIdx - 1]);
+        _pageIdx = index;
         if (_pageText.Alive() is { } text)
             text.Value = Localization.String(string.Format(TextKey, _pageIdx));
         _comicsPages[_pageIdx].Active = true;
@@ -132,13 +145,13 @@ public sealed class TemporaryComicsController : AbstractComicsController
 
     protected override void Begin()
     {
-        InterfaceController.Instance.ShowMainUI(isShow: false, force: false);
+        InterfaceController.ToggleGameInteractions(enable: false, this);
         InterfaceController.Instance.TimePause(true);
     }
 
     protected override void End(int page)
     {
-        InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
+        InterfaceController.ToggleGameInteractions(enable: true, this);
         InterfaceController.Instance.TimePause(false);
         Owner.Active = false;
         Loom.CallInNextFrame(ComicsSignal.Complete.Dispatch);

@@ -21,6 +21,10 @@ public sealed class ComicsPage : Component
     [Authored]
     public float Seconds { get; set; }
 
+    /// <summary>Who skips the pages before it goes on here.</summary>
+    [Authored]
+    public bool BeginsAct { get; set; }
+
     public bool IsWanted => !_choice.IsFilled()
         || Math.Max(1, ScriptingProviders.LocationProvider.GetVarsMapForLocaton(_place)?.GetValueOrDefault(_choice) ?? 0) == _answer;
 

@@ -7,6 +7,7 @@ namespace Mirel.App;
 /// Covers the game while it starts and while a place loads. A curtain, which is plain or shows a <see cref="LoadingScreenVisual"/>,
 /// comes and goes; the <see cref="LoadingScreenFader"/> lies over the visual and hides how it changes.
 /// </summary>
+[LogSegment(LogSegment.ui)]
 public sealed class LoadingScreen : MBSingleton<LoadingScreen>
 {
     private const string INIT_SCREEN = "init";

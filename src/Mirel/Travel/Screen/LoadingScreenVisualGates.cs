@@ -9,6 +9,7 @@ namespace Mirel.App;
 /// The garden gates of the place that loads. They are locked until it is there; then they open, and the player goes through
 /// them.
 /// </summary>
+[LogSegment(LogSegment.ui)]
 public sealed class LoadingScreenVisualGates : LoadingScreenVisual
 {
     private const string GATES_LOCKED = "idle_closed_with_lock";

@@ -32,7 +32,7 @@ public enum AutoShowStep
 
 /// <summary>
 /// Opens the windows that wait for the player when nothing lies over the place: after a scene has loaded, and each time the
-/// last window has closed. A feature that has something to show says so with <see cref="SetStep"/>.
+/// last window has closed. A scene of the story is never interrupted. A feature that has something to show says so with <see cref="SetStep"/>.
 /// </summary>
 public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsController>, INews
 {
@@ -105,7 +105,9 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private IEnumerator<Wait> CheckAutoShowingWindows()
     {
-        yield return Wait.Seconds(Delay);
+        do
+            yield return Wait.Seconds(Delay);
+        while (Neighbours.Course.IsTellingStory);
         if (!IsReadyToShowNewWindow)
             yield break;
         foreach (var (step, show) in _steps)

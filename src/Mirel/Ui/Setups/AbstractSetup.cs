@@ -4,6 +4,7 @@ namespace Kernova.UI.Setup;
 /// Says which window, panel or button is wanted, and with which data. The full name of its type is the key by which the
 /// template is found, so renaming or moving one changes what files mean.
 /// </summary>
+[LogSegment(LogSegment.ui)]
 public abstract class AbstractSetup : ToStringWithFlags
 {
     /// <summary>Each show makes a new element in place of showing the one there is.</summary>

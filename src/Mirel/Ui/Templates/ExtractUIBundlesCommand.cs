@@ -7,6 +7,7 @@ namespace Kernova.UI;
 /// looks. Until its end, and after a failure, the loader keeps to what it had.
 /// </summary>
 /// <param name="isUsed">Otherwise the packages of earlier runs are removed.</param>
+[LogSegment(LogSegment.file)]
 public sealed class ExtractUIBundlesCommand(bool isUsed) : AbstractProgressCommand
 {
     private const int MostUntilComplete = 99;

@@ -1,6 +1,7 @@
 namespace Kernova.UI;
 
 /// <summary>Finds the template of a window by the key of its setup, and makes windows of it that have not run yet.</summary>
+[LogSegment(LogSegment.ui)]
 public sealed partial class UILoader : MBSingleton<UILoader>
 {
     public const string UI_PATH = "UI/";

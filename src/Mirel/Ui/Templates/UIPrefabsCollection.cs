@@ -11,6 +11,7 @@ public sealed class UIPrefabInfo
 }
 
 /// <summary>Templates that a scene brings along.</summary>
+[LogSegment(LogSegment.system)]
 public sealed class UIPrefabsCollection : Component, IChecked, IEnumerable<UIPrefabInfo>
 {
     [Authored] private List<UIPrefabInfo> _prefabs = [];

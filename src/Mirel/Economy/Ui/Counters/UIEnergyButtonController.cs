@@ -35,6 +35,8 @@ public sealed class UIEnergyButtonController : MBSingleton<UIEnergyButtonControl
         if (!_button.IsAlive())
             _button = InterfaceController.Instance.ShowUIButton(EnergyButton.Create(), isShow: true) as EnergyUIButton;
         _button.Alive()?.Show(EnergyFeature.IsActive && (_isActiveInUi || _showForDrop.IsOn));
+        // While it shows only for what flies there, a press would lay a window over what gives it.
+        _button.Alive()?.SetButtonEnabled(_isActiveInUi);
     }
 
     /// <summary>A later call counts anew.</summary>
@@ -67,7 +69,6 @@ public sealed class UIEnergyButtonController : MBSingleton<UIEnergyButtonControl
             return;
         button.IsAwaiting = false;
         UpdatePanelState();
-        button.SetButtonEnabled(true);
     }
 
     protected override void OnDestroyed() => EnergyFeature.Changed -= UpdatePanelState;

@@ -22,7 +22,9 @@ public sealed class UILivesPanelController : UnlockableMainUIPanelController<UIL
 
     public Vector2? GetDropPosition() => _button.Alive()?.GetDropPosition();
 
-    public void RefreshButton() => _button.Alive()?.Show(NeedToShowPanel || _showForDrop.IsOn, PanelState);
+    /// <summary>While it shows only for what flies there, a press would lay a window over what gives it.</summary>
+    public void RefreshButton() =>
+        _button.Alive()?.Show(NeedToShowPanel || _showForDrop.IsOn, PanelState | (NeedToShowPanel ? UIPanelState.None : UIPanelState.Passive));
 
     protected override void Init()
     {

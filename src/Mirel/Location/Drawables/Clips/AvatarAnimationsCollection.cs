@@ -1,6 +1,7 @@
 namespace Mirel.Location.Drawables;
 
 /// <summary>The loaded clips of a figure. Where one direction has none, the mirrored one serves.</summary>
+[LogSegment(LogSegment.GD)]
 public sealed class AvatarAnimationsCollection
 {
     private readonly Dictionary<(CharacterAnimation, DirectionEnum), FigureClip> _clips = [];

@@ -35,7 +35,8 @@ public sealed class SectionQuestLineFinish : AbstractQuestlineFinishSection<Fini
         SetSubTitle(Localization.String("mobile.congratulations"));
     }
 
-    protected override void SetButtons() => SetMainButton(Localization.String("mobile.buttons.collectreward"), CloseWindowAnimated);
+    protected override void SetButtons() =>
+        SetMainButton(Localization.String(Config.RewardList.Count > 0 ? "mobile.buttons.collectreward" : "mobile.ok"), CloseWindowAnimated);
 }
 
 public sealed class SectionQuestLineCompleted : AbstractQuestlineFinishSection<Completed>

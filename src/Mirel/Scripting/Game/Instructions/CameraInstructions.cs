@@ -161,8 +161,10 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
             ScriptingNeighbours.Highlight.ShowCauldronButton();
     }
 
+    /// <summary>On the way to the gates and back nobody can use the place.</summary>
     private void ShowCollectionScene()
     {
+        Block();
         switch (State?.GetValue())
         {
             case null or "" or ON:

@@ -20,7 +20,10 @@ public sealed class ComixMirelsInstruction : ComixInstruction, IJoinable, IAsset
 
     private const string CollectionScene = "collection_scene";
 
+    private readonly ScriptHold _hold;
     private readonly List<string> _comixImageList = [];
+
+    public ComixMirelsInstruction() => _hold = new ScriptHold(this);
 
     /// <summary>"speed" of a chapter.</summary>
     [JsonProperty]
@@ -79,11 +82,18 @@ public sealed class ComixMirelsInstruction : ComixInstruction, IJoinable, IAsset
                 InterfaceController.Instance.UIQueue.Add(new ComixChapterData(Content, speed), _ => NotifySuccess());
                 break;
             default:
+                _hold.Take(Context);
                 var comics = new ShowComicsCommand(Kind);
                 comics.AddCompleteHandler(_ => NotifySuccess());
                 comics.Execute();
                 break;
         }
+    }
+
+    public override void NotifyComplete()
+    {
+        _hold.Release();
+        base.NotifyComplete();
     }
 
     private static void Show(Kernova.UI.Setup.AbstractSetup setup) => InterfaceController.Instance.ShowWindow(setup);

@@ -6,6 +6,7 @@ using Kernova.Connection.Http;
 namespace Kernova.Analytics;
 
 /// <summary>Sends one message after the other.</summary>
+[LogSegment(LogSegment.tracking)]
 public sealed class AnalyticsServiceCommand : AbstractServiceCommand
 {
     public const string SuccessResponce = "OK";

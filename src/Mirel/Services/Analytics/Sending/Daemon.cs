@@ -5,6 +5,7 @@ namespace Kernova.Analytics;
 /// the disk before the next message leaves, so that a game that is killed loses nothing and repeats at most that one.
 /// While the game counts as offline, it still looks now and then whether this server answers.
 /// </summary>
+[LogSegment(LogSegment.tracking)]
 public sealed class Daemon : RootObject
 {
     /// <summary>After so many failed attempts a message is dropped.</summary>

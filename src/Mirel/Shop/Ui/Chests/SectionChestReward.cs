@@ -34,7 +34,6 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
     {
         base.InitWith(setup);
         (_setup, _callback, _isOpening) = (setup, setup?.Callback, false);
-        ShowChest(_setup?.CustomIcon);
         (_light.Active, _takeButton.Owner.Active) = (false, false);
     }
 
@@ -51,10 +50,19 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
 
     protected override void SetButtons() => _takeButton.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("shop.take"));
 
+    /// <summary>What another window covers while it opens opens again when it is back.</summary>
+    protected override void OnHideSection()
+    {
+        _isOpening = _takeButton.Owner.Active;
+        base.OnHideSection();
+    }
+
     protected override void OnDestroySection() => Once.Tell(ref _callback);
 
     private IEnumerator<Wait> Open()
     {
+        ShowChest(_setup?.CustomIcon);
+        _rewards.Clear();
         var views = _rewards.Create(_setup?.Rewards ?? []);
         foreach (var view in views)
             view.Owner.LocalScale = Vector3.Zero;
