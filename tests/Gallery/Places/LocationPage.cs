@@ -136,7 +136,7 @@ internal static class LocationPage
             if (DebugLines.Visible && _showsCells)
                 LocationGrid.Draw();
             else if (DebugLines.Visible)
-                ObjectsZSorter.Instance.DebugDrawShadows();
+                ObjectsZSorter.Instance.DebugDrawShadows([]);
         }
 
         protected override void OnQuit() => SaveFacade.Instance.Save();

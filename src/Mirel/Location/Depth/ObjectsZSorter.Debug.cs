@@ -33,11 +33,12 @@ public sealed partial class ObjectsZSorter
         return found;
     }
 
-    /// <summary>The cells of all objects, and how high they reach.</summary>
-    public void DebugDrawShadows()
+    /// <summary>The cells of these objects and of what they hide, and how high they reach.</summary>
+    /// <inheritdoc cref="CollectDebugShadowsOpacity"/>
+    public void DebugDrawShadows(List<LocationObject> objects)
     {
-        foreach (var shadow in _all)
-            DebugDrawShadowsFor(shadow.Obj, OverlapType.focus);
+        foreach (var (obj, overlap) in CollectDebugShadowsOpacity(objects))
+            DebugDrawShadowsFor(obj, overlap);
     }
 
     public void DebugDrawShadowsFor(LocationObject obj, OverlapType overlap)

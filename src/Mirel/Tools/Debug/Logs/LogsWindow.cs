@@ -91,35 +91,44 @@ public sealed class LogsWindow : DevWindow
 
     private void DrawFilters(Gui gui, DevSkin skin, LogsProvider provider)
     {
-        var before = (_search.Value, _content.Value, _content.Type, _content.Invert, _content.IdemIdentity, _content.Segments.Count);
+        bool hasChanged;
         using (gui.Row())
         {
-            gui.Label("Mark", skin.Heading, new GuiSize(36, 30));
-            _search.Value = gui.TextField(_search.Value, skin.Field, new GuiSize(150, 30));
-            gui.Label("Show", skin.Heading, new GuiSize(36, 30));
-            if (gui.Button(NameOf(_content.Type), skin.Button, new GuiSize(100, 30)))
-                _content.Type = _content.Type == MessageFilterType.ByMethod ? MessageFilterType.BySegment : _content.Type + 1;
-            if (_content.Type == MessageFilterType.BySegment)
-            {
-                foreach (var segment in Segments)
-                {
-                    if (gui.Button(segment.ToString(), _content.Segments.Contains(segment) ? skin.Chosen : skin.Button, new GuiSize(Height: 30)))
-                        _content.SwitchSegment(segment);
-                }
-            }
-            else
-            {
-                _content.Value = gui.TextField(_content.Value, skin.Field, new GuiSize(150, 30));
-                _content.Invert = gui.Toggle(_content.Invert, "all others", skin.Button, skin.Chosen, new GuiSize(Height: 30));
-                _content.IdemIdentity = gui.Toggle(_content.IdemIdentity, "exactly", skin.Button, skin.Chosen, new GuiSize(Height: 30));
-            }
+            hasChanged = DrawFilter(gui, skin, "Mark", _search);
             gui.FlexibleSpace();
             _isShort = gui.Toggle(_isShort, "short names", skin.Button, skin.Chosen, new GuiSize(Height: 30));
         }
-        if (before == (_search.Value, _content.Value, _content.Type, _content.Invert, _content.IdemIdentity, _content.Segments.Count))
+        using (gui.Row())
+            hasChanged |= DrawFilter(gui, skin, "Show", _content);
+        if (!hasChanged)
             return;
         _content.IsActive = _content.Type == MessageFilterType.BySegment ? _content.Segments.Count > 0 : _content.Value.Trim().Length > 0;
         provider.SetDirty();
+    }
+
+    /// <returns>Whether it was changed.</returns>
+    private static bool DrawFilter(Gui gui, DevSkin skin, string title, MessageFilter filter)
+    {
+        var before = (filter.Value, filter.Type, filter.Invert, filter.IdemIdentity, filter.Segments.Count);
+        gui.Label(title, skin.Heading, new GuiSize(36, 30));
+        if (gui.Button(NameOf(filter.Type), skin.Button, new GuiSize(100, 30)))
+            filter.Type = filter.Type == MessageFilterType.ByMethod ? MessageFilterType.BySegment : filter.Type + 1;
+        if (filter.Type == MessageFilterType.BySegment)
+        {
+            foreach (var segment in Segments)
+            {
+                if (gui.Button(segment.ToString(), filter.Segments.Contains(segment) ? skin.Chosen : skin.Button, new GuiSize(Height: 30)))
+                    filter.SwitchSegment(segment);
+            }
+        }
+        else
+        {
+            filter.Value = gui.TextField(filter.Value, skin.Field, new GuiSize(220, 30));
+            filter.IdemIdentity = gui.Toggle(filter.IdemIdentity, "exactly", skin.Button, skin.Chosen, new GuiSize(Height: 30));
+            if (!filter.IsSearch)
+                filter.Invert = gui.Toggle(filter.Invert, "all others", skin.Button, skin.Chosen, new GuiSize(Height: 30));
+        }
+        return before != (filter.Value, filter.Type, filter.Invert, filter.IdemIdentity, filter.Segments.Count);
     }
 
     /// <summary>Only the rows in view.</summary>

@@ -1,11 +1,17 @@
+using Mirel.App;
 using Mirel.Location;
 
 namespace Mirel.Debuggers;
 
-/// <summary>Draws over a place which cells its objects take and how high they reach: that decides who covers whom.</summary>
+/// <summary>
+/// Draws over a place which cells its objects take and how high they reach: that decides who covers whom. With the mouse on
+/// the cell of one of them, only this one shows and what it covers.
+/// </summary>
 public sealed class LocationDebugger : Component
 {
     private static LocationDebugger? _shown;
+
+    private readonly List<LocationObject> _selected = [];
 
     public static bool ShowZSortingGizmos
     {
@@ -28,7 +34,11 @@ public sealed class LocationDebugger : Component
 
     protected override void OnFrame()
     {
-        if (Mirel.App.ObjectScene.IsLocationActive())
-            ObjectsZSorter.Instance.DebugDrawShadows();
+        if (!ObjectScene.IsLocationActive() || DevEditorsGameHelper.CellUnderMouse is not { } cell)
+            return;
+        _selected.Clear();
+        if (ObjectScene.CurrentLocation?.Objects.FindByPos(cell) is { } obj)
+            _selected.Add(obj);
+        ObjectsZSorter.Instance.DebugDrawShadows(_selected);
     }
 }
