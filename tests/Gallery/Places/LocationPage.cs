@@ -22,7 +22,7 @@ internal static class LocationPage
     {
         GameServices.Start();
         // After the name of the page.
-        string name = Environment.GetCommandLineArgs().ElementAtOrDefault(2) is { } word && !word.StartsWith('-') ? word : "grandfather";
+        string name = Environment.GetCommandLineArgs().ElementAtOrDefault(2) is { } word && char.IsLetter(word[0]) ? word : "grandfather";
         GameInterface.Start();
         EconomyNeighbours.Drops = new WorldDrops();
         Introductions.IntroducePlaces();

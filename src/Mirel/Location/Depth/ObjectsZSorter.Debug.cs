@@ -1,4 +1,5 @@
 using Kernova.Isometry;
+using Kernova.Utils.Math;
 
 namespace Mirel.Location;
 
@@ -32,6 +33,9 @@ public sealed partial class ObjectsZSorter
             found[obj] = OverlapType.focus;
         return found;
     }
+
+    /// <summary>Null for a free cell.</summary>
+    public LocationObject? FindOn(Vector2IntSys cell) => _all.Find(shadow => shadow.Ground.Contains(new Vector2(cell.X + 0.5f, cell.Y + 0.5f)))?.Obj;
 
     /// <summary>The cells of these objects and of what they hide, and how high they reach.</summary>
     /// <inheritdoc cref="CollectDebugShadowsOpacity"/>

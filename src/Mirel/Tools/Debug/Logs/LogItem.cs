@@ -58,7 +58,7 @@ public sealed class LogItem(DevLogMessage log)
         {
             string name = isShort ? frame.ClassShortName : frame.ClassName;
             int dot = name.LastIndexOf('.') + 1;
-            text.Append(frame.IsPointer ? "→" : "   ")
+            text.Append(frame.IsPointer ? "» " : "   ")
                 .Append(isFormatted && dot > 1 ? $"<color=#{QuietColorHex}>{name[..dot]}</color><color=#{TextColorHex}>{name[dot..]}" : isFormatted ? $"<color=#{TextColorHex}>{name}" : name)
                 .Append(':').Append(frame.MethodName).Append(isFormatted ? "</color>" : "");
             if (frame.FileName is { Length: > 0 } file)

@@ -1,8 +1,6 @@
-using GameCore.Scripting;
 using Kernova.Isometry;
 using Kernova.Utils.Math;
 using Mirel.App;
-using Scripts.Scripting;
 
 namespace Mirel.Debuggers;
 
@@ -67,11 +65,11 @@ public sealed class DevEditorsGameHelper : GuiPanel
     protected override void OnFrame()
     {
         DrawLozengeArea = CellUnderMouse is { } cell ? (cell.X, cell.Y, 1, 1) : null;
-        var running = ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance?.GetScript()?.CurrentCase;
+        var running = ScriptingDebugger.RunningCase;
         if (running == _runningCase)
             return;
         _runningCase = running;
-        DrawScriptingLines = running?.ToString().Split('\n') ?? [];
+        DrawScriptingLines = [.. running?.Instructions?.SelectMany(static operation => operation.Instructions).Select(static instruction => $"{instruction}") ?? []];
     }
 
     protected override void Draw(Gui gui)

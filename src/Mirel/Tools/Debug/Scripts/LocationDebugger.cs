@@ -37,7 +37,7 @@ public sealed class LocationDebugger : Component
         if (!ObjectScene.IsLocationActive() || DevEditorsGameHelper.CellUnderMouse is not { } cell)
             return;
         _selected.Clear();
-        if (ObjectScene.CurrentLocation?.Objects.FindByPos(cell) is { } obj)
+        if (ObjectsZSorter.Instance.FindOn(cell) is { } obj)
             _selected.Add(obj);
         ObjectsZSorter.Instance.DebugDrawShadows(_selected);
     }

@@ -13,7 +13,6 @@ public sealed class ScriptWindow : DevWindow
         ]
         """;
 
-    private readonly ScriptingDebugger _debugger = new();
     private string _text = Example;
     private string _message = "";
     private string _area = "";
@@ -21,7 +20,7 @@ public sealed class ScriptWindow : DevWindow
 
     protected override string Title => "Script";
 
-    protected override Vector2 Size => new(620, 480);
+    protected override Vector2 Size => new(720, 480);
 
     protected override void DrawContent(Gui gui, DevSkin skin)
     {
@@ -39,7 +38,7 @@ public sealed class ScriptWindow : DevWindow
                 Run();
         }
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
-            _text = gui.TextField(_text, skin.Area, new GuiSize(MinHeight: 330), multiline: true);
+            _text = gui.TextField(_text, skin.Area, new GuiSize(MinHeight: 376), multiline: true);
         if (_message.Length > 0)
             gui.Label(_message, skin.Paragraph);
     }
@@ -67,7 +66,7 @@ public sealed class ScriptWindow : DevWindow
     {
         try
         {
-            _debugger.RunCompiledScript(_text);
+            ScriptingDebugger.RunCompiledScript(_text);
             _message = "";
         }
         catch (JsonException problem)
