@@ -14,16 +14,16 @@ internal sealed class FramePace
     private double _due;
 
     /// <summary>Waits until the next frame is due and tells how many seconds the last one took.</summary>
-    /// <param name="isHurried">Begins it at once. Before its time it has no picture.</param>
+    /// <param name="isHurried">Begins it at once. Then only every other picture is drawn, when its time has come.</param>
     public float Next(bool isHurried, out bool hasPicture)
     {
-        double left = _due - Slack - _clock.Elapsed.TotalSeconds;
-        hasPicture = left <= 0 || !isHurried;
+        double period = 1.0 / Math.Max(Time.TargetFrameRate, 1), left = _due - Slack - _clock.Elapsed.TotalSeconds;
+        hasPicture = !isHurried || left <= -period;
         if (left > 0 && !isHurried)
             SDL_DelayPrecise((ulong)(left * 1e9));
         double now = _clock.Elapsed.TotalSeconds;
         if (hasPicture)
-            _due = Math.Max(_due, now - Slack) + 1.0 / Math.Max(Time.TargetFrameRate, 1);
+            _due = Math.Max(_due, now - Slack) + period;
         double elapsed = now - _last;
         _last = now;
         return (float)elapsed;

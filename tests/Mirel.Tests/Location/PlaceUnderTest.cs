@@ -1,5 +1,5 @@
-using Kernova.Bundles;
 using Kernova.BugTracking;
+using Kernova.Bundles;
 using Kernova.Configs;
 using Kernova.Logger;
 using Kernova.Services;

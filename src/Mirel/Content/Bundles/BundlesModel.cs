@@ -183,6 +183,7 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
             && (_currentVersion.GetClusterChecksum(_currentVersion.UpdateName!) is not { } checksum || checksum == PackCRC.GetCRCForContent(folder));
     }
 
+    [LogHide]
     private void AssertServerVersion()
     {
         if (!IsServerVersionLoaded)

@@ -98,8 +98,6 @@ public sealed class TokenProgressBar
     /// <summary>The one that each loading screen has of its own.</summary>
     public const string DefaultName = "default_progressbar";
 
-    private static readonly Color DefaultColor = Color.Parse("#4582b5");
-
     [Key(0), JsonProperty("name")]
     public string? CustomName { get; set; }
 
@@ -109,6 +107,7 @@ public sealed class TokenProgressBar
     [IgnoreMember, JsonIgnore]
     public string Name => CustomName.IsFilled() ? CustomName : DefaultName;
 
+    /// <summary>White leaves the pictures as they are painted.</summary>
     [IgnoreMember, JsonIgnore]
-    public Color Color => Color.TryParse(HtmlFormatColor, out var color) ? color : DefaultColor;
+    public Color Color => Color.TryParse(HtmlFormatColor, out var color) ? color : Color.White;
 }

@@ -93,8 +93,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
         ContentKey = content;
         _tips = visualToken.UseDefaultTips ? [.. visualToken.Tips, .. _config!.Tips] : [.. visualToken.Tips];
         _switchTipTotalTime = _switchTipDelay = visualToken.SwitchTipsSeconds;
-        if ((visualToken.ProgressBar ?? _config!.DefaultProgressBar) is { } style)
-            ShowProgressBar(style);
+        ShowProgressBar(visualToken.ProgressBar ?? _config!.DefaultProgressBar ?? new TokenProgressBar());
         // The player may be reading it: this comes several times during a loading.
         if (_shownTip is null || !_tips.Contains(_shownTip))
             RefreshTipText();

@@ -72,6 +72,7 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
 
     public void SetLoggerAction(Action<string>? log) => _logAction = log;
 
+    [LogHide]
     public void LogMessage(Func<string> text) => _logAction?.Invoke(text());
 
     public virtual void Dispose()
