@@ -171,6 +171,23 @@ public class PlaceDeliveryTests
         Assert.Equal(shipped, Directory.GetFiles(Storage.ContentFolder, "*", SearchOption.AllDirectories).Length);
     }
 
+    [Theory]
+    [InlineData(false, "as shipped")]
+    [InlineData(true, "rebuilt")]
+    public void A_new_version_of_the_game_brings_places_that_fit(bool isNewer, string found)
+    {
+        using var island = new Island();
+        island.Start().Visit("mill");
+        island.WritePlace("mill", "rebuilt");
+        island.Ship(withPlaces: true);
+        string version = Island.At(BundlesSysConst.VERSION_FILE);
+        if (isNewer)
+            File.WriteAllText(version, File.ReadAllText(version).Replace($"\"{NativeHelper.GetCurrentVersion()}\"", "\"0.1\""));
+        for (int i = 0; i < 2; i++)
+            Assert.Equal(found, island.Start(online: false).Visit("mill"));
+        Assert.Empty(island.Notices);
+    }
+
     [Fact]
     public void Names_from_the_server_cannot_lead_out()
     {
