@@ -1,6 +1,7 @@
 using Kernova.Bundles;
 using Kernova.Commands;
 using Kernova.Signals;
+using Kernova.Utils;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Delivery;
