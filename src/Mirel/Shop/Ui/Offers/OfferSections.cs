@@ -92,6 +92,8 @@ public sealed class SectionOffer : AbstractBankSection<BankWithBonus>
 
     private bool _hasOffer;
 
+    public override bool IsSelfAttachable => true;
+
     private static BankOfferItem? MoreCrystals => OffersModel.Instance.BankOffers.GetFirstOfferWithEffect(OfferEffect.multiplicator);
 
     public override void InitWith(BankWithBonus? setup)
