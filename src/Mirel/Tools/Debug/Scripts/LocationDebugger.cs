@@ -1,34 +1,37 @@
 using Mirel.Location;
+using Mirel.Location.Dev;
 
 namespace Mirel.Debuggers;
 
-/// <summary>Draws over a place which cells its objects take and how high they reach: that decides who covers whom.</summary>
+/// <summary>Draws over a place which cells its objects take and how high they reach, which decides who covers whom, and where nobody can walk.</summary>
 public sealed class LocationDebugger : Component
 {
     private static LocationDebugger? _shown;
 
-    public static bool ShowZSortingGizmos
-    {
-        get => _shown.IsAlive();
-        set
-        {
-            if (value == ShowZSortingGizmos)
-                return;
-            DebugLines.Visible = value;
-            if (!value)
-            {
-                _shown!.Owner.Destroy();
-                return;
-            }
-            var owner = new SceneObject(nameof(LocationDebugger));
-            Game.Current.Scenes.Keep(owner);
-            _shown = owner.Add<LocationDebugger>();
-        }
-    }
+    public static bool ShowZSortingGizmos { get; set => Set(ref field, value); }
+
+    public static bool ShowGrid { get; set => Set(ref field, value); }
 
     protected override void OnFrame()
     {
-        if (Mirel.App.ObjectScene.IsLocationActive())
+        if (!Mirel.App.ObjectScene.IsLocationActive())
+            return;
+        if (ShowZSortingGizmos)
             ObjectsZSorter.Instance.DebugDrawShadows();
+        if (ShowGrid)
+            LocationGrid.Draw();
+    }
+
+    private static void Set(ref bool choice, bool value)
+    {
+        if (choice == value)
+            return;
+        choice = value;
+        DebugLines.Visible = ShowZSortingGizmos || ShowGrid;
+        if (_shown.IsAlive())
+            return;
+        var owner = new SceneObject(nameof(LocationDebugger));
+        Game.Current.Scenes.Keep(owner);
+        _shown = owner.Add<LocationDebugger>();
     }
 }

@@ -29,6 +29,7 @@ public sealed class ScriptWindow : DevWindow
             if (gui.Button("Show cells", DevEditorsGameHelper.IsShown ? skin.Chosen : skin.Button, new GuiSize(110, 34)))
                 DevEditorsGameHelper.Toggle();
             LocationDebugger.ShowZSortingGizmos = gui.Toggle(LocationDebugger.ShowZSortingGizmos, "Show depth", skin.Button, skin.Chosen, new GuiSize(110, 34));
+            LocationDebugger.ShowGrid = gui.Toggle(LocationDebugger.ShowGrid, "Show ways", skin.Button, skin.Chosen, new GuiSize(110, 34));
             gui.FlexibleSpace();
             if (gui.Button("Run", skin.GoOn, new GuiSize(120, 34)))
                 Run();
