@@ -84,9 +84,13 @@ public sealed class LivingObjectTests : IDisposable
             """);
         var saved = new List<(string, int)>();
         SaveFacade.Instance.Saved += () => saved.Add((lamp.StateName, SaveFacade.Inventory.CountItem("craft_items/log")));
-        SignalsContext.GetEventSignalByEvent(nameof(EventEnum.StartComix)).AddListener(static (_, _, _, _) => SaveFacade.Instance.Save());
+        var scene = SignalsContext.GetEventSignalByEvent(nameof(EventEnum.StartComix));
+        scene.AddListener(Save);
         SignalsContext.DispatchCall("wake");
+        scene.RemoveListener(Save);
         Assert.Equal([("end", 2)], saved);
+
+        static void Save(string evt, string? item, string? location, int value) => SaveFacade.Instance.Save();
     }
 
     /// <param name="away">Seconds for which the player is gone; negative when the clock was set back meanwhile.</param>

@@ -55,6 +55,7 @@ public static class DrawableOutlineController
         if (_game != Game.Current)
         {
             _game = Game.Current;
+            BlinkLock.FullyUnlock();
             _params = Assets.Get<DrawableOutlineParams>(OUTLINE_CONFIG) ?? new DrawableOutlineParams();
             Loom.QueueOnMainThread(UpdateAlways());
             foreach (var change in new[] { EventEnum.QuestStart, EventEnum.TaskComplete, EventEnum.QuestComplete })
