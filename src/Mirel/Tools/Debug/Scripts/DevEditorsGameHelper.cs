@@ -69,7 +69,7 @@ public sealed class DevEditorsGameHelper : GuiPanel
         if (running == _runningCase)
             return;
         _runningCase = running;
-        DrawScriptingLines = [.. running?.Instructions?.SelectMany(static operation => operation.Instructions).Select(static instruction => $"{instruction}") ?? []];
+        DrawScriptingLines = running is null ? [] : ScriptingDebugger.Describe(running);
     }
 
     protected override void Draw(Gui gui)
