@@ -22,7 +22,7 @@ public sealed class ScriptWindow : DevWindow
 
     protected override string Title => "Script";
 
-    protected override Vector2 Size => new(720, 480);
+    protected override Vector2 Size => new(880, 480);
 
     protected override void OnFrame()
     {
@@ -42,6 +42,7 @@ public sealed class ScriptWindow : DevWindow
             if (gui.Button("Show cells", DevEditorsGameHelper.IsShown ? skin.Chosen : skin.Button, new GuiSize(110, 34)))
                 DevEditorsGameHelper.Toggle();
             LocationDebugger.ShowZSortingGizmos = gui.Toggle(LocationDebugger.ShowZSortingGizmos, "Show depth", skin.Button, skin.Chosen, new GuiSize(110, 34));
+            LocationDebugger.ShowGrid = gui.Toggle(LocationDebugger.ShowGrid, "Show ways", skin.Button, skin.Chosen, new GuiSize(110, 34));
             if (DevEditorsGameHelper.IsShown)
                 OutlineArea(gui, skin);
             gui.FlexibleSpace();
