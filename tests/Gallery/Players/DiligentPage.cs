@@ -42,6 +42,8 @@ internal static class DiligentPage
     /// <summary>The last button, while others have not had a chance yet.</summary>
     private static string? _pressed;
 
+    private static M3Level? _endedLevel;
+
     public static void Show(string[] options)
     {
         Luck.Source = new Random(options.Length > 0 ? int.Parse(options[0]) : 1);
@@ -138,8 +140,10 @@ internal static class DiligentPage
     /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands.</summary>
     private static void EndLevel()
     {
-        if (UIBorder.IsGameStarted)
-            (UIBorder.Instance as IGameCompleteListener)?.OnGameComplete(isWin: true);
+        if (!UIBorder.IsGameStarted || ObjectScene.CurrentM3Level == _endedLevel)
+            return;
+        _endedLevel = ObjectScene.CurrentM3Level;
+        (UIBorder.Instance as IGameCompleteListener)?.OnGameComplete(isWin: true);
     }
 
     private static bool IsPlaceDone => GlobalQuestManager.Instance.GetQuestline(From!)?.CurrentState == QuestLineStateEnum.Complete;
