@@ -126,6 +126,34 @@ public class BoosterTests
         Assert.Equal(sample.Moves, sample.Contexts.state.moves.Count);
     }
 
+    /// <summary>It can be matched meanwhile. Then it counts once, and the booster is not lost.</summary>
+    [Fact]
+    public void A_booster_whose_gem_has_gone_lands_on_another()
+    {
+        using var sample = CreateBoard();
+        var water = sample.Open().ItemAt(2, 3);
+        sample.Contexts.reactions.CreateBoosterInjection(water.position.Value, BoosterType.Bomb, 5);
+        water.StartDestroy(20);
+        sample.Play(60);
+        Assert.True(Assert.Single(sample.Contexts.items.GetGroup(ItemsMatcher.Booster)).IsBomb);
+        Assert.Equal(1, sample.Contexts.state.GetTargetsSortedByPriority()[0].counter.Value);
+        Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
+    public void A_booster_follows_its_gem_on_a_conveyor()
+    {
+        using var sample = new BoardSample("../..", "WN/EF", "back_items 0,0 conveyor_r; back_items 1,0 conveyor; back_items 1,1 conveyor; back_items 0,1 conveyor");
+        var (items, state) = (sample.Open().Contexts.items, sample.Contexts.state);
+        state.PrepareInGameBooster(BoosterType.Bomb, allowBoosterSpawnPoints: false);
+        sample.Play(1);
+        var chosen = items.GetEntities().Single(static gem => gem.isLocked);
+        state.CreatePlayerMove();
+        sample.Play(200);
+        Assert.False(chosen.IsEnabled);
+        Assert.DoesNotContain(items.GetEntities(), static item => item.isLocked);
+    }
+
     /// <summary>Colours in a pattern without matches, spawners on top.</summary>
     private static BoardSample CreateBoard(string marks = "", LevelRunParams? runParams = null)
     {

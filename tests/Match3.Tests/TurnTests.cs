@@ -117,6 +117,22 @@ public class TurnTests
         Assert.Equal("won", witness.Notes[^1]);
     }
 
+    /// <summary>Sludge and darkness can do so in the last turn.</summary>
+    [Fact]
+    public void A_target_that_grows_once_more_ends_the_level_only_once()
+    {
+        using var sample = new BoardSample("...../.....", "WWNWW/NEWEE", change: static level => level.Properties.Target1 = "gem,4,1");
+        var state = sample.Drag(2, 0, Direction4.Down).Play(60).Contexts.state;
+        Assert.True(state.hasBonusTime);
+        var target = state.GetTargetsSortedByPriority()[0];
+        sample.Contexts.MissTarget(target);
+        sample.Play(1);
+        target.ReplaceCounter(4);
+        sample.Play(60 * 20);
+        Assert.True(state.isGameComplete);
+        Assert.Empty(sample.Errors);
+    }
+
     [Fact]
     public void The_board_serves_those_who_wait_for_it_one_by_one_in_their_order()
     {

@@ -99,7 +99,7 @@ public sealed class GoldenGame : IDisposable
     {
         var cell = move.Length > 1 && move[1].Split(',') is [var x, var y] ? new IntVector2(int.Parse(x), int.Parse(y)) : default;
         var (state, input) = (Contexts.state, Contexts.input);
-        if (_isReplay && move[0] is ("start" or "swap" or "tap" or "use" or "wand" or "get"))
+        if (_isReplay && move[0] is ("start" or "swap" or "tap" or "use" or "wand" or "get" or "buy"))
         {
             // As many ticks pass as below.
             if (move[0] is "use" or "wand" || (move[0] == "start" && !state.isGameplayStarted))
@@ -134,6 +134,9 @@ public sealed class GoldenGame : IDisposable
                 break;
             case "get":
                 state.PrepareInGameBooster(Enum.Parse<BoosterType>(move[1], ignoreCase: true), allowBoosterSpawnPoints: true);
+                break;
+            case "buy": // moves
+                Contexts.AddMoves(int.Parse(move[1]), _sample.Tick + 1);
                 break;
             case "wait":
                 break;

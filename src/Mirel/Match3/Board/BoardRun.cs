@@ -27,6 +27,7 @@ public sealed class BoardRun : IDisposable
         {
             settings.TickRate = record.TickRate is >= 1 and <= MostTickRate ? record.TickRate : settings.TickRate;
             _runParams.RandomSeed = record.Seed;
+            _runParams.StartBoosters = record.startBoosters ?? new StartBoosters(null);
         }
         LimitFallAcceleration(settings);
 

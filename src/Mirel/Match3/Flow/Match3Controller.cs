@@ -47,7 +47,7 @@ public sealed class Match3Controller : Component
         runParams ??= new LevelRunParams();
         runParams.LevelName = level.Name;
         runParams.GameRecord = GameRecordHandler.LoadGame(GameRecordName);
-        runParams.StartBoosters = runParams.GameRecord is { } record ? record.startBoosters ?? new(null) : new(level.StartBoosters);
+        runParams.StartBoosters = new(level.StartBoosters);
 
         _randomSpy = runParams.RandomSpy;
 

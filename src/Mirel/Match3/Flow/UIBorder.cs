@@ -166,8 +166,8 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     /// <summary>Gives the player more moves.</summary>
     public void AddMoves(int count)
     {
-        _state.ReplaceMoves(_state.moves.Count + count);
-        _state.ReplaceMoveAvailability(MoveCheckState.WaitForBoardCalm);
+        _contexts.AddMoves(count, _state.tick.Current + 1);
+        _runParams.PersistenceProvider.UpdateRecord(_contexts.recording);
     }
 
     public void UseWandFromTutorial(IntVector2 cell)
@@ -210,7 +210,12 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         SaveFacade.Instance.Save();
     }
 
-    void IMovesListener.OnNoMovesLeft() => StartRoutine(OfferMoves());
+    void IMovesListener.OnNoMovesLeft()
+    {
+        // In a replay the record gives them.
+        if (!_contexts.recording.HasStepsAfter(_state.tick.Current))
+            StartRoutine(OfferMoves());
+    }
 
     void IGameCompleteListener.OnGameComplete(bool isWin) => CompleteGame(isWin);
 

@@ -106,7 +106,7 @@ public sealed partial class SystemsOrganizer(Contexts contexts, LogicModels logi
     {
         new InjectStartBoostersSystem(_contexts, Settings, Random, _runParams),
         new PrepareInGameBoostersInjectionSystem(_contexts, Random, Settings, _runParams.PersistenceProvider),
-        new SpawnInjectedBoostersSystem(_contexts),
+        new SpawnInjectedBoostersSystem(_contexts, Random),
         new ProcessWandSystem(_contexts, Settings, _runParams.PersistenceProvider),
         new DestroyOnLivesEndedSystem(_contexts, Settings),
         new CompleteSwapOnItemLockedSystem(_contexts),

@@ -14,6 +14,9 @@ public sealed class CheckTargetsReachedSystem(Contexts contexts) : SafeReactiveS
 
     protected override void SafeExecute(List<StateEntity> entities)
     {
+        // Sludge and darkness can grow once more before the level ends. It is won only once.
+        if (_state.isTargetsReached)
+            return;
         foreach (var target in _targets)
         {
             if (!target.IsTargetAchieved())

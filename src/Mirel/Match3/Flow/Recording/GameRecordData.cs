@@ -27,6 +27,10 @@ public sealed class GameRecordData
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public List<string>? Boosters;
 
+    /// <summary>Moves that the player got during the level, such as <c>300:5</c>. Null for none.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
+    public List<string>? Moves;
+
     /// <summary>For people who read the record; a replay takes the level as it is now.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public JConfigTiledLevel? LevelConfig;

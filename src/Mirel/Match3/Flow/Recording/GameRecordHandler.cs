@@ -47,8 +47,11 @@ public static class GameRecordHandler
             Deselects = Steps(RecordingMatcher.RecordDeselect, Cell),
             Wands = Steps(RecordingMatcher.RecordWand, Cell),
             DevTools = Steps(RecordingMatcher.RecordDevTool, static step => $"{step.recordDevTool.action}:{Cell(step)}"),
-            Boosters = Steps(RecordingMatcher.RecordBooster, static step => $"{step.recordBooster.Type}{(step.recordBooster.AllowBoosterSpawnPoints ? "+" : "")}") is { Count: > 0 } boosters ? boosters : null,
+            Boosters = StepsOrNull(RecordingMatcher.RecordBooster, static step => $"{step.recordBooster.Type}{(step.recordBooster.AllowBoosterSpawnPoints ? "+" : "")}"),
+            Moves = StepsOrNull(RecordingMatcher.RecordMoves, static step => $"{step.recordMoves.Count}"),
         };
+
+        List<string>? StepsOrNull(Matcher<RecordingEntity> kind, Func<RecordingEntity, string> write) => Steps(kind, write) is { Count: > 0 } steps ? steps : null;
 
         List<string> Steps(Matcher<RecordingEntity> kind, Func<RecordingEntity, string> write) =>
         [

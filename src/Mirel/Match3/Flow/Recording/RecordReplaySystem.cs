@@ -54,9 +54,11 @@ public sealed class RecordReplaySystem(Contexts contexts, GameRecordData? record
         while (_next < _steps.Length && AreOneGift(step, _steps[_next]));
     }
 
-    /// <summary>Boosters of the same tick look for their cells together; all other steps come one by one.</summary>
+    /// <summary>Boosters of the same tick look for their cells together, and moves can come with them; all other steps come one by one.</summary>
     private static bool AreOneGift(RecordingEntity step, RecordingEntity next) =>
-        step.hasRecordBooster && next is { IsEnabled: true, hasRecordBooster: true } && next.recordTick.Value == step.recordTick.Value;
+        next.IsEnabled && IsGift(step) && IsGift(next) && next.recordTick.Value == step.recordTick.Value;
+
+    private static bool IsGift(RecordingEntity step) => step.hasRecordBooster || step.hasRecordMoves;
 
     private void Apply(RecordingEntity step)
     {
@@ -72,6 +74,8 @@ public sealed class RecordReplaySystem(Contexts contexts, GameRecordData? record
             _reactions.CreateDevTool(step.position.Value, step.recordDevTool.action);
         else if (step.hasRecordBooster)
             _state.PrepareInGameBooster(step.recordBooster.Type, step.recordBooster.AllowBoosterSpawnPoints);
+        else if (step.hasRecordMoves)
+            contexts.AddMoves(step.recordMoves.Count, _state.tick.Current);
     }
 
     private void Tap(IntVector2 cell)

@@ -31,6 +31,7 @@ internal static partial class RecordSteps
         .. Read(record.Wands, CellPattern(), static (_, tick, cell) => new(tick, cell, static step => step.isRecordWand = true)),
         .. ReadDevTools(record.DevTools),
         .. ReadBoosters(record.Boosters),
+        .. ReadMoves(record.Moves),
     ];
 
     private static IEnumerable<RecordStep> Read(List<string>? steps, Regex pattern, Func<Match, long, IntVector2, RecordStep> make) => (steps ?? []).Select(text =>
@@ -62,6 +63,15 @@ internal static partial class RecordSteps
         return new RecordStep(tick, default, step => step.AddRecordBooster(type, allowsSpawnPoints));
     });
 
+    private static IEnumerable<RecordStep> ReadMoves(List<string>? steps) => (steps ?? []).Select(static text =>
+    {
+        var match = MovesPattern().Match(text);
+        if (!match.Success || !long.TryParse(match.Groups[1].ValueSpan, out long tick))
+            throw new InvalidDataException($"The step '{text}' of the recorded game can't be read.");
+        int count = Number(match, 2);
+        return new RecordStep(tick, default, step => step.AddRecordMoves(count));
+    });
+
     private static int Number(Match match, int group) => int.TryParse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture, out int number)
         ? number
         : throw new InvalidDataException($"The step '{match.Value}' of the recorded game can't be read.");
@@ -77,4 +87,7 @@ internal static partial class RecordSteps
 
     [GeneratedRegex(@"(\d+):(\w+)(\+?)")]
     private static partial Regex BoosterPattern();
+
+    [GeneratedRegex(@"(\d+):(\d+)")]
+    private static partial Regex MovesPattern();
 }

@@ -7,11 +7,15 @@ public sealed class ProcessConveyorsSystem(Contexts contexts, M3Settings setting
     private readonly FrontItemsContext _frontItems = contexts.frontItems;
     private readonly BackItemsContext _backItems = contexts.backItems;
     private readonly CellStatesContext _cellStates = contexts.cellStates;
+    private readonly ReactionsContext _reactions = contexts.reactions;
     private readonly InputContext _input = contexts.input;
     private readonly Group<BackItemsEntity> _conveyors = contexts.backItems.GetGroup(BackItemsMatcher.Conveyor);
     private readonly Dictionary<ItemsEntity, IntVector2> _movingItems = [];
     private readonly Dictionary<FrontItemsEntity, IntVector2> _movingFrontItems = [];
     private readonly Dictionary<CellStatesEntity, IntVector2> _movingCellStates = [];
+
+    /// <summary>Boosters that are still on their way to a gem follow it.</summary>
+    private readonly Dictionary<ReactionsEntity, IntVector2> _movingInjections = [];
 
     protected override void SafeExecute(List<StateEntity> entities)
     {
@@ -19,6 +23,7 @@ public sealed class ProcessConveyorsSystem(Contexts contexts, M3Settings setting
         _movingItems.Clear();
         _movingFrontItems.Clear();
         _movingCellStates.Clear();
+        _movingInjections.Clear();
         ProcessConveyors();
     }
 
@@ -38,6 +43,8 @@ public sealed class ProcessConveyorsSystem(Contexts contexts, M3Settings setting
         }
         foreach (var (occupation, target) in _movingCellStates)
             occupation.ReplacePosition(target);
+        foreach (var (injection, target) in _movingInjections)
+            injection.ReplacePosition(target);
         BoardSounds.Play(M3SoundEnum.ConveyorMove);
     }
 
@@ -58,6 +65,11 @@ public sealed class ProcessConveyorsSystem(Contexts contexts, M3Settings setting
         }
         if (_cellStates.GetPermanentOccupation(cell) is { } occupation)
             _movingCellStates.Add(occupation, target);
+        foreach (var reaction in _reactions.GetEntitiesWithPosition(cell))
+        {
+            if (reaction.hasBoosterInjection)
+                _movingInjections.Add(reaction, target);
+        }
     }
 
     /// <param name="leap">Where it goes on beyond a gap in the loop; null when there is none.</param>

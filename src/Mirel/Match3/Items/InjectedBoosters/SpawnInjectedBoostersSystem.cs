@@ -1,7 +1,10 @@
 namespace Match3.ECS.Systems;
 
-/// <summary>Makes a booster of the gem on which one has landed.</summary>
-public sealed class SpawnInjectedBoostersSystem(Contexts contexts) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
+/// <summary>
+/// Makes a booster of the gem on which one has landed. When that gem has gone meanwhile, another one takes its place: nobody loses
+/// a booster that was paid for.
+/// </summary>
+public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvider random) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
     private readonly ItemsContext _items = contexts.items;
 
@@ -16,7 +19,10 @@ public sealed class SpawnInjectedBoostersSystem(Contexts contexts) : SafeReactiv
         {
             var (cell, type) = (injection.position.Value, injection.boosterInjection.Type);
             injection.Destroy();
-            if (_items.GetItemIn(cell) is { } item)
+            var item = _items.GetItemIn(cell);
+            if (item is not { isGem: true, isCovered: false, hasIced: false, hasDestroying: false })
+                item = _items.GetRandomFreeGem(random) ?? item;
+            if (item is not null)
                 _items.RebornToBooster(item, type).isInjectedBooster = true;
             else
                 TrackToBugSnag($"Failed to spawn in-game booster at {cell}");

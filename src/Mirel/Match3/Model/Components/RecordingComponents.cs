@@ -32,6 +32,15 @@ public sealed class RecordGameplayStartedComponent : IComponent
     public override string ToString() => "GameplayStarted";
 }
 
+/// <summary>Moves that the player got during the level.</summary>
+[Recording]
+public sealed class RecordMovesComponent : IComponent
+{
+    public int Count;
+
+    public override string ToString() => $"Moves'{Count}";
+}
+
 [Recording]
 public sealed class RecordReplayComponent : IComponent
 {

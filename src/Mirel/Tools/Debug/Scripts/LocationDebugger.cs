@@ -1,12 +1,18 @@
+using Mirel.App;
 using Mirel.Location;
 using Mirel.Location.Dev;
 
 namespace Mirel.Debuggers;
 
-/// <summary>Draws over a place which cells its objects take and how high they reach, which decides who covers whom, and where nobody can walk.</summary>
+/// <summary>
+/// Draws over a place which cells its objects take and how high they reach, which decides who covers whom, and where nobody can
+/// walk. With the mouse on the cell of one of them, only this one shows and what it covers.
+/// </summary>
 public sealed class LocationDebugger : Component
 {
     private static LocationDebugger? _shown;
+
+    private readonly List<LocationObject> _selected = [];
 
     public static bool ShowZSortingGizmos { get; set => Set(ref field, value); }
 
@@ -14,10 +20,15 @@ public sealed class LocationDebugger : Component
 
     protected override void OnFrame()
     {
-        if (!Mirel.App.ObjectScene.IsLocationActive())
+        if (!ObjectScene.IsLocationActive())
             return;
-        if (ShowZSortingGizmos)
-            ObjectsZSorter.Instance.DebugDrawShadows();
+        if (ShowZSortingGizmos && DevEditorsGameHelper.CellUnderMouse is { } cell)
+        {
+            _selected.Clear();
+            if (ObjectsZSorter.Instance.FindOn(cell) is { } obj)
+                _selected.Add(obj);
+            ObjectsZSorter.Instance.DebugDrawShadows(_selected);
+        }
         if (ShowGrid)
             LocationGrid.Draw();
     }
