@@ -2,6 +2,7 @@ using System.Numerics;
 using Kernova.UI;
 using Kernova.Utils;
 using Match3;
+using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
@@ -40,6 +41,8 @@ internal static class DiligentPage
 
     /// <summary>The last button, while others have not had a chance yet.</summary>
     private static string? _pressed;
+
+    private static M3Level? _endedLevel;
 
     public static void Show(string[] options)
     {
@@ -120,6 +123,8 @@ internal static class DiligentPage
             ledger.Pass(FramesForStep / 60f);
             if (hasPressed)
                 ledger.Pass(SecondsForReading);
+            else if (ObjectScene.IsInsideM3Level())
+                EndLevel();
             else if (!InterfaceController.Instance.HasActiveWindows && active is not null)
                 player.Act(active);
             else if (active is null && ledger.HasBegun && idle % LongestScene == LongestScene - 1)
@@ -130,6 +135,15 @@ internal static class DiligentPage
             Console.WriteLine($"The player can't get {player.Missing}.");
         Console.WriteLine(string.Join("\n", ScreenButtons.All.Select(static button => button.Owner.Path)));
         return false;
+    }
+
+    /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands.</summary>
+    private static void EndLevel()
+    {
+        if (!UIBorder.IsGameStarted || ObjectScene.CurrentM3Level == _endedLevel)
+            return;
+        _endedLevel = ObjectScene.CurrentM3Level;
+        (UIBorder.Instance as IGameCompleteListener)?.OnGameComplete(isWin: true);
     }
 
     private static bool IsPlaceDone => GlobalQuestManager.Instance.GetQuestline(From!)?.CurrentState == QuestLineStateEnum.Complete;
