@@ -39,6 +39,16 @@ public class LevelCheckTests
             fault.File == "7.json" && (fault.Layer ?? layer) == layer && fault.Problem.Contains(problem));
 
     [Fact]
+    public void What_is_large_needs_cells_below_all_of_it()
+    {
+        var sample = new LevelSample().Layer("board", "board_spawn board_none board_spawn board board board");
+        Assert.Empty(LevelCheck.Check("7.json", sample.Layer("items", "gem_random . gem_random gem_random gem_random gem_random").Record));
+
+        Assert.Contains(LevelCheck.Check("7.json", sample.Layer("items", ". . gem_random cauldron . gem_random").Record),
+            static fault => fault.Problem == "The cauldron at (0,1) covers (1,0), where the board has no cell.");
+    }
+
+    [Fact]
     public void Faults_in_properties_are_named()
     {
         var sample = new LevelSample();

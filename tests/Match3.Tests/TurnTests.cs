@@ -95,6 +95,19 @@ public class TurnTests
         Assert.Equal("moves 5", witness.Notes[^1]);
     }
 
+    /// <summary>The gem that the swap brings onto the paint makes the line of three. The level ends when that has gone, and once.</summary>
+    [Fact]
+    public void A_match_that_paint_makes_after_the_last_move_still_wins()
+    {
+        using var sample = new BoardSample("...../.....", "WWNWW/NEWLL", "back_items 2,1 back_paint_pink", change: static level =>
+            (level.Properties.MovesCount, level.Properties.Target1, level.Properties.Gems, level.Properties.GemsWeight) = (1, "gem,3,6", "1,1,0,1,0,1", "20,20,0,20,0,20"));
+        var witness = new Witness().Follow(sample);
+        sample.Drag(2, 0, Direction4.Down).Play().Play(2000);
+        Assert.DoesNotContain("no moves", witness.Notes);
+        Assert.Equal("won", witness.Notes[^1]);
+        Assert.Empty(sample.Errors);
+    }
+
     [Fact]
     public void Two_quick_swaps_on_the_last_move_leave_no_debt()
     {

@@ -8,7 +8,8 @@ namespace Gallery;
 
 /// <summary>
 /// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
-/// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down. Each thing is done as soon as the board has come to rest after the one before.
+/// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down; "end 3,4" takes the last life of what covers a
+/// cell, as a gate, and "win" ends the level. Each thing is done as soon as the board listens after the one before.
 /// `--frames` counts from the last one. `--paths` shows where items fall.
 /// </summary>
 internal static class PlayPage
@@ -52,12 +53,21 @@ internal static class PlayPage
         foreach (string[] deed in deeds)
         {
             yield return Wait.Seconds(0.5f);
-            yield return Wait.Until(contexts.IsBoardCalmed);
+            yield return Wait.Until(() => contexts.IsBoardCalmed() && !contexts.input.IsBlocked());
             if (deed[0] == "tap")
             {
                 contexts.input.CreateClick(Cell(deed[1]));
                 yield return Wait.Seconds(0.1f);
                 contexts.input.CreateClick(Cell(deed[1]));
+            }
+            else if (deed[0] == "win")
+            {
+                foreach (var target in contexts.state.GetEntities(StateMatcher.Target))
+                    target.ReplaceCounter(target.target.TargetAmount);
+            }
+            else if (deed[0] == "end")
+            {
+                contexts.frontItems.GetItemIn(Cell(deed[1]), static cover => cover.hasLives)?.ReplaceLives(0);
             }
             else
             {

@@ -122,9 +122,9 @@ public sealed class ReportedPlayTests : IDisposable
         Neighbours.Bank.OpenVoluntarily();
         game.Until(static () => Game.Current.Scenes.FindAll<UI.BankCell>().Exists(static cell => cell.Token is not null && cell.Owner.ActiveInTree), "The bank");
         Game.Current.Scenes.FindAll<UI.BankCell>().First(static cell => cell.Token is not null && cell.Owner.ActiveInTree).BuyItem();
-        game.Until(static () => GameUnderTest.Find("LocalPayment/Panel/Buttons/Yes") is not null, "The store");
+        game.Until(static () => GameUnderTest.Find("LocalPayment/Whole/Panel/Buttons/Yes") is not null, "The store");
         game.Step(60);
-        game.Tap("LocalPayment/Panel/Buttons/Yes");
+        game.Tap("LocalPayment/Whole/Panel/Buttons/Yes");
         game.Until(() => PortfolioManager.Instance.CrystalsCount > crystals, "The crystals");
         game.Step(60);
     }

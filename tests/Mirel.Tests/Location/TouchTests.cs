@@ -92,6 +92,14 @@ public class TouchTests
     }
 
     [Fact]
+    public void Who_taps_a_roof_means_the_house_and_not_the_ground_behind_it()
+    {
+        using var place = new PlaceUnderTest().Open("location/grandfather");
+        var house = place.Location.Objects.FindByName("objects/grandfather/house")!;
+        Assert.Equal(house.SceneObject, InteractionController.GetHitTransform(house.GetRenderersBounds().Center)?.GetInParents<LocationObjectSerialized>()?.Owner);
+    }
+
+    [Fact]
     public void Taps_reach_what_shows_behind_a_thing_that_is_done()
     {
         using var place = Open();

@@ -65,6 +65,8 @@ public static class DrawableOutlineController
         FindOthers(location);
         HotGlowDrawables.AddRange(Drawables.Where(CanGlow));
         _outlineAlpha = 0;
+        // Who talked when the last place was left may never have come to an end.
+        BlinkLock.FullyUnlock();
         ResetBlinking();
         StartGlowWaitTimer();
         ShowOutlines();

@@ -28,7 +28,8 @@ public static class LocationViewBuilder
         var visual = GetVisualToken(key, placement.Path);
         var drawable = AddDrawable(owner, visual);
         drawable.Init(visual, placement.Position, placement.Flip, layer);
-        if (config.NeedCollider)
+        // Who taps a house means the house, not the ground behind it.
+        if (config.NeedCollider || (layer == LayerEnum.OBJECTS && config.Size is { X: > 1, Y: > 1 }))
             drawable.GenerateCollider();
         var serialized = owner.Add<LocationObjectSerialized>();
         serialized.Setup(identifier ?? LocationObjectSeed.GetIdentifier(placement.Path, placement.Position), layer, placement, drawable);

@@ -8,12 +8,14 @@ internal static class WindowGrowth
     /// <summary>Next to the edges of the screen, in units.</summary>
     private const float Margin = 12;
 
+    /// <summary>1 on screens that are wider than high.</summary>
+    public static float Wish => Math.Clamp(MathF.Sqrt(InterfaceCamera.ScreenSize.Y / InterfaceCamera.Reference.Y), 1, Most);
+
     /// <param name="content">All of the window but its backdrop.</param>
     /// <param name="screen">What the window can use.</param>
-    /// <returns>1 on screens that are wider than high.</returns>
     public static float Find(SceneObject content, Rect screen)
     {
-        float growth = Math.Min(MathF.Sqrt(InterfaceCamera.ScreenSize.Y / InterfaceCamera.Reference.Y), Most);
+        float growth = Wish;
         if (growth > 1)
         {
             content.Area?.LayOut();

@@ -12,6 +12,9 @@ public sealed class DrawableMecanim : DrawableSkeletal
     private SpineOutlineGlow? _skeletonOutlineGlow;
     private SceneObject? _outline;
 
+    /// <summary>It may be told before the rim is loaded.</summary>
+    private float _outlineAlpha = 1;
+
     public override JConfigVisualBase Visual => VisualMecanim;
 
     private JConfigVisualMechanim VisualMecanim { get; set; } = null!;
@@ -34,7 +37,11 @@ public sealed class DrawableMecanim : DrawableSkeletal
 
     public override bool HaveOutlineHighlight() => OutlineHighlight is not null;
 
-    public override void SetOutlineHighlight(float alpha) => OutlineHighlight?.Alpha = alpha;
+    public override void SetOutlineHighlight(float alpha)
+    {
+        _outlineAlpha = alpha;
+        OutlineHighlight?.Alpha = alpha;
+    }
 
     protected override void InitInternal(JToken visual) => VisualMecanim = ConfigManager.GetFromRaw<JConfigVisualMechanim>(visual)!;
 
@@ -60,6 +67,7 @@ public sealed class DrawableMecanim : DrawableSkeletal
         _animator = shown.Get<StateAnimator>();
         _animator.Alive()?.KeepsState = true;
         _outline = shown.Find(OUTLINE_NAME);
+        OutlineHighlight?.Alpha = _outlineAlpha;
         AddOutlineGlow(shown);
         AnimationObject = shown;
         ShowInitialState();

@@ -5,6 +5,7 @@ public sealed class ProcessPaintPinkSystem(Contexts contexts) : AfterCalmSystem(
 {
     private readonly ItemsContext _items = contexts.items;
     private readonly InputContext _input = contexts.input;
+    private readonly ReactionsContext _reactions = contexts.reactions;
     private readonly Group<BoardEntity> _paintedCells = contexts.board.GetGroup(BoardMatcher.PaintPink);
 
     protected override void SafeExecute(List<StateEntity> entities)
@@ -20,6 +21,8 @@ public sealed class ProcessPaintPinkSystem(Contexts contexts) : AfterCalmSystem(
             || item.color.Value == ElementColor.Love)
             return;
         item.ReplaceColor(ElementColor.Love);
+        // Lets matches of the new colour begin before anybody else has a turn.
+        _reactions.CreateBusy(item.position.Value, 1);
         // It gets a new one in its new colour.
         if (item.hasView)
             item.DestroyView();

@@ -215,10 +215,14 @@ public sealed class LevelCheck
 
         IntVector2 Cell(int i) => new(i % level.Column, i / level.Column);
 
+        bool IsHole(IntVector2 cell) => !HoldsItems(level.TileLayerData[cell.x + cell.y * level.Column].Type);
+
         void CheckArea(string layer, string what, IntVector2 lowerLeft, IntVector2 size)
         {
             if (lowerLeft.x + size.x > level.Column || lowerLeft.y - size.y + 1 < 0)
                 Fault(layer, $"The {what} at {lowerLeft} reaches over the board: its cell is the lower left one.", lowerLeft);
+            else if (lowerLeft.CellsUpFrom(size).FirstOrDefault(IsHole, lowerLeft) is var hole && hole != lowerLeft)
+                Fault(layer, $"The {what} at {lowerLeft} covers {hole}, where the board has no cell.", hole);
         }
     }
 

@@ -16,6 +16,8 @@ public abstract class LivesView<T> : EntityView<T> where T : class, ILives
     /// <summary>What the picture shows at rest; null for nothing.</summary>
     protected virtual Sprite? RestingSprite => Lives < 1 ? null : _spriteByLives[Math.Min(Lives, _spriteByLives.Length) - 1];
 
+    protected int PicturesCount => _spriteByLives.Length;
+
     protected int Lives => Entity is { hasLives: true } entity ? entity.lives.Value : 0;
 
     protected bool IsResting => _lastAnimation.Length == 0;

@@ -29,12 +29,12 @@ public sealed class DevEditorsGameHelper : GuiPanel
 
     public static bool IsShown => _shown.IsAlive();
 
-    /// <summary>Null outside places.</summary>
+    /// <summary>Null where no place shows, as over a level.</summary>
     public static Vector2IntSys? CellUnderMouse
     {
         get
         {
-            if (!ObjectScene.IsLocationActive() || Camera.Main.Alive() is not { } camera)
+            if (ObjectScene.CurrentLocation is not { Owner.ActiveInTree: true } || Camera.Main.Alive() is not { } camera)
                 return null;
             var world = camera.ScreenToWorld(Input.MousePosition);
             return Iso.FromWorldToLocation(new Vector2(world.X, world.Y));
@@ -69,17 +69,17 @@ public sealed class DevEditorsGameHelper : GuiPanel
         if (running == _runningCase)
             return;
         _runningCase = running;
-        DrawScriptingLines = [.. running?.Instructions?.SelectMany(static operation => operation.Instructions).Select(static instruction => $"{instruction}") ?? []];
+        DrawScriptingLines = running is null ? [] : ScriptingDebugger.Describe(running);
     }
 
     protected override void Draw(Gui gui)
     {
-        if (Camera.Main.Alive() is not { } camera)
-            return;
-        if (DrawRectArea is { } area)
-            DrawArea(gui, camera, area);
-        if (DrawLozengeArea is var (x, y, w, h))
+        if (DrawLozengeArea is var (x, y, w, h) && Camera.Main.Alive() is { } camera)
+        {
+            if (DrawRectArea is { } area)
+                DrawArea(gui, camera, area);
             DrawLozenge(gui, camera, x, y, w, h);
+        }
         if (DrawScriptingLines.Length > 0)
             DrawLines(gui);
     }

@@ -20,9 +20,9 @@ public sealed class LocationDebugger : Component
 
     protected override void OnFrame()
     {
-        if (!ObjectScene.IsLocationActive())
+        if (DevEditorsGameHelper.CellUnderMouse is not { } cell)
             return;
-        if (ShowZSortingGizmos && DevEditorsGameHelper.CellUnderMouse is { } cell)
+        if (ShowZSortingGizmos)
         {
             _selected.Clear();
             if (ObjectsZSorter.Instance.FindOn(cell) is { } obj)

@@ -16,11 +16,22 @@ public sealed class ScriptWindow : DevWindow
     private string _text = Example;
     private string _message = "";
     private string _area = "";
+    private object? _running;
+    private string _runningLine = "";
     private Vector2 _scroll;
 
     protected override string Title => "Script";
 
     protected override Vector2 Size => new(880, 480);
+
+    protected override void OnFrame()
+    {
+        var running = ScriptingDebugger.RunningCase;
+        if (running == _running)
+            return;
+        _running = running;
+        _runningLine = running is not null && ScriptingDebugger.LineNumberFor(_text, running) is { } line ? $"Line {line} runs" : "";
+    }
 
     protected override void DrawContent(Gui gui, DevSkin skin)
     {
@@ -40,8 +51,11 @@ public sealed class ScriptWindow : DevWindow
         }
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
             _text = gui.TextField(_text, skin.Area, new GuiSize(MinHeight: 376), multiline: true);
-        if (_message.Length > 0)
-            gui.Label(_message, skin.Paragraph);
+        foreach (string note in (ReadOnlySpan<string>)[_message, _runningLine])
+        {
+            if (note.Length > 0)
+                gui.Label(note, skin.Paragraph);
+        }
     }
 
     /// <summary>"17 12 5": the middle and the width, in cells.</summary>
@@ -61,6 +75,7 @@ public sealed class ScriptWindow : DevWindow
         string name = ScriptingDebugger.GetCurrentScriptName();
         string text = ScriptingDebugger.LoadScript(name);
         (_text, _message) = text.Length > 0 ? (text, name) : (_text, $"There is no script {name}");
+        _running = null;
     }
 
     private void Run()

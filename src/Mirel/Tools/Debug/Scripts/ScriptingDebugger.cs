@@ -28,6 +28,25 @@ public static class ScriptingDebugger
         return ConfigManager.IsConfigExist(path) && ConfigManager.GetStringConfig(path) is { } text ? JToken.Parse(text).ToString(Formatting.Indented) : "";
     }
 
+    /// <summary>A line for each instruction.</summary>
+    public static string[] Describe(MirelsScriptCase one) =>
+        [.. one.Instructions?.SelectMany(static operation => operation.Instructions).Select(static instruction => $"{instruction}") ?? []];
+
+    /// <summary>Where a case begins in the text of its script; null when it is none of this text.</summary>
+    public static int? LineNumberFor(string text, MirelsScriptCase wanted)
+    {
+        try
+        {
+            string[] instructions = Describe(wanted);
+            int index = JsonCoder.Read<List<MirelsScriptCase>>(text)?.FindIndex(one => Describe(one).SequenceEqual(instructions)) ?? -1;
+            return index < 0 ? null : ((IJsonLineInfo)JArray.Parse(text)[index]).LineNumber;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>Looks at each case once, beside the place's own script.</summary>
     /// <exception cref="JsonException">This is no script; the message says where.</exception>
     public static void RunCompiledScript(string text)

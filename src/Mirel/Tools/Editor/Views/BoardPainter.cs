@@ -23,9 +23,9 @@ public sealed class BoardPainter(BoardView view, BordersView borders, BoardCamer
     private RenderImage TakePicture()
     {
         bool hadBorders = borders.Owner.Active;
-        (borders.Owner.Active, view.AreMarksShown) = (false, false);
+        (borders.Owner.Active, view.IsPainted) = (false, true);
         var picture = camera.TakePicture();
-        (borders.Owner.Active, view.AreMarksShown) = (hadBorders, true);
+        (borders.Owner.Active, view.IsPainted) = (hadBorders, false);
         return picture;
     }
 }

@@ -27,13 +27,15 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
 
     public event Action? OnMouseExit;
 
-    /// <summary>Frames and notes over the cells.</summary>
-    public bool AreMarksShown
+    /// <summary>Shows the level alone and whole: without frames and notes, and with all groups.</summary>
+    public bool IsPainted
     {
         set
         {
             foreach (var node in _nodes)
-                node.AreMarksShown = value;
+                node.AreMarksShown = !value;
+            foreach (var group in _hiddenGroups)
+                SetVisible(group, value);
         }
     }
 

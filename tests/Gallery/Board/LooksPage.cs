@@ -1,0 +1,166 @@
+using System.Numerics;
+using Entities;
+using Match3;
+using Match3.ECS;
+using Match3.ECS.Extensions;
+using Match3.Infrastructure;
+using Match3.Infrastructure.View;
+using Match3.Tests;
+using Newtonsoft.Json;
+
+namespace Gallery;
+
+/// <summary>
+/// Plays levels with all their views, though without a window, and tells what a player would see go wrong: things that jump, and
+/// what is missing, pale, askew or left over when the board rests. `looks 30 79`, or all levels.
+/// </summary>
+internal static class LooksPage
+{
+    private const int Turns = 14;
+    private const int LongestTurn = 4000;
+    private const int FramesOfRest = 200;
+    private const int HastyInputs = 12;
+    private const float LongestStep = 0.75f;
+
+    /// <summary>They belong to the board as a whole.</summary>
+    private static readonly string[] Lasting = ["GemBursts", "DarknessRim", "SludgeRim", "AmberSeam", "GateFrame"];
+
+    private static readonly Dictionary<ItemsEntity, (SceneObject View, Vector3 Place)> Last = [];
+    private static string _where = "";
+    private static int _faults;
+
+    public static void Show(string[] names)
+    {
+        if (names.Length == 0)
+            names = [.. Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json").Select(Path.GetFileNameWithoutExtension).OfType<string>().OrderBy(int.Parse)];
+        EngineLog.Written += static entry =>
+        {
+            if (entry.Kind != LogKind.Info)
+                Tell(entry.Text);
+        };
+        foreach (string name in names)
+        {
+            using var game = new Game();
+            Play(name);
+        }
+        Console.WriteLine($"{_faults} faults in {names.Length} levels");
+    }
+
+    private static void Play(string name)
+    {
+        var random = new Random(int.Parse(name));
+        var level = new LevelOnScreen(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{name}.json")))!, int.Parse(name));
+        var contexts = level.Contexts;
+        Last.Clear();
+        for (int turn = 0; turn < Turns && !contexts.state.isTargetsReached && !contexts.input.IsBlockedBy(InputBlocker.NoMovesLeft); turn++)
+        {
+            _where = $"Level {name}, turn {turn}";
+            Rest(contexts);
+            CheckRest(contexts);
+            Move(level);
+            for (int i = 0; turn % 2 == 1 && i < HastyInputs; i++)
+            {
+                var cell = new IntVector2(random.Next(contexts.board.board.Width), random.Next(contexts.board.board.Height));
+                contexts.input.CreateDrag(cell, (Direction4)IntVector2.SideDirections[random.Next(4)]);
+                Step(contexts, frames: 6);
+            }
+        }
+        level.Close();
+    }
+
+    private static void Move(LevelOnScreen level)
+    {
+        if (MoveAdviser.Find(level.Contexts) is not var (from, to))
+            return;
+        if (from != to)
+        {
+            level.Drag(from, to);
+            return;
+        }
+        level.Tap(from);
+        level.Tap(from);
+    }
+
+    /// <summary>A board without moves is shuffled when it has come to rest.</summary>
+    private static void Rest(Contexts contexts)
+    {
+        for (int frame = 0, calm = 0; frame < LongestTurn && calm < FramesOfRest; frame++)
+        {
+            Step(contexts, frames: 1);
+            calm = contexts.IsBoardCalmed() && !contexts.input.IsBlocked() ? calm + 1 : 0;
+        }
+    }
+
+    private static void Step(Contexts contexts, int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            Game.Current.Step();
+            foreach (var item in contexts.items.Entities)
+                Watch(item);
+        }
+    }
+
+    private static void Watch(ItemsEntity item)
+    {
+        if (!item.hasView || item.view.SceneObject.Alive() is not { } view)
+        {
+            Last.Remove(item);
+            return;
+        }
+        var place = view.LocalPosition with { Z = 0 };
+        if (Last.TryGetValue(item, out var last) && last.View == view && Vector3.Distance(last.Place, place) > LongestStep && !IsPortalNear(last.Place))
+            Tell($"{item} jumps from {last.Place} to {place}");
+        Last[item] = (view, place);
+    }
+
+    private static bool IsPortalNear(Vector3 place) => Contexts.sharedInstance.board.GetGroup(BoardMatcher.PortalTo)
+        .Any(portal => Vector3.Distance(ViewFacade.PositionToBoard(portal.position.Value), place) < 1.5f);
+
+    private static void CheckRest(Contexts contexts)
+    {
+        var views = new HashSet<SceneObject>();
+        foreach (var item in contexts.items.Entities)
+        {
+            bool isSeen = !(item.isCovered && contexts.frontItems.GetItemIn(item.position.Value)?.Kind is { HidesItem: true }) && item is not { hasCauldron: true, cauldron.IsMainPart: false };
+            Check(item, item.position.Value, item.hasView ? item.view.SceneObject : null, isSeen, isWhole: !item.isCovered && !item.hasIced);
+        }
+        foreach (var cover in contexts.frontItems.Entities)
+            Check(cover, cover.position.Value, cover.hasView ? cover.view.SceneObject : null, isSeen: true, isWhole: true);
+        foreach (var ground in contexts.backItems.Entities)
+            Check(ground, ground.position.Value, ground.hasView ? ground.view.SceneObject : null, isSeen: true, isWhole: false);
+        foreach (var reaction in contexts.reactions.Entities)
+        {
+            if (reaction.hasView && reaction.view.SceneObject.Alive() is { } view)
+                views.Add(view);
+        }
+        foreach (var child in ViewFacade.Elements.Children)
+        {
+            if (child.Active && !views.Contains(child) && !Lasting.Contains(child.Name))
+                Tell($"{child.Name} is left over");
+        }
+
+        void Check(IEntity entity, IntVector2 cell, SceneObject? view, bool isSeen, bool isWhole)
+        {
+            if (view.Alive() is not { ActiveInTree: true } seen)
+            {
+                if (isSeen)
+                    Tell($"{entity} isn't seen");
+                return;
+            }
+            views.Add(seen);
+            if (Vector3.Distance(ViewFacade.PositionToBoard(cell), seen.LocalPosition with { Z = 0 }) > 0.01f)
+                Tell($"{entity} is seen at {seen.LocalPosition}");
+            if (isWhole && (Vector3.Distance(seen.LocalScale, Vector3.One) > 0.01f || MathF.Abs(seen.LocalAngle) > 0.1f))
+                Tell($"{entity} has the size {seen.LocalScale} and the angle {seen.LocalAngle}");
+            if (entity is ItemsEntity && seen.GetInChildren<SpriteRenderer>() is { Alpha: < 0.99f })
+                Tell($"{entity} is pale");
+        }
+    }
+
+    private static void Tell(string fault)
+    {
+        _faults++;
+        Console.WriteLine($"{_where}: {fault}");
+    }
+}
