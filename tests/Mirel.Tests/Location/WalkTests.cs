@@ -1,8 +1,10 @@
 using System.Numerics;
+using Kernova.Configs;
 using Kernova.Utils.Math;
 using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Location.Path;
+using Newtonsoft.Json.Linq;
 
 namespace Mirel.Tests.Location;
 
@@ -80,6 +82,23 @@ public class WalkTests
         Assert.Null(interactor.FindRubbishBefore(weeds));
         place.Location.DestroyObject(weeds, 0);
         Assert.Null(interactor.FindRubbishBefore(near));
+    }
+
+    /// <summary>After the glass house's last scene the avatar stands by its flower, with the tortoise beside it and perhaps rubbish all around.</summary>
+    [Fact]
+    public void The_way_home_is_open_after_the_evening_in_the_glass_house()
+    {
+        using var place = new PlaceUnderTest().Open("location/greenhouse");
+        // Quests have asked for it.
+        foreach (var cleared in place.Location.Objects.Where(static obj => obj.ShortName is "moss" or "brambles").ToArray())
+            place.Location.DestroyObject(cleared, 0);
+        var evening = JArray.Parse(ConfigManager.GetStringConfig("scripts/greenhouse/greenhouse")!).SelectTokens("$[?(@.Condition.And[0].If.Name == 'evening')].Instructions[*].Move").ToList();
+        foreach (string name in new[] { "tortoise", "avatar" })
+        {
+            var cell = evening.First(move => ((string)move["Name"]!).EndsWith(name, StringComparison.Ordinal))["To"]![0]!;
+            place.Location.Objects.First(obj => obj.ShortName == name).SetPosition(new Vector2IntSys((int)cell[0]!, (int)cell[1]!));
+        }
+        Assert.NotNull(place.Location.Interactor.GetAvatarPathTo(place.Location.Objects.First(static obj => obj.ShortName == "way-home")));
     }
 
     /// <summary>Whatever changes between the tap and its end, nobody pays for nothing and nobody gets anything free.</summary>
