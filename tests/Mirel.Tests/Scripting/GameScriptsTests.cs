@@ -1,7 +1,9 @@
+using System.Numerics;
 using GameCore.Scripting;
 using Kernova.Services;
 using Kernova.Signals;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Location;
 using Mirel.Tests.Location;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;
@@ -148,6 +150,39 @@ public sealed class GameScriptsTests : IDisposable
         Assert.Equal((false, 1), (engine.IsExecuting, place.Saved.VarsMap["arrived"]));
         // Without a target the camera stays, in place of a tour of all objects.
         Assert.Contains(place.Faults, static fault => fault.Contains("nothing to show", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Nobody_has_to_look_for_the_avatar_after_a_scene()
+    {
+        using var place = new PlaceUnderTest();
+        var services = new ServiceCollection().AddSingleton<SignalBus>();
+        MIrelScriptingInstaller.InstallBindings(services);
+        using var provider = services.BuildServiceProvider();
+        provider.StartServices();
+        Introductions.IntroduceServices(provider);
+        place.Kind("stone", """{"active": true, "state": {"start": {"click": {"state": "hit"}}, "hit": {}}}""").Kind("avatar/ilvie", """{"type": "avatar"}""")
+            .Put("stone", 0, 0).Put("stone", 40, 40).Put("avatar/ilvie", 10, 10).Open();
+        Assets.Get<SceneObject>("Location/View")!.Copy();
+        var view = CameraController.Instance!;
+        view.ShowLocation(place.Location);
+        var avatar = place.Find("avatar/ilvie").SceneObject!.Position.AsVector2();
+        var engine = ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
+
+        Show(30);
+        Assert.Equal(avatar.Y, view.Owner.Position.Y, 1f);
+        Show(12);
+        Assert.NotEqual(avatar.Y, view.Owner.Position.Y, 1f);
+
+        void Show(int cell)
+        {
+            var script = new Script<MirelsScriptCase, MirelOperationsAgregator>();
+            script.AddCasesFrom($$"""[{ "Instructions": [{ "Show": { "Mode": "camera", "To": [[{{cell}}, {{cell}}]], "Time": 500 } }] }]""");
+            engine.SetScript(script);
+            engine.Open();
+            Assert.True(engine.IsExecuting);
+            place.Step(6);
+        }
     }
 
     [Fact]

@@ -6,6 +6,9 @@ public sealed partial class CameraController
     /// <summary>The way is nearly over after this part of the time that was asked for.</summary>
     private const float SmoothingPart = 0.2f;
 
+    /// <summary>What lies farther from the middle may be hidden by the buttons. A part of the way to the edge of the view.</summary>
+    private const float FreePart = 0.6f;
+
     private readonly List<CameraMovingParams> _movementQueue = [];
     private LocationObject? _cameraFocusObject;
 
@@ -58,6 +61,14 @@ public sealed partial class CameraController
             return;
         _movementQueue.RemoveAll(static move => move.allowInteraction);
         MoveCameraTo(pos, allowInteraction: true);
+    }
+
+    /// <summary>Returns to an avatar that the player would have to look for.</summary>
+    public void FindAvatar()
+    {
+        if (LocationController.Current?.Avatar.GetAvatarObject() is { SceneObject: { } avatar }
+            && !Rect.Around(Position, GetCameraVisibilityOffset(2 * FreePart)).Contains(avatar.Position.AsVector2()))
+            ReturnToAvatar();
     }
 
     /// <summary>Follows an object; null for none.</summary>

@@ -109,6 +109,8 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
             return;
         }
         Block();
+        Context.Ended -= FindAvatar;
+        Context.Ended += FindAvatar;
         _queuedCells.Clear();
         if (To is { } cells)
             cells.ForEach(cell => _queuedCells.Enqueue(new Vector2IntSys(cell.X, cell.Y)));
@@ -116,6 +118,13 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
             new LocationFilter(LocationInstance, this).GetCells(Context).ForEach(cell => _queuedCells.Enqueue(cell.Position));
         ShowNextCell();
     }
+
+    /// <summary>Nobody has to look for the avatar when the story has ended elsewhere.</summary>
+    private static void FindAvatar() => Loom.CallInNextFrame(static () =>
+    {
+        if (!ObjectScene.IsTellingStory)
+            CameraController.Instance?.FindAvatar();
+    });
 
     private void ShowNextCell()
     {
