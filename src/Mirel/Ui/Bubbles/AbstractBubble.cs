@@ -9,8 +9,8 @@ namespace Kernova.UI;
 /// </summary>
 public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TSetup : Bubble
 {
-    /// <summary>Above this part of the way from the middle of the view to its upper edge lie the counters.</summary>
-    private const float FreePart = 0.78f;
+    /// <summary>Above this part of the way from the middle of the view to its upper edge lie counters and buttons.</summary>
+    private const float FreePart = 0.73f;
 
     [Authored] private Text? _label;
     [Authored] private BoxCollider? _touchArea;
@@ -68,15 +68,18 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
 
     protected void StopScaling() => Tween.Cancel(Owner);
 
-    /// <summary>Near the upper edge it comes down over what it speaks of.</summary>
+    /// <summary>Near the edges it comes over what it speaks of, and leaves the view with it.</summary>
     protected override void OnLateFrame()
     {
         if (Setup is not { } setup || Owner.Parent is not { } parent || Camera.Main.Alive() is not { } camera)
             return;
-        float room = camera.Owner.Position.Y + camera.HalfHeight * FreePart - parent.Position.Y - setup.Position.Y;
-        float top = Background.Top, y = setup.Position.Y - Math.Clamp(top - room, 0, Math.Max(top, 0));
-        if (Owner.LocalPosition.Y != y)
-            Owner.LocalPosition = Owner.LocalPosition with { Y = y };
+        var middle = camera.Owner.Position - parent.Position - setup.Position;
+        float top = Math.Max(Background.Top, 0), side = Background.Width / 2;
+        float right = middle.X + camera.HalfHeight * camera.Aspect, left = right - 2 * camera.HalfHeight * camera.Aspect;
+        float x = setup.Position.X - Math.Clamp(side - right, 0, side) + Math.Clamp(side + left, 0, side);
+        float y = setup.Position.Y - Math.Clamp(top - middle.Y - camera.HalfHeight * FreePart, 0, top);
+        if (Owner.LocalPosition.X != x || Owner.LocalPosition.Y != y)
+            Owner.LocalPosition = Owner.LocalPosition with { X = x, Y = y };
     }
 
     protected override void OnStart()
