@@ -18,7 +18,7 @@ public sealed class SoundButton : Component
 
     public void Toggle() => _sDisabledImage.Owner.Active = !Switch();
 
-    protected override void OnCreated() => _sDisabledImage.Owner.Active = !AudioManager.Instance.SoundEnabled;
+    protected override void OnEnabled() => _sDisabledImage.Owner.Active = !AudioManager.Instance.SoundEnabled;
 }
 
 /// <summary>Switches the music off and on. A picture over the button shows that it is off.</summary>
@@ -37,5 +37,5 @@ public sealed class MusicButton : Component
 
     public void Toggle() => _mDisabledImage.Owner.Active = !Switch();
 
-    protected override void OnCreated() => _mDisabledImage.Owner.Active = !AudioManager.Instance.MusicEnabled;
+    protected override void OnEnabled() => _mDisabledImage.Owner.Active = !AudioManager.Instance.MusicEnabled;
 }

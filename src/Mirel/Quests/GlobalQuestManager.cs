@@ -134,13 +134,14 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             LoadLocationCommand.CreateAndExecute(next.QuestLine.DefaultLocation);
     }
 
-    /// <summary>Shows what the task is about, with its price. For what levels bring, the next one lies ready instead, and a recipe in the cauldron. What stands elsewhere takes the player there.</summary>
+    /// <summary>Shows what the task is about, with its price, or what has to go before the player gets there. For what levels bring, the next one lies ready instead, and a recipe in the cauldron. What stands elsewhere takes the player there.</summary>
     public void FocusOnTaskTarget(TokenTask task)
     {
         if (task.CraftedItem is { } wanted)
             SaveFacade.UserInfo.PreferCraftableItem = wanted;
-        if (GetTargetLocationObject(task) is { } target)
+        if (GetTargetLocationObject(task) is { } aim)
         {
+            var target = LocationController.Current?.Interactor.FindRubbishBefore(aim) ?? aim;
             var place = target.GetBubblePosition();
             CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
             LocationNeighbours.Bubbles.ShowPrice(target);

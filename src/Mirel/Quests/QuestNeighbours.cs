@@ -42,7 +42,8 @@ public interface IQuestWindows
     void ShowDailyQuestExpired() { }
 
     /// <summary>A daily quest is complete, and its reward has been credited: its cutscene comes first, if it has one.</summary>
-    void ShowDailyReward(JConfigQuest quest) { }
+    /// <param name="onTold">After the cutscene. A game that ends before tells it again.</param>
+    void ShowDailyReward(JConfigQuest quest, Action onTold) => onTold();
 }
 
 /// <summary>The buttons of questlines on the main screen.</summary>

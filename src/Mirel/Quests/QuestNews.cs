@@ -15,7 +15,9 @@ public static class QuestNews
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
         {
             GlobalQuestManager.CheckDailyQuestLine();
-            GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(endAction: null);
+            // Nothing covers the scene of a daily quest.
+            if (InterfaceController.Instance.UIQueue.IsIdle)
+                GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(endAction: null);
             return InterfaceController.Instance.HasActiveWindows;
         });
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlinesNavigation, static () =>

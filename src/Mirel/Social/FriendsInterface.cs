@@ -44,6 +44,7 @@ public static class FriendsInterface
         TestWindows.Add(Group, "Logged in", static () => FacebookConnected.Create(null, isRewardReceived: false));
         TestWindows.Add(Group, "Logged in again", static () => FacebookConnected.Create(null, isRewardReceived: true));
         TestWindows.Add(Group, "Join the group", static () => JoinGroupWithReward.Create(SocialType.FB, null));
+        TestWindows.Add(Group, "Visit the group", static () => ConfirmJoinToGroup.Create(Localization.String("mobile.fb.join.game.group.confirm.text"), null));
         TestWindows.Add(Group, "Ask for lives", static () => LivesAskFriendsList.Create(FakeFriends.Make(7)));
         TestWindows.Add(Group, "Send lives", static () => LivesSendFriendsList.Create(FakeFriends.Make(40)));
         TestWindows.Add(Group, "No friends", static () => LivesAskFriendsList.Create([]));

@@ -18,6 +18,7 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
     private const float SecondsForMove = 1;
     private const float SecondsAroundLevel = 15;
     private const float SecondsForCraft = 8;
+    private const int SecondsForMail = 3600;
 
     /// <summary>By these Ilvie leads a new player to the first level.</summary>
     private readonly Queue<string> _firstSteps = new(["objects/shared/magic-cloud", "objects/grandfather/mailbox"]);
@@ -84,7 +85,8 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
         }
         if (M3LevelController.CurrentLevel is not { } next)
         {
-            Missing = "another level";
+            // What is missing comes again, like the mail.
+            ledger.Wait(SecondsForMail);
             return;
         }
         _attempts++;

@@ -35,6 +35,9 @@ public sealed class QuestRun : IPlaceState, IScriptConditions, IQuestWindows, ID
     /// <summary>Windows that would have opened.</summary>
     public List<string> Opened { get; } = [];
 
+    /// <summary>The player sees no celebration to its end.</summary>
+    public bool LeavesEarly { get; init; }
+
     string IPlaceState.Name => "location/grandfather";
 
     public static IEnumerable<ObjectTask> OpenTasks =>
@@ -113,7 +116,12 @@ public sealed class QuestRun : IPlaceState, IScriptConditions, IQuestWindows, ID
 
     void IQuestWindows.ShowDailyQuestExpired() => Opened.Add("daily quest expired");
 
-    void IQuestWindows.ShowDailyReward(JConfigQuest quest) => Opened.Add("reward of " + quest.Self);
+    void IQuestWindows.ShowDailyReward(JConfigQuest quest, Action onTold)
+    {
+        Opened.Add("reward of " + quest.Self);
+        if (!LeavesEarly)
+            onTold();
+    }
 
     private sealed class NoCourse : Mirel.Content.IPlayerCourse;
 }

@@ -1,6 +1,7 @@
 using Kernova.Bundles;
 using Kernova.Commands;
 using Kernova.Signals;
+using Kernova.Utils;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Delivery;
@@ -169,6 +170,23 @@ public class PlaceDeliveryTests
         File.WriteAllText(Directory.GetFiles(Storage.ContentFolder, "forest-edge-*", SearchOption.AllDirectories)[0], "damaged");
         Assert.Null(island.Start(local: true, online: false).Visit("edge"));
         Assert.Equal(shipped, Directory.GetFiles(Storage.ContentFolder, "*", SearchOption.AllDirectories).Length);
+    }
+
+    [Theory]
+    [InlineData(false, "as shipped")]
+    [InlineData(true, "rebuilt")]
+    public void A_new_version_of_the_game_brings_places_that_fit(bool isNewer, string found)
+    {
+        using var island = new Island();
+        island.Start().Visit("mill");
+        island.WritePlace("mill", "rebuilt");
+        island.Ship(withPlaces: true);
+        string version = Island.At(BundlesSysConst.VERSION_FILE);
+        if (isNewer)
+            File.WriteAllText(version, File.ReadAllText(version).Replace($"\"{NativeHelper.GetCurrentVersion()}\"", "\"0.1\""));
+        for (int i = 0; i < 2; i++)
+            Assert.Equal(found, island.Start(online: false).Visit("mill"));
+        Assert.Empty(island.Notices);
     }
 
     [Fact]

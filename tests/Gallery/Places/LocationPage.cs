@@ -22,7 +22,7 @@ internal static class LocationPage
     {
         GameServices.Start();
         // After the name of the page.
-        string name = Environment.GetCommandLineArgs().ElementAtOrDefault(2) is { } word && !word.StartsWith('-') ? word : "grandfather";
+        string name = Environment.GetCommandLineArgs().ElementAtOrDefault(2) is { } word && char.IsLetter(word[0]) ? word : "grandfather";
         GameInterface.Start();
         EconomyNeighbours.Drops = new WorldDrops();
         Introductions.IntroducePlaces();
@@ -136,7 +136,7 @@ internal static class LocationPage
             if (DebugLines.Visible && _showsCells)
                 LocationGrid.Draw();
             else if (DebugLines.Visible)
-                ObjectsZSorter.Instance.DebugDrawShadows();
+                ObjectsZSorter.Instance.DebugDrawShadows([]);
         }
 
         protected override void OnQuit() => SaveFacade.Instance.Save();

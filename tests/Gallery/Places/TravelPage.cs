@@ -3,12 +3,12 @@ using Mirel.App;
 namespace Gallery;
 
 /// <summary>
-/// The whole start, and then ways on: T travels to the other place, G shows the gates of the theatre and hangs a mask on
+/// The whole start, and then ways on: T travels to the next place, G shows the gates of the theatre and hangs a mask on
 /// them, C lets clouds close and open as before a level, W does it with wallpaper.
 /// </summary>
 internal static class TravelPage
 {
-    private static readonly string[] Places = ["grandfather", "ml_1_07_carl"];
+    private static readonly string[] Places = ["grandfather", "ml_1_07_carl", "ml_1_08_dramatist", "greenhouse"];
 
     public static void Fill(Game game)
     {
@@ -24,7 +24,7 @@ internal static class TravelPage
             if (!GameState.IsReady || ObjectScene.IsSceneLoading)
                 return;
             if (Input.WasPressed(Key.T))
-                LoadLocationCommand.CreateAndExecute(Places.First(static place => !ObjectScene.GetCurrentLocationName().EndsWith(place)));
+                LoadLocationCommand.CreateAndExecute(Places[(Array.FindIndex(Places, static place => ObjectScene.GetCurrentLocationName().EndsWith(place)) + 1) % Places.Length]);
             if (Input.WasPressed(Key.C))
                 Match3.LoadingScreen.Show(static () => Match3.LoadingScreen.Hide(null));
             if (Input.WasPressed(Key.W))

@@ -102,7 +102,7 @@ internal static class DiligentPage
                     ledger.Begin();
                 (quest, idle) = (active?.Name ?? "", 0);
             }
-            else if (quest.Length == 0 && idle > LongestScene && (From is null ? StoryPlayer.HasSeenAll : IsPlaceDone))
+            else if (quest.Length == 0 && idle > LongestScene && (From is null || isWild ? StoryPlayer.HasSeenAll : IsPlaceDone))
             {
                 ledger.PrintAll();
                 return true;

@@ -4,6 +4,7 @@ using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Quests;
+using Mirel.Tutorial;
 
 namespace Gallery;
 
@@ -77,7 +78,7 @@ internal static class MousePage
             if (scene == TheEnd)
                 return;
         }
-        Console.WriteLine(fault ?? "The story stops: " + player.LastDeed);
+        Console.WriteLine(fault ?? $"The story stops: {player.LastDeed} {TutorialsManager.Instance.ActiveTutorialName()}");
         Environment.ExitCode = 1;
     }
 

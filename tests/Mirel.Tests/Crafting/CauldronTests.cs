@@ -90,6 +90,24 @@ public sealed class CauldronTests : IDisposable
         Assert.Equal((4, 0), (Count("herb"), Count("potion")));
     }
 
+    [Fact]
+    public void Who_lacks_coins_learns_where_they_come_from()
+    {
+        foreach (string level in (string[])["8", "9"])
+            Match3.Infrastructure.M3Level.CompleteM3Level(level);
+        RecipesManager.Instance.MarkRecipesShown();
+        Open();
+        Window!.AcceptRecipeCraft(RecipesManager.Instance.GetAvailableRecipes().Find(static recipe => recipe.LacksCoins())!);
+        _place.Step(1);
+        Press("Ok");
+        _place.Step(1);
+        Assert.True(InterfaceUnderTest.Windows.IsWindowSetuped<global::UI.Setup.Info.CoinsInfo>());
+        InterfaceUnderTest.Windows.CloseWindow<global::UI.Setup.Info.CoinsInfo>();
+        _place.Step(1);
+        Assert.True(Window!.Owner.ActiveInTree);
+        Assert.Empty(_place.Faults);
+    }
+
     [Theory]
     [InlineData(null, null, "plank")]
     [InlineData(null, "potion", "potion")]

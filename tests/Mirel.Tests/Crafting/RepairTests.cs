@@ -179,6 +179,24 @@ public sealed class RepairTests : IDisposable
         Assert.Empty(_place.Faults);
     }
 
+    [Theory]
+    [InlineData("Second/Buy", 3)]
+    [InlineData("BuyAllForLess", 0)]
+    public void A_question_outlives_its_window(string button, int paid)
+    {
+        int price = BalanceManager.Instance.ParseBundledPrices()[Id("plank")][0].Value;
+        Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, 10 * price, ItemTypeEnum.PRIZE);
+        int before = Portfolio.CrystalsCount;
+        _place.Use("roof-hole");
+        Press("Close");
+        Press(button);
+        _place.Step(1);
+        Press("Yes");
+        _place.Step(1);
+        Assert.Equal((paid * price, paid), (before - Portfolio.CrystalsCount, Count("plank")));
+        Assert.Empty(_place.Faults);
+    }
+
     [Fact]
     public void Bought_and_own_things_together_are_enough_only_with_the_level()
     {

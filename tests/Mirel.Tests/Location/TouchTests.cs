@@ -6,7 +6,7 @@ namespace Mirel.Tests.Location;
 
 public class TouchTests
 {
-    private const string Stone = """{ "active": true, "state": { "start": { "click": { "remoteInteraction": true, "state": "hit" } }, "hit": {} } }""";
+    private const string Stone = """{ "active": true, "state": { "start": { "click": { "remoteInteraction": true, "state": "hit" } }, "hit": { "active": false } } }""";
 
     /// <summary>What two fingers do on a stone in the middle of the screen: "1d" puts the first down, "1u" lifts it, "1c" takes it away, "1+20" moves it.</summary>
     [Theory]
@@ -48,18 +48,28 @@ public class TouchTests
         Assert.Empty(place.Faults);
     }
 
-    /// <summary>Neither trees nor houses hide it, and a way leads there once the bridge stands.</summary>
+    /// <summary>Neither trees nor houses hide it.</summary>
     [Theory]
-    [InlineData("ml_1_07_carl", "objects/ml_1_07_carl/bridge")]
-    public void Whatever_waits_for_a_tap_can_be_tapped_and_reached(string name, string bridge)
+    [InlineData("grandfather")]
+    [InlineData("ml_1_07_carl")]
+    [InlineData("ml_1_08_dramatist")]
+    [InlineData("greenhouse")]
+    public void Whatever_waits_for_a_tap_can_be_tapped(string name)
     {
         using var place = new PlaceUnderTest().Open("location/" + name);
         place.Step(1);
-        place.Location.Objects.FindByName(bridge)!.ChangeState("repaired");
         var waiting = place.Location.Objects.Where(static obj => obj.IsInteractive).ToList();
         Assert.True(waiting.Count > 20);
-        Assert.Empty(waiting.Where(static obj => !IsSeen(obj)).Select(static obj => $"{obj.Identifier} is hidden"));
-        Assert.Empty(waiting.Where(obj => !obj.CanBeInteractedRemotely && place.Location.Interactor.GetAvatarPathTo(obj) is null).Select(static obj => $"No way leads to {obj.Identifier}"));
+        Assert.Empty(waiting.Where(static obj => !IsSeen(obj)).Select(static obj => obj.Identifier));
+    }
+
+    [Fact]
+    public void All_that_waits_at_the_mill_can_be_reached_once_the_bridge_stands()
+    {
+        using var place = new PlaceUnderTest().Open("location/ml_1_07_carl");
+        place.Location.Objects.FindByName("objects/ml_1_07_carl/bridge")!.ChangeState("repaired");
+        Assert.Empty(place.Location.Objects
+            .Where(obj => obj is { IsInteractive: true, CanBeInteractedRemotely: false } && place.Location.Interactor.GetAvatarPathTo(obj) is null).Select(static obj => obj.Identifier));
     }
 
     [Fact]
@@ -82,6 +92,21 @@ public class TouchTests
     }
 
     [Fact]
+    public void Taps_reach_what_shows_behind_a_thing_that_is_done()
+    {
+        using var place = Open();
+        place.Add("stone", 5, 5);
+        LocationObject before = place.Find("stone"), behind = place.Location.Objects[^1];
+        var both = (behind.SceneObject!.Position.AsVector2() + before.SceneObject!.Position.AsVector2()) / 2 - new Vector2(0, 25);
+        foreach (string expected in new[] { "start", "hit" })
+        {
+            InteractionController.SendTouchInWorldSpace(both);
+            place.Step(0.3f);
+            Assert.Equal(("hit", expected), (before.StateName, behind.StateName));
+        }
+    }
+
+    [Fact]
     public void A_flick_carries_the_view_on_and_nothing_keeps_it_beyond_its_borders()
     {
         using var place = Open();
@@ -94,7 +119,7 @@ public class TouchTests
 
         for (int i = 0; i < 12; i++)
             Swipe(place, middle, -40);
-        float border = place.Location.Objects.GetFloorBorders().Right;
+        float border = place.Location.Objects.GetUsefulBorders()!.Value.Right - view.GetCameraVisibilityOffset(new CameraParams().ViewMargin).X;
         Assert.True(view.Owner.Position.X > border);
         place.Step(2);
         Assert.Equal(border, view.Owner.Position.X, 0.5f);
@@ -166,17 +191,19 @@ public class TouchTests
         Assert.Equal((13, 13), (counter.Started, counter.Finished));
     }
 
-    /// <summary>A finger finds it in several places, or what lies before it and can be cleared away.</summary>
+    /// <summary>A finger finds it in several places, or rubbish that lies before it.</summary>
     private static bool IsSeen(LocationObject obj)
     {
         var shape = obj.SceneObject!.GetAllInChildren<Collider>().First(static collider => collider.IsRunning).Bounds;
         var parts = from x in Enumerable.Range(1, 9) from y in Enumerable.Range(1, 9) select shape.Min.AsVector2() + (shape.Max - shape.Min).AsVector2() * new Vector2(x, y) / 10;
-        return parts.Count(point => obj.Location.Objects.FindById(InteractionController.GetHitTransform(point)?.GetInParents<LocationObjectSerialized>()?.Identifier) is { IsInteractive: true }) >= 6;
+        return parts.Count(point => obj.Location.Objects.FindById(InteractionController.GetHitTransform(point)?.GetInParents<LocationObjectSerialized>()?.Identifier) is { } hit
+            && (hit == obj || hit.Tags.Contains("trash"))) >= 5;
     }
 
     private static PlaceUnderTest Open()
     {
-        var place = new PlaceUnderTest().Kind("stone", Stone, """{ "collider": { "size": [60, 60], "center": [0, -25] } }""").Walkable(1, 1).Put("stone", 6, 6).Open();
+        var place = new PlaceUnderTest().Kind("stone", Stone, """{ "collider": { "size": [60, 60], "center": [0, -25] } }""").Walkable(1, 1)
+            .Put("stone", 6, 6).Put("stone", 0, 11).Put("stone", 11, 0).Open();
         Assets.Get<SceneObject>("Location/View")!.Copy();
         WorldInteraction.Instance.IsWorldInteractionEnabled = true;
         CameraController.Instance!.ShowLocation(place.Location);

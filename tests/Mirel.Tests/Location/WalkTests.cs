@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernova.Utils.Math;
 using Mirel.Location;
+using Mirel.Location.Config;
 using Mirel.Location.Path;
 
 namespace Mirel.Tests.Location;
@@ -61,6 +62,24 @@ public class WalkTests
         Assert.Equal(1, place.Saved.Interactions["objects/chest"].Interaction);
         Assert.False(place.Location.CellBlocks.IsBlocked(8, 5) || place.Location.CellBlocks.IsBlocked(9, 5));
         Assert.Empty(place.Faults);
+    }
+
+    [Fact]
+    public void Rubbish_in_the_way_is_found()
+    {
+        using var place = new PlaceUnderTest().Kind("rock", """{ "state": { "start": {} } }""").Kind("chest", Chest)
+            .Kind("weeds", """{ "active": true, "state": { "start": { "click": { "state": "destroy_cloud" } } } }""").Walkable(1, 5);
+        for (int y = 0; y < 12; y++)
+            place.Put(y is 3 or 9 ? "weeds" : "rock", 4, y).Put("rock", 9, y);
+        var interactor = place.Put("chest", 6, 9).Put("chest", 10, 9).Open().Location.Interactor;
+        var (near, far) = (place.Location.Objects.FindAllByName("objects/chest", LayerEnum.OBJECTS)[0], place.Location.Objects.FindAllByName("objects/chest", LayerEnum.OBJECTS)[1]);
+
+        var weeds = interactor.FindRubbishBefore(near)!;
+        Assert.Equal(new Vector2IntSys(4, 9), weeds.Position);
+        Assert.Null(interactor.FindRubbishBefore(far));
+        Assert.Null(interactor.FindRubbishBefore(weeds));
+        place.Location.DestroyObject(weeds, 0);
+        Assert.Null(interactor.FindRubbishBefore(near));
     }
 
     /// <summary>Whatever changes between the tap and its end, nobody pays for nothing and nobody gets anything free.</summary>

@@ -119,6 +119,14 @@ public sealed class QuestTests : Purse
             run.Pass(Day / 2);
             SaveFacade.Instance.Save();
         }
+        using (var run = new QuestRun(Start(story)) { LeavesEarly = true })
+        {
+            run.Pass(1);
+            GlobalQuestManager.CheckDailyQuestLine();
+            GlobalQuestManager.CheckDailyQuestLine();
+            Assert.Equal(["reward of " + first], run.Opened);
+            SaveFacade.Instance.Save();
+        }
         string second = first == "quests/test/one" ? "quests/test/two" : "quests/test/one";
         using (var run = new QuestRun(Start(story)))
         {

@@ -1,3 +1,5 @@
+using Kernova.Configs;
+using Kernova.Extensions;
 using Kernova.Localizations;
 using Match3;
 using Match3.Infrastructure;
@@ -5,6 +7,7 @@ using Mirel.Location;
 using Mirel.Quests;
 using Mirel.Tests.App;
 using Mirel.Tutorial;
+using Mirel.Tutorial.Configs;
 
 namespace Mirel.Tests.Scripting;
 
@@ -56,6 +59,20 @@ public sealed class GuideTests : IDisposable
         guide.BreakCurrent();
         game.Step(2);
         Assert.False(guide.IsAnyTutorialActive());
+    }
+
+    /// <summary>One that lasts keeps others away, and the daily gifts.</summary>
+    [Fact]
+    public void The_first_thing_out_of_any_cauldron_ends_its_lesson()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var ends = new List<string?>();
+        ConfigManager.GetConfig<JConfigTutorial>("tutorials/first_craft")!.ClosureEvents.ForEach(condition => condition.AddListeners(leaf => ends.Add(leaf.Item)));
+        var recipes = GlobalQuestManager.Instance.QuestLines
+            .Select(static line => BalanceManager.Instance.GetQuestLineRecipes(line.Name["quest_lines/".Length..])).Append(BalanceManager.Instance.GetGlobalRecipes())
+            .SelectMany(static book => book?.Values.Where(static recipe => recipe.Result.IsFilled()) ?? []).Select(static recipe => recipe.Self);
+        Assert.Equivalent(recipes.Distinct(), ends, strict: true);
     }
 
     [Fact]

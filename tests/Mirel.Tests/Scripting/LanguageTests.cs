@@ -131,6 +131,26 @@ public sealed class LanguageTests
         Assert.False(run.Engine.IsExecuting);
     }
 
+    [Fact]
+    public void Timers_last_no_longer_when_the_clock_is_set_back()
+    {
+        using var run = new ScriptUnderTest();
+        SynchronousDateTime.Synchronize();
+        run.Add("""{"Instructions": [{"Timer": {"Name": "t", "Action": "start", "Value": 60}}]}""",
+            """{"Repeat": true, "Instructions": [{"And": [{"Timer": {"Name": "t", "Action": "check"}}, {"Create": {"Name": "rope"}}]}]}""");
+        Assert.Equal("", Look(0));
+        Assert.Equal("", Look(-86_400));
+        Assert.Equal("", Look(58));
+        Assert.Equal("+1 rope", Look(3));
+
+        string Look(int seconds)
+        {
+            SynchronousDateTime.Synchronize(SynchronousDateTime.NetworkNow.AddSeconds(seconds));
+            run.Script.Execute();
+            return run.TakeHeard();
+        }
+    }
+
     [Theory]
     [InlineData("""{"Interact": {}}""")]
     [InlineData("""{"Random": {"Values": [1]}}""")]

@@ -60,4 +60,26 @@ public sealed class ChestTests : Purse
             Assert.Equal(3600, ChestsManager.Instance.GetChests()[0].TimeLeftToFreeChest);
         }
     }
+
+    [Fact]
+    public void Each_period_brings_only_so_many_films()
+    {
+        JConfigChests.Reset();
+        using var run = Start((JConfigChests.CONFIG_PATH, """
+            { "enabled": true, "chests": { "films": { "ad_interval": 600, "ad_shows_total": 2, "ad_shows_per_free_interval": 99, "ad_reward": [{ "item": "resources/coin", "value": 1 }] } } }
+            """));
+        ChestsManager.Instance.Init();
+        var chest = ChestsManager.Instance.GetChests()[0];
+        run.Pass(2);
+        for (int period = 1; period <= 3; period++)
+        {
+            for (int i = 0; i < 60; i++)
+            {
+                if (chest.IsAdsAvailableNow)
+                    chest.TryReceiveAdsReward();
+                run.Pass(10);
+            }
+            Assert.Equal(2 * period, Coins);
+        }
+    }
 }

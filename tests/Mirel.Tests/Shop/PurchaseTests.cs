@@ -49,6 +49,8 @@ public sealed class PurchaseTests : Purse, IShopWindows
             BuyLot(shop);
             Assert.Equal(3 * crystals, Crystals);
         }
+        string noted = Path.Combine(Engine.Storage.DataFolder, "purchases.json");
+        File.WriteAllText(noted, File.ReadAllText(noted).Replace("[", """[null,{"Id":"damaged"},"""));
         using (var shop = OpenShop())
         {
             // The last one had not been saved: it has come again.

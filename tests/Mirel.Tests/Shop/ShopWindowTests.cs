@@ -64,4 +64,22 @@ public sealed class ShopWindowTests
         Assert.Null(InterfaceController.Instance.GetActiveWindow("ResourcePackWithTimerButton"));
         Assert.Empty(screen.Faults);
     }
+
+    [Fact]
+    public void An_offer_can_have_a_bank_of_its_own()
+    {
+        using var screen = new InterfaceUnderTest();
+        var offer = OffersModel.Instance.GetOffer("crystal_days")!;
+        offer.Start();
+        for (int click = 0; click < 2; click++)
+            new OpenBankWindowCommand(BankOpeningReason.Voluntarily).Execute();
+        screen.Wait();
+        var shown = Game.Current.Scenes.FindAll<BankCell>().Select(static cell => cell.Token!).ToList();
+        Assert.Equal(["three", "handful", "pouch", "basket"], shown.Select(static lot => lot.LotId));
+        Assert.All(shown, static lot => Assert.Equal(50, lot.GetVO().OfferPercent));
+        offer.Finish();
+        screen.Wait();
+        Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.Empty(screen.Faults);
+    }
 }

@@ -21,8 +21,10 @@ public sealed class SaveInfoTests : IDisposable
         // The game writes beside the file and renames it.
         (SaveFacade.UserInfo.UserName, SaveFacade.UserInfo.TestUser) = ("Robin", true);
         SaveFacade.UserInfo.SetChanged();
+        SaveFacade.AbTests.SetObject(7, new TokenABTest { TestId = 7, Name = "purse" });
         Assert.True(SaveFacade.Instance.Save());
-        Assert.Equal("Robin <b>*test</b>", Read(static info => info.LoadingError.Length == 0).UserName);
+        var info = Read(static info => info.LoadingError.Length == 0);
+        Assert.Equal(("Robin <b>*test</b>", "purse"), (info.UserName, info.AbTest));
 
         DebugSaveInfo Read(Func<DebugSaveInfo, bool> isExpected)
         {

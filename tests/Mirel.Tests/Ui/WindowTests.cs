@@ -3,6 +3,7 @@ using UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;
 using UI.Setup.Message;
+using UI.Setup.Receive;
 using UI.Setup.Tweak;
 
 namespace Mirel.Tests.Ui;
@@ -59,6 +60,34 @@ public sealed class WindowTests : IDisposable
         _interface.Press("Yes");
         _interface.Wait();
         Assert.Equal(["False"], answers);
+    }
+
+    [Fact]
+    public void Windows_grow_on_high_screens_as_far_as_they_have_room()
+    {
+        Screen.Resize(600, 1100);
+        Windows.ShowWindow(Settings.Create());
+        _interface.Wait();
+        var panel = Windows.GetActiveWindow("Tweak.Settings")!.Owner.Find("Panel")!.Area!;
+        var grown = panel.WorldRect;
+        Assert.True(grown.Width > panel.Size.X * 1.3f, $"{grown}");
+        Assert.InRange(grown.Width, 0, InterfaceCamera.ScreenSize.X);
+        Screen.Resize(1280, 720);
+        _interface.Step();
+        Assert.Equal(panel.Size.X, panel.WorldRect.Width, 0.1f);
+    }
+
+    [Fact]
+    public void Rewards_can_fly_while_others_still_do()
+    {
+        var arrived = new List<int>();
+        Windows.ShowWindow(FlyingReward.Create([], () => arrived.Add(1)));
+        _interface.Step();
+        Windows.ShowWindow(FlyingReward.Create([], () => arrived.Add(2)));
+        _interface.Step(0.1f, times: 40);
+        Assert.Equal([2, 1], arrived);
+        Assert.False(Windows.HasActiveWindows);
+        Assert.Empty(_interface.Faults);
     }
 
     [Fact]

@@ -113,8 +113,7 @@ public static class Introductions
         Neighbours.Changes = new ChangeNotices();
         EconomyNeighbours.Purchases = new PurchaseNotice();
         LevelNeighbours.MagicScroll = UIMagicScrollController.Instance;
+        if (InterfaceController.Instance.Owner.GetInChildren<CauldronHighlight>() is { } highlight)
+            ScriptingNeighbours.Highlight = highlight;
     }
-
-    // Nobody answers yet:
-    //   ScriptingNeighbours  Highlight
 }

@@ -29,6 +29,8 @@ public static class SpecialEvents
         Add(EventEnum.SocialLogin, new SocialLoginSpecialEventStrategy());
         Add(EventEnum.SocialGroup, new SocialGroupSpecialEventStrategy());
         Add(EventEnum.OpenRateWindow, new OpenRateWindowSpecialEventStrategy());
+        Add(EventEnum.ExitSide, new UnansweredSpecialEventStrategy("Exit side quest not implemented!"));
+        Add(EventEnum.function, new UnansweredSpecialEventStrategy("Places have no such function:"));
     }
 
     private static void Add(EventEnum evt, ISpecialEventStrategy strategy) => SignalsContext.SpecialEventStategyMap[evt.GetName()] = strategy;
@@ -117,4 +119,10 @@ public sealed class OpenMatch3InfoWindowSpecialEventStrategy : ISpecialEventStra
 public sealed class StartMatch3TutorialSpecialEventStrategy : ISpecialEventStrategy
 {
     public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(ButtonTutorial.Create(null));
+}
+
+/// <summary>For names that nothing in the game answers: whoever writes one into a config gets to know.</summary>
+public sealed class UnansweredSpecialEventStrategy(string message) : ISpecialEventStrategy
+{
+    public void HandleEvent(string? item) => Log.Error(this, message, item);
 }

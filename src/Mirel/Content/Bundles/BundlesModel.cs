@@ -66,6 +66,9 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
     {
         if (files.Exists(CurrentVersionPath) && files.LoadTextFromFile(CurrentVersionPath) is { Length: > 0 } text)
             TryParseVersion(text, static _ => true, ref _currentVersion);
+        // Places that were fetched for another version of the game may lack what this one shows there.
+        if (_currentVersion.GameVersion != NativeHelper.GetCurrentVersion())
+            _currentVersion.ForgetClusterPacks(_builtInVersion.ClustersInfo.Keys);
         if (string.IsNullOrEmpty(_currentVersion.UpdateName) || IsUpdateSound())
             return;
         Log.Warning($"The update '{_currentVersion.UpdateName}' is left out: it is damaged, or came for another version of the game");
@@ -155,6 +158,7 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
 
     public void SaveCurrentVersion()
     {
+        _currentVersion.GameVersion = NativeHelper.GetCurrentVersion();
         if (JsonConvert.SerializeObject(_currentVersion) is { Length: > 0 } text)
             files.WriteTextToFile(CurrentVersionPath, text);
     }

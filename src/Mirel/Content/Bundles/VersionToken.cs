@@ -46,7 +46,7 @@ public sealed class VersionToken
     [JsonProperty(Order = 3)]
     public ForcedUpdateLevel ForcedUpdateLevel { get; set; }
 
-    /// <summary>The version of the game that has installed the update; only known on the device.</summary>
+    /// <summary>The version of the game for which the content was installed; only known on the device.</summary>
     [JsonProperty(Order = 4, NullValueHandling = NullValueHandling.Ignore)]
     public string? GameVersion { get; set; }
 
@@ -76,12 +76,22 @@ public sealed class VersionToken
             Log.Error("Cannot save clusterPack checksums! " + key);
     }
 
+    /// <summary>What another version file says of these clusters counts in place of this one.</summary>
+    public void ForgetClusterPacks(IEnumerable<string> clusters)
+    {
+        foreach (string cluster in clusters)
+        {
+            if (ClustersInfo.Remove(cluster, out string? pack))
+                RemoveChecksum(KeyOfPack(pack!));
+        }
+    }
+
     /// <summary>Takes over the update of another version file, with its checksum.</summary>
     public void SetConfigsUpdateName(VersionToken source)
     {
         if (!string.IsNullOrEmpty(UpdateName))
             Checksums.Remove(UpdateName);
-        (UpdateName, GameVersion) = (source.UpdateName, NativeHelper.GetCurrentVersion());
+        UpdateName = source.UpdateName;
         if (!string.IsNullOrEmpty(UpdateName) && source.GetClusterChecksum(UpdateName) is { } checksum)
             Checksums[UpdateName] = checksum;
     }

@@ -82,6 +82,8 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
         if (!recipe.CanStartCrafting())
         {
             _ingredientViews.FindAll(static view => view.Owner.Active).ForEach(static view => view.TryAnimateNotEnough());
+            if (recipe.LacksCoins())
+                InterfaceController.Instance.ShowNotEnoughCoinsWindow();
             return;
         }
         SetInputBlocked(true);

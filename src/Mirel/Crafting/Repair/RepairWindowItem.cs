@@ -52,6 +52,8 @@ public sealed class RepairWindowItem : ComplexCraftItemElementBase
         new TrackInventoryReceiveBuyCommand(ItemName, count, spent, CurrentObjectName, null).Execute();
         new TrackSpendCurrencyCommand(spent, new PaymentSource(CurrentObjectName, "BROKEN", SubSubject: ItemName)).Execute();
         (SectionController as SectionRepair)?.AddPay(price);
-        SectionController?.UpdateSection();
+        // The player may have left the window before the question.
+        if (this.IsAlive())
+            SectionController?.UpdateSection();
     }
 }

@@ -163,7 +163,8 @@ public sealed class SectionRepair : RepairSectionBase
         }
         InterfaceController.Instance.ShowWindow(BuyAllConfirm.Create(_isQuestItemsPresent, isSure =>
         {
-            if (isSure && cost == _buyAllCost)
+            // The player may have left the window before the question.
+            if (isSure && !IsDestroyed && cost == _buyAllCost)
                 BuyEverything();
         }));
     }

@@ -57,6 +57,9 @@ public sealed class JConfigRecipe(
 
     public bool IsEnoughIngredients() => PortfolioManager.Instance.CheckRecipeComponents(this);
 
+    public bool LacksCoins() => Components.Exists(static needed =>
+        needed.Item == PortfolioManager.RESOURCES_COIN && PortfolioManager.Instance.ItemsCount(needed.Item) < needed.Value);
+
     public bool CanStartCrafting() => IsAvailable && IsUnlocked && IsEnoughIngredients();
 
     public bool IsQuestRecipe() => PortfolioManager.IsQuestItem(Result);

@@ -26,7 +26,7 @@ public sealed class TalkAsyncController : MBSingleton<TalkAsyncController>
 
     /// <summary>It is being said, or will be.</summary>
     public bool IsTalkKnown(LocationObject obj, string textKey) =>
-        _queuedTalk.Concat(_activeTalk).Any(talk => talk.Object == obj && talk.MessageKey == textKey);
+        _queuedTalk.Concat(_activeTalk).Any(talk => talk.Object == obj && talk.MessageKey == textKey && talk.Duration > 0);
 
     public bool IsSpeaking(LocationObject obj) => _activeTalk.Exists(talk => talk.Object == obj);
 

@@ -1,4 +1,5 @@
 using Kernova.Isometry;
+using Kernova.Utils.Math;
 
 namespace Mirel.Location;
 
@@ -33,11 +34,15 @@ public sealed partial class ObjectsZSorter
         return found;
     }
 
-    /// <summary>The cells of all objects, and how high they reach.</summary>
-    public void DebugDrawShadows()
+    /// <summary>Null for a free cell.</summary>
+    public LocationObject? FindOn(Vector2IntSys cell) => _all.Find(shadow => shadow.Ground.Contains(new Vector2(cell.X + 0.5f, cell.Y + 0.5f)))?.Obj;
+
+    /// <summary>The cells of these objects and of what they hide, and how high they reach.</summary>
+    /// <inheritdoc cref="CollectDebugShadowsOpacity"/>
+    public void DebugDrawShadows(List<LocationObject> objects)
     {
-        foreach (var shadow in _all)
-            DebugDrawShadowsFor(shadow.Obj, OverlapType.focus);
+        foreach (var (obj, overlap) in CollectDebugShadowsOpacity(objects))
+            DebugDrawShadowsFor(obj, overlap);
     }
 
     public void DebugDrawShadowsFor(LocationObject obj, OverlapType overlap)

@@ -39,7 +39,7 @@ public sealed class LocationInteractor(LocationController location)
         var obj = hitTransform is null
             ? location.Objects.GetFloorByPos(Iso.FromWorldToLocation(tapPos))
             : FindPriced(tapPos) ?? location.Objects.FindById(hitTransform.GetInParents<LocationObjectSerialized>()?.Identifier);
-        TryInteractWith(obj, new Vector3(tapPos, 0));
+        TryInteractWith(FindBehind(obj, tapPos) ?? obj, new Vector3(tapPos, 0));
     }
 
     public void TryInteractWith(LocationObject? obj, Vector3 tapPos)
@@ -58,10 +58,22 @@ public sealed class LocationInteractor(LocationController location)
         return path.Exists(targets.Contains) ? path : null;
     }
 
+    /// <summary>What the player has to clear away before the avatar gets to an object; null when there is no need, or no help.</summary>
+    public LocationObject? FindRubbishBefore(LocationObject obj) =>
+        obj.CanBeInteractedRemotely || location.Avatar.GetAvatarObject() is not { } avatar ? null : LocationPathFinder.FindRubbishBefore(obj, avatar.MoveController.StartPoint);
+
     /// <summary>Who has opened a price means that object, even where another one stands before it.</summary>
     private static LocationObject? FindPriced(Vector2 tapPos) =>
-        LocationNeighbours.Bubbles.TouchFocused is { SceneObject: { } view } priced
-        && view.GetAllInChildren<Collider>().Any(shape => shape.Contains(tapPos)) ? priced : null;
+        LocationNeighbours.Bubbles.TouchFocused is { } priced && IsUnder(priced, tapPos) ? priced : null;
+
+    /// <summary>An open door or a mended arch, for which nothing is left to do, doesn't keep taps from what shows through it.</summary>
+    private LocationObject? FindBehind(LocationObject? obj, Vector2 tapPos) =>
+        obj is { Layer: LayerEnum.OBJECTS, IsActive: false, State.HasTask: false }
+            ? location.Objects.Where(other => other.IsInteractive && IsUnder(other, tapPos)).MinBy(static other => other.Drawable.Owner.Position.Z)
+            : null;
+
+    private static bool IsUnder(LocationObject obj, Vector2 tapPos) =>
+        obj.SceneObject?.GetAllInChildren<Collider>().Exists(shape => shape.Contains(tapPos)) == true;
 
     private InteractionResult TryInteractInternal(LocationObject? obj, Vector3 tapPos)
     {

@@ -48,11 +48,12 @@ public sealed partial class CameraController
             _cameraSize.Target = Math.Clamp(zoom, _params.SceneSizeMin, _params.OrthoSizeMax);
     }
 
+    /// <summary>As far as the view reaches.</summary>
     public void ReturnToAvatar()
     {
         if (ReturnToAvatarLock.IsLocked || LocationController.Current?.Avatar.GetAvatarObject() is not { SceneObject: { } avatar })
             return;
-        var pos = new Vector2(avatar.Position.X, avatar.Position.Y);
+        var pos = _cameraPos.ClampToRange(avatar.Position.AsVector2());
         if (IsCameraOnPos(pos))
             return;
         _movementQueue.RemoveAll(static move => move.allowInteraction);

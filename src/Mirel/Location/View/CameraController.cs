@@ -49,20 +49,19 @@ public sealed partial class CameraController : RootObject
         _firstView = null;
         ZoomCameraToLocationSize(first is { Zoom: > 0 and var zoom } ? zoom : location.Config?.Zoom ?? 0);
         SetCameraBorderArea(FindViewArea(location.Objects), needToExpand: true);
-        var start = first?.Place ?? location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2);
+        var start = first?.Place ?? _cameraPos.ClampToRange(location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2));
         SetCameraFocusObject(null);
         ResetCameraMoving();
         SetCameraPositionImmediately(start);
     }
 
-    /// <summary>The view stays where there is something to do: the outermost things are seen near its edge.</summary>
+    /// <summary>The view stays where there is something to do: the outermost things are seen near its edge. What fits into the view rests in its middle.</summary>
     private Rect FindViewArea(LocationObjectsList objects)
     {
-        var floor = objects.GetFloorBorders();
-        var margin = GetCameraVisibilityOffset(_params.ViewMargin);
-        return objects.GetUsefulBorders() is { } useful && useful.Width > margin.X * 2 && useful.Height > margin.Y * 2
-            ? Rect.FromCorners(useful.Min + margin, useful.Max - margin)
-            : floor;
+        if (objects.GetUsefulBorders() is not { } useful)
+            return objects.GetFloorBorders();
+        var margin = Vector2.Min(GetCameraVisibilityOffset(_params.ViewMargin), useful.Size / 2);
+        return Rect.FromCorners(useful.Min + margin, useful.Max - margin);
     }
 
     public void UpdateBackground(JConfigLocation? locationConfig) => _background.Alive()?.UpdateBackground(locationConfig);
@@ -141,10 +140,10 @@ public sealed partial class CameraController : RootObject
         };
         _cameraPos.SetInertia(_params.MoveInertiaThreshold, _params.MoveInertiaPower);
         Camera.HalfHeight = HalfHeightOf(_zoom = min);
-        Screen.Changed += KeepZoom;
+        Screen.Changed += KeepView;
     }
 
-    protected override void OnDestroyed() => Screen.Changed -= KeepZoom;
+    protected override void OnDestroyed() => Screen.Changed -= KeepView;
 
     protected override void OnStart() => _renderCameraView.Alive()?.CreateView();
 
@@ -185,7 +184,13 @@ public sealed partial class CameraController : RootObject
     /// <summary>Narrow windows show more above and below, so that things keep their size beside the buttons.</summary>
     private static float HalfHeightOf(float zoom) => zoom * InterfaceCamera.ScreenSize.Y / InterfaceCamera.Reference.Y;
 
-    private void KeepZoom() => SetCameraSizeAndPosition(_zoom);
+    /// <summary>The window has another shape now.</summary>
+    private void KeepView()
+    {
+        SetCameraSizeAndPosition(_zoom);
+        if (LocationController.Current is { IsReady: true } location)
+            SetCameraBorderArea(FindViewArea(location.Objects), needToExpand: true);
+    }
 
     private void SetCameraSizeAndPosition(float size)
     {

@@ -40,7 +40,7 @@ public sealed class CameraParams : DataAsset
     [Authored] public float SwipeTimeout { get; set; } = 2;
 
     /// <summary>How far from the middle of the view the outermost things rest, as a part of the way to its edge.</summary>
-    [Authored] public float ViewMargin { get; set; } = 0.4f;
+    [Authored] public float ViewMargin { get; set; } = 0.55f;
 
     /// <summary>How far a drag leads beyond the floor, as a part of what is visible.</summary>
     [Authored] public float LocationOvershoot { get; set; } = 0.5f;

@@ -21,6 +21,23 @@ public static class LocationPathFinder
         return blocked < 0 ? path : path[..blocked];
     }
 
+    /// <summary>The first thing that has to be cleared away on the way to an object; null when the way is free, or can't be cleared.</summary>
+    public static LocationObject? FindRubbishBefore(LocationObject obj, Vector2IntSys from)
+    {
+        var targets = GetPositionListOfObject(obj);
+        var graph = MarkTargets(targets);
+        for (int x = 0; x < graph.GetLength(0); x++)
+        {
+            for (int y = 0; y < graph.GetLength(1); y++)
+            {
+                if (graph[x, y] == CellTypes.SOFT_BLOCK && !Location.CellBlocks.GetBlocker(x, y)!.OwnerList.TrueForAll(static owner => owner.State.IsRubbish))
+                    graph[x, y] = CellTypes.HARD_BLOCK;
+            }
+        }
+        var path = GetShortestPath(graph, from, targets);
+        return path.Find(cell => graph[cell.X, cell.Y] == CellTypes.SOFT_BLOCK) is { } blocked ? Location.CellBlocks.GetBlocker(blocked.X, blocked.Y)!.OwnerList[0] : null;
+    }
+
     /// <summary>All cells on which an object stands.</summary>
     public static List<Vector2IntSys> GetPositionListOfObject(LocationObject obj)
     {

@@ -70,14 +70,16 @@ public sealed class LocationObjectsList : IReadOnlyList<LocationObject>
 
     public static int GetFloorKeyByPos(Vector2IntSys cell) => cell.X * 1000 + cell.Y;
 
-    /// <summary>Around all things that the player can use at some time; empty where there are none.</summary>
+    /// <summary>Around the middles of all things that the player can use at some time; null where there are none.</summary>
     public Rect? GetUsefulBorders()
     {
         var bounds = Bounds.None;
         foreach (var obj in _objects)
         {
-            if (obj is { Layer: LayerEnum.OBJECTS, Config.Active: true })
-                bounds = bounds.Join(new Vector3(obj.GetWorldCenter(), 0));
+            if (obj is not { Layer: LayerEnum.OBJECTS, Config.Active: true })
+                continue;
+            var picture = obj.GetRenderersBounds();
+            bounds = bounds.Join(new Vector3(picture == default ? obj.GetWorldCenter() : picture.Center, 0));
         }
         return bounds.IsEmpty ? null : bounds.Rect;
     }

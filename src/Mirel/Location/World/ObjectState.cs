@@ -65,6 +65,9 @@ public sealed class ObjectState
     /// <summary>The player has something to do with the object.</summary>
     public bool HasTask => _token.HasTask;
 
+    /// <summary>Whoever uses the object clears it away.</summary>
+    public bool IsRubbish => _token.Click?.State is DESTROY or DESTROY_CLOUD;
+
     public bool IsInteractionInProgress => _interactor is { IsInProgress: true };
 
     /// <summary>The avatar can use the object from where it stands.</summary>

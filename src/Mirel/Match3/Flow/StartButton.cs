@@ -88,5 +88,7 @@ public sealed class StartMatch3GameButton : UIMainButton<StartMatch3ButtonSetup>
         _normalLevelRoot.Active = !isHard;
         _hardLevelRoot.Active = isHard;
         _normalLevelText.Value = _hardLevelText.Value = M3LevelController.CurrentLevelId.ToString(CultureInfo.InvariantCulture);
+        // After the last one there is none to name.
+        _normalLevelText.Owner.Active = M3LevelController.CurrentLevel is not null;
     }
 }

@@ -51,10 +51,18 @@ public sealed class HelpFaderInterface : Graphic
     /// <summary>The darkness fades.</summary>
     public void Hide() => _needShow = false;
 
-    protected override void OnFrame() => _timer = Math.Clamp(_timer + (_needShow ? Time.Delta : -Time.Delta), 0, ShowTime);
+    protected override void OnFrame()
+    {
+        bool wasClear = _timer == 0;
+        _timer = Math.Clamp(_timer + (_needShow ? Time.Delta : -Time.Delta), 0, ShowTime);
+        if (wasClear != (_timer == 0))
+            MarkChanged();
+    }
 
     protected override void Build(Mesh mesh)
     {
+        if (_timer == 0)
+            return;
         var room = _room;
         AddDark(mesh, -FullSize, room.Top, FullSize, FullSize);
         AddDark(mesh, -FullSize, -FullSize, FullSize, room.Y);

@@ -49,7 +49,7 @@ public sealed class JConfigQuest() : JConfigPure(null, logging: false)
     public int Duration { get; set; }
 
     /// <summary>Before a daily quest pays.</summary>
-    [Key(11), JsonProperty("finish_cutscene")]
+    [Key(11), JsonProperty("finish_cutscene"), NamesRecords("")]
     public string? FinishWithCutScene { get; set; }
 
     [Key(12), JsonProperty("finishes_quest_line")]

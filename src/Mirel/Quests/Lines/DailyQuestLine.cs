@@ -12,6 +12,7 @@ public sealed class DailyQuestLine : GlobalQuestLine
 {
     private readonly List<string> _availableQuests = [];
     private readonly List<EventChecker> _waiting = [];
+    private bool _isCelebrating;
 
     public DailyQuestLine(TokenQuestLine settings, JConfigGlobalQuestLine config) : base(settings, config, QuestLineTypeEnum.DailyQuestLine)
     {
@@ -65,11 +66,19 @@ public sealed class DailyQuestLine : GlobalQuestLine
     /// <summary>Celebrates the completed quest, also one from before a restart.</summary>
     public void CheckDelayedQuest()
     {
-        if (Daily.DelayedQuest is not { Length: > 0 } name || ObjectScene.IsInsideM3Level())
+        if (_isCelebrating || Daily.DelayedQuest is not { Length: > 0 } name || ObjectScene.IsInsideM3Level())
             return;
-        if (JConfigQuest.Find(name) is { RewardList.Count: > 0 } quest)
-            QuestNeighbours.Windows.ShowDailyReward(quest);
-        PutAway(name);
+        if (JConfigQuest.Find(name) is not { } quest)
+        {
+            PutAway(name);
+            return;
+        }
+        _isCelebrating = true;
+        QuestNeighbours.Windows.ShowDailyReward(quest, () =>
+        {
+            _isCelebrating = false;
+            PutAway(name);
+        });
     }
 
     public override void CleanUp()

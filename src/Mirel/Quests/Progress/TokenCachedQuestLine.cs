@@ -14,7 +14,7 @@ public sealed class TokenCachedQuestLine : TokenBase, ICachedQuestLine
 
     /// <summary>By config path.</summary>
     [JsonProperty("quests")]
-    public Dictionary<string, TokenCachedQuest> Quests { get; set; } = [];
+    public Dictionary<string, TokenCachedQuest> Quests { get; set => field = value ?? []; } = [];
 
     [JsonProperty("completed")]
     public bool Completed { get; set; }

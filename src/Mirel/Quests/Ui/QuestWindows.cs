@@ -41,13 +41,21 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
     public void ShowDailyQuestExpired() => UIAutoShowWindowsController.Instance.TellWhenFree(DailyQuestExpired.Create());
 
     /// <summary>A cutscene that is missing takes the window with it.</summary>
-    public void ShowDailyReward(JConfigQuest quest)
+    public void ShowDailyReward(JConfigQuest quest, Action onTold)
     {
-        var rewards = RewardItemList.Create(quest.RewardList, static () => { });
         if (!quest.FinishWithCutScene.IsFilled())
-            Show(rewards);
+            ShowReward();
         else if (ConfigManager.IsConfigExist(quest.FinishWithCutScene))
-            UIQueueCutscene.AddCutscene(InterfaceController.Instance.UIQueue, ConfigManager.GetConfig<JConfigCutScene>(quest.FinishWithCutScene), () => Show(rewards));
+            UIQueueCutscene.AddCutscene(InterfaceController.Instance.UIQueue, ConfigManager.GetConfig<JConfigCutScene>(quest.FinishWithCutScene), ShowReward);
+        else
+            onTold();
+
+        void ShowReward()
+        {
+            onTold();
+            if (quest.RewardList.Count > 0)
+                Show(RewardItemList.Create(quest.RewardList, static () => { }));
+        }
     }
 
     private static void Show(Kernova.UI.Setup.AbstractSetup? setup) => InterfaceController.Instance.ShowWindow(setup);

@@ -10,6 +10,9 @@ public sealed class TimerCondition : Operation, ICondition
     public const string ACTION_CHECK = "check";
     public const string ACTION_STOP = "stop";
 
+    /// <summary>After the timer's name: the variable with its whole time.</summary>
+    private const string Length = ".length";
+
     [JsonProperty]
     public string? Location { get; private set; }
 
@@ -19,17 +22,25 @@ public sealed class TimerCondition : Operation, ICondition
     protected override bool Holds()
     {
         var times = LocProvider.GetVarsMapForLocaton(Location);
-        string name = NameText ?? "";
+        string name = NameText ?? "", length = name + Length;
+        int now = SynchronousDateTime.UtcNowTimeStamp;
         switch (Action)
         {
             case ACTION_START:
-                times?[name] = SynchronousDateTime.UtcNowTimeStamp + Value;
+                times?[name] = now + Value;
+                times?[length] = Value;
                 return true;
             case ACTION_STOP:
                 times?.Remove(name);
+                times?.Remove(length);
                 return true;
             case ACTION_CHECK:
-                return times?.TryGetValue(name, out int time) == true && SynchronousDateTime.UtcNowTimeStamp >= time;
+                if (times?.TryGetValue(name, out int end) != true)
+                    return false;
+                // It lasts no longer, even after the clock was set back.
+                if (times.TryGetValue(length, out int seconds) && end - now > seconds)
+                    times[name] = end = now + seconds;
+                return now >= end;
             default:
                 throw new NotImplementedException("TimerCondition: unknown action: " + Action);
         }

@@ -165,10 +165,10 @@ public sealed class ChestInfo
         OnUpdate?.Invoke();
     }
 
-    /// <summary>In the second in which the interval ends it isn't over yet.</summary>
+    // In the second in which an interval ends it isn't over yet.
     private void StartFreeTimer() => _freeTimer.FireAfter(TimeLeftToFreeChest + 1, repeatable: false);
 
-    private void StartAdsTimer() => _adsTimer.FireAfter(TimeLeftToAdsChest, repeatable: false);
+    private void StartAdsTimer() => _adsTimer.FireAfter(TimeLeftToAdsChest + 1, repeatable: false);
 
     private void ResetFilms()
     {

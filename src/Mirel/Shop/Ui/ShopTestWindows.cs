@@ -17,7 +17,7 @@ internal static class ShopTestWindows
     {
         TestWindows.Add(Group, "Bank", static () => Bank.Create(isOffer: false));
         TestWindows.Add(Group, "Bank of an offer", static () => BankWithBonus.Create());
-        TestWindows.Add(Group, "Booster packs", static () => BuyingBoosterPack.Create(JConfigResource.Find("craft_items/m3/wand")!));
+        TestWindows.Add(Group, "Booster packs", static () => BuyingBoosterPack.Create(JConfigResource.Find("craft_items/m3/frogs")!));
         TestWindows.Add(Group, "Packs", static () => BuyingPack.Create(JConfigResource.Find("resources/energy")!));
         TestWindows.Add(Group, "Offered pack", static () => ResourcePackOffer.Create((SaleOfferItem)OffersModel.Instance.GetFirst(OfferTypes.sale)!));
         TestWindows.Add(Group, "Offered ability", static () => AbilityOffer.Create((AbilityOfferItem)OffersModel.Instance.GetFirst(OfferTypes.ability)!));

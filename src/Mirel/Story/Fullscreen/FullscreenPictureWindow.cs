@@ -38,8 +38,11 @@ public sealed class FullscreenPictureWindow : FullscreenWindow<FullscreenPicture
     public override void OnShow()
     {
         base.OnShow();
-        if (_pictureId == 0)
-            Tween.Alpha(_fader, 1, FADE_IN_TIME).InRealTime().Then(ShowNextFrame);
+        if (_pictureId > 0)
+            return;
+        // Covered by another window it begins again.
+        Tween.Cancel(_fader.Owner);
+        Tween.Alpha(_fader, 1, FADE_IN_TIME).InRealTime().Then(ShowNextFrame);
     }
 
     public override void OnBackButtonPressed()

@@ -47,6 +47,22 @@ public class ProgressBarController : Component
     }
 }
 
+/// <summary>A disk makes a quarter turn until all is done.</summary>
+public sealed class ProgressBarCircleController : ProgressBarController
+{
+    private const float QuarterTurn = 90;
+
+    [Authored] private SceneObject? _disk;
+
+    public override void SetProgressValue(float progress)
+    {
+        base.SetProgressValue(progress);
+        _disk!.LocalAngle = (1 - Math.Clamp(progress, 0, 1)) * QuarterTurn;
+    }
+
+    protected override void OnCreated() => SetProgressValue(0);
+}
+
 /// <summary>Two sparks climb a ring on both sides, and what lies between them fills.</summary>
 public sealed class ProgressBarOnGatesWithMasks : ProgressBarController
 {

@@ -38,6 +38,9 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     [Authored] private Curve _hideAnimation = new(new CurveKey(0, 0, 0, 2.5f), new CurveKey(0.7f, 1.03f), new CurveKey(1, 1));
     [Authored] private Vector3 _originalScale = Vector3.One;
 
+    /// <summary>The screen that the window has grown for.</summary>
+    private Vector2 _screen;
+    private float _growth = 1;
     private float _animationTimer;
     private AnimationType _animationType;
     private bool _isAnimatingNow;
@@ -75,6 +78,8 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     /// <summary>So many calls of <see cref="OnResourceReady"/> end the wait for the window's own content.</summary>
     protected virtual int ResourcesToAnimateCount => 0;
 
+    private SceneObject Content => _animationTransform.Alive() ?? Owner;
+
     private bool NeedAnimations => UseAnimation && !Neighbours.Debug.AreAnimationsSkipped;
 
     public override void InitWith(TSetup? setup)
@@ -82,7 +87,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         foreach (var fragment in Fragments)
             fragment.Init(this, setup);
         base.InitWith(setup);
-        (_isAnimatingNow, _animationTimer) = (false, 0);
+        (_isAnimatingNow, _animationTimer, _screen) = (false, 0, default);
         if (!NeedAnimations || !_sizeAnimation.HasKeys)
             return;
         _animationTimer = _windowAnimationTime;
@@ -196,6 +201,8 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
 
     protected override void OnLateFrame()
     {
+        if (_screen != Screen.Size)
+            Grow();
         if (_animationTimer > 0)
         {
             _animationTimer = MathF.Max(0, _animationTimer - (_useUnscaledDeltaTime ? Time.RealDelta : Time.Delta));
@@ -212,7 +219,16 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     {
         _isAnimatingNow = true;
         float size = _animationType == AnimationType.Show ? _sizeAnimation.At(1 - left) : _hideAnimation.At(left);
-        (_animationTransform.Alive() ?? Owner).LocalScale = _originalScale * size;
+        Content.LocalScale = _originalScale * (size * _growth);
+    }
+
+    private void Grow()
+    {
+        _screen = Screen.Size;
+        float before = _growth;
+        _growth = Owner.Area is { } area ? WindowGrowth.Find(Content, area.WorldRect) : 1;
+        if (!_isAnimatingNow && _growth != before)
+            Content.LocalScale = _originalScale * _growth;
     }
 
     private void CompleteWindowAnimation()

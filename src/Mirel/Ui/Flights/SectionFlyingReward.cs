@@ -13,6 +13,9 @@ namespace UI.Setup.Receive
 
         public Action? OnFinish { get; } = onFinish;
 
+        /// <summary>The next purchase can come before the crystals of the last one have landed.</summary>
+        public override bool AllowMultipleWindows => true;
+
         public static FlyingReward Create(List<TokenReward> items, Action? onFinish) => new(items, onFinish);
     }
 }

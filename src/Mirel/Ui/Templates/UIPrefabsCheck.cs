@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kernova.UI.Setup;
 
 namespace Kernova.UI.Editor;
@@ -21,6 +22,25 @@ public static class UIPrefabsCheck
             yield return $"{key} has no template.";
         else if (!template.GetAll<UIBaseElement>().Exists(element => Accepts(element.GetType(), setup)))
             yield return $"{template.Name} can't show {key}: its root has no element for this setup.";
+        else
+        {
+            foreach (string fault in template.GetAllInChildren<Component>(inactive: true).SelectMany(CheckScriptLinks))
+                yield return fault;
+        }
+    }
+
+    /// <summary>What a component can't do without, and its template doesn't give it.</summary>
+    private static IEnumerable<string> CheckScriptLinks(Component component)
+    {
+        var nullability = new NullabilityInfoContext();
+        for (var type = component.GetType(); type != typeof(Component) && type is not null; type = type.BaseType)
+        {
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
+                if (field.IsDefined(typeof(AuthoredAttribute)) && field.GetValue(component) is null && nullability.Create(field).WriteState == NullabilityState.NotNull)
+                    yield return $"{component.Owner.Path}: {type.Name} lacks {field.Name}.";
+            }
+        }
     }
 
     private static bool Accepts(Type? element, Type setup)

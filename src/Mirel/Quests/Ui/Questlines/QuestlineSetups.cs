@@ -1,4 +1,5 @@
 using Kernova.UI.Setup;
+using Mirel.Config;
 using Mirel.Quests;
 
 namespace UI.Setup.Questline
@@ -130,6 +131,10 @@ namespace UI.Setup.Questline
     public sealed class AllSideQueslinesCompleted(Action? onAccept) : AbstractTextMessage(onAccept)
     {
         public override string WindowTitle => Localization.String("mobile.allsidelines.end.alert.title");
+
+        public string WindowSubTitle => Localization.String("mobile.allsidelines.end.alert.subtitle");
+
+        public TokenLibObject Icon { get; } = new("allsidelines", "foto");
 
         public override string WindowText => Localization.String("mobile.allsidelines.end.alert.description");
 

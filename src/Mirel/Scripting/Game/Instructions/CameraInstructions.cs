@@ -164,16 +164,17 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
     /// <summary>On the way to the gates and back nobody can use the place.</summary>
     private void ShowCollectionScene()
     {
-        Block();
         switch (State?.GetValue())
         {
             case null or "" or ON:
+                Block();
                 var ending = Ending();
                 var command = new ShowCollectionSceneCommand(Target);
                 command.AddCompleteHandler(_ => ending());
                 command.Execute();
                 break;
             case OFF:
+                Block();
                 CollectionSceneController.Instance.UnloadSceneWithFading(Ending());
                 break;
             case var state:

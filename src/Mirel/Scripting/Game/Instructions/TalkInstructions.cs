@@ -49,6 +49,9 @@ public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
         }
         else
         {
+            // Whoever is tapped again answers at once.
+            if (IsUsed)
+                LocationNeighbours.Bubbles.ClearTalks(speaker);
             LocationNeighbours.Bubbles.Say(speaker, text, Time!.Value);
             NotifySuccess();
         }

@@ -64,7 +64,9 @@ public sealed class LocalStore(IPaymentDesk desk) : IInAppStore
     private static List<Purchase> Read()
     {
         string path = FilePath;
-        return FileFacade.IsFileExists(path) && FileFacade.LoadTextFile(path, out string? text) ? JsonCoder.Decode<List<Purchase>>(text) ?? [] : [];
+        var noted = FileFacade.IsFileExists(path) && FileFacade.LoadTextFile(path, out string? text) ? JsonCoder.Decode<List<Purchase>>(text) : null;
+        // A damaged one keeps nobody from the others.
+        return noted?.FindAll(static purchase => purchase is { Id: not null, Product: not null }) ?? [];
     }
 
     /// <returns>Null when the disk doesn't take it: then nothing is bought.</returns>

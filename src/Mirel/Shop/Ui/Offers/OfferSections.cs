@@ -84,10 +84,15 @@ public sealed class SectionOffer : AbstractBankSection<BankWithBonus>
 {
     [Authored] private UITimerPanel _timer = null!;
 
+    /// <summary>Tells how much the offer adds.</summary>
+    [Authored] private Text _bonus = null!;
+
     /// <summary>The last one always shows the last lot.</summary>
     [Authored] private List<BankCell> _itemObjects = [];
 
     private bool _hasOffer;
+
+    public override bool IsSelfAttachable => true;
 
     private static BankOfferItem? MoreCrystals => OffersModel.Instance.BankOffers.GetFirstOfferWithEffect(OfferEffect.multiplicator);
 
@@ -108,14 +113,20 @@ public sealed class SectionOffer : AbstractBankSection<BankWithBonus>
     public override void UpdateSection()
     {
         BankConfig.Bank.UpdateSortedTokens();
-        var lots = BankConfig.Bank.SortedTokens;
+        // There is no room for the things of a set.
+        var lots = BankConfig.Bank.SortedTokens.FindAll(static lot => !lot.HasItems);
         for (int i = 0; i < _itemObjects.Count; i++)
             _itemObjects[i].SetToken(i == _itemObjects.Count - 1 ? lots.LastOrDefault() : lots.ElementAtOrDefault(i));
     }
 
     protected override void SetVariables() => UpdateSection();
 
-    protected override void SetText() => SetHeaderText(Localization.String("shop.bank.title"));
+    protected override void SetText()
+    {
+        SetHeaderText(Localization.String(MoreCrystals?.OfferToken.TitleId ?? "shop.bank.title"));
+        int percent = _itemObjects[0].Token?.GetVO().OfferPercent ?? 0;
+        _bonus.Value = percent > 0 ? Localization.String("shop.bank.bonus", "percent", $"{percent}") : "";
+    }
 
     protected override void OnOfferChanged(OfferEvent evt)
     {

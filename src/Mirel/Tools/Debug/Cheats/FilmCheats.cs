@@ -11,5 +11,19 @@ public sealed class CheatAdsVideoInit : CheatsButton
         AdsVideoManager.Instance.ShowVideo(nameof(AdTarget.interface_v2));
     }
 
-    protected override void Refresh() => Label = AdsVideoManager.Instance.IsVideoAvailable() ? "Film" : "Film (none left)";
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        AdsVideoManager.Instance.VideoAvailabilityChangedEvent += VideoLoadedHandler;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        AdsVideoManager.Instance.VideoAvailabilityChangedEvent -= VideoLoadedHandler;
+    }
+
+    protected override void Refresh() => VideoLoadedHandler(AdsVideoManager.Instance.IsVideoAvailable());
+
+    private void VideoLoadedHandler(bool isAvailable) => Label = isAvailable ? "Film" : "Film (none left)";
 }

@@ -67,7 +67,21 @@ public sealed class MessageFilter
         }
     } = "";
 
-    public List<LogSegment> Segments { get; } = [];
+    public List<LogSegment> Segments { get; private init; } = [];
+
+    /// <summary>What it looks for, for people.</summary>
+    public string Words => Type == MessageFilterType.BySegment ? string.Join(' ', Segments) : Value.Trim();
+
+    public MessageFilter Clone() => new()
+    {
+        IsActive = IsActive,
+        IsSearch = IsSearch,
+        Type = Type,
+        Invert = Invert,
+        IdemIdentity = IdemIdentity,
+        Value = Value,
+        Segments = [.. Segments],
+    };
 
     public void SwitchSegment(LogSegment segment)
     {
@@ -92,4 +106,14 @@ public sealed class MessageFilter
         };
         return subject is not null && Array.Exists(_compareValues, value => IdemIdentity ? subject == value : subject.Contains(value, StringComparison.Ordinal));
     }
+}
+
+/// <summary>Filters to come back to. Later changes of those given don't reach it.</summary>
+public sealed class MessageFiltersSet(string name, IEnumerable<MessageFilter> filters)
+{
+    private readonly List<MessageFilter> _filters = [.. filters.Select(static filter => filter.Clone())];
+
+    public string Name => name;
+
+    public List<MessageFilter> Filters => [.. _filters.Select(static filter => filter.Clone())];
 }

@@ -7,14 +7,18 @@ public sealed class LogsWindow : DevWindow
 {
     private const float RowHeight = 22;
     private const float ListHeight = 260;
+    private const int MostKept = 4;
 
     private static readonly LogSegment[] Segments = Enum.GetValues<LogSegment>();
     private static readonly Color ErrorColor = Color.Parse("#FF9CA4");
     private static readonly Color WarningColor = DevSkin.Gold;
 
+    /// <summary>Until the game ends, also while no window is open.</summary>
+    private static readonly List<MessageFiltersSet> KeptFilters = [];
+
     private readonly LogItemsFilter _filter = new();
-    private readonly MessageFilter _content = new() { Type = MessageFilterType.ByMessage, IsActive = false };
-    private readonly MessageFilter _search = new() { Type = MessageFilterType.ByMessage, IsSearch = true };
+    private MessageFilter _content = new() { Type = MessageFilterType.ByMessage, IsActive = false };
+    private MessageFilter _search = new() { Type = MessageFilterType.ByMessage, IsSearch = true };
     private LogsProvider? _provider;
     private string[] _files = [];
     private int _file = -1;
@@ -33,8 +37,7 @@ public sealed class LogsWindow : DevWindow
 
     protected override void OnEnabled()
     {
-        _filter.ContentFilters.Clear();
-        _filter.ContentFilters.AddRange([_content, _search]);
+        Use(_content, _search);
         _provider = new LogsProvider();
         _files = [.. Directory.GetFiles(Log.GetLogDir, "*.log").Order()];
         _file = -1;
@@ -49,6 +52,7 @@ public sealed class LogsWindow : DevWindow
         DrawSources(gui, skin, provider);
         DrawFilters(gui, skin, provider);
         DrawList(gui, skin, provider.GetItems(_filter));
+        gui.Space(8);
         using (gui.Scroll(ref _detailScroll, skin.Bar, skin.Thumb))
         {
             if (_selected is { } selected)
@@ -91,35 +95,83 @@ public sealed class LogsWindow : DevWindow
 
     private void DrawFilters(Gui gui, DevSkin skin, LogsProvider provider)
     {
-        var before = (_search.Value, _content.Value, _content.Type, _content.Invert, _content.IdemIdentity, _content.Segments.Count);
+        bool hasChanged;
         using (gui.Row())
         {
-            gui.Label("Mark", skin.Heading, new GuiSize(36, 30));
-            _search.Value = gui.TextField(_search.Value, skin.Field, new GuiSize(150, 30));
-            gui.Label("Show", skin.Heading, new GuiSize(36, 30));
-            if (gui.Button(NameOf(_content.Type), skin.Button, new GuiSize(100, 30)))
-                _content.Type = _content.Type == MessageFilterType.ByMethod ? MessageFilterType.BySegment : _content.Type + 1;
-            if (_content.Type == MessageFilterType.BySegment)
-            {
-                foreach (var segment in Segments)
-                {
-                    if (gui.Button(segment.ToString(), _content.Segments.Contains(segment) ? skin.Chosen : skin.Button, new GuiSize(Height: 30)))
-                        _content.SwitchSegment(segment);
-                }
-            }
-            else
-            {
-                _content.Value = gui.TextField(_content.Value, skin.Field, new GuiSize(150, 30));
-                _content.Invert = gui.Toggle(_content.Invert, "all others", skin.Button, skin.Chosen, new GuiSize(Height: 30));
-                _content.IdemIdentity = gui.Toggle(_content.IdemIdentity, "exactly", skin.Button, skin.Chosen, new GuiSize(Height: 30));
-            }
+            hasChanged = DrawFilter(gui, skin, "Mark", _search);
             gui.FlexibleSpace();
             _isShort = gui.Toggle(_isShort, "short names", skin.Button, skin.Chosen, new GuiSize(Height: 30));
         }
-        if (before == (_search.Value, _content.Value, _content.Type, _content.Invert, _content.IdemIdentity, _content.Segments.Count))
+        using (gui.Row())
+        {
+            hasChanged |= DrawFilter(gui, skin, "Show", _content);
+            gui.FlexibleSpace();
+            hasChanged |= DrawKept(gui, skin);
+        }
+        if (!hasChanged)
             return;
         _content.IsActive = _content.Type == MessageFilterType.BySegment ? _content.Segments.Count > 0 : _content.Value.Trim().Length > 0;
         provider.SetDirty();
+    }
+
+    /// <returns>Whether other filters were taken.</returns>
+    private bool DrawKept(Gui gui, DevSkin skin)
+    {
+        MessageFiltersSet? wanted = null;
+        foreach (var kept in KeptFilters)
+        {
+            if (gui.Button(kept.Name, skin.Button, new GuiSize(Height: 30, MaxWidth: 90)))
+                wanted = kept;
+        }
+        if (gui.Button("Keep", skin.Button, new GuiSize(56, 30)))
+            Keep();
+        if (wanted is not { Filters: [var content, var search] })
+            return false;
+        Use(content, search);
+        return true;
+    }
+
+    private void Keep()
+    {
+        string name = _content.Words.Length > 0 ? _content.Words : _search.Words;
+        if (name.Length == 0)
+            return;
+        KeptFilters.RemoveAll(kept => kept.Name == name);
+        KeptFilters.Add(new MessageFiltersSet(name, [_content, _search]));
+        if (KeptFilters.Count > MostKept)
+            KeptFilters.RemoveAt(0);
+    }
+
+    private void Use(MessageFilter content, MessageFilter search)
+    {
+        (_content, _search) = (content, search);
+        _filter.ContentFilters.Clear();
+        _filter.ContentFilters.AddRange([content, search]);
+    }
+
+    /// <returns>Whether it was changed.</returns>
+    private static bool DrawFilter(Gui gui, DevSkin skin, string title, MessageFilter filter)
+    {
+        var before = (filter.Value, filter.Type, filter.Invert, filter.IdemIdentity, filter.Segments.Count);
+        gui.Label(title, skin.Heading, new GuiSize(36, 30));
+        if (gui.Button(NameOf(filter.Type), skin.Button, new GuiSize(100, 30)))
+            filter.Type = filter.Type == MessageFilterType.ByMethod ? MessageFilterType.BySegment : filter.Type + 1;
+        if (filter.Type == MessageFilterType.BySegment)
+        {
+            foreach (var segment in Segments)
+            {
+                if (gui.Button(segment.ToString(), filter.Segments.Contains(segment) ? skin.Chosen : skin.Button, new GuiSize(Height: 30)))
+                    filter.SwitchSegment(segment);
+            }
+        }
+        else
+        {
+            filter.Value = gui.TextField(filter.Value, skin.Field, new GuiSize(220, 30));
+            filter.IdemIdentity = gui.Toggle(filter.IdemIdentity, "exactly", skin.Button, skin.Chosen, new GuiSize(Height: 30));
+            if (!filter.IsSearch)
+                filter.Invert = gui.Toggle(filter.Invert, "all others", skin.Button, skin.Chosen, new GuiSize(Height: 30));
+        }
+        return before != (filter.Value, filter.Type, filter.Invert, filter.IdemIdentity, filter.Segments.Count);
     }
 
     /// <summary>Only the rows in view.</summary>

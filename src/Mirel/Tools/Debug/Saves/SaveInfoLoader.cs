@@ -118,7 +118,9 @@ public sealed class SaveInfoAsyncLoader : IDisposable
             UserName = name,
             LastEnterDate = user?.Timestamp is { } time ? DateTimeOffset.FromUnixTimeSeconds(time).UtcDateTime.ToString("U", RuCulture) : "",
             ActiveQuestline = quests?.QuestLines.FirstOrDefault(static line => !line.Value.Completed).Key?.Replace(QuestLines, "") ?? "",
-            AbTest = develop is { ABBehaviour: ABTestsBehaviour.ForceSelected } ? $"{develop.ABSelected} (forced)" : "",
+            AbTest = develop is { ABBehaviour: ABTestsBehaviour.ForceSelected }
+                ? $"{develop.ABSelected} (forced)"
+                : string.Join(", ", Read<Dictionary<int, TokenABTest>>("abTests")?.Values.Select(static test => test.Name) ?? []),
         };
 
         T? Read<T>(string entry) where T : class

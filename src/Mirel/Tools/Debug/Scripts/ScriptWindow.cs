@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Mirel.Debuggers;
 
 /// <summary>Write a script, and see at once what it does in the place.</summary>
@@ -11,14 +13,14 @@ public sealed class ScriptWindow : DevWindow
         ]
         """;
 
-    private readonly ScriptingDebugger _debugger = new();
     private string _text = Example;
     private string _message = "";
+    private string _area = "";
     private Vector2 _scroll;
 
     protected override string Title => "Script";
 
-    protected override Vector2 Size => new(620, 480);
+    protected override Vector2 Size => new(880, 480);
 
     protected override void DrawContent(Gui gui, DevSkin skin)
     {
@@ -29,14 +31,29 @@ public sealed class ScriptWindow : DevWindow
             if (gui.Button("Show cells", DevEditorsGameHelper.IsShown ? skin.Chosen : skin.Button, new GuiSize(110, 34)))
                 DevEditorsGameHelper.Toggle();
             LocationDebugger.ShowZSortingGizmos = gui.Toggle(LocationDebugger.ShowZSortingGizmos, "Show depth", skin.Button, skin.Chosen, new GuiSize(110, 34));
+            LocationDebugger.ShowGrid = gui.Toggle(LocationDebugger.ShowGrid, "Show ways", skin.Button, skin.Chosen, new GuiSize(110, 34));
+            if (DevEditorsGameHelper.IsShown)
+                OutlineArea(gui, skin);
             gui.FlexibleSpace();
             if (gui.Button("Run", skin.GoOn, new GuiSize(120, 34)))
                 Run();
         }
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
-            _text = gui.TextField(_text, skin.Area, new GuiSize(MinHeight: 330), multiline: true);
+            _text = gui.TextField(_text, skin.Area, new GuiSize(MinHeight: 376), multiline: true);
         if (_message.Length > 0)
             gui.Label(_message, skin.Paragraph);
+    }
+
+    /// <summary>"17 12 5": the middle and the width, in cells.</summary>
+    private void OutlineArea(Gui gui, DevSkin skin)
+    {
+        gui.Label("x y width", skin.Heading, new GuiSize(62, 34));
+        string text = gui.TextField(_area, skin.Field, new GuiSize(90, 34));
+        if (text == _area)
+            return;
+        _area = text;
+        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static part => float.TryParse(part, CultureInfo.InvariantCulture, out float number) ? number : 0)];
+        DevEditorsGameHelper.DrawRectArea = numbers is [var x, var y, var width] ? new TokenLocationArea(new Vector2(x, y), width) : null;
     }
 
     private void Load()
@@ -50,7 +67,7 @@ public sealed class ScriptWindow : DevWindow
     {
         try
         {
-            _debugger.RunCompiledScript(_text);
+            ScriptingDebugger.RunCompiledScript(_text);
             _message = "";
         }
         catch (JsonException problem)

@@ -6,9 +6,13 @@ using Scripts.Scripting;
 namespace Mirel.Debuggers;
 
 /// <summary>Finds the script of the place where the player is, and runs others there.</summary>
-public sealed class ScriptingDebugger
+public static class ScriptingDebugger
 {
-    private Script<MirelsScriptCase, MirelOperationsAgregator>? _script;
+    private static Script<MirelsScriptCase, MirelOperationsAgregator>? _script;
+
+    /// <summary>Of a script that was run by hand, or else of the place's own.</summary>
+    public static MirelsScriptCase? RunningCase =>
+        _script?.CurrentCase ?? ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance?.GetScript()?.CurrentCase;
 
     /// <summary>"grandfather/grandfather": the questline and the place.</summary>
     public static string GetCurrentScriptName()
@@ -26,7 +30,7 @@ public sealed class ScriptingDebugger
 
     /// <summary>Looks at each case once, beside the place's own script.</summary>
     /// <exception cref="JsonException">This is no script; the message says where.</exception>
-    public void RunCompiledScript(string text)
+    public static void RunCompiledScript(string text)
     {
         JToken.Parse(text);
         _script ??= new Script<MirelsScriptCase, MirelOperationsAgregator>();

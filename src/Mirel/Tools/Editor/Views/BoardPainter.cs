@@ -19,13 +19,13 @@ public sealed class BoardPainter(BoardView view, BordersView borders, BoardCamer
         return picture.Sprite;
     }
 
-    /// <summary>Without the buttons for walls.</summary>
+    /// <summary>Of the level alone, without what helps to draw it.</summary>
     private RenderImage TakePicture()
     {
         bool hadBorders = borders.Owner.Active;
-        borders.Owner.Active = false;
+        (borders.Owner.Active, view.AreMarksShown) = (false, false);
         var picture = camera.TakePicture();
-        borders.Owner.Active = hadBorders;
+        (borders.Owner.Active, view.AreMarksShown) = (hadBorders, true);
         return picture;
     }
 }

@@ -27,6 +27,16 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
 
     public event Action? OnMouseExit;
 
+    /// <summary>Frames and notes over the cells.</summary>
+    public bool AreMarksShown
+    {
+        set
+        {
+            foreach (var node in _nodes)
+                node.AreMarksShown = value;
+        }
+    }
+
     public void Init(EditorConfiguration editorConfiguration) => _configuration = editorConfiguration;
 
     public void BoardCreatedHandler(int width, int height)

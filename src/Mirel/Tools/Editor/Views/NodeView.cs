@@ -8,6 +8,9 @@ public sealed class NodeView : Component
     /// <summary>Over all elements.</summary>
     private const int MarkerLayer = 6;
 
+    /// <summary>All that is no part of the level.</summary>
+    [Authored] private SceneObject _marks = null!;
+
     [Authored] private SceneObject _selection = null!;
     [Authored] private SceneObject _markerFrame = null!;
     [Authored] private SceneObject _flash = null!;
@@ -17,10 +20,12 @@ public sealed class NodeView : Component
     private readonly Dictionary<Layer, ItemView> _items = [];
     private ItemView? _marker;
 
+    public bool AreMarksShown { set => _marks.Active = value; }
+
     public bool Selected { set => _selection.Active = value; }
 
-    /// <summary>What lies here that can't be drawn.</summary>
-    public string Note { set => _note.Value = value; }
+    /// <summary>What lies here that can't be drawn. Blanks let long names take several lines.</summary>
+    public string Note { set => _note.Value = value.Replace('_', ' '); }
 
     public void SetItem(BoardElement element)
     {
