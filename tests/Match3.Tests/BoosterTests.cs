@@ -126,6 +126,25 @@ public class BoosterTests
         Assert.Equal(sample.Moves, sample.Contexts.state.moves.Count);
     }
 
+    /// <summary>Otherwise gems would fall into the cell that the cover still hides.</summary>
+    [Theory]
+    [InlineData("front_box_3")]
+    [InlineData("front_chain_2")]
+    [InlineData("front_ice_2")]
+    public void The_wand_sets_a_rainbow_off_only_when_nothing_holds_it(string cover)
+    {
+        using var sample = CreateBoard($"items 2,5 special_rainbow; front_items 2,5 {cover}; items 5,5 special_rainbow").Open();
+        var (held, free) = (sample.ItemAt(2, 5), sample.ItemAt(5, 5));
+        foreach (int x in (int[])[2, 5])
+        {
+            sample.Contexts.reactions.CreateWandUse(new(x, 5));
+            sample.Play(400);
+        }
+        Assert.True(held.IsEnabled);
+        Assert.False(free.IsEnabled);
+        Assert.Empty(sample.Errors);
+    }
+
     /// <summary>It can be matched meanwhile. Then it counts once, and the booster is not lost.</summary>
     [Fact]
     public void A_booster_whose_gem_has_gone_lands_on_another()

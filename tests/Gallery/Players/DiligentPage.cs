@@ -42,7 +42,8 @@ internal static class DiligentPage
     /// <summary>The last button, while others have not had a chance yet.</summary>
     private static string? _pressed;
 
-    private static M3Level? _endedLevel;
+    /// <summary>When the last level on the screen began.</summary>
+    private static double _endedLevel;
 
     public static void Show(string[] options)
     {
@@ -140,10 +141,10 @@ internal static class DiligentPage
     /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands.</summary>
     private static void EndLevel()
     {
-        if (!UIBorder.IsGameStarted || ObjectScene.CurrentM3Level == _endedLevel)
+        if (!UIBorder.IsGameStarted || UIBorder.Instance is not { } board || board.LevelStartTime == _endedLevel)
             return;
-        _endedLevel = ObjectScene.CurrentM3Level;
-        (UIBorder.Instance as IGameCompleteListener)?.OnGameComplete(isWin: true);
+        _endedLevel = board.LevelStartTime;
+        ((IGameCompleteListener)board).OnGameComplete(isWin: true);
     }
 
     private static bool IsPlaceDone => GlobalQuestManager.Instance.GetQuestline(From!)?.CurrentState == QuestLineStateEnum.Complete;

@@ -5,9 +5,6 @@ namespace Match3;
 /// <summary>The whole state of one running board.</summary>
 public sealed partial class Contexts
 {
-    /// <summary>Whether a board is being shown.</summary>
-    public static bool EnableVisualization;
-
     /// <summary>The board that is played. Set it to null, and the next board begins with fresh contexts.</summary>
     [AllowNull]
     public static Contexts sharedInstance

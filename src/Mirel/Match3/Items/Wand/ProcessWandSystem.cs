@@ -38,8 +38,10 @@ public sealed class ProcessWandSystem(Contexts contexts, M3Settings settings, IP
 
     private void UseWand(IntVector2 cell)
     {
+        // What holds or covers a rainbow takes the blow for it. The explosion locks its item, so this is asked before.
+        var rainbow = _items.GetItemIn(cell) is { IsRainbow: true, isCovered: false, isLocked: false, hasIced: false } free ? free : null;
         _contexts.CreateExplosionIn(cell, ToolHitDelayTicks, ToolHitDelayTicks + 1, DestructionSource.Undefined);
-        if (_items.GetItemIn(cell) is { IsRainbow: true } rainbow)
+        if (rainbow is not null)
         {
             rainbow.StartDestroy(ToolHitDelayTicks);
             _reactions.CreateRainbowSpread(cell, SpreadTarget.TargetedGem, BoosterType.Undefined).StartDelay(ToolHitDelayTicks);
