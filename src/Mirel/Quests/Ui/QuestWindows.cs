@@ -28,7 +28,8 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
 
     public void ShowStart(GlobalQuestLine questLine) => Show(Start.Create(questLine));
 
-    public void ShowFinish(GlobalQuestLine questLine) => Show(Finish.Create(questLine.QuestLine));
+    /// <summary>After the last scene, which it would give away.</summary>
+    public void ShowFinish(GlobalQuestLine questLine) => UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine.QuestLine));
 
     public void ShowAllSideQuestlinesCompleted() => Show(AllSideQueslinesCompleted.Create(null));
 
