@@ -2,6 +2,7 @@ using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI;
 using UI.Setup.DailyBonusForRetention;
+using UI.Setup.Error;
 using UI.Setup.Info;
 using UI.Setup.Match3;
 
@@ -110,6 +111,30 @@ public sealed class DailyWindowTests : IDisposable
         _interface.Press("Take");
         _interface.Step(0.1f, times: 40);
         Assert.Equal((false, spins + 1), (Windows.HasActiveWindows, SaveFacade.LuckyWheel.SpinsCounter));
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>The counters beside the wheel open the bank at any time.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(36)]
+    [InlineData(42)]
+    [InlineData(46)]
+    [InlineData(50)]
+    public void A_wheel_that_is_covered_meanwhile_shows_its_prize_later(int tenthsOfSecond)
+    {
+        SaveFacade.LuckyWheel.FreeSpinCountdown = 0;
+        Windows.ShowWindow(WheelOfFortuneSetup.Create());
+        _interface.Wait();
+        _interface.Press("Free");
+        _interface.Step(0.1f, tenthsOfSecond);
+        Windows.ShowWindow(NotEnoughCrystals.Create(null));
+        _interface.Step(0.1f, times: 20);
+        Windows.CloseWindow<NotEnoughCrystals>();
+        _interface.Step(0.1f, times: 70);
+        _interface.Press("Take");
+        _interface.Step(0.1f, times: 40);
+        Assert.False(Windows.HasActiveWindows);
         Assert.Empty(_interface.Faults);
     }
 

@@ -86,6 +86,14 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
 
     protected override void SetButtons() => Refresh();
 
+    /// <summary>Another window may have covered this one while the prize showed.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_isPrizeAnimationInProcess)
+            StartRoutine(ShowPrize(_spin!));
+    }
+
     protected override void OnDestroySection()
     {
         if (_isWheelRotating)

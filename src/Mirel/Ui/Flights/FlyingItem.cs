@@ -259,10 +259,10 @@ public sealed class FlyingItem : Component
     private IEnumerator<Wait> RemoveAfterArrival(float hideDelay, float destroyDelay)
     {
         if (destroyDelay > 0)
-            yield return Wait.Seconds(hideDelay);
+            yield return Wait.RealSeconds(hideDelay);
         HideVisual();
         if (destroyDelay > 0)
-            yield return Wait.Seconds(destroyDelay);
+            yield return Wait.RealSeconds(destroyDelay);
         Remove();
     }
 
