@@ -158,7 +158,7 @@ public class BoardRunTests
         public void Initialize() => throw new InvalidOperationException("A fault at the start");
     }
 
-    private sealed class Sorter : RelationsProvider
+    private sealed class Sorter : RelationsProvider<object>
     {
         private static readonly Dictionary<string, Type> Types = new()
         {

@@ -72,6 +72,14 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
         LightLamps();
     }
 
+    /// <summary>Another window may have covered this one while the prize showed.</summary>
+    public override void OnShow()
+    {
+        base.OnShow();
+        if (_isPrizeAnimationInProcess)
+            StartRoutine(ShowPrize(_spin!));
+    }
+
     public void TurnWheelButtonClick()
     {
         if (IsInterfaceLocked || IsAnimating)
@@ -85,14 +93,6 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
     protected override void SetVariables() => _isFreeSpinAvailable = LuckyWheel.IsFreeSpinAvailable;
 
     protected override void SetButtons() => Refresh();
-
-    /// <summary>Another window may have covered this one while the prize showed.</summary>
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        if (_isPrizeAnimationInProcess)
-            StartRoutine(ShowPrize(_spin!));
-    }
 
     protected override void OnDestroySection()
     {

@@ -109,9 +109,6 @@ public abstract class DrawableBase : RootObject
     /// <returns>False when there is no such frame.</returns>
     public virtual bool SetFrame(int frame, bool instant) => false;
 
-    /// <summary>Parts of a model that show from now on, besides those that always do.</summary>
-    public virtual void SetExtraVisuals(string[]? names) { }
-
     /// <param name="animation">Name of a <see cref="CharacterAnimation"/>.</param>
     public virtual void Animate(string? animation)
     {

@@ -56,8 +56,6 @@ public sealed class ObjectState
 
     public string? FrameName => _token.FrameName;
 
-    public string[]? ExtraVisuals => _token.ExtraVisuals;
-
     public TokenStateTipicon? TipIcon => _token.TipIcon;
 
     public bool IsInteractive => _interactor is { IsInProgress: false };

@@ -1,4 +1,3 @@
-using Match3.Infrastructure;
 using Match3.Windows;
 
 namespace Match3.Hud;

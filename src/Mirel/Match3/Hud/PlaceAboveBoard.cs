@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Match3.Infrastructure;
-
 namespace Match3.Hud;
 
 /// <summary>Gives an object beside the board another place while the display stands above the board, in tall windows.</summary>

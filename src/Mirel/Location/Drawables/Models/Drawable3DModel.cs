@@ -19,8 +19,6 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
     private SceneObject? _modelObject;
     private string? _lastAnim;
     private string? _lastAnimState;
-    private string[]? _lastExtraVisuals;
-    private List<IAdditionalAnimationState> _additionalStates = [];
 
     /// <summary>The model rests.</summary>
     public event Action? IdleStateEntered;
@@ -63,11 +61,9 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
         (Platform, Animator) = (_modelObject.Get<ModelPlatform>(), _modelObject.Get<ModelAnimator>());
         if (_modelObject.Get<IdlesController>() is { } idles)
             idles.IdleStateEntered += OnIdle;
-        _additionalStates = _modelObject.GetAllInChildren<IAdditionalAnimationState>(inactive: true);
         if (_lastAnimState is { } state)
             Animator?.TrySetState(state);
         Animate(_lastAnim);
-        SetExtraVisuals(_lastExtraVisuals);
         RotateToDirection();
     }
 
@@ -93,20 +89,12 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
         return TrySetRoleState(GetCharacterAnimationByFrame(frame), CurrentDirection);
     }
 
-    public override void SetExtraVisuals(string[]? names)
-    {
-        _lastExtraVisuals = names;
-        foreach (var state in _additionalStates)
-            state.SetStateActive(names is not null && Array.Exists(names, state.CanHandleState));
-    }
-
     public override void Animate(string? animation)
     {
         if (!animation.IsFilled())
             return;
         _lastAnim = animation;
-        if (Animator is { } animator && !_additionalStates.Exists(state => state.TryProcessState(animation, this)))
-            animator.Animate(animation);
+        Animator?.Animate(animation);
     }
 
     public override void Animate(CharacterAnimation animation)

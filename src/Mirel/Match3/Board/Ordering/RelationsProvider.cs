@@ -240,5 +240,3 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
         QuickSort(objects, i, high);
     }
 }
-
-public abstract class RelationsProvider : RelationsProvider<object>;

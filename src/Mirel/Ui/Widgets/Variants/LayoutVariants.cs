@@ -76,15 +76,6 @@ public abstract class LayoutVariantsElementGeneric<TParams, TElement> : LayoutVa
     public override void SetVariableVariant(int from, int to, float value) => SetVariant(value > 0.5f ? to : from);
 }
 
-public sealed class ActiveParams : ComponentParams<Component>
-{
-    public bool Active = true;
-
-    public override void ReadFrom(Component component) => Active = component.Owner.Active;
-
-    public override void ApplyTo(Component component) => component.Owner.Active = Active;
-}
-
 public sealed class ImageParams : ComponentParams<Image>
 {
     public Sprite? Sprite;
