@@ -99,8 +99,7 @@ namespace UI
             AudioManager.Instance.MuteMusic(true);
             if (AudioManager.Instance.SoundEnabled)
                 _tune.Play();
-            if (ButtonClose.Alive() is { } close)
-                close.Owner.Active = false;
+            ButtonClose.Alive()?.Owner.Active = false;
         }
 
         public override void Close()
@@ -141,8 +140,7 @@ namespace UI
             Tween.Move(_leftCurtain, default, CurtainTime).Ease(Ease.OutQuad).InRealTime();
             Tween.Move(_rightCurtain, default, CurtainTime).Ease(Ease.OutQuad).InRealTime();
             _leaveButtonHolder.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("ads.show.leave"));
-            if (ButtonClose.Alive() is { } close)
-                close.Owner.Active = true;
+            ButtonClose.Alive()?.Owner.Active = true;
         }
     }
 }

@@ -40,8 +40,7 @@ public sealed class SupportAndFaqAlert : BaseAlert<SupportAndFaq>
     {
         base.OnShow();
         _requestListButton.Interactable = HasEmail;
-        if (_requestList.Alive() is { } list)
-            list.Alpha = HasEmail ? 1 : 0.55f;
+        _requestList.Alive()?.Alpha = HasEmail ? 1 : 0.55f;
     }
 
     public override void Close()
@@ -235,8 +234,7 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
     private void ShowState()
     {
         ShowButton();
-        if (_waitingAnimation.Alive() is { } waiting)
-            waiting.Active = !_isComplete;
+        _waitingAnimation.Alive()?.Active = !_isComplete;
         _doneMark.Alive()?.ShowWithoutAnimation(false);
     }
 }

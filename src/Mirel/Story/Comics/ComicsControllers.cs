@@ -79,8 +79,7 @@ public abstract class AbstractComicsController : RootObject
         if (_pageIdx > 0)
             HideLater(_comicsPages[_pageIdx - 1]);
         _pageIdx = index;
-        if (_pageText.Alive() is { } text)
-            text.Value = Localization.String(string.Format(TextKey, _pageIdx));
+        _pageText.Alive()?.Value = Localization.String(string.Format(TextKey, _pageIdx));
         _comicsPages[_pageIdx].Active = true;
         _secondsLeft = _comicsPages[_pageIdx].Get<ComicsPage>()?.Seconds ?? 0;
         OnPage(_pageIdx);

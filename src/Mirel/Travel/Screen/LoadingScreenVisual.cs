@@ -77,8 +77,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     {
         _onDownloadClick = onClick;
         _downloadButton!.Owner.Active = show;
-        if (_tipSection.Alive() is { } tips)
-            tips.Active = !show;
+        _tipSection.Alive()?.Active = !show;
     }
 
     /// <summary>In place of a tip, while the place comes from the server.</summary>
@@ -145,8 +144,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     /// <param name="keepsTip">Whoever reads it is not interrupted.</param>
     private void ShowProgressItems(bool show, bool keepsTip = false)
     {
-        if (_progressbarController.Alive() is { } bar)
-            bar.Owner.Active = show;
+        _progressbarController.Alive()?.Owner.Active = show;
         if (_tipSection.Alive() is { } tips && !keepsTip)
             tips.Active = show;
     }

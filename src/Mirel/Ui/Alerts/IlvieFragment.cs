@@ -24,7 +24,6 @@ public sealed class IlvieFragment : AbstractWindowFragment
 
     private void Show(bool visible)
     {
-        if (_visual.Alive() is { } visual)
-            visual.Enabled = visible;
+        _visual.Alive()?.Enabled = visible;
     }
 }

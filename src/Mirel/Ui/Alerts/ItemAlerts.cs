@@ -30,8 +30,7 @@ public sealed class ItemInfoAlert : FancyAlert<AbstractItemInfo>
         }
         SetHeaderText(header);
         SetTopDescription(topDescription);
-        if (_descriptionField.Alive() is { } description)
-            description.Value = bottomDescription;
+        _descriptionField.Alive()?.Value = bottomDescription;
         ShowIcon(icon);
         if (_countText.Alive() is { } counter)
             (counter.Owner.Active, counter.Value) = (count > 1, $"x{count}");
@@ -58,8 +57,7 @@ public sealed class Fancy2DescriptionAlert : FancyAlert<ItemReceived>
 
     public void InitWith(string header, string bottomDescription, string topDescription, string okText, TokenLibObject? icon, Action? callback)
     {
-        if (_bottomDescriptionText.Alive() is { } description)
-            description.Value = bottomDescription;
+        _bottomDescriptionText.Alive()?.Value = bottomDescription;
         if (icon is not null)
             ShowIcon(icon);
         InitWith(header, topDescription, okText, callback);

@@ -80,10 +80,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
     protected override void UpdateWaitingVisual(bool isWaiting)
     {
         foreach (var button in (ReadOnlySpan<UIAbstractButton?>)[_yesButton, _cancelButton, _okBigButton])
-        {
-            if (button.Alive() is { } shown)
-                shown.Owner.Parent!.Active = !isWaiting;
-        }
+            button.Alive()?.Owner.Parent!.Active = !isWaiting;
         base.UpdateWaitingVisual(isWaiting);
     }
 
@@ -98,8 +95,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
     {
         CleanUpListeners();
         (_choiceCallback, _chosenAction) = (choiceCallback, UserAction.Close);
-        if (_messageLabelPro.Alive() is { } label)
-            label.Value = message;
+        _messageLabelPro.Alive()?.Value = message;
         (_yesButton, _cancelButton, _okBigButton) = (null, null, null);
         Background.Alive()?.SetCloseButton(false);
     }

@@ -36,8 +36,7 @@ public sealed class AnimatedCheckMark : Component
     private void Fill(float amount)
     {
         _amount = amount;
-        if (Icon.Alive() is { } icon)
-            icon.FillAmount = amount;
+        Icon.Alive()?.FillAmount = amount;
     }
 }
 

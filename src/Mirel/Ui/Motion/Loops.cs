@@ -13,8 +13,7 @@ public sealed class UIMoveAnimator : Component
 
     protected override void OnFrame()
     {
-        if (_controlRect.Alive() is { } rect)
-            rect.AnchoredPosition = _startPosition + _moveAmplitude * (float)Math.Sin(_moveSpeed * Time.RealNow);
+        _controlRect.Alive()?.AnchoredPosition = _startPosition + _moveAmplitude * (float)Math.Sin(_moveSpeed * Time.RealNow);
     }
 }
 

@@ -68,8 +68,7 @@ public sealed class SectionChangeGrindResources : WindowSection<RemapDetails>
 
     private static void SetTitle(Text? title, string kind)
     {
-        if (title.Alive() is { } label)
-            label.Value = Localization.String($"mobile.window.warning.changes.{kind}.title");
+        title.Alive()?.Value = Localization.String($"mobile.window.warning.changes.{kind}.title");
     }
 
     private static void ShowChanges(List<TokenChangedIcon> changes, List<Image> oldIcons, List<Image> newIcons)

@@ -54,8 +54,7 @@ public abstract class PanelWithButtons : RootObject
 {
     protected static void ToggleGameObject(SceneObject? sceneObject, bool enable)
     {
-        if (sceneObject.Alive() is { } found)
-            found.Active = enable;
+        sceneObject.Alive()?.Active = enable;
     }
 
     protected static void ToggleButton(Button? button, bool enable) => ToggleGameObject(button.Alive()?.Owner, enable);

@@ -58,8 +58,7 @@ public sealed class MagicWandAnimator : Component
 
     protected override void OnStart()
     {
-        if (_cornerTapLabel.Alive() is { } label)
-            label.Active = false;
+        _cornerTapLabel.Alive()?.Active = false;
     }
 
     protected override void OnEnabled() => (_timer, _tapTimer) = (_showTime, _timeBeforelabelAppear);

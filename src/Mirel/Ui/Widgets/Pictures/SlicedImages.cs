@@ -90,13 +90,9 @@ public sealed class CustomUiSlice : Component
     private void Reorganise()
     {
         float viewHeight = Canvas.Around(Owner)?.Root.Owner.Area!.Size.Y ?? InterfaceCamera.ScreenSize.Y;
-        if (_leftElement.Alive() is { } left)
-            left.PreferredWidth = _innerRect.X;
-        if (_topElement.Alive() is { } top)
-            top.PreferredHeight = viewHeight - _innerRect.Top;
-        if (_widthElement.Alive() is { } width)
-            width.PreferredWidth = _innerRect.Width;
-        if (_heightElement.Alive() is { } height)
-            height.PreferredHeight = _innerRect.Height;
+        _leftElement.Alive()?.PreferredWidth = _innerRect.X;
+        _topElement.Alive()?.PreferredHeight = viewHeight - _innerRect.Top;
+        _widthElement.Alive()?.PreferredWidth = _innerRect.Width;
+        _heightElement.Alive()?.PreferredHeight = _innerRect.Height;
     }
 }
