@@ -1,4 +1,3 @@
-using Mirel.Persistence;
 using Mirel.Statistics;
 
 namespace Mirel.Economy;

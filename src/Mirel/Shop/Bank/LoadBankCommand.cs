@@ -1,4 +1,3 @@
-using Initialization;
 using Kernova.Analytics;
 using Kernova.IAP;
 using Mirel.App;

@@ -1,6 +1,5 @@
 using Kernova.Connection;
 using Kernova.Social;
-using Mirel.Social;
 using UI.Setup.Social;
 
 namespace Viral

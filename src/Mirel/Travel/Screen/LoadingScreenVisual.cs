@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Kernova.Analytics;
 using KontagentCustomEvents;
 
 namespace Mirel.App;

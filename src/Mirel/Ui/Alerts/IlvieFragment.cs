@@ -1,5 +1,3 @@
-using Kernova.UI.Setup;
-
 namespace Kernova.UI;
 
 /// <summary>Ilvie, who looks in beside a window.</summary>

@@ -1,7 +1,6 @@
 using Kernova.ABTests;
 using Mirel.App;
 using Mirel.Persistence;
-using UI.Setup.Match3;
 using UI.Setup.Tweak;
 
 namespace Kernova.UI;
