@@ -45,9 +45,7 @@ public sealed class LanternShowSection : WindowSection<LanternShow>
     {
         base.Close();
         // Whoever hears of it finds its own window on top again.
-        var (onEnd, isSeen) = (_onEnd, _isOver);
-        _onEnd = null;
-        onEnd?.Invoke(isSeen);
+        Once.Tell(ref _onEnd, _isOver);
     }
 
     protected override void OnDestroySection() => AudioManager.Instance.MuteMusic(false);

@@ -38,10 +38,5 @@ public sealed class SectionSignIn : WindowSection<SignIn>
 
     protected override void OnStart() => _nameField.Select();
 
-    private void Answer(string? name)
-    {
-        var answer = _onAnswer;
-        _onAnswer = null;
-        answer?.Invoke(name);
-    }
+    private void Answer(string? name) => Once.Tell(ref _onAnswer, name);
 }

@@ -129,12 +129,7 @@ public sealed class EngineIAPController(
         store.Buy(product);
     }
 
-    private void TellInitialized()
-    {
-        var callback = _initializeCallBack;
-        _initializeCallBack = null;
-        callback?.Invoke(IsInitialized);
-    }
+    private void TellInitialized() => Once.Tell(ref _initializeCallBack, IsInitialized);
 
     private bool Deliver(string productId, string transactionId) => SaveFacade.Instance.KeepTogether(() =>
     {

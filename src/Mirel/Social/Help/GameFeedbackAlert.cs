@@ -25,9 +25,7 @@ public sealed class GameFeedbackAlert : BaseAlert<EnterGameFeedback>
     {
         string text = _inputField.Value;
         base.Close();
-        var callback = _callBack;
-        _callBack = null;
-        callback?.Invoke(text);
+        Once.Tell(ref _callBack, text);
     }
 
     protected override void OnStart() => _inputField.Select();

@@ -5,27 +5,32 @@ namespace UI;
 /// <summary>Asks something that only its button answers with yes; whatever else closes it means no.</summary>
 public abstract class QuestionSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractWindow
 {
-    private readonly OneAnswer _answer = new();
+    private Action<bool>? _onAnswer;
 
     public override void Close()
     {
         base.Close();
-        _answer.Give(isYes: false);
+        Once.Tell(ref _onAnswer, false);
     }
 
     public override void Destroy()
     {
         base.Destroy();
-        _answer.Give(isYes: false);
+        Once.Tell(ref _onAnswer, false);
     }
 
-    protected void ExpectAnswer(Action<bool>? callback) => _answer.Expect(callback);
+    /// <summary>Somebody who still waits has been refused.</summary>
+    protected void ExpectAnswer(Action<bool>? onAnswer)
+    {
+        Once.Tell(ref _onAnswer, false);
+        _onAnswer = onAnswer;
+    }
 
     protected void SayYes()
     {
         if (IsAnimating || IsClosing)
             return;
-        _answer.Give(isYes: true);
+        Once.Tell(ref _onAnswer, true);
         CloseWindowAnimated();
     }
 }

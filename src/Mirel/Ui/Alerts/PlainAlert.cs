@@ -43,9 +43,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
             onClose();
             return;
         }
-        var choice = _choiceCallback;
-        _choiceCallback = null;
-        choice?.Invoke(_chosenAction == UserAction.Agree);
+        Once.Tell(ref _choiceCallback, _chosenAction == UserAction.Agree);
     }
 
     /// <summary>One button. The back key presses it too. Shown anew while it is open, it also answers those who showed it before.</summary>

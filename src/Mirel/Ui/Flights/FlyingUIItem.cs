@@ -107,12 +107,7 @@ public sealed class FlyingUIItem : Component
         Loom.DelayCall(() => _animPlaying = false, animator.LengthOf(animation));
     }
 
-    private void CallBack(bool hasArrived)
-    {
-        var action = _action;
-        _action = null;
-        action?.Invoke(hasArrived);
-    }
+    private void CallBack(bool hasArrived) => Once.Tell(ref _action, hasArrived);
 
     private void OnStartLocation(string evt, string? item, string? location, int value) => StopFly();
 }
