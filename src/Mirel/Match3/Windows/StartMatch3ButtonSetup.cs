@@ -1,3 +1,4 @@
+using Kernova.UI.Setup;
 namespace UI.Setup.MainUI;
 
 /// <summary>Plays the next level.</summary>
