@@ -84,9 +84,7 @@ public sealed class EditorOnScreenTests : IDisposable
     {
         _editor.Open("12");
         Name("Garden");
-        var count = Find("Target1Count").Get<TextField>()!;
-        count.Select();
-        count.Value = "7";
+        Write(Find("Target1Count").Get<TextField>()!, "7");
         Press(Key.LeftControl, Key.S);
         Assert.Contains(",7,", File.ReadAllText(LevelFolders.ExportOf("Garden")));
 
@@ -128,13 +126,11 @@ public sealed class EditorOnScreenTests : IDisposable
         _editor.Open("12");
         Name("Garden");
         Find("Target1").Get<DropDown>()!.Value = Find("Target1").Get<DropDown>()!.Options.IndexOf("GATE");
-        Find("Target1Count").Get<TextField>()!.Value = "1";
+        Write(Find("Target1Count").Get<TextField>()!, "1");
         Click(Find("GATE").Get<Area>()!);
         Click(Cell(3, 1));
         Click(Cell(4, 1));
-        var locks = Find("Gate1").GetInChildren<TextField>()!;
-        locks.Select();
-        locks.Value = "4";
+        Write(Find("Gate1").GetInChildren<TextField>()!, "4");
         Press(Key.LeftControl, Key.S);
         var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(LevelFolders.ExportOf("Garden")))!);
         Assert.Equal((2, 4, "GATE"), (level.GatesLayerData.Count, level.GatesLocks[1], $"{level.Targets[0].type}"));
@@ -167,6 +163,12 @@ public sealed class EditorOnScreenTests : IDisposable
     private SceneObject Find(string name) => _game.Scenes.Find(name)!;
 
     private void Name(string level) => Find("LevelName").Get<TextField>()!.Value = level;
+
+    private static void Write(TextField field, string text)
+    {
+        field.Select();
+        field.Value = text;
+    }
 
     private void Press(params Key[] keys)
     {
