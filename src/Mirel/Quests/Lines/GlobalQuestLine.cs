@@ -81,7 +81,7 @@ public partial class GlobalQuestLine : IQuestLine
     /// <summary>Null, and reported, when the questline has no config of its own.</summary>
     public static GlobalQuestLine? Create(TokenQuestLine settings, QuestLineTypeEnum type)
     {
-        if (!ConfigManager.IsConfigExist(settings.Item) || ConfigManager.GetConfig<JConfigGlobalQuestLine>(settings.Item) is not { } config)
+        if (ConfigManager.FindConfig<JConfigGlobalQuestLine>(settings.Item) is not { } config)
         {
             ReportMissing(settings.Item, type);
             return null;

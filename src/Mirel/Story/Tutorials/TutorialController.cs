@@ -34,9 +34,7 @@ public sealed class TutorialController : ToStringWithFlags
 
     /// <returns>Null when the player has passed it, or there is none.</returns>
     public static TutorialController? TryCreate(string configName, TutorialsManager manager) =>
-        !SaveFacade.Tutorials.GetTutorialPassed(configName)
-        && ConfigManager.IsConfigExist(configName)
-        && ConfigManager.GetConfig<JConfigTutorial>(configName) is { } config
+        !SaveFacade.Tutorials.GetTutorialPassed(configName) && ConfigManager.FindConfig<JConfigTutorial>(configName) is { } config
             ? new TutorialController(config, manager)
             : null;
 

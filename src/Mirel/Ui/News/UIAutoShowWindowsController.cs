@@ -170,8 +170,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     {
         SaveFacade.MiscInfo.ItemsChange.ShowedWarnings++;
         SaveFacade.MiscInfo.SetChanged();
-        if (ConfigManager.IsConfigExist(JConfigItemsMapping.CONFIG_NAME)
-            && ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
+        if (ConfigManager.FindConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
         {
             Neighbours.Changes.ShowRemapResources(message);
         }
