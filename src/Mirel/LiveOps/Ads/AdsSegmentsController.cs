@@ -52,10 +52,8 @@ public sealed class AdsSegmentsController
 
     private void Watch(TokenSegmentInfo segment)
     {
-        var left = segment.Parameters.CloneList() ?? [];
-        ChangeEventContext.CheckActivationEvent(left);
         var checker = new EventChecker();
-        checker.Init(left, OnSegmentChanged);
+        checker.Init(ChangeEventContext.FindUnmet(segment.Parameters), OnSegmentChanged);
         _segmentCheckers.Add(checker);
     }
 

@@ -252,16 +252,8 @@ public partial class GlobalQuestLine : IQuestLine
         CurrentState = QuestLineStateEnum.Locked;
     }
 
-    private void RunActivationEvents()
-    {
-        var left = QuestLineSettings.ActivationEventsList.CloneList()!;
-        if (left.Count > 0)
-            ChangeEventContext.CheckActivationEvent(left);
-        if (left.Count == 0)
-            ActivationEventHandler();
-        else
-            (_activationEventChecker ??= new EventChecker()).Init(left, ActivationEventHandler);
-    }
+    private void RunActivationEvents() =>
+        (_activationEventChecker ??= new EventChecker()).CallWhenMet(QuestLineSettings.ActivationEventsList, ActivationEventHandler);
 
     private void ActivationEventHandler()
     {

@@ -43,7 +43,7 @@ public sealed class TutorialController : ToStringWithFlags
     {
         if (IsCompleted || _config.ClosureEvents.Count == 0)
             return;
-        if (GetClonedCheckedEvents(_config.ClosureEvents) is { Count: > 0 } left)
+        if (ChangeEventContext.FindUnmet(_config.ClosureEvents) is { Count: > 0 } left)
             _closureChecker.Init(left, Finish);
         else
             Finish();
@@ -54,7 +54,7 @@ public sealed class TutorialController : ToStringWithFlags
     {
         if (IsCompleted || _isStarted)
             return;
-        if (GetClonedCheckedEvents(_config.ActivationEvents) is { Count: > 0 } left)
+        if (ChangeEventContext.FindUnmet(_config.ActivationEvents) is { Count: > 0 } left)
             _activationChecker.Init(left, Start);
         else
             Start();
@@ -161,23 +161,13 @@ public sealed class TutorialController : ToStringWithFlags
         .AppendProperty("State", _stateName, flags)
         .ToString();
 
-    /// <summary>Those that don't hold yet. Waiting changes them, so the config keeps its own.</summary>
-    private static List<TokenEvent> GetClonedCheckedEvents(List<TokenEvent>? events)
-    {
-        var copies = Copy(events);
-        ChangeEventContext.CheckActivationEvent(copies);
-        return copies;
-    }
-
-    private static List<TokenEvent> Copy(List<TokenEvent>? events) => events?.ConvertAll(static evt => evt.Clone()) ?? [];
-
     private void RunStateEventCheckers(TokenTutorialState state)
     {
         foreach (var transition in state.StateTransitions ?? [])
         {
             var checker = new EventChecker();
             _stateEventCheckers.Add(checker);
-            checker.Init(Copy(transition.ActivationEvents), () => SetState(transition.TargetState));
+            checker.Init(transition.ActivationEvents.CloneList() ?? [], () => SetState(transition.TargetState));
         }
     }
 
