@@ -41,23 +41,15 @@ public sealed class TutorialController : ToStringWithFlags
     /// <summary>Waits for what makes the tutorial needless.</summary>
     public void CheckFinish()
     {
-        if (IsCompleted || _config.ClosureEvents.Count == 0)
-            return;
-        if (ChangeEventContext.FindUnmet(_config.ClosureEvents) is { Count: > 0 } left)
-            _closureChecker.Init(left, Finish);
-        else
-            Finish();
+        if (!IsCompleted && _config.ClosureEvents.Count > 0)
+            _closureChecker.CallWhenMet(_config.ClosureEvents, Finish);
     }
 
     /// <summary>Waits for the moment to begin.</summary>
     public void CheckActivation()
     {
-        if (IsCompleted || _isStarted)
-            return;
-        if (ChangeEventContext.FindUnmet(_config.ActivationEvents) is { Count: > 0 } left)
-            _activationChecker.Init(left, Start);
-        else
-            Start();
+        if (!IsCompleted && !_isStarted)
+            _activationChecker.CallWhenMet(_config.ActivationEvents, Start);
     }
 
     public void Start()
