@@ -49,7 +49,7 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
         Log.Error(this, "Can skip to mainline only!");
         SkipComplete?.Invoke();
 
-        IEnumerator<Engine.Wait> Skip()
+        IEnumerator<Wait> Skip()
         {
             bool isThere = false;
             while (!isThere)
@@ -71,7 +71,7 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
                     isThere = true;
                 }
                 if (!isThere)
-                    yield return Engine.Wait.NextFrame;
+                    yield return Wait.NextFrame;
             }
             Complete(Manager.GotoActualLocation);
         }

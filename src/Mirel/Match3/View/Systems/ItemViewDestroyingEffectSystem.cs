@@ -98,7 +98,7 @@ public sealed class ItemViewDestroyingEffectSystem(
         flash.LocalPosition = ViewFacade.PositionToBoard(cell);
     }
 
-    private void DrawInto(SceneObject view, System.Numerics.Vector3 target)
+    private void DrawInto(SceneObject view, Vector3 target)
     {
         scaleAnimator.ResetFallingStretch(view);
         var start = view.Get<IItemPlacement>()?.Position ?? view.LocalPosition;
