@@ -91,7 +91,7 @@ public interface IGameCourse
     bool IsTutorialActive => false;
 
     /// <summary>Ends the game after everything has been kept.</summary>
-    void QuitGame() => Engine.Game.Current.RequestQuit();
+    void QuitGame() => Game.Current.RequestQuit();
 }
 
 /// <summary>The location behind the windows.</summary>
