@@ -88,8 +88,7 @@ public sealed class Workshop(string source, string output, string stamps)
         var steps = _steps.Where(step => !step.IsLast).OrderByDescending(step => step.Sources.Sum(file => new FileInfo(file).Length));
         Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, Run);
         if (_errors.IsEmpty)
-            foreach (var last in _steps.Where(step => step.IsLast))
-                Run(last);
+            Parallel.ForEach(_steps.Where(step => step.IsLast), Run);
         return [.. _errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
     }
 
