@@ -20,7 +20,8 @@ public sealed class TutorialsManager : MBSingleton<TutorialsManager>
         ? ConfigManager.GetConfig<JConfigTutorialsList>(JConfigTutorialsList.CONFIG_NAME)
         : null;
 
-    public bool IsAnyTutorialActive() => _activeTutorial is not null;
+    /// <summary>One that rests keeps nothing away but other tutorials.</summary>
+    public bool IsAnyTutorialActive() => _activeTutorial is { IsResting: false };
 
     public string? ActiveTutorialName() => _activeTutorial?.Name;
 
