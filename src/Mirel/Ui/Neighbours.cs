@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.App;
 using Mirel.Economy;
 using UI.Drop;
 
@@ -95,7 +94,7 @@ public interface IGameCourse
     bool IsTutorialActive => false;
 
     /// <summary>Ends the game after everything has been kept.</summary>
-    void QuitGame() => Engine.Game.Current.RequestQuit();
+    void QuitGame() => Game.Current.RequestQuit();
 }
 
 /// <summary>The location behind the windows.</summary>
@@ -149,7 +148,6 @@ public interface INews
     /// <summary>Windows that come up by themselves may do so now.</summary>
     void ProcessAutoShowingWindows() { }
 }
-
 
 public interface IBank
 {

@@ -45,32 +45,22 @@ public sealed class TutorialController : ToStringWithFlags
 
     /// <returns>Null when the player has passed it, or there is none.</returns>
     public static TutorialController? TryCreate(string configName, TutorialsManager manager) =>
-        !SaveFacade.Tutorials.GetTutorialPassed(configName)
-        && ConfigManager.IsConfigExist(configName)
-        && ConfigManager.GetConfig<JConfigTutorial>(configName) is { } config
+        !SaveFacade.Tutorials.GetTutorialPassed(configName) && ConfigManager.FindConfig<JConfigTutorial>(configName) is { } config
             ? new TutorialController(config, manager)
             : null;
 
     /// <summary>Waits for what makes the tutorial needless.</summary>
     public void CheckFinish()
     {
-        if (IsCompleted || _config.ClosureEvents.Count == 0)
-            return;
-        if (GetClonedCheckedEvents(_config.ClosureEvents) is { Count: > 0 } left)
-            _closureChecker.Init(left, Finish);
-        else
-            Finish();
+        if (!IsCompleted && _config.ClosureEvents.Count > 0)
+            _closureChecker.CallWhenMet(_config.ClosureEvents, Finish);
     }
 
     /// <summary>Waits for the moment to begin.</summary>
     public void CheckActivation()
     {
-        if (IsCompleted || _isStarted)
-            return;
-        if (GetClonedCheckedEvents(_config.ActivationEvents) is { Count: > 0 } left)
-            _activationChecker.Init(left, Start);
-        else
-            Start();
+        if (!IsCompleted && !_isStarted)
+            _activationChecker.CallWhenMet(_config.ActivationEvents, Start);
     }
 
     public void Start()
@@ -174,23 +164,13 @@ public sealed class TutorialController : ToStringWithFlags
         .AppendProperty("State", _stateName, flags)
         .ToString();
 
-    /// <summary>Those that don't hold yet. Waiting changes them, so the config keeps its own.</summary>
-    private static List<TokenEvent> GetClonedCheckedEvents(List<TokenEvent>? events)
-    {
-        var copies = Copy(events);
-        ChangeEventContext.CheckActivationEvent(copies);
-        return copies;
-    }
-
-    private static List<TokenEvent> Copy(List<TokenEvent>? events) => events?.ConvertAll(static evt => evt.Clone()) ?? [];
-
     private void RunStateEventCheckers(TokenTutorialState state)
     {
         foreach (var transition in state.StateTransitions ?? [])
         {
             var checker = new EventChecker();
             _stateEventCheckers.Add(checker);
-            checker.Init(Copy(transition.ActivationEvents), () => SetState(transition.TargetState));
+            checker.Init(transition.ActivationEvents.CloneList() ?? [], () => SetState(transition.TargetState));
         }
     }
 

@@ -147,7 +147,14 @@ public sealed class LevelCheck
         if (!tiles.Any(tile => tile.Type is BoardCellType.SPAWN or BoardCellType.BOOK_SPAWN)
             && !level.BackgroundLayerData.Any(item => item?.Type == BackItemType.EXTRA_SPAWN))
             Fault("board", "Without a spawner the board never refills.");
+        CheckPortals(tiles);
+        CheckHats(level);
+        CheckFalling(level);
+        CheckCells(level);
+    }
 
+    private void CheckPortals(List<TileData> tiles)
+    {
         var entries = tiles.Where(tile => tile.Type == BoardCellType.PORTAL_IN).Select(tile => tile.Index).ToList();
         var exits = tiles.Where(tile => tile.Type == BoardCellType.PORTAL_OUT).Select(tile => tile.Index).ToList();
         foreach (var portal in entries.Union(exits))
@@ -156,21 +163,34 @@ public sealed class LevelCheck
             if (ins != 1 || outs != 1)
                 Fault("board", $"Portal {portal} has {ins} entries and {outs} exits; it needs one of each.");
         }
-        foreach (var hat in tiles.Where(tile => tile.Type == BoardCellType.HAT).Select(tile => tile.Index).Distinct())
+    }
+
+    private void CheckHats(LevelConfig level)
+    {
+        foreach (var hat in level.TileLayerData.Where(tile => tile.Type == BoardCellType.HAT).Select(tile => tile.Index).Distinct())
         {
             if (hat is < 1 or > 4)
                 Fault("board", $"Hat {hat}: hats are numbered 1 to 4.");
             else if (level.HatsParams[hat] is null)
                 Fault("board", $"Hat {hat} lets nothing go: 'hat_{hat}' is missing.");
         }
+    }
 
+    /// <summary>Only a board without other faults can be followed from cell to cell.</summary>
+    private void CheckFalling(LevelConfig level)
+    {
         if (_faults.Count == 0 && FallingModel.Of(level).FindLoop() is { } loop)
             Fault("gravity", $"What falls can come back to {loop}, so the board may be long in coming to rest.", loop);
 
+        var tiles = level.TileLayerData;
         var hats = Enumerable.Range(0, tiles.Count).Where(i => tiles[i].Type == BoardCellType.HAT).Select(i => new IntVector2(i % level.Column, i / level.Column));
         if (_faults.Count == 0 && FallingModel.Of(level).FindDry(hats) is { } dry)
             Fault("board", $"Nothing new ever falls to {dry}.");
+    }
 
+    private void CheckCells(LevelConfig level)
+    {
+        var tiles = level.TileLayerData;
         for (var i = 0; i < tiles.Count; i++)
         {
             var cell = new IntVector2(i % level.Column, i / level.Column);

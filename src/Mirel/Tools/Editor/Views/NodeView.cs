@@ -59,7 +59,7 @@ public sealed class NodeView : Component
         _marker = Make(element, element.Element.Icon, MarkerLayer);
         _marker.Alpha = MarkerStrength;
         var size = element.Element.Size;
-        _markerFrame.LocalPosition = new System.Numerics.Vector3(size.x - 1, size.y - 1, 0) / 2;
+        _markerFrame.LocalPosition = new Vector3(size.x - 1, size.y - 1, 0) / 2;
         _markerFrame.Get<SpriteRenderer>()!.Size = new(size.x, size.y);
         _markerFrame.Active = true;
     }
