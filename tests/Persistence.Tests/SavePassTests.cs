@@ -205,7 +205,7 @@ public sealed class SavePassTests : IDisposable
         cloud.IsOpen = false;
         SaveLoop.SaveTo(SaveFlags.Cloud | SaveFlags.S3);
         Assert.Empty(sent);
-        SaveFacade.Stats.Increment("payment_count", 1);
+        run.HasPayments = true;
         SaveLoop.SaveTo(SaveFlags.Cloud | SaveFlags.S3);
         Assert.Equal([SaveFlags.S3], sent);
     }
