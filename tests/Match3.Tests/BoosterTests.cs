@@ -159,6 +159,35 @@ public class BoosterTests
         Assert.Empty(sample.Errors);
     }
 
+    /// <summary>Bonus time takes all gems away.</summary>
+    [Fact]
+    public void The_end_of_a_level_waits_for_boosters_in_the_air()
+    {
+        using var sample = CreateBoard();
+        var state = sample.Open().Contexts.state;
+        state.PrepareInGameBooster(BoosterType.Bomb, allowBoosterSpawnPoints: false);
+        state.PrepareInGameBooster(BoosterType.Frog, allowBoosterSpawnPoints: false);
+        state.isTargetsReached = true;
+        state.WaitCalmingFor(CalmWaiter.GameCompletion);
+        while (!state.hasBonusTime)
+            sample.Play(1);
+        Assert.Equal([BoosterType.Bomb, BoosterType.Frog], sample.Contexts.items.GetGroup(ItemsMatcher.Booster).Select(static booster => booster.booster.Type).Order());
+        sample.Play(60 * 30);
+        Assert.True(state.isGameComplete);
+        Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
+    public void A_booster_without_any_gem_lands_in_the_gap()
+    {
+        using var sample = new BoardSample("..", "W", change: static level => level.Properties.Target1 = "gem,999,1");
+        sample.Open().Contexts.reactions.CreateBoosterInjection(new(1, 0), BoosterType.Bomb, 5);
+        sample.ItemAt(0, 0).isLocked = true;
+        sample.Play(60);
+        Assert.True(sample.ItemAt(1, 0).IsBomb);
+        Assert.Empty(sample.Errors);
+    }
+
     [Fact]
     public void A_booster_follows_its_gem_on_a_conveyor()
     {

@@ -138,10 +138,10 @@ internal static class DiligentPage
         return false;
     }
 
-    /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands.</summary>
+    /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands: not even for what the level explains before it starts.</summary>
     private static void EndLevel()
     {
-        if (!UIBorder.IsGameStarted || UIBorder.Instance is not { } board || board.LevelStartTime == _endedLevel)
+        if (UIBorder.Instance is not { IsUIExist: true } board || board.LevelStartTime == _endedLevel)
             return;
         _endedLevel = board.LevelStartTime;
         ((IGameCompleteListener)board).OnGameComplete(isWin: true);
