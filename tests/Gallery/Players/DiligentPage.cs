@@ -10,6 +10,7 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Tutorial;
 
 namespace Gallery;
 
@@ -159,6 +160,8 @@ internal static class DiligentPage
         int won = int.Parse(PlayPage.Option("--won") ?? "0");
         while (M3LevelController.CurrentLevel is { } next && int.TryParse(next.LevelName.Split('/')[^1], out int number) && number <= won)
             M3Level.CompleteM3Level(next.LevelName);
+        foreach (string lesson in TutorialsManager.Instance.TutorialsConfig!.Tutorials)
+            SaveFacade.Tutorials.SetTutorialPassed($"tutorials/{lesson}");
         if (GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SideQuestLine, IsActive: false } side)
             side.SetAvailable();
         LoadLocationCommand.CreateAndExecute(place);
