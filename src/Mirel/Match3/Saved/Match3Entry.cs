@@ -71,8 +71,7 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
         if (!IsLevelCompleted(level))
             Data.CompletedLevels.Add(level);
         // Also for a level won before: the object waits for this run.
-        if (session is not null)
-            session.IsCompleted = true;
+        session?.IsCompleted = true;
         SetChanged();
     }
 
@@ -127,8 +126,7 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
 
     public void MarkSessionFirstMove(string level)
     {
-        if (FindSession(level) is { } session)
-            session.FirstMoveTimestamp = SynchronousDateTime.UtcNowTimeStamp;
+        FindSession(level)?.FirstMoveTimestamp = SynchronousDateTime.UtcNowTimeStamp;
         SetChanged();
     }
 
