@@ -180,7 +180,8 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
     private TokenM3Session? FindSession(string level) => Data.LastSession is { } session && session.M3levelName == level ? session : null;
 
     private TokenM3Session? FindSession(string objectId, string state, int stage) =>
-        Data.LastSession is { } session && (session.LocationObjectId, session.LocationObjectState, session.LocationObjectStateStage) == (objectId, state, stage)
+        Data.LastSession is { } session
+            && (session.LocationObjectId, session.LocationObjectState, session.LocationObjectStateStage) == (objectId, state, stage)
             ? session
             : null;
 }

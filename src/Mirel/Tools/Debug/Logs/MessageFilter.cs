@@ -51,7 +51,8 @@ public sealed class MessageFilter
             Segments.Add(segment);
     }
 
-    public bool IsMatches(LogItem item) => !IsActive || IsSearch || (Type == MessageFilterType.BySegment ? Segments.Contains(item.Segment) : CheckValues(item) != Invert);
+    public bool IsMatches(LogItem item) =>
+        !IsActive || IsSearch || (Type == MessageFilterType.BySegment ? Segments.Contains(item.Segment) : CheckValues(item) != Invert);
 
     public bool IsSearched(LogItem item) => IsSearch && (Type == MessageFilterType.BySegment ? Segments.Contains(item.Segment) : CheckValues(item));
 
@@ -66,7 +67,8 @@ public sealed class MessageFilter
             MessageFilterType.ByMethod => item.FirstVisibleFrame?.MethodName,
             _ => null,
         };
-        return subject is not null && Array.Exists(_compareValues, value => IdemIdentity ? subject == value : subject.Contains(value, StringComparison.Ordinal));
+        return subject is not null
+            && Array.Exists(_compareValues, value => IdemIdentity ? subject == value : subject.Contains(value, StringComparison.Ordinal));
     }
 }
 
