@@ -178,6 +178,16 @@ public class BoosterTests
     }
 
     [Fact]
+    public void Boosters_prefer_the_cells_that_a_level_keeps_for_them()
+    {
+        using var sample = CreateBoard("booster_spawn_points 4,4 booster_spawn_point", new LevelRunParams { RandomSeed = 3, StartBoosters = new([BOOSTER_TYPE.BEGIN_2FROGS_BREAKER]) });
+        sample.Open().Play(120);
+        Assert.True(sample.ItemAt(4, 4).IsFrog);
+        Assert.Equal(2, sample.Contexts.items.GetGroup(ItemsMatcher.Booster).Count);
+        Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
     public void A_booster_without_any_gem_lands_in_the_gap()
     {
         using var sample = new BoardSample("..", "W", change: static level => level.Properties.Target1 = "gem,999,1");

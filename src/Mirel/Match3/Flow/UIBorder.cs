@@ -12,9 +12,6 @@ namespace Match3.Infrastructure;
 public sealed partial class UIBorder : Component, IWandUsedListener, IGameCompleteListener, IBonusTimeListener, IMovesListener,
     IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener, ICoinCollectedListener, ICheckMovesListener
 {
-    /// <summary>Of a cell as the guide's overlay sees it.</summary>
-    public const float VisualCellSize = 0.972973f;
-
     private const float CompletionDelay = 2;
     private const float FadedCompletionDelay = 0.1f;
 
