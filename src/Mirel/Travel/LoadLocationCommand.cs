@@ -16,6 +16,9 @@ public sealed class LoadLocationCommand : AbstractCommand
         Active.Add(this);
     }
 
+    /// <summary>A level that has begun meanwhile is played to its end first.</summary>
+    private static bool CanLeave => !ObjectScene.IsSceneLoading && ObjectScene.CurrentM3Level is null;
+
     private static List<LoadLocationCommand> Active => Registry.Instance.Commands;
 
     /// <param name="name">With or without "location/".</param>
@@ -55,7 +58,7 @@ public sealed class LoadLocationCommand : AbstractCommand
 
     protected override void ExecInternal()
     {
-        if (ObjectScene.IsSceneLoading)
+        if (!CanLeave)
         {
             SceneEvent.Ready.AddListener(RetryOnSceneReady);
             return;
@@ -70,7 +73,7 @@ public sealed class LoadLocationCommand : AbstractCommand
     private void RetryOnSceneReady()
     {
         // Another one that has waited, too, may have begun just now.
-        if (ObjectScene.IsSceneLoading)
+        if (!CanLeave)
             return;
         SceneEvent.Ready.RemoveListener(RetryOnSceneReady);
         Load();

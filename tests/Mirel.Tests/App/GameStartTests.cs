@@ -1,6 +1,7 @@
 using Gallery;
 using Kernova.Saves;
 using Kernova.Utils.Math;
+using Match3.Infrastructure;
 using Mirel.Content;
 using Mirel.Location;
 using Mirel.Quests;
@@ -157,6 +158,25 @@ public sealed class GameStartTests : IDisposable
 
         Assert.Equal([$"to {Mill}", "ready", "mill", "mill, too", $"to {Grandfather}", "ready", "home"], told);
         Assert.False(LoadLocationCommand.IsPending());
+        Assert.Empty(run.Faults);
+    }
+
+    /// <summary>The avatar can reach a lamp when the player has already decided to travel.</summary>
+    [Fact]
+    public void A_level_that_begins_first_is_played_before_the_journey()
+    {
+        using var run = new GameUnderTest();
+        run.EnterPlace();
+        ObjectScene.OpenMatch3Scene(new M3Level("2", "2"));
+        LoadLocationCommand.CreateAndExecute(Mill);
+        run.Until(static () => ObjectScene.IsInsideM3Level() && !ObjectScene.IsSceneLoading, "The board");
+        run.Step(600);
+        Assert.False(ObjectScene.IsSceneLoading);
+        Assert.True(LoadLocationCommand.IsPending(Mill));
+        ObjectScene.CloseMatch3Scene();
+        run.Until(static () => GameUnderTest.Find("Start") is not null, "The start button");
+        run.EnterPlace();
+        Assert.Equal((Mill, false), (ObjectScene.GetCurrentLocationName(), ObjectScene.IsInsideM3Level()));
         Assert.Empty(run.Faults);
     }
 
