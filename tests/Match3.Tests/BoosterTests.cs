@@ -102,6 +102,27 @@ public class BoosterTests
         Assert.Empty(sample.Errors);
     }
 
+    /// <summary>Whatever holds them, the player gets the coins for all.</summary>
+    [Theory]
+    [InlineData("front_box_3")]
+    [InlineData("front_chain_2")]
+    [InlineData("front_ice_2")]
+    [InlineData("front_amber_3")]
+    [InlineData("front_mist")]
+    [InlineData("front_sf_2")]
+    public void No_booster_stays_behind_in_bonus_time(string cover)
+    {
+        using var sample = CreateBoard($"items 2,5 special_bomb; front_items 2,5 {cover}; items 5,2 special_rainbow; front_items 5,2 {cover}").Open();
+        var state = sample.Contexts.state;
+        state.ReplaceMoves(1);
+        state.isTargetsReached = true;
+        state.WaitCalmingFor(CalmWaiter.GameCompletion);
+        sample.Play(60 * 30);
+        Assert.True(state.isGameComplete);
+        Assert.Empty(sample.Contexts.items.GetGroup(ItemsMatcher.Booster));
+        Assert.Empty(sample.Errors);
+    }
+
     [Fact]
     public void Start_boosters_land_one_after_the_other_and_the_wand_costs_no_move()
     {
@@ -174,6 +195,16 @@ public class BoosterTests
         Assert.Equal([BoosterType.Bomb, BoosterType.Frog], sample.Contexts.items.GetGroup(ItemsMatcher.Booster).Select(static booster => booster.booster.Type).Order());
         sample.Play(60 * 30);
         Assert.True(state.isGameComplete);
+        Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
+    public void Boosters_prefer_the_cells_that_a_level_keeps_for_them()
+    {
+        using var sample = CreateBoard("booster_spawn_points 4,4 booster_spawn_point", new LevelRunParams { RandomSeed = 3, StartBoosters = new([BOOSTER_TYPE.BEGIN_2FROGS_BREAKER]) });
+        sample.Open().Play(120);
+        Assert.True(sample.ItemAt(4, 4).IsFrog);
+        Assert.Equal(2, sample.Contexts.items.GetGroup(ItemsMatcher.Booster).Count);
         Assert.Empty(sample.Errors);
     }
 

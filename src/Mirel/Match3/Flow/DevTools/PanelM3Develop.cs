@@ -47,8 +47,6 @@ public sealed class PanelM3Develop : GuiPanel
     /// <summary>Goes through all tools.</summary>
     public void SelectNextTool() => SetBoardAction(SelectedAction == DevBoardAction.Explode ? SelectedAction : SelectedAction + 1);
 
-    public void SetNoneAction() => SetBoardAction(SelectedAction);
-
     public void WinLevel()
     {
         if (ObjectScene.CurrentM3Level is not { } level)

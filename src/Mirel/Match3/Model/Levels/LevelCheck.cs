@@ -220,9 +220,15 @@ public sealed class LevelCheck
             Fault("front_items", "Sludgers and stoning eyes don't go together.");
         foreach (var gate in level.GatesLayerData.Select(gate => gate.Index).Distinct().Except(level.GatesLocks.Keys))
             Fault(null, $"Gate {gate} has no locks in 'gates_locks'.");
+        foreach (var gate in level.GatesLayerData.Where(gate => !level.UsingColors.Contains(gate.Color)).DistinctBy(gate => gate.Index))
+            Fault("gates", $"Gate {gate.Index} waits for keys of colour {gate.Color}, which is not in play.", gate.Position);
 
         foreach (var mask in level.MasksLayerData)
+        {
             CheckArea("back_items_masks", mask.Name, mask.Position, mask.Size);
+            if (!level.BackgroundLayerData.Where((item, i) => item?.Type == BackItemType.FOG && mask.Covers(Cell(i))).Any())
+                Fault("back_items_masks", $"The {mask.Name} at {mask.Position} lies under no fog, so nobody can find it.", mask.Position);
+        }
         foreach (var (item, i) in covers.Where(cover => cover.Item!.Type == FrontItemType.AMETHYST))
         {
             if (item!.Index is < 1 or > 4)
@@ -250,6 +256,8 @@ public sealed class LevelCheck
     private static int? CountOnBoard(LevelConfig level, Target target) => target switch
     {
         Target.SPIRIT => level.ForegroundLayerData.Count(cover => cover is ForegroundSpiritFrameData { WithinSpirit: true }),
+        Target.GATE => level.GatesLayerData.Select(gate => (gate.Index, gate.Color)).Distinct().Count(),
+        Target.MASK => level.MasksLayerData.Count,
         Target.GOLEM => level.ForegroundLayerData.Where(cover => cover?.Type == FrontItemType.AMETHYST).Select(cover => AmethystSize(cover!.Index)).Sum(size => size.x * size.y),
         _ when TargetKinds.Find(target) is CoverKind { Tile.Length: > 0 } kind && target is not Target.MIST => level.ForegroundLayerData.Count(cover => cover?.Kind == kind),
         _ => null,
