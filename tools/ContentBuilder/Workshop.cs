@@ -84,7 +84,8 @@ public sealed class Workshop(string source, string output, string stamps)
         Directory.CreateDirectory(_stamps);
         foreach (var old in Directory.GetFiles(_stamps).Except(_steps.Select(step => StampOf(step.Name))))
             Forget(old);
-        Parallel.ForEach(_steps.Where(step => !step.IsLast), Run);
+        // One by one: steps that take long stand side by side.
+        Parallel.ForEach(Partitioner.Create(_steps.Where(step => !step.IsLast), EnumerablePartitionerOptions.NoBuffering), Run);
         if (_errors.IsEmpty)
             foreach (var last in _steps.Where(step => step.IsLast))
                 Run(last);

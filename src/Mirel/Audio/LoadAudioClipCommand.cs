@@ -1,4 +1,3 @@
-using Kernova.Connection;
 using Kernova.Utils.Files;
 
 namespace Mirel.App;

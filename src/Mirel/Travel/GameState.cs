@@ -1,5 +1,4 @@
 using Mirel.LiveOps;
-using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Statistics;

@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.App;
 using Mirel.Economy;
 using UI.Drop;
 
@@ -146,7 +145,6 @@ public interface INews
     /// <summary>Windows that come up by themselves may do so now.</summary>
     void ProcessAutoShowingWindows() { }
 }
-
 
 public interface IBank
 {

@@ -1,5 +1,3 @@
-using Match3.ECS;
-
 namespace Mirel.App;
 
 /// <summary>How smoothly the game runs on strong and on weak devices.</summary>

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace Mirel.Economy;
 
 /// <summary>A table from which things are picked by weight.</summary>

@@ -1,5 +1,4 @@
 using Kernova.Ad;
-using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.LiveOps;
 using NewUISystem.Items;

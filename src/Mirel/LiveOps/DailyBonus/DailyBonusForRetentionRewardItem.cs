@@ -157,13 +157,11 @@ public sealed class DailyBonusForRetentionRewardItem : Component
         {
             Owner.Area!.Size = look.Size;
             _rewardContainer.LocalScale = new Vector3(look.GiftScale, look.GiftScale, 1);
-            if (_card.Alive() is { } card)
-                card.Sprite = look.Card;
+            _card.Alive()?.Sprite = look.Card;
             if (_prizeHeader.Alive() is { } header)
                 (header.Color, header.Size) = (look.Color, look.FontSize);
         }
-        if (_prizeHeader.Alive() is { } title)
-            title.Value = caption.Length > 0 ? Localization.String(caption) : "";
+        _prizeHeader.Alive()?.Value = caption.Length > 0 ? Localization.String(caption) : "";
         if (_missed.Alive() is { } missed)
             missed.Active = kind == "missed";
         ShowGift(day);

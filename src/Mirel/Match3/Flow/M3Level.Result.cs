@@ -1,6 +1,5 @@
 using GameCommands.KontagentCustomEvents;
 using KontagentCustomEvents;
-using Match3.ECS;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;

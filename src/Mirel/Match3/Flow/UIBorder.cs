@@ -1,7 +1,6 @@
 using GameCommands.KontagentCustomEvents;
 using KontagentCustomEvents;
 using Match3.ECS;
-using Match3.ECS.Components.Listeners;
 using Match3.ECS.Listeners;
 using Mirel.App;
 using Mirel.Economy;

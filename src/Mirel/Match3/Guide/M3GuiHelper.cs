@@ -1,7 +1,5 @@
 using GameCommands.KontagentCustomEvents;
 using KontagentCustomEvents;
-using Match3.ECS;
-using Match3.ECS.Components.Listeners;
 using Match3.ECS.Listeners;
 using Match3.ECS.View;
 using Match3.Hud;

@@ -1,6 +1,3 @@
-using Kernova.UI.Setup;
-using Mirel.Economy;
-
 namespace UI.Setup.MainUI;
 
 /// <summary>Plays the next level.</summary>

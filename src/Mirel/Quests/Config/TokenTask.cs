@@ -2,7 +2,6 @@ using Kernova.Utils.Math;
 using MessagePack;
 using Mirel.Config;
 using Mirel.Location;
-using Mirel.Location.Config;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Quests;

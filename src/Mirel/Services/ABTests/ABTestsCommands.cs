@@ -3,7 +3,6 @@ using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.Connection.Http;
 using Kernova.Utils.Files;
-using Mirel.Content;
 
 namespace Kernova.ABTests;
 

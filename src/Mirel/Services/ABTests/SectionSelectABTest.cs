@@ -80,12 +80,7 @@ public sealed class SectionSelectABTest : WindowSection<SelectABTest>
         Answer(null);
     }
 
-    private void Answer(string? name)
-    {
-        var answer = _onABTestSelected;
-        _onABTestSelected = null;
-        answer?.Invoke(name);
-    }
+    private void Answer(string? name) => Once.Tell(ref _onABTestSelected, name);
 
     private static IEnumerable<string> FindTests()
     {

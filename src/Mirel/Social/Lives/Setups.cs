@@ -1,5 +1,4 @@
 using Kernova.Social;
-using Kernova.UI.Setup;
 
 namespace UI.Setup.Match3
 {

@@ -78,8 +78,7 @@ public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubbl
 
     private static void SetSprite(Image? image, Sprite? sprite)
     {
-        if (image.Alive() is { } found)
-            found.Sprite = sprite;
+        image.Alive()?.Sprite = sprite;
     }
 
     private void Translate()

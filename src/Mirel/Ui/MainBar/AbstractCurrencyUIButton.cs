@@ -85,15 +85,12 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
 
     private void ShowCount(int count)
     {
-        if (_countText.Alive() is { } label)
-            label.Value = count.ToString("N0", Groups);
+        _countText.Alive()?.Value = count.ToString("N0", Groups);
     }
 
     private void ShowScale(float scale)
     {
-        if (_countText.Alive() is { } label)
-            label.Owner.LocalScale = new Vector3(scale);
-        if (_iconImage.Alive() is { } icon)
-            icon.Owner.LocalScale = new Vector3(1 + (scale - 1) * IconPart);
+        _countText.Alive()?.Owner.LocalScale = new Vector3(scale);
+        _iconImage.Alive()?.Owner.LocalScale = new Vector3(1 + (scale - 1) * IconPart);
     }
 }

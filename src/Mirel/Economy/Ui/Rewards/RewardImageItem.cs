@@ -96,8 +96,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
             else
                 count.SetCount(text);
         }
-        if (_textCount.Alive() is { } label)
-            label.Value = isVisible && !(asTimer && _timerHolder.IsAlive()) ? prefix + text : "";
+        _textCount.Alive()?.Value = isVisible && !(asTimer && _timerHolder.IsAlive()) ? prefix + text : "";
     }
 
     public void SetActive(bool active) => Owner.Active = active;
@@ -105,10 +104,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
     public void SetGlow(bool isOn)
     {
         foreach (var image in (ReadOnlySpan<Image?>)[_light, _backGround])
-        {
-            if (image.Alive() is { } glow)
-                glow.Enabled = isOn;
-        }
+            image.Alive()?.Enabled = isOn;
         SetParamForAnimation(isOn ? ItemReady : ItemAppearedIdle);
     }
 
@@ -139,8 +135,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
     /// <param name="animationDelay">In seconds.</param>
     public void CollectAnimated(Action? callback, float animationDelay)
     {
-        if (_resourceAnimator.Alive() is { } animator)
-            animator.Enabled = false;
+        _resourceAnimator.Alive()?.Enabled = false;
         string item = ResourceItem;
         var acceptor = Drops.GetDropTarget(item) as IDropAcceptor;
         acceptor?.DropStarted(item, _shownAmount);
@@ -163,8 +158,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
 
     protected override void OnCreated()
     {
-        if (_resourceAnimator.Alive() is { } animator)
-            animator.Clock = Clock.Real;
+        _resourceAnimator.Alive()?.Clock = Clock.Real;
     }
 
     /// <summary>An animator that was started anew in between goes on.</summary>

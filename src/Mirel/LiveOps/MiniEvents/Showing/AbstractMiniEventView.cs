@@ -71,12 +71,7 @@ public abstract class AbstractProgressView : AbstractMiniEventView
 
     protected virtual void TryGiveNextPrize() { }
 
-    protected void OnProgressStepAnimated()
-    {
-        var callback = _progressAnimated;
-        _progressAnimated = null;
-        callback?.Invoke();
-    }
+    protected void OnProgressStepAnimated() => Once.Tell(ref _progressAnimated);
 
     protected void OnPrizeAnimationComplete(int milestone)
     {

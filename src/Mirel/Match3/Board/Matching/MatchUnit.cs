@@ -8,8 +8,6 @@ public sealed class MatchUnit(ItemsEntity checkedItem)
     private const int MINIMAL_ITEMS_TO_MATCH = 3;
 
     private static readonly Dictionary<(int Width, int Height), CellContent[,]> _matchTablesCache = [];
-
-    private readonly ItemsEntity _checkedItem = checkedItem;
     private HashSet<ItemsEntity> _possibleMatch = [];
     private int _minX;
     private int _minY;
@@ -26,11 +24,11 @@ public sealed class MatchUnit(ItemsEntity checkedItem)
 
     public bool CheckMatchForPatterns(byte[][,] patterns)
     {
-        _possibleMatch = Matching.SameColorNeighborEntitiesFor(_checkedItem);
+        _possibleMatch = Matching.SameColorNeighborEntitiesFor(checkedItem);
         if (_possibleMatch.Count < MINIMAL_ITEMS_TO_MATCH)
             return false;
         var table = GetMatchTable();
-        var requiredPos = _checkedItem.position.Value - new IntVector2(_minX, _minY);
+        var requiredPos = checkedItem.position.Value - new IntVector2(_minX, _minY);
         return Matching.TestPatternsOn(table, requiredPos, out _pattern, out _patternShiftX, out _patternShiftY, patterns);
     }
 

@@ -1,6 +1,5 @@
 using Match3.ECS;
 using Match3.ECS.Components.Reactions;
-using Match3.ECS.Components.State;
 using Mirel.App;
 using Mirel.Debuggers;
 using UI.Setup.Match3;

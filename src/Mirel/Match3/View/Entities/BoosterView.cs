@@ -1,6 +1,4 @@
 using Match3.ECS.Components;
-using Match3.ECS.Components.Items;
-using Mirel.App;
 
 namespace Match3.ECS.View;
 

@@ -124,8 +124,7 @@ public sealed class BurstNSpreadViewAddSystem(Contexts contexts, M3ViewPrefabs v
         {
             if (item is not { IsEnabled: true, hasView: true, hasCauldronIngredient: false })
                 continue;
-            if (item.view.SceneObject.Alive() is { } view)
-                view.Active = false;
+            item.view.SceneObject.Alive()?.Active = false;
             return;
         }
     }

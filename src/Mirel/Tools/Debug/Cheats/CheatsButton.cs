@@ -14,8 +14,7 @@ public abstract class CheatsButton : Component
     {
         set
         {
-            if (_text.Alive() is { } text)
-                text.Value = value;
+            _text.Alive()?.Value = value;
         }
     }
 

@@ -66,8 +66,7 @@ public sealed class CheatSkipQuestline : CheatsButton
 
     private void HideChooser()
     {
-        if (_choosePanel.Alive() is { } panel)
-            panel.Active = false;
+        _choosePanel.Alive()?.Active = false;
         foreach (var copy in _chooseBtnsList.Skip(1).Where(static copy => copy.IsAlive()))
             copy.Owner.Destroy();
         _chooseBtnsList.Clear();

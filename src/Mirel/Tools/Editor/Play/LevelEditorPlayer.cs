@@ -1,6 +1,5 @@
 using Match3;
 using Match3.ECS;
-using Match3.ECS.Components.Listeners;
 using Match3.ECS.Listeners;
 using Mirel.App;
 

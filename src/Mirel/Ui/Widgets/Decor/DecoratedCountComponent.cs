@@ -12,8 +12,7 @@ public sealed class DecoratedCountComponent : Component
     /// <summary>As it is, without the prefix.</summary>
     public void SetText(string text)
     {
-        if (_count.Alive() is { } label)
-            label.Value = text;
+        _count.Alive()?.Value = text;
     }
 
     public void SetTime(int seconds) => SetText(StringFormatter.GetFormattedTime(seconds, StringFormatter.TimeFormat.CompactLocalizedNoDaysTime));
@@ -50,8 +49,7 @@ public sealed class DecoratedLabelComponent : Component
 
     public void SetText(string text)
     {
-        if (_text.Alive() is { } label)
-            label.Value = text;
+        _text.Alive()?.Value = text;
     }
 
     public void SetActive(bool active) => Owner.Active = active;

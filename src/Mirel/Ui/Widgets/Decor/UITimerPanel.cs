@@ -24,14 +24,12 @@ public sealed class UITimerPanel : Component
 
     public void SetText(string text)
     {
-        if (_timerText.Alive() is { } label)
-            label.Value = text;
+        _timerText.Alive()?.Value = text;
     }
 
     public void SetTextColor(Color color)
     {
-        if (_timerText.Alive() is { } label)
-            label.Color = color;
+        _timerText.Alive()?.Color = color;
     }
 
     public void ApplyNormalColor()
@@ -66,14 +64,12 @@ public sealed class UITimerPanel : Component
 
     public void SetSkin(Sprite sprite)
     {
-        if (_skinImage.Alive() is { } skin)
-            skin.Sprite = sprite;
+        _skinImage.Alive()?.Sprite = sprite;
     }
 
     public void ToggleAnimation(bool isAnimated)
     {
-        if (_currentAnimator.Alive() is { } animator)
-            animator.Enabled = isAnimated;
+        _currentAnimator.Alive()?.Enabled = isAnimated;
     }
 
     public void ShowTimerPanel() => SetShown(true);
