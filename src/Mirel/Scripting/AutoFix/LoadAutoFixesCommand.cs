@@ -18,7 +18,6 @@ public sealed class LoadAutoFixesCommand : AbstractServiceCommand
     public LoadAutoFixesCommand()
     {
         method = HTTPMethods.Get;
-        endpoint = BASE_URL + "files.list" + TimeQuery;
         priority = PriorityRequest.AutoFix;
         ConnectionCheckBehaviour = ConnectionCheckBehaviour.Silent;
         AutoFixScript.Clear();
@@ -31,6 +30,7 @@ public sealed class LoadAutoFixesCommand : AbstractServiceCommand
     /// <summary>A new player has nothing to mend.</summary>
     protected override void ExecRequest()
     {
+        endpoint = BASE_URL + "files.list" + TimeQuery;
         if (SaveFacade.IsFirstGameSession || !FileFacade.CreateDirectorySafe(_persistentPath))
             Terminate();
         else

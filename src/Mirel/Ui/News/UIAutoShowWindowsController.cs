@@ -36,13 +36,14 @@ public enum AutoShowStep
 /// </summary>
 public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsController>, INews
 {
-    private const float Delay = 0.2f;
+    /// <summary>In seconds. Meanwhile the script of a place has looked at all its cases, and its scene has begun.</summary>
+    private const float Delay = 0.6f;
 
     /// <summary>In seconds. Who has just looked at something else isn't shown an offer as well.</summary>
     private const double QuietBeforeOffer = 60;
 
     private readonly SortedDictionary<AutoShowStep, Func<bool>> _steps = [];
-    private readonly Queue<AbstractSetup> _messages = [];
+    private readonly Queue<(AbstractSetup Message, double DueTime)> _messages = [];
     private readonly Queue<Action> _startedOffers = [];
     private readonly EventChecker _reskinNewsEventChecker = new();
     private bool _isRemapNotificationCheckedInThisSession;
@@ -70,7 +71,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>Covers neither a level nor a purchase.</summary>
     public void TellWhenFree(AbstractSetup message)
     {
-        _messages.Enqueue(message);
+        _messages.Enqueue((message, Engine.Time.Now + Delay));
         ProcessAutoShowingWindows();
     }
 
@@ -129,9 +130,10 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private bool ShowMessage()
     {
-        if (!_messages.TryDequeue(out var message))
+        // A check that has begun earlier would come before the scene that belongs to it.
+        if (!_messages.TryPeek(out var next) || next.DueTime > Engine.Time.Now)
             return false;
-        InterfaceController.Instance.ShowWindow(message);
+        InterfaceController.Instance.ShowWindow(_messages.Dequeue().Message);
         return true;
     }
 
