@@ -36,8 +36,10 @@ public enum AutoShowStep
 /// </summary>
 public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsController>, INews
 {
-    /// <summary>In seconds. Meanwhile the script of a place has looked at all its cases, and its scene has begun.</summary>
-    private const float Delay = 0.6f;
+    private const float Delay = 0.2f;
+
+    /// <summary>In seconds. Until then the script of the place has looked at all its cases, and a scene that belongs to the message has begun.</summary>
+    private const float DelayOfMessages = 0.6f;
 
     /// <summary>In seconds. Who has just looked at something else isn't shown an offer as well.</summary>
     private const double QuietBeforeOffer = 60;
@@ -71,8 +73,8 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>Covers neither a level nor a purchase.</summary>
     public void TellWhenFree(AbstractSetup message)
     {
-        _messages.Enqueue((message, Engine.Time.Now + Delay));
-        ProcessAutoShowingWindows();
+        _messages.Enqueue((message, Engine.Time.Now + DelayOfMessages));
+        ProcessAutoShowingWindows(DelayOfMessages);
     }
 
     /// <summary>An offer has begun. Each check shows one, the oldest first.</summary>
@@ -92,11 +94,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>Once, when its turn comes.</summary>
     public void NeedToShowQuestlinesNavigation() => _needToShowQuestlinesNavigation = true;
 
-    public void ProcessAutoShowingWindows()
-    {
-        if (!Neighbours.Course.IsTutorialActive)
-            StartRoutine(CheckAutoShowingWindows());
-    }
+    public void ProcessAutoShowingWindows() => ProcessAutoShowingWindows(Delay);
 
     protected override void OnDestroyed()
     {
@@ -104,10 +102,16 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         _reskinNewsEventChecker.CleanUp();
     }
 
-    private IEnumerator<Wait> CheckAutoShowingWindows()
+    private void ProcessAutoShowingWindows(float delay)
+    {
+        if (!Neighbours.Course.IsTutorialActive)
+            StartRoutine(CheckAutoShowingWindows(delay));
+    }
+
+    private IEnumerator<Wait> CheckAutoShowingWindows(float delay)
     {
         do
-            yield return Wait.Seconds(Delay);
+            yield return Wait.Seconds(delay);
         while (Neighbours.Course.IsTellingStory);
         if (!IsReadyToShowNewWindow)
             yield break;
@@ -130,7 +134,6 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private bool ShowMessage()
     {
-        // A check that has begun earlier would come before the scene that belongs to it.
         if (!_messages.TryPeek(out var next) || next.DueTime > Engine.Time.Now)
             return false;
         InterfaceController.Instance.ShowWindow(_messages.Dequeue().Message);
