@@ -1,3 +1,4 @@
+using System.Reflection;
 using ContentBuilder.Configs;
 using ContentBuilder.Fonts;
 using ContentBuilder.Models;
@@ -46,14 +47,20 @@ public static class Build
         if (references != null)
         {
             string[] sources = [.. workshop.Files("", "*"), .. File.ReadLines(references).Where(file => Path.GetFileName(file).StartsWith("Mirel"))];
-            workshop.Finish("check", sources, written =>
-            {
-                var game = AssetCheck.Run(workshop, packages, references);
-                if (ConfigSources.Files(workshop).Length > 0)
-                    BinaryPack.Build(game, ConfigPack.Read(workshop.Output), written);
-            });
+            workshop.Finish("check/assets", sources, _ => AssetCheck.Run(workshop, packages, references));
+            if (ConfigSources.Files(workshop).Length > 0)
+                workshop.Finish("check/records", sources, written => FinishRecords(workshop, GameClasses.Load(references), written));
         }
         return workshop.Run();
+    }
+
+    private static void FinishRecords(Workshop workshop, Assembly game, Written written)
+    {
+        var records = ConfigSources.Read(workshop);
+        ContentError[] errors = [.. new RecordCheck(records).Run(game), .. new ScriptCheck(records).Run(game)];
+        if (errors.Length > 0)
+            throw new AggregateException(errors);
+        BinaryPack.Build(game, ConfigPack.Read(workshop.Output), written);
     }
 
     public static Drawing[] Drawings(Workshop workshop) =>

@@ -132,40 +132,41 @@ internal sealed partial class TemplateReader(AssetFile file)
     {
         foreach (var inner in element.Elements())
         {
-            string? name = (string?)inner.Attribute("name");
-            string kind = inner.Name.LocalName;
-            if (kind == "Add")
-            {
+            if (inner.Name.LocalName == "Add")
                 BuildInside(inner, owner);
-                continue;
-            }
-            var target = name is null ? owner : owner.Find(name);
-            if (target is null)
-            {
+            else if ((string?)inner.Attribute("name") is not { } name)
+                Change(inner, owner, isNamed: false);
+            else if (owner.Find(name) is { } target)
+                Change(inner, target, isNamed: true);
+            else
                 Report(inner, $"the template has no '{name}'; new things stand in <Add>");
-                continue;
-            }
-            Component? component = null;
-            if (kind != "Object")
-            {
-                if (FindClass(inner, typeof(Component)) is not { } type)
-                    continue;
-                component = (Component?)(target.Get(type) ?? (name is null ? target.GetInChildren(type) : null));
-                if (component is null)
-                {
-                    Report(inner, $"the template has no {kind} there; new things stand in <Add>");
-                    continue;
-                }
-            }
-            Remember(inner, (object?)component ?? target);
-            if (name is null && component is not null)
-            {
-                _fills.Add(() => Fill(component, inner));
-                continue;
-            }
-            Place(inner, target, component);
-            ChangeInside(inner, target);
         }
+    }
+
+    /// <param name="isNamed">The element says which object it means, and so can place it and change what lies in it.</param>
+    private void Change(XElement element, SceneObject target, bool isNamed)
+    {
+        string kind = element.Name.LocalName;
+        Component? component = null;
+        if (kind != "Object")
+        {
+            if (FindClass(element, typeof(Component)) is not { } type)
+                return;
+            component = (Component?)(target.Get(type) ?? (isNamed ? null : target.GetInChildren(type)));
+            if (component is null)
+            {
+                Report(element, $"the template has no {kind} there; new things stand in <Add>");
+                return;
+            }
+        }
+        Remember(element, (object?)component ?? target);
+        if (component is not null && !isNamed)
+        {
+            _fills.Add(() => Fill(component, element));
+            return;
+        }
+        Place(element, target, component);
+        ChangeInside(element, target);
     }
 
     private Component? AddComponent(XElement element, SceneObject owner)

@@ -38,7 +38,7 @@ public sealed class LoadAudioClipCommand : AbstractProgressCommand
 
     public override void NotifyComplete()
     {
-        ActiveCommands.Remove(_audioName);
+        ActiveCommands.Release(_audioName, this);
         base.NotifyComplete();
     }
 

@@ -103,7 +103,7 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
             if (_changesInProgress == 0 && _isSaveWanted)
                 Save();
             while (_changesInProgress == 0 && _afterChanges.TryDequeue(out var action))
-                Engine.EngineLog.Guard(action);
+                EngineLog.Guard(action);
         }
     }
 

@@ -54,7 +54,7 @@ public static class SaveLoop
         if (!_game.IsReady || _saveTimer is not null)
             return;
         var rate = TimeSpan.FromMilliseconds(SAVE_LOOP_RATE);
-        _saveTimer = Engine.Time.Clock.CreateTimer(
+        _saveTimer = Time.Clock.CreateTimer(
             static _ => Loom.QueueOnMainThread(WriteSaveByTimer), null, _wasStarted ? TimeSpan.Zero : rate, rate);
         _wasStarted = true;
     }

@@ -10,6 +10,7 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Tutorial;
 
 namespace Gallery;
 
@@ -138,10 +139,10 @@ internal static class DiligentPage
         return false;
     }
 
-    /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands.</summary>
+    /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands: not even for what the level explains before it starts.</summary>
     private static void EndLevel()
     {
-        if (!UIBorder.IsGameStarted || UIBorder.Instance is not { } board || board.LevelStartTime == _endedLevel)
+        if (UIBorder.Instance is not { IsUIExist: true } board || board.LevelStartTime == _endedLevel)
             return;
         _endedLevel = board.LevelStartTime;
         ((IGameCompleteListener)board).OnGameComplete(isWin: true);
@@ -156,6 +157,8 @@ internal static class DiligentPage
         int won = int.Parse(PlayPage.Option("--won") ?? "0");
         while (M3LevelController.CurrentLevel is { } next && int.TryParse(next.LevelName.Split('/')[^1], out int number) && number <= won)
             M3Level.CompleteM3Level(next.LevelName);
+        foreach (string lesson in TutorialsManager.Instance.TutorialsConfig!.Tutorials)
+            SaveFacade.Tutorials.SetTutorialPassed($"tutorials/{lesson}");
         if (GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SideQuestLine, IsActive: false } side)
             side.SetAvailable();
         LoadLocationCommand.CreateAndExecute(place);

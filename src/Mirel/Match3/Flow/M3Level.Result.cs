@@ -136,7 +136,7 @@ public sealed partial class M3Level
     {
         SaveFacade.Instance.KeepTogether(result);
         SaveLoop.SaveTo(SaveFlags.Disk);
-        Engine.EngineLog.Info($"Level {Name} {(IsWin ? "won" : "lost")}");
+        EngineLog.Info($"Level {Name} {(IsWin ? "won" : "lost")}");
     }
 
     private void ReportCrystals()
@@ -164,7 +164,7 @@ public sealed partial class M3Level
         if (stats is null)
             return;
         if (UIBorder.Instance is { } border)
-            stats.time = (float)(Engine.Time.Now - border.LevelStartTime);
+            stats.time = (float)(Time.Now - border.LevelStartTime);
         if (IsLost && Contexts.sharedInstance.state is { } state)
         {
             var targets = state.GetTargetsSortedByPriority();

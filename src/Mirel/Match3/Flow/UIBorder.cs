@@ -15,9 +15,6 @@ namespace Match3.Infrastructure;
 public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListener, IBonusTimeListener, IMovesListener,
     IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener, ICoinCollectedListener, ICheckMovesListener
 {
-    /// <summary>Of a cell as the guide's overlay sees it.</summary>
-    public const float VisualCellSize = 0.972973f;
-
     /// <summary>Width to height of a screen that the board just fits.</summary>
     private const float baseAspect = 1.5015625f;
 

@@ -67,6 +67,6 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
         Action[] actions = [.. _waiting];
         _waiting.Clear();
         foreach (var action in actions)
-            Engine.EngineLog.Guard(action, static run => run());
+            EngineLog.Guard(action, static run => run());
     }
 }

@@ -199,7 +199,7 @@ public sealed class TokenTargetItemConverter : JsonConverter<TokenTaskTargetItem
     public override bool CanWrite => false;
 
     public override TokenTaskTargetItem? ReadJson(
-        JsonReader reader, Type objectType, TokenTaskTargetItem? existingValue, bool hasExistingValue, Newtonsoft.Json.JsonSerializer serializer) =>
+        JsonReader reader, Type objectType, TokenTaskTargetItem? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
         JToken.Load(reader) switch
         {
             JObject target => new TokenTaskTargetItem { Item = (string?)target["item"] },
@@ -208,5 +208,5 @@ public sealed class TokenTargetItemConverter : JsonConverter<TokenTaskTargetItem
             var other => throw new JsonSerializationException($"This is no target of a task: {other}"),
         };
 
-    public override void WriteJson(JsonWriter writer, TokenTaskTargetItem? value, Newtonsoft.Json.JsonSerializer serializer) => throw new NotSupportedException();
+    public override void WriteJson(JsonWriter writer, TokenTaskTargetItem? value, JsonSerializer serializer) => throw new NotSupportedException();
 }

@@ -95,7 +95,7 @@ public sealed class SectionSelectABTest : WindowSection<SelectABTest>
 /// <summary>One variant in the list.</summary>
 public sealed class ABTestElement : Component
 {
-    [Authored] private Engine.Button _selectButton = null!;
+    [Authored] private Button _selectButton = null!;
     [Authored] private SceneObject _imageSelected = null!;
     [Authored] private Text _textName = null!;
 

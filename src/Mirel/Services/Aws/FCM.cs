@@ -11,7 +11,7 @@ public static class FCM
 }
 
 /// <summary>Gets the answer of the system's notification service.</summary>
-public sealed class FCMObject : Kernova.Utils.MBSingleton<FCMObject>
+public sealed class FCMObject : MBSingleton<FCMObject>
 {
     private Action<string?>? _callback;
 

@@ -47,7 +47,7 @@ public sealed class RegisterDeviceInSNSCommand : AwsBaseCommand
     }
 
     protected override void CompleteWithTime(float time) =>
-        Analytics.TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.REG_IN_SNS), time);
+        TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.REG_IN_SNS), time);
 
     private bool HasFailed(Exception? error, string message)
     {

@@ -38,14 +38,11 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 {
     private const float Delay = 0.2f;
 
-    /// <summary>In seconds. Until then the script of the place has looked at all its cases, and a scene that belongs to the message has begun.</summary>
-    private const float DelayOfMessages = 0.6f;
-
     /// <summary>In seconds. Who has just looked at something else isn't shown an offer as well.</summary>
     private const double QuietBeforeOffer = 60;
 
     private readonly SortedDictionary<AutoShowStep, Func<bool>> _steps = [];
-    private readonly Queue<(AbstractSetup Message, double DueTime)> _messages = [];
+    private readonly Queue<AbstractSetup> _messages = [];
     private readonly Queue<Action> _startedOffers = [];
     private readonly EventChecker _reskinNewsEventChecker = new();
     private bool _isRemapNotificationCheckedInThisSession;
@@ -73,28 +70,24 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>Covers neither a level nor a purchase.</summary>
     public void TellWhenFree(AbstractSetup message)
     {
-        _messages.Enqueue((message, Engine.Time.Now + DelayOfMessages));
-        ProcessAutoShowingWindows(DelayOfMessages);
+        _messages.Enqueue(message);
+        ProcessAutoShowingWindows();
     }
 
     /// <summary>An offer has begun. Each check shows one, the oldest first.</summary>
     public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
 
     /// <summary>The game looks different now: the player is told as soon as this holds.</summary>
-    public void ShowReskinWhen(List<TokenEvent> conditions)
-    {
-        var left = conditions.CloneList();
-        ChangeEventContext.CheckActivationEvent(left);
-        if (left.Count == 0)
-            OnReskinNewsEventsCompleted();
-        else
-            _reskinNewsEventChecker.Init(left, OnReskinNewsEventsCompleted);
-    }
+    public void ShowReskinWhen(List<TokenEvent> conditions) => _reskinNewsEventChecker.CallWhenMet(conditions, OnReskinNewsEventsCompleted);
 
     /// <summary>Once, when its turn comes.</summary>
     public void NeedToShowQuestlinesNavigation() => _needToShowQuestlinesNavigation = true;
 
-    public void ProcessAutoShowingWindows() => ProcessAutoShowingWindows(Delay);
+    public void ProcessAutoShowingWindows()
+    {
+        if (!Neighbours.Course.IsTutorialActive)
+            StartRoutine(CheckAutoShowingWindows());
+    }
 
     protected override void OnDestroyed()
     {
@@ -102,16 +95,13 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         _reskinNewsEventChecker.CleanUp();
     }
 
-    private void ProcessAutoShowingWindows(float delay)
-    {
-        if (!Neighbours.Course.IsTutorialActive)
-            StartRoutine(CheckAutoShowingWindows(delay));
-    }
-
-    private IEnumerator<Wait> CheckAutoShowingWindows(float delay)
+    private IEnumerator<Wait> CheckAutoShowingWindows()
     {
         do
-            yield return Wait.Seconds(delay);
+        {
+            yield return Wait.Seconds(Delay);
+            Neighbours.Course.LetStoryGoFirst();
+        }
         while (Neighbours.Course.IsTellingStory);
         if (!IsReadyToShowNewWindow)
             yield break;
@@ -134,9 +124,9 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private bool ShowMessage()
     {
-        if (!_messages.TryPeek(out var next) || next.DueTime > Engine.Time.Now)
+        if (!_messages.TryDequeue(out var message))
             return false;
-        InterfaceController.Instance.ShowWindow(_messages.Dequeue().Message);
+        InterfaceController.Instance.ShowWindow(message);
         return true;
     }
 
@@ -175,11 +165,8 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     {
         SaveFacade.MiscInfo.ItemsChange.ShowedWarnings++;
         SaveFacade.MiscInfo.SetChanged();
-        if (ConfigManager.IsConfigExist(JConfigItemsMapping.CONFIG_NAME)
-            && ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
-        {
+        if (ConfigManager.FindConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
             Neighbours.Changes.ShowRemapResources(message);
-        }
     });
 
     private bool IsNeedShowReskinWarning() => _isReskinNewsReadyToShow && !_isReskinWarningShowedInThisSession

@@ -85,16 +85,21 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
         _shownAmount = value;
         bool isVisible = IsShowCountWhenSingle || value > 1;
         string text = Shorten(value), prefix = ResourceItem == PortfolioManager.RESOURCES_CRYSTAL ? "" : CountPrefix;
-        (asTimer ? _countHolder : _timerHolder).Alive()?.Hide();
-        if ((asTimer ? _timerHolder : _countHolder).Alive() is { } holder && holder.GetOrInstantiate() is { } count)
+        var (holder, other) = asTimer ? (_timerHolder, _countHolder) : (_countHolder, _timerHolder);
+        other.Alive()?.Hide();
+        if (holder.Alive() is { } shown && shown.GetOrInstantiate() is { } count)
         {
-            holder.Show(isVisible, onlyElement: false);
-            if (!asTimer && CountPrefix.Length > 0)
-                count.SetPrefix(prefix);
+            shown.Show(isVisible, onlyElement: false);
             if (asTimer)
+            {
                 count.SetTime(value);
+            }
             else
+            {
+                if (CountPrefix.Length > 0)
+                    count.SetPrefix(prefix);
                 count.SetCount(text);
+            }
         }
         _textCount.Alive()?.Value = isVisible && !(asTimer && _timerHolder.IsAlive()) ? prefix + text : "";
     }

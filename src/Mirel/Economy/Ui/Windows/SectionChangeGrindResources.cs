@@ -23,9 +23,7 @@ public sealed class SectionChangeGrindResources : WindowSection<RemapDetails>
     public override void InitWith(RemapDetails? setup)
     {
         base.InitWith(setup);
-        _config = ConfigManager.IsConfigExist(JConfigChangeGrindResources.CONFIG_PATH)
-            ? ConfigManager.GetConfig<JConfigChangeGrindResources>(JConfigChangeGrindResources.CONFIG_PATH)
-            : null;
+        _config = ConfigManager.FindConfig<JConfigChangeGrindResources>(JConfigChangeGrindResources.CONFIG_PATH);
     }
 
     protected override void SetText()

@@ -52,20 +52,6 @@ public sealed class MatchUnit(ItemsEntity checkedItem)
         return index >= 0 && index < MatchCombinations.PatternRewards.Length ? MatchCombinations.PatternRewards[index] : BoosterType.Undefined;
     }
 
-    public string GetDebugString()
-    {
-        var text = new StringBuilder($"pattern rect: [({_minX}, {_minY}) - ({_maxX}, {_maxY})], shift: ({_patternShiftX}, {_patternShiftY})");
-        for (int y = 0; y < _pattern?.GetLength(1); y++)
-        {
-            text.Append("\n    [");
-            for (int x = 0; x < _pattern.GetLength(0); x++)
-                text.Append($" {_pattern[x, y]} ");
-            text.Append(']');
-        }
-        var positions = _possibleMatch.Order(ItemsContextExtensions.ItemsComparer).Select(item => item.position.Value);
-        return text.Append($"\npossible match[{_possibleMatch.Count}]: {string.Join(", ", positions)}\n").ToString();
-    }
-
     /// <summary>The item's neighbourhood and nothing else.</summary>
     private CellContent[,] GetMatchTable()
     {

@@ -13,9 +13,9 @@ public sealed class CheatSkipQuestline : CheatsButton
     [Authored] private SceneObject? _choosePanel;
 
     /// <summary>The first button of the list; the others are copies.</summary>
-    [Authored] private Engine.Button? _chooseButton;
+    [Authored] private Button? _chooseButton;
 
-    private readonly List<Engine.Button> _chooseBtnsList = [];
+    private readonly List<Button> _chooseBtnsList = [];
 
     public override void Function()
     {

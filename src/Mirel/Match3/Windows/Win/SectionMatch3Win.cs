@@ -1,7 +1,6 @@
 using minievents;
 using Mirel.App;
 using Mirel.Debuggers;
-using UI;
 using UI.Drop;
 using UI.Setup.Match3;
 
@@ -14,16 +13,9 @@ namespace Match3.Windows;
 /// </summary>
 public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
 {
-    private const string SWING_STATE_APPEAR = "appear";
-    private const string SWING_STATE_APPEAR_WATERDROP = "appear_waterdrop";
-    private const string SWING_STATE_DISAPPEAR = "disappear";
-    private const string SWINGS_PARTICLES_EMIT_TIME = "kaboom";
-    private const string SWINGS_WATERDROP_TIME = "waterdrop";
     private const string ILVIE_WIN_STATE_CLAP = "clap";
     private const string Idle = "idle";
 
-    private const int BurstParticles = 100;
-    private const int WaterParticles = 15;
     private const float SkippedSpeed = 10;
     private const float LabelFadeTime = 0.5f;
     private const float RewardsPause = 1;
@@ -33,18 +25,8 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     private const float ScrollPause = 1.5f;
     private const float ShortPause = 0.25f;
 
-    [Authored] private WonResourcePanel _simpleWonCoinsPanel = null!;
-    [Authored] private WonResourcePanel _simpleWonEnergyPanel = null!;
-
-    /// <summary>Takes the place of the crystals once the player has a piggy bank.</summary>
-    [Authored] private PanelPiggyBank _piggyBankPanel = null!;
-
-    /// <summary>Holds all rewards; hears "Show" and "FadeOut".</summary>
-    [Authored] private StateAnimator _wonAnimator = null!;
-
-    /// <summary>Keeps the rewards in their places while they leave.</summary>
-    [Authored] private LayoutGroup _wonLine = null!;
-
+    [Authored] private WonRewards _rewards = null!;
+    [Authored] private WinSwing _swing = null!;
     [Authored] private Button _screenTapButton = null!;
     [Authored] private Text _tapToContinueLabel = null!;
     [Authored] private Skeleton _ilvie = null!;
@@ -52,12 +34,6 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     /// <summary>Hears "SlideFromLeft" and "SlideLeft".</summary>
     [Authored] private StateAnimator _ilvieHidingAnimator = null!;
 
-    [Authored] private Skeleton _swing = null!;
-
-    /// <summary>Light behind the swing; hears "Show" and "Hide".</summary>
-    [Authored] private StateAnimator _lightAnimator = null!;
-
-    [Authored] private List<Particles> _swingParticles = [];
     [Authored] private StageUpCard _stageUpCard = null!;
     [Authored] private BeanTreeBehaviourComponent _beanTree = null!;
 
@@ -66,11 +42,6 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
 
     [Authored] private MagicScrollBehaviourComponent _magicScroll = null!;
 
-    /// <summary>Flies from the swing to the tree.</summary>
-    [Authored] private CustomCurveAnimationSettings _waterFlySettings = null!;
-
-    [Authored] private SceneObject _waterDrop = null!;
-    [Authored] private Particles _waterDropParticles = null!;
     [Authored] private float _waitSecondsAnimation = 0.5f;
     [Authored] private float _waitSecondsAnimationTakeReward = 0.5f;
 
@@ -81,8 +52,6 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
 
     private Action? _callback;
     private bool _stageUpAnimationEnabled;
-    private IWonResourcePanel? _wonCoinsPanel;
-    private IWonResourcePanel? _wonEnergyPanel;
     private bool _isIlvieVisible;
     private WindowInputState _inputState;
 
@@ -119,14 +88,13 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         GoOn();
         base.InitWith(setup);
         (_callback, _stageUpAnimationEnabled, _hasBegun, _isIlvieVisible) = (setup?.Callback, setup is { ShowStageUpAnimation: true }, false, false);
-        foreach (var animator in (ReadOnlySpan<StateAnimator>)[_wonAnimator, _ilvieHidingAnimator, _lightAnimator, _beanTreeHidingAnimator])
-            animator.Reset();
-        ChoosePanels(setup?.CoinsAmount ?? 0, setup?.EnergyAmount ?? 0);
+        _ilvieHidingAnimator.Reset();
+        _beanTreeHidingAnimator.Reset();
+        _rewards.Init(setup?.CoinsAmount ?? 0, setup?.EnergyAmount ?? 0);
+        _swing.Reset();
         _stageUpCard.Owner.Active = false;
-        _swing.Owner.Active = false;
         _cheatElement.Init();
         _turnsTakenLabel.Value = $"Turns taken: {ObjectScene.CurrentM3Level?.stats?.madeMoves}";
-        _waterDrop.Active = false;
         _beanTreeHidingAnimator.Owner.Active = _beanTree.TryAttachView();
         // Until the player may tap.
         ProcessAdditionalAnimation();
@@ -207,8 +175,12 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
 
     protected override void OnCreated()
     {
-        _swing.Completed += OnSwingCompleted;
-        _swing.MomentPassed += OnSwingMoment;
+        _swing.CameToRest += () => Await(WindowInputState.Window);
+        _swing.WaterDropLanded += () =>
+        {
+            _beanTree.AnimateToActualState();
+            Await(WindowInputState.Window);
+        };
         _ilvie.Completed += OnIlvieCompleted;
         _beanTree.ReadyForUserInput += isReady => AwaitEvent(WindowInputState.BeanTree, isReady);
         _magicScroll.ReadyForUserInput += isReady => AwaitEvent(WindowInputState.MagicScroll, isReady);
@@ -226,20 +198,6 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
             ilvie.Play(Idle, loop: true);
     }
 
-    private void ChoosePanels(int coins, int energy)
-    {
-        bool isPiggyBankUsed = UIPiggyBankPanelController.Instance.IsFeatureStarted && coins > 0;
-        _wonCoinsPanel = coins <= 0 ? null : isPiggyBankUsed ? _piggyBankPanel : _simpleWonCoinsPanel;
-        _wonEnergyPanel = EnergyFeature.IsActive && energy > 0 ? _simpleWonEnergyPanel : null;
-        _simpleWonCoinsPanel.SetActive(false);
-        _simpleWonEnergyPanel.SetActive(false);
-        _piggyBankPanel.SetActive(isPiggyBankUsed);
-        _wonCoinsPanel?.Initialize(coins);
-        _wonEnergyPanel?.Initialize(energy);
-        _wonAnimator.Owner.Active = false;
-        _wonLine.Enabled = true;
-    }
-
     /// <summary>Without an owner, so that a window over this one does not end it.</summary>
     private void Begin(IEnumerator<Wait> course)
     {
@@ -250,71 +208,27 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     private IEnumerator<Wait> Celebrate()
     {
         yield return Wait.EndOfFrame;
-        _swing.TimeScale = AnimationSpeed;
-        _swing.Clear();
-        _swing.Owner.Active = true;
-        _swing.Play(_beanTree.NeedAnimate ? SWING_STATE_APPEAR_WATERDROP : SWING_STATE_APPEAR, loop: false);
-        _lightAnimator.SetTrigger("Show");
+        _swing.Appear(withWaterDrop: _beanTree.NeedAnimate, AnimationSpeed);
         yield return Wait.RealSeconds(_waitSecondsAnimation / AnimationSpeed);
         SetIlvieVisibleAnimated(true);
-        if ((_wonCoinsPanel ?? _wonEnergyPanel) is not null)
-        {
-            _wonAnimator.Owner.Active = true;
-            _wonAnimator.SetTrigger("Show");
-        }
-        _wonCoinsPanel?.SetPanelVisibleAnimated(true);
-        _wonEnergyPanel?.SetPanelVisibleAnimated(true);
+        _rewards.Appear();
         _beanTreeHidingAnimator.SetTrigger("SlideFromRight");
         yield return Wait.RealSeconds(_waitSecondsAnimation / AnimationSpeed);
         _ilvie.Play(ILVIE_WIN_STATE_CLAP, loop: false);
         AudioManager.PlaySound(M3SoundEnum.IlvieApplaud);
     }
 
-    private void OnSwingMoment(Skeleton swing, ClipMoment moment)
-    {
-        if (moment.Name == SWINGS_PARTICLES_EMIT_TIME)
-            _swingParticles.ForEach(static particles => particles.Emit(BurstParticles));
-        else if (moment.Name == SWINGS_WATERDROP_TIME)
-            LaunchWaterDrop();
-    }
-
-    /// <summary>The tree drinks it and grows.</summary>
-    private void LaunchWaterDrop()
-    {
-        _waterDrop.Active = true;
-        _waterDrop.GetOrAdd<CustomCurveAnimation>().Init(_waterFlySettings.Data, callback: _ =>
-        {
-            _waterDrop.Active = false;
-            _waterDropParticles.Emit(WaterParticles);
-            _beanTree.AnimateToActualState();
-            Await(WindowInputState.Window);
-        });
-    }
-
-    private void OnSwingCompleted(Skeleton swing, Playback playback)
-    {
-        if (playback.Clip.Name is not (SWING_STATE_APPEAR or SWING_STATE_APPEAR_WATERDROP))
-            return;
-        swing.Play(Idle, loop: true);
-        if (playback.Clip.Name == SWING_STATE_APPEAR)
-            Await(WindowInputState.Window);
-    }
-
     private IEnumerator<Wait> TakeRewards()
     {
         yield return Wait.EndOfFrame;
-        _swing.Play(SWING_STATE_DISAPPEAR, loop: false, track: 1);
+        _swing.Disappear();
         if (!_beanTree.HasPendingReward && !_magicScroll.NeedUpdateShowedState)
-            _lightAnimator.SetTrigger("Hide");
-        _wonAnimator.SetTrigger("FadeOut");
-        _wonLine.Enabled = false;
+            _swing.HideLight();
+        _rewards.FadeOut();
         yield return Wait.RealSeconds(_waitSecondsAnimationTakeReward);
         // She stands on the rewards, which are about to go.
         SetIlvieVisibleAnimated(false);
-        if (_wonEnergyPanel is not null)
-            Game.Current.Routines.Start(_wonEnergyPanel.SubtractResource());
-        if (_wonCoinsPanel is not null)
-            yield return Game.Current.Routines.Start(_wonCoinsPanel.SubtractResource());
+        yield return Game.Current.Routines.Start(_rewards.FlyToCounters());
         yield return Wait.RealSeconds(RewardsPause);
         if (_beanTree.HasPendingReward)
         {
@@ -351,7 +265,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     private IEnumerator<Wait> CloseAnimated()
     {
         SetIlvieVisibleAnimated(false);
-        _lightAnimator.SetTrigger("Hide");
+        _swing.HideLight();
         Background.Alive()?.UnfadeBackground(UnfadeTime);
         GoOn();
         yield return Wait.RealSeconds(MusicDelay);

@@ -18,12 +18,12 @@ public abstract class Bubble : AbstractSetup
 /// <summary>Somebody says something.</summary>
 public sealed class TalkBubble : Bubble
 {
-    public required Kernova.UI.ISpeaker TalkingObject { get; init; }
+    public required ISpeaker TalkingObject { get; init; }
 
     /// <summary>In seconds.</summary>
     public float Duration { get; private init; }
 
-    public static TalkBubble Create(Kernova.UI.ISpeaker speaker, string? messageKey, float duration) => new()
+    public static TalkBubble Create(ISpeaker speaker, string? messageKey, float duration) => new()
     {
         TalkingObject = speaker,
         Position = speaker.GetBubblePosition(),
