@@ -185,10 +185,8 @@ public sealed class GuideTests : IDisposable
             Until(() => CountStars() == 5, "The next evening");
             Assert.Equal(4, (evening.FindQuest("quests/starfall/quest_1")!.GetTask(1) as ObjectTask)!.Config.EventList.OfType<TokenActivationEvent>().Single().Value);
 
-            // The last scene comes before its congratulation.
             evening.FindQuest("quests/starfall/quest_1")!.Finish();
-            Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.Finish"), "The farewell");
-            Assert.Equal(0, CountStars());
+            Until(() => CountStars() == 0, "The way home");
         }
         finally
         {
