@@ -73,6 +73,8 @@ public sealed class LiveGame : ILiveGame
 
     public bool HasStatistics => Stats.IsInited;
 
+    public bool HasPayments => Stats.GetIntParam(StatParam.payment_count) > 0;
+
     public string? CurrentLocation => ObjectScene.CurrentLocation?.Name;
 
     public void NoteActivity() => Stats.SetParamToCurrentTime(StatParam.last_act_time);

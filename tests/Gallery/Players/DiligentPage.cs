@@ -32,6 +32,9 @@ internal static class DiligentPage
 
     private const float SecondsForReading = 2;
 
+    /// <summary>Until the clouds before it are gone, and somebody explains it.</summary>
+    private const float SecondsBeforeLevel = 5;
+
     /// <summary>What leads on in a window, in the order of its worth.</summary>
     private static readonly string[] Forward = ["Skip", "Take", "Next", "Tap", "Repair", "Ok", "Start", "Go", "Close"];
 
@@ -142,7 +145,7 @@ internal static class DiligentPage
     /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands: not even for what the level explains before it starts.</summary>
     private static void EndLevel()
     {
-        if (UIBorder.Instance is not { IsUIExist: true } board || board.LevelStartTime == _endedLevel)
+        if (UIBorder.Instance is not { } board || board.LevelStartTime == _endedLevel || Time.Now - board.LevelStartTime < SecondsBeforeLevel)
             return;
         _endedLevel = board.LevelStartTime;
         ((IGameCompleteListener)board).OnGameComplete(isWin: true);
