@@ -83,8 +83,7 @@ public sealed class LoadAudioClipCommand : AbstractProgressCommand
 
     private void Finish(Sound? clip)
     {
-        if (clip is not null)
-            clip.Name = _audioName;
+        clip?.Name = _audioName;
         Clip = clip;
         NotifySuccess();
     }

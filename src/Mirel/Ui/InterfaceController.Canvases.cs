@@ -63,8 +63,7 @@ public sealed partial class InterfaceController
 
     private static void EnableRaycasts(SceneObject? canvas, bool enabled)
     {
-        if (RaycasterOf(canvas) is { } raycaster)
-            raycaster.IsRaycastsEnabled = enabled;
+        RaycasterOf(canvas)?.IsRaycastsEnabled = enabled;
     }
 
     private void SetElementParent(UIBaseElement element, string key)

@@ -26,5 +26,6 @@ public sealed class BuyRequiredCraftObjects(Action<bool>? onChoice, string text)
     /// <param name="title">Key of the thing's name.</param>
     public static BuyRequiredCraftObjects Create(int count, int price, string? title, Action<bool>? onChoice) =>
         new(onChoice, Localization.String(
-            "mobile.reallyshuretobuy", "item", Localization.String(title), "count", $"{count}", "price", $"{price}", "crystals", StringFormatter.GetCrystals(price)));
+            "mobile.reallyshuretobuy", "item", Localization.String(title), "count",
+            $"{count}", "price", $"{price}", "crystals", StringFormatter.GetCrystals(price)));
 }

@@ -18,7 +18,8 @@ public sealed partial class UIBorder
         yield return Wait.Seconds(OfferDelay);
         var (rules, attempt) = (ConfigMatch3.Instance, _add5movesAttemptNumber);
         LevelNeighbours.Windows.ShowAddMoves(
-            rules.GetAddMovesCountForAttempt(attempt), rules.GetAddMovesPriceForAttempt(attempt), rules.GetAdditionalRewardsForAttempt(attempt), OnAskForMovesAnswered);
+            rules.GetAddMovesCountForAttempt(attempt), rules.GetAddMovesPriceForAttempt(attempt),
+            rules.GetAdditionalRewardsForAttempt(attempt), OnAskForMovesAnswered);
         new TrackMatch3PlusFiveCommand(Level?.Name ?? "", attempt).Execute();
     }
 

@@ -27,8 +27,7 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
     {
         _saver = saver;
         _writer = writer;
-        if (writer is not null)
-            writer.Saved += RunWaiting;
+        writer?.Saved += RunWaiting;
     }
 
     public bool IsFlushEnabled => _holders.Count == 0;

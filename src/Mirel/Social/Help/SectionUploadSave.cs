@@ -57,8 +57,7 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
 
     private void ShowButton()
     {
-        if (_acceptButtonHolder.GetOrInstantiate() is { } button)
-            button.Interactable = IsCanClose;
+        _acceptButtonHolder.GetOrInstantiate()?.Interactable = IsCanClose;
     }
 
     private void ShowState()

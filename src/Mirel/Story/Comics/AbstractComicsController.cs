@@ -1,6 +1,9 @@
 namespace Mirel.Story;
 
-/// <summary>Leads through the pages of a comics that is a scene of its own: a tap turns the page, the skip button leads to the next act, and after the last one to the end, as the back key does.</summary>
+/// <summary>
+/// Leads through the pages of a comics that is a scene of its own: a tap turns the page, the skip button leads to the next act,
+/// and after the last one to the end, as the back key does.
+/// </summary>
 public abstract class AbstractComicsController : RootObject
 {
     private const float FadeTime = 0.5f;

@@ -25,8 +25,7 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
         base.InitWith(setup);
         if (setup is null)
             return;
-        if (_currency is not null)
-            _currency.OnChanged -= UpdateCount;
+        _currency?.OnChanged -= UpdateCount;
         _currency = setup.Currency;
         _currency.OnChanged += UpdateCount;
         Follow(_counter ?? _own);
@@ -63,8 +62,7 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
 
     protected override void OnDestroyed()
     {
-        if (_currency is not null)
-            _currency.OnChanged -= UpdateCount;
+        _currency?.OnChanged -= UpdateCount;
         Leave();
     }
 

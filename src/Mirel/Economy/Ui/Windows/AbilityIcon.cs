@@ -17,8 +17,7 @@ public sealed class AbilityIcon : Component
             _icon.Sprite = found.Sprite;
         else
             BugTrack.NotifyWarning(BugData.Get(this).Add($"There is no picture for ability {token.Ability}"));
-        if (_iconText.Alive() is { } text)
-            text.Value = StringFormatter.GetFormattedTime(token.AbilityDuration, StringFormatter.TimeFormat.CompactLocalizedNoDaysTime);
+        _iconText.Alive()?.Value = StringFormatter.GetFormattedTime(token.AbilityDuration, StringFormatter.TimeFormat.CompactLocalizedNoDaysTime);
     }
 }
 

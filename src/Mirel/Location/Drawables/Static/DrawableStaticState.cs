@@ -95,8 +95,7 @@ internal sealed class DrawableStaticState
     {
         foreach (var tile in _tiles)
         {
-            if (tile.Renderer.Get<PolygonCollider>() is { } collider)
-                collider.Enabled = isEnabled;
+            tile.Renderer.Get<PolygonCollider>()?.Enabled = isEnabled;
         }
     }
 

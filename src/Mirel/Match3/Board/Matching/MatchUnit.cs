@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Match3.ECS;
 
 /// <summary>Looks for the best match that an item is part of. Read what it found before the next search begins.</summary>

@@ -42,8 +42,7 @@ public abstract class CheatsButton : Component
 
     protected void FoldPanel()
     {
-        if (ParentWindow is { } panel)
-            panel.IsCollapsed = true;
+        ParentWindow?.IsCollapsed = true;
     }
 }
 

@@ -11,8 +11,7 @@ public class UIRichTextButton : UIAbstractButton
     public override void InitWith(Action? action, string caption)
     {
         base.InitWith(action, caption);
-        if (Caption is { } text)
-            text.Owner.Active = true;
+        Caption?.Owner.Active = true;
     }
 
     public override void SetIconAndCount(int count, bool withDescription, int iconIndex) => SetText($"<sprite={iconIndex}> {count}");
