@@ -15,10 +15,12 @@ public static class PackFiles
     private static readonly DateTimeOffset NoTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>Packs a built folder into the zip that the game opens as a package.</summary>
-    public static void WritePackage(string folder, string file)
+    public static void WritePackage(string folder, string file) => WritePackage(FilesOf(folder), file);
+
+    public static void WritePackage(IEnumerable<(string Name, string Path)> files, string file)
     {
         using var zip = new ZipArchive(File.Create(file), ZipArchiveMode.Create);
-        foreach (var (name, path) in FilesOf(folder))
+        foreach (var (name, path) in files.OrderBy(static file => file.Name, StringComparer.Ordinal))
         {
             var entry = zip.CreateEntry(name);
             entry.LastWriteTime = NoTime;
@@ -61,7 +63,7 @@ public static class PackFiles
     }
 
     /// <summary>By name below the folder.</summary>
-    private static IEnumerable<(string Name, string Path)> FilesOf(string folder) => Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+    public static IEnumerable<(string Name, string Path)> FilesOf(string folder) => Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
         .Select(path => (Name: Path.GetRelativePath(folder, path).Replace('\\', '/'), path))
         .OrderBy(file => file.Name, StringComparer.Ordinal);
 }

@@ -78,7 +78,7 @@ public static class WindowPackages
         }
     }
 
-    /// <param name="drafts">What lies there already is packed, too.</param>
+    /// <param name="drafts">May have a folder with pictures for a package, by its name.</param>
     /// <returns>Which package holds which window.</returns>
     private static JObject Pack(Workshop workshop, IReadOnlyList<string> templates, string drafts, string packages)
     {
@@ -89,16 +89,11 @@ public static class WindowPackages
 
         JObject PackOne(string name, string[] files, params string[] dependencies)
         {
-            var content = Path.Combine(drafts, name);
-            foreach (var file in files)
-            {
-                var copy = Path.Combine(content, workshop.NameOf(file, "templates") + ".xml");
-                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                File.Copy(file, copy);
-            }
+            var pictures = Path.Combine(drafts, name);
+            var content = files.Select(file => (workshop.NameOf(file, "templates") + ".xml", file));
             var package = Path.Combine(packages, name);
             Directory.CreateDirectory(Path.GetDirectoryName(package)!);
-            PackFiles.WritePackage(content, package);
+            PackFiles.WritePackage(Directory.Exists(pictures) ? [.. PackFiles.FilesOf(pictures), .. content] : content, package);
             return new JObject
             {
                 ["bundle"] = name,
