@@ -12,6 +12,9 @@ public sealed class DramaturgGates : Component
     private const string Opening = "gates_opening";
     private const string RestEnding = "_done";
 
+    /// <summary>Of the doors with their masks. Tall windows show all of it, too.</summary>
+    private const float HalfWidth = 320;
+
     /// <summary>Where the animator rests; the names are also those in the save.</summary>
     private static readonly string[] OtherRests = ["idle", Opened];
 
@@ -56,9 +59,16 @@ public sealed class DramaturgGates : Component
 
     public void ZoomIn() => Tween.Zoom(_cam!, _zoomInSize, 1).InRealTime();
 
-    public void ZoomOut() => Tween.Zoom(_cam!, _zoomOutSize, 0.75f).InRealTime();
+    public void ZoomOut() => Tween.Zoom(_cam!, ShowWhole(_zoomOutSize), 0.75f).InRealTime();
 
-    protected override void OnCreated() => _animator!.StateEntered += OnStateEntered;
+    protected override void OnCreated()
+    {
+        _animator!.StateEntered += OnStateEntered;
+        if (_cam.Alive() is { } camera)
+            camera.HalfHeight = ShowWhole(camera.HalfHeight);
+    }
+
+    private float ShowWhole(float halfHeight) => MathF.Max(halfHeight, HalfWidth / _cam!.Aspect);
 
     private static bool IsRest(string state) => state.EndsWith(RestEnding, StringComparison.Ordinal) || OtherRests.Contains(state);
 

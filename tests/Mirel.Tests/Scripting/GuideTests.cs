@@ -76,6 +76,30 @@ public sealed class GuideTests : IDisposable
         Assert.Equivalent(recipes.Distinct(), ends, strict: true);
     }
 
+    /// <summary>One stood behind a tree, and nobody found the glass house.</summary>
+    [Theory]
+    [InlineData("grandfather", "signpost", "open")]
+    [InlineData("grandfather", "glass-path", "glitters")]
+    [InlineData("greenhouse", "way-home", "start")]
+    [InlineData("ml_1_07_carl", "signpost", "open")]
+    [InlineData("ml_1_07_carl", "playbill", "open")]
+    [InlineData("ml_1_08_dramatist", "signpost", "open")]
+    public void Ways_to_other_places_can_be_seen(string place, string name, string state)
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        LoadLocationCommand.CreateAndExecute(place);
+        game.EnterPlace(isGreeted: true);
+        var objects = ObjectScene.CurrentLocation!.Objects;
+        var way = objects.FindByName($"objects/{place}/{name}")!;
+        way.ChangeState(state);
+        game.Step(2);
+        var middle = way.GetRenderersBounds().Center;
+        // Houses leave their corners free, trees don't.
+        Assert.DoesNotContain(objects, thing => thing != way && thing.Type == TypeEnum.OBJECT && thing.Size is { X: 1, Y: 1 }
+            && thing.Position.X + thing.Position.Y < way.Position.X + way.Position.Y && thing.GetRenderersBounds().Contains(middle));
+    }
+
     /// <summary>The daily gifts and all that waits for its turn come meanwhile.</summary>
     [Fact]
     public void A_lesson_rests_while_the_player_has_closed_its_window()
