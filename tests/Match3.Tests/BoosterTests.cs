@@ -102,6 +102,27 @@ public class BoosterTests
         Assert.Empty(sample.Errors);
     }
 
+    /// <summary>Whatever holds them, the player gets the coins for all.</summary>
+    [Theory]
+    [InlineData("front_box_3")]
+    [InlineData("front_chain_2")]
+    [InlineData("front_ice_2")]
+    [InlineData("front_amber_3")]
+    [InlineData("front_mist")]
+    [InlineData("front_sf_2")]
+    public void No_booster_stays_behind_in_bonus_time(string cover)
+    {
+        using var sample = CreateBoard($"items 2,5 special_bomb; front_items 2,5 {cover}; items 5,2 special_rainbow; front_items 5,2 {cover}").Open();
+        var state = sample.Contexts.state;
+        state.ReplaceMoves(1);
+        state.isTargetsReached = true;
+        state.WaitCalmingFor(CalmWaiter.GameCompletion);
+        sample.Play(60 * 30);
+        Assert.True(state.isGameComplete);
+        Assert.Empty(sample.Contexts.items.GetGroup(ItemsMatcher.Booster));
+        Assert.Empty(sample.Errors);
+    }
+
     [Fact]
     public void Start_boosters_land_one_after_the_other_and_the_wand_costs_no_move()
     {

@@ -56,6 +56,16 @@ public sealed class EditorOnScreenTests : IDisposable
     }
 
     [Fact]
+    public void Every_tool_can_be_chosen_with_the_mouse()
+    {
+        foreach (var tool in _game.Scenes.FindAll<ToolbarToolView>())
+        {
+            Click(tool.Owner.Area!);
+            Assert.True(tool.Selected, tool.Owner.Name);
+        }
+    }
+
+    [Fact]
     public void A_key_changes_the_tool_where_the_pointer_rests()
     {
         _editor.Open("12");

@@ -95,6 +95,8 @@ public sealed class GameCourse : IGameCourse
 
     public bool IsTellingStory => ObjectScene.IsTellingStory;
 
+    public void LetStoryGoFirst() => ObjectScene.LetStoryGoFirst();
+
     public bool IsSkippingNow => GlobalQuestManager.IsSkippingNow;
 
     public bool IsTutorialActive => TutorialsManager.Instance.IsAnyTutorialActive();

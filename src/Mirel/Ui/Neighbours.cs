@@ -84,6 +84,9 @@ public interface IGameCourse
     /// <summary>A scene of the story runs in the place.</summary>
     bool IsTellingStory => false;
 
+    /// <summary>A scene that is due begins now.</summary>
+    void LetStoryGoFirst() { }
+
     /// <summary>Content is skipped: no window opens.</summary>
     bool IsSkippingNow => false;
 

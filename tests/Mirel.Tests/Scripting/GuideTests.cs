@@ -8,6 +8,7 @@ using Mirel.Quests;
 using Mirel.Tests.App;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;
+using UI.Setup.Craft;
 
 namespace Mirel.Tests.Scripting;
 
@@ -73,6 +74,23 @@ public sealed class GuideTests : IDisposable
             .Select(static line => BalanceManager.Instance.GetQuestLineRecipes(line.Name["quest_lines/".Length..])).Append(BalanceManager.Instance.GetGlobalRecipes())
             .SelectMany(static book => book?.Values.Where(static recipe => recipe.Result.IsFilled()) ?? []).Select(static recipe => recipe.Self);
         Assert.Equivalent(recipes.Distinct(), ends, strict: true);
+    }
+
+    /// <summary>The daily gifts and all that waits for its turn come meanwhile.</summary>
+    [Fact]
+    public void A_lesson_rests_while_the_player_has_closed_its_window()
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        var guide = TutorialsManager.Instance;
+        guide.BreakCurrent();
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            InterfaceController.Instance.ShowWindow(LocationCraft.Create(null, static () => { }));
+            game.Until(guide.IsAnyTutorialActive, "The lesson");
+            InterfaceController.Instance.CloseWindow<LocationCraft>();
+            Assert.Equal((false, "tutorials/first_craft"), (guide.IsAnyTutorialActive(), guide.ActiveTutorialName()));
+        }
     }
 
     [Fact]

@@ -21,16 +21,27 @@ public sealed class TutorialController : ToStringWithFlags
     /// <summary>One for each way out of the current state.</summary>
     private readonly List<EventChecker> _stateEventCheckers = [];
 
+    /// <summary>What the events that start it tell of: a window, say.</summary>
+    private readonly List<string?> _beginnings = [];
+
     private bool _isStarted;
     private string _stateName = "";
     private TokenTutorialState? _stateToken;
     private bool _wereWallpapersPrepared;
 
-    private TutorialController(JConfigTutorial config, TutorialsManager manager) => (_config, _manager) = (config, manager);
+    private TutorialController(JConfigTutorial config, TutorialsManager manager)
+    {
+        (_config, _manager) = (config, manager);
+        config.ActivationEvents.ForEach(condition => condition.AddListeners(leaf => _beginnings.Add(leaf.Item)));
+    }
 
     public string Name => _config.Self ?? "";
 
     public bool IsCompleted => SaveFacade.Tutorials.GetTutorialPassed(Name);
+
+    /// <summary>The player has closed the window with which it began. It goes on when that opens again.</summary>
+    public bool IsResting => _stateToken?.Target?.UiSetup is { } window && _beginnings.Contains(window)
+        && InterfaceController.Instance.GetActiveWindow(window) is null;
 
     /// <returns>Null when the player has passed it, or there is none.</returns>
     public static TutorialController? TryCreate(string configName, TutorialsManager manager) =>

@@ -18,7 +18,8 @@ public sealed class TutorialsManager : MBSingleton<TutorialsManager>
 
     public JConfigTutorialsList? TutorialsConfig => _tutorialsConfig ??= ConfigManager.FindConfig<JConfigTutorialsList>(JConfigTutorialsList.CONFIG_NAME);
 
-    public bool IsAnyTutorialActive() => _activeTutorial is not null;
+    /// <summary>One that rests keeps nothing away but other tutorials.</summary>
+    public bool IsAnyTutorialActive() => _activeTutorial is { IsResting: false };
 
     public string? ActiveTutorialName() => _activeTutorial?.Name;
 

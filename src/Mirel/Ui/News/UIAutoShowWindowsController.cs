@@ -98,7 +98,10 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private IEnumerator<Wait> CheckAutoShowingWindows()
     {
         do
+        {
             yield return Wait.Seconds(Delay);
+            Neighbours.Course.LetStoryGoFirst();
+        }
         while (Neighbours.Course.IsTellingStory);
         if (!IsReadyToShowNewWindow)
             yield break;

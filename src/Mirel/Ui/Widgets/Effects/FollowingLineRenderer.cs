@@ -4,6 +4,9 @@ namespace Kernova.UI;
 [Requires(typeof(LineRenderer))]
 public sealed class FollowingLineRenderer : Component
 {
+    /// <summary>Between two points, however long a frame takes.</summary>
+    private const float StepTime = 1 / 60f;
+
     [Authored] private int _trailLenght = 13;
 
     /// <summary>Shorter steps leave the head where it is.</summary>
@@ -28,9 +31,12 @@ public sealed class FollowingLineRenderer : Component
 
     protected override void OnFrame()
     {
-        Array.Copy(_trailPositions, 0, _trailPositions, 1, _trailPositions.Length - 1);
-        if (Vector3.DistanceSquared(Owner.Position, _trailPositions[0]) > _minDelta * _minDelta - 0.01f)
-            _trailPositions[0] = Owner.Position;
+        var before = _trailPositions[0];
+        bool hasMoved = Vector3.DistanceSquared(Owner.Position, before) > _minDelta * _minDelta - 0.01f;
+        int steps = Math.Clamp((int)MathF.Round(Time.RealDelta / StepTime), 1, _trailPositions.Length);
+        Array.Copy(_trailPositions, 0, _trailPositions, steps, _trailPositions.Length - steps);
+        for (int i = 0; i < steps; i++)
+            _trailPositions[i] = hasMoved ? Vector3.Lerp(Owner.Position, before, (float)i / steps) : before;
         Get<LineRenderer>()!.SetPoints(_trailPositions);
     }
 }
