@@ -68,7 +68,78 @@ internal static class DiligentPage
                 Console.WriteLine(entry.Text);
         };
         using var services = Boot.Start();
-        Environment.ExitCode = new Course(game).Play() ? 0 : 1;
+        Environment.ExitCode = Play(game) ? 0 : 1;
+    }
+
+    private static bool Play(Game game)
+    {
+        var ledger = new StoryLedger();
+        bool isWild = CommandLine.Has("--wild");
+        var player = new DiligentPlayer(ledger) { IsWild = isWild };
+        string quest = "";
+        bool isThere = From is null;
+        int loading = 0;
+        for (int idle = 0; idle < (isWild ? LongPatience : Patience) && player.Missing is null; idle++)
+        {
+            for (int frame = 0; frame < FramesForStep; frame++)
+                game.Step();
+            if (!GameState.IsReady || ObjectScene.IsSceneLoading)
+            {
+                Press(game);
+                Thread.Sleep(5);
+                // Other threads need their time, too, on a busy machine.
+                if (++loading < LongestLoading)
+                    idle--;
+                continue;
+            }
+            loading = 0;
+            if (!isThere)
+            {
+                isThere = true;
+                idle = 0;
+                GoTo(From!);
+                continue;
+            }
+            // Every day has quests of its own.
+            var active = GlobalQuestManager.Instance.GetActiveQuest() is { QuestLine.LineType: not QuestLineTypeEnum.DailyQuestLine } story ? story : null;
+            if ((active?.Name ?? "") != quest)
+            {
+                if (quest.Length > 0)
+                    ledger.CloseQuest(quest);
+                else if (!ledger.HasBegun)
+                    ledger.Begin();
+                (quest, idle) = (active?.Name ?? "", 0);
+            }
+            else if (quest.Length == 0 && idle > LongestScene && (From is null || isWild ? StoryPlayer.HasSeenAll : IsPlaceDone))
+            {
+                ledger.PrintAll();
+                return true;
+            }
+            if (active is not null)
+                KeepSave($"{active.Name}-{active.TaskList!.CompletedCount}");
+            string? before = _pressed;
+            bool hasPressed = Press(game);
+            if (hasPressed && before == _pressed)
+            {
+                // It waits for the clock on the wall, which is slower here.
+                Thread.Sleep(10);
+                continue;
+            }
+            ledger.Pass(FramesForStep / 60f);
+            if (hasPressed)
+                ledger.Pass(SecondsForReading);
+            else if (ObjectScene.IsInsideM3Level())
+                EndLevel();
+            else if (!InterfaceController.Instance.HasActiveWindows && active is not null)
+                player.Act(active);
+            else if (active is null && ledger.HasBegun && idle % LongestScene == LongestScene - 1)
+                player.Travel();
+        }
+        Console.WriteLine($"The story stops at {quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
+        if (player.Missing is not null)
+            Console.WriteLine($"The player can't get {player.Missing}.");
+        Console.WriteLine(string.Join("\n", ScreenButtons.All.Select(static button => button.Owner.Path)));
+        return false;
     }
 
     /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands: not even for what the level explains before it starts.</summary>
@@ -125,109 +196,5 @@ internal static class DiligentPage
         }
         _pressed = null;
         return false;
-    }
-
-    /// <summary>One way through the story.</summary>
-    private sealed class Course
-    {
-        private readonly Game _game;
-        private readonly StoryLedger _ledger = new();
-        private readonly DiligentPlayer _player;
-        private readonly bool _isWild = CommandLine.Has("--wild");
-        private string _quest = "";
-        private bool _isThere = From is null;
-
-        /// <summary>Steps in which nothing has come of anything.</summary>
-        private int _idle;
-        private int _loading;
-
-        public Course(Game game) => (_game, _player) = (game, new DiligentPlayer(_ledger) { IsWild = _isWild });
-
-        private bool HasSeenAll => _quest.Length == 0 && _idle > LongestScene && (From is null || _isWild ? StoryPlayer.HasSeenAll : IsPlaceDone);
-
-        /// <returns>Whether it has come to its end.</returns>
-        public bool Play()
-        {
-            for (; _idle < (_isWild ? LongPatience : Patience) && _player.Missing is null; _idle++)
-            {
-                for (int frame = 0; frame < FramesForStep; frame++)
-                    _game.Step();
-                if (!GameState.IsReady || ObjectScene.IsSceneLoading)
-                {
-                    WaitForPlace();
-                    continue;
-                }
-                _loading = 0;
-                if (!_isThere)
-                {
-                    (_isThere, _idle) = (true, 0);
-                    GoTo(From!);
-                    continue;
-                }
-                // Every day has quests of its own.
-                var active = GlobalQuestManager.Instance.GetActiveQuest() is { QuestLine.LineType: not QuestLineTypeEnum.DailyQuestLine } story ? story : null;
-                if ((active?.Name ?? "") != _quest)
-                {
-                    Begin(active?.Name ?? "");
-                }
-                else if (HasSeenAll)
-                {
-                    _ledger.PrintAll();
-                    return true;
-                }
-                if (active is not null)
-                    KeepSave($"{active.Name}-{active.TaskList!.CompletedCount}");
-                GoOn(active);
-            }
-            TellWhatIsMissing();
-            return false;
-        }
-
-        private void WaitForPlace()
-        {
-            Press(_game);
-            Thread.Sleep(5);
-            // Other threads need their time, too, on a busy machine.
-            if (++_loading < LongestLoading)
-                _idle--;
-        }
-
-        private void Begin(string quest)
-        {
-            if (_quest.Length > 0)
-                _ledger.CloseQuest(_quest);
-            else if (!_ledger.HasBegun)
-                _ledger.Begin();
-            (_quest, _idle) = (quest, 0);
-        }
-
-        private void GoOn(ObjectQuest? active)
-        {
-            string? before = _pressed;
-            bool hasPressed = Press(_game);
-            if (hasPressed && before == _pressed)
-            {
-                // It waits for the clock on the wall, which is slower here.
-                Thread.Sleep(10);
-                return;
-            }
-            _ledger.Pass(FramesForStep / 60f);
-            if (hasPressed)
-                _ledger.Pass(SecondsForReading);
-            else if (ObjectScene.IsInsideM3Level())
-                EndLevel();
-            else if (!InterfaceController.Instance.HasActiveWindows && active is not null)
-                _player.Act(active);
-            else if (active is null && _ledger.HasBegun && _idle % LongestScene == LongestScene - 1)
-                _player.Travel();
-        }
-
-        private void TellWhatIsMissing()
-        {
-            Console.WriteLine($"The story stops at {_quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
-            if (_player.Missing is not null)
-                Console.WriteLine($"The player can't get {_player.Missing}.");
-            Console.WriteLine(string.Join("\n", ScreenButtons.All.Select(static button => button.Owner.Path)));
-        }
     }
 }
