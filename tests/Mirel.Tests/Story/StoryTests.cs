@@ -38,6 +38,19 @@ public sealed class StoryTests : IDisposable
         AssertOver();
     }
 
+    /// <summary>A question rises to make room for its answers, and the picture of what can be chosen with it.</summary>
+    [Fact]
+    public void A_question_never_covers_its_picture()
+    {
+        Queue.Add(
+            new CutsceneDialogData("mobile.ok", 0, [new PersonData("ilvie", null), new PersonData("alfred", null)], slide: "lamp", answers: Answers), static _ => { });
+        Finish();
+        var scene = InterfaceUnderTest.Windows.InterfaceCamera!.Owner.Parent!;
+        var picture = scene.GetInChildren<DialogSlide>()!.Owner.Area!.WorldRect;
+        var question = scene.GetInChildren<DialogEmotionEffect>()!.Owner.Area!.WorldRect;
+        Assert.True(picture.Y >= question.Top, $"{picture} {question}");
+    }
+
     /// <summary>Whatever comes in between, early or late.</summary>
     [Theory]
     [InlineData(Interruption.None)]
