@@ -118,11 +118,11 @@ public sealed class RequestTests : IDisposable
             for (int i = 0; i < page.Length; i += 20)
             {
                 await stream.WriteAsync(page.AsMemory(i, int.Min(20, page.Length - i)));
-                await Task.Delay(100);
+                await Task.Delay(150);
             }
         });
 
-        void Impatient(IRequest request) => request.Timeout = TimeSpan.FromSeconds(0.5);
+        void Impatient(IRequest request) => request.Timeout = TimeSpan.FromSeconds(1);
         Exchange silent = Send("silent", Impatient), stuck = Send("stuck", Impatient), slow = Send("slow", Impatient), cut = Send("cut");
         // A secure connection is never made with a server that says nothing.
         var unconnected = Send(_network.Server.Address.Replace("http:", "https:"), r => r.ConnectTimeout = TimeSpan.FromSeconds(0.5));

@@ -164,6 +164,50 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void Stars_stay_for_an_evening_and_for_another_one_that_is_paid()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var place = ObjectScene.CurrentLocation!;
+        var evening = GlobalQuestManager.Instance.FindQuestLine("quest_lines/starfall")!;
+        GlobalQuestManager.Instance.FindQuestLine("quest_lines/lamplighter")!.Finish();
+        SaveFacade.Locations.GetOrCreateLocation(place.Name!).VarsMap["talk_12"] = 1;
+        Until(() => evening.IsActive && CountStars() == 5, "The stars");
+        place.Objects.FindByName("objects/grandfather/fallen-star")!.ChangeState("stand");
+
+        SynchronousDateTime.DebugTimeShift += evening.TimeLeft;
+        try
+        {
+            game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.ExpiredCanProlong"), "The end of the evening");
+            InterfaceController.Instance.CloseAllWindows();
+            Until(() => CountStars() == 0, "The empty garden");
+            evening.Prolong();
+            Until(() => CountStars() == 5, "The next evening");
+            Assert.Equal(4, (evening.FindQuest("quests/starfall/quest_1")!.GetTask(1) as ObjectTask)!.Config.EventList.OfType<TokenActivationEvent>().Single().Value);
+
+            evening.FindQuest("quests/starfall/quest_1")!.Finish();
+            Until(() => CountStars() == 0, "The way home");
+        }
+        finally
+        {
+            SynchronousDateTime.DebugTimeShift = 0;
+        }
+        Assert.Empty(game.Faults);
+
+        int CountStars() => place.Objects.Count(static obj => obj.Name == "objects/grandfather/fallen-star");
+        void Until(Func<bool> isSo, string what) => game.Until(
+            () =>
+            {
+                if (isSo())
+                    return true;
+                foreach (string button in new[] { "Skip", "Close", "Ok" })
+                    GameUnderTest.Find(button)?.Press();
+                return false;
+            },
+            what);
+    }
+
+    [Fact]
     public void What_was_done_before_its_quest_came_counts()
     {
         using var game = new GameUnderTest();

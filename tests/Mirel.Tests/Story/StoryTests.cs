@@ -149,9 +149,9 @@ public sealed class StoryTests : IDisposable
         {
             "question" => SimpleChoice.CreateYesNO("mobile.ok", "mobile.ok", End(name)),
             "choice" => CustomChoice.Create("ilvie.title", "mobile.ok", null, [.. Answers], End(name)),
-            "pictures" => FullscreenPicture.Create(["castle"], () => End(name)("")),
+            "pictures" => FullscreenPicture.Create(["lodger"], () => End(name)("")),
             "page" => Comix00.Create("Far away", () => End(name)("")),
-            _ => FullscreenSpineEffect.Create("mirel_returns", () => End(name)("")),
+            _ => FullscreenSpineEffect.Create("stars_home", () => End(name)("")),
         });
     }
 

@@ -69,7 +69,8 @@ public sealed class DialogVisual : Component
         _targets.Owner.Active = phrase.Text is null;
         if (phrase.Text is null)
             _targets.ShowProgress();
-        (_avatar.Sprite, _avatar.Owner.Active, _ilvie.Active) = (phrase.Avatar, phrase.Avatar is not null, phrase.Avatar is null);
+        (_avatar.Sprite, _avatar.Owner.Active) = (phrase.Avatar, phrase.Avatar is not null);
+        _ilvie.Active = phrase.Text is null ? ConfigMatch3.Instance.ShowIlvieOnStart : phrase.Avatar is null;
         Place();
         PopIn.Show(_canvas, 0);
     }
