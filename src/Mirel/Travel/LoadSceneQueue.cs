@@ -93,7 +93,9 @@ public sealed class LoadStartLocation : AbstractProgressCommand
     {
         string?[] wishes = [ContentNeighbours.Course.ActiveLocation, SaveFacade.UserInfo.CurrentHouseName, StartSettingsConfig.Instance.InitLocation];
         return wishes.Where(static name => name.IsFilled()).Select(static name => LoadLocationCommand.GetPath(name!))
-            .FirstOrDefault(static path => ConfigManager.IsConfigExist(path) && PreparePackContentCommand.IsWithinReach(path[JConfigContentMap.LocationFolder.Length..]))
+            .FirstOrDefault(static path =>
+                ConfigManager.IsConfigExist(path)
+                && PreparePackContentCommand.IsWithinReach(path[JConfigContentMap.LocationFolder.Length..]))
             ?? StartSettingsConfig.DEFAULT_INIT_LOCATION;
     }
 

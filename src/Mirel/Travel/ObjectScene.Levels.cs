@@ -98,7 +98,8 @@ public sealed partial class ObjectScene
         TellStart(MATCH3_LOCATION_NAME);
         Finish(CurrentM3Level);
         LevelNeighbours.Bonuses.Reset();
-        CurrentM3Level = new M3Level(next.LevelName, $"{M3LevelController.CurrentLevelId}", new(GameCommands.KontagentCustomEvents.Match3LevelSource.CheatPanel));
+        CurrentM3Level = new M3Level(
+            next.LevelName, $"{M3LevelController.CurrentLevelId}", new(GameCommands.KontagentCustomEvents.Match3LevelSource.CheatPanel));
         LevelScreen.ShowTips(ReloadLevelScene);
     }
 

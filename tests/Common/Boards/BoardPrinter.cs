@@ -25,7 +25,10 @@ public static class BoardPrinter
         return text.ToString();
     }
 
-    /// <summary>The items, beside them what covers them, and what lies below, each with its lives, the hits that it has taken or a ' for stone. Layers without anything are left out.</summary>
+    /// <summary>
+    /// The items, beside them what covers them, and what lies below, each with its lives, the hits that it has taken or a ' for
+    /// stone. Layers without anything are left out.
+    /// </summary>
     public static string PrintLayers(Contexts contexts)
     {
         var (width, height) = (contexts.board.board.Width, contexts.board.board.Height);

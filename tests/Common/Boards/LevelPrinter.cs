@@ -36,7 +36,9 @@ public static class LevelPrinter
     }
 
     private static string Describe(LevelTarget target) =>
-        target.colorId == 0 ? $"{target.amount} {TargetKinds.NameOf(target.type)}" : $"{target.amount} {TargetKinds.NameOf(target.type)} {(ElementColor)target.colorId}";
+        target.colorId == 0
+            ? $"{target.amount} {TargetKinds.NameOf(target.type)}"
+            : $"{target.amount} {TargetKinds.NameOf(target.type)} {(ElementColor)target.colorId}";
 
     /// <summary>Three signs: what the cell is, what stands in it, and which portal or hat it is.</summary>
     private static string Cell(LevelConfig level, int i, SortedSet<string> legend)

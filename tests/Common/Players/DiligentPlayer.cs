@@ -54,7 +54,8 @@ public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer
     protected override void Interact(LocationObject obj)
     {
         var config = obj.Config!;
-        if (config.GetStateToken(obj.StateName).Click?.State is not { } next || config.GetStateToken(next).Script is not { Type: ModifierScriptType.M3Level } level)
+        if (config.GetStateToken(obj.StateName).Click?.State is not { } next
+            || config.GetStateToken(next).Script is not { Type: ModifierScriptType.M3Level } level)
         {
             Place.Interactor.TryInteractWith(obj, new Vector3(obj.GetWorldCenter(), 0));
             return;

@@ -98,7 +98,8 @@ public sealed class MousePlayer : StoryPlayer
     protected override void Interact(LocationObject obj)
     {
         var shape = Game.Current.Scenes.FindAll<LocationObjectSerialized>().First(view => view.Identifier == obj.Identifier).Owner.GetAllInChildren<Collider>()
-            .FirstOrDefault(static collider => collider.IsRunning)?.Bounds ?? new Bounds(new Vector3(obj.GetWorldCenter(), 0), new Vector3(obj.GetWorldCenter(), 0));
+            .FirstOrDefault(static collider => collider.IsRunning)?.Bounds
+            ?? new Bounds(new Vector3(obj.GetWorldCenter(), 0), new Vector3(obj.GetWorldCenter(), 0));
         var camera = Camera.Main!;
         foreach (var part in Parts)
         {

@@ -81,7 +81,9 @@ public sealed class RestlessPlayer : IDisposable
     private static string Describe()
     {
         var state = Contexts.sharedInstance.state;
-        string board = ObjectScene.CurrentM3Level is not null && state.hasMoves ? $"level with {state.moves.Count} moves" : $"{ObjectScene.CurrentSceneType}{(ObjectScene.IsTellingStory ? " in a scene" : "")}";
+        string board = ObjectScene.CurrentM3Level is not null && state.hasMoves
+            ? $"level with {state.moves.Count} moves"
+            : $"{ObjectScene.CurrentSceneType}{(ObjectScene.IsTellingStory ? " in a scene" : "")}";
         return $"{board}: {string.Join(", ", ScreenButtons.All.Select(static button => button.Owner.Path).Order(StringComparer.Ordinal))}";
     }
 

@@ -6,7 +6,8 @@ namespace Gallery;
 public static class ScreenButtons
 {
     /// <summary>All that can be pressed now, also those behind others and beside the screen.</summary>
-    public static IEnumerable<Button> All => Game.Current.Scenes.FindAll<Button>().Where(static button => button is { Interactable: true, Owner.ActiveInTree: true });
+    public static IEnumerable<Button> All =>
+        Game.Current.Scenes.FindAll<Button>().Where(static button => button is { Interactable: true, Owner.ActiveInTree: true });
 
     extension(Button button)
     {

@@ -23,7 +23,9 @@ public abstract class StoryPlayer
         string.Join(", ", quest.TaskList!.Where(static task => !task.IsComplete).Select(static task => task.Config.Description));
 
     /// <summary>The main story has been told to its end.</summary>
-    public static bool HasSeenAll => GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine).TrueForAll(static line => line.CurrentState == QuestLineStateEnum.Complete);
+    public static bool HasSeenAll => GlobalQuestManager.Instance
+        .GetQuestLines(QuestLineTypeEnum.MainQuestLine)
+        .TrueForAll(static line => line.CurrentState == QuestLineStateEnum.Complete);
 
     protected static PortfolioManager Portfolio => PortfolioManager.Instance;
 
@@ -74,7 +76,8 @@ public abstract class StoryPlayer
             PlayLevel();
         else if (LocationNeighbours.Crafting.GetCraftOrRepairEndTime(target) is not null || !target.IsActive)
             return false;
-        else if (!IsInReach(target) && Place.Objects.FirstOrDefault(static obj => obj.IsActive && obj.Tags.Contains("trash") && IsInReach(obj)) is { } inTheWay)
+        else if (!IsInReach(target)
+            && Place.Objects.FirstOrDefault(static obj => obj.IsActive && obj.Tags.Contains("trash") && IsInReach(obj)) is { } inTheWay)
             Use(inTheWay);
         else
             Use(target);
@@ -92,7 +95,9 @@ public abstract class StoryPlayer
         [.. obj.Config?.GetStateToken(obj.StateName).Click?.ItemNeededList ?? [], .. FindRepair(obj)?.Components ?? []];
 
     private static JConfigRecipe? FindRepair(LocationObject obj) =>
-        obj.Config is { } config && config.GetStateToken(obj.StateName).Click?.State is { } next && config.GetStateToken(next).Script is { Type: ModifierScriptType.RepairWindow }
+        obj.Config is { } config
+        && config.GetStateToken(obj.StateName).Click?.State is { } next
+        && config.GetStateToken(next).Script is { Type: ModifierScriptType.RepairWindow }
             ? BalanceManager.Instance.GetRecipeWithoutTracking(ObjectScene.GetCurrentQuestlineName()!.Replace(ObjectScene.QuestlineFolder, ""), obj.Name, next)
             : null;
 
@@ -114,10 +119,8 @@ public abstract class StoryPlayer
     /// <summary>Whatever can be paid now, without any plan.</summary>
     protected bool FollowWhim(Random random)
     {
-        var things = Place.Objects.Where(obj => obj.IsActive && obj.Config?.GetStateToken(obj.StateName).Click is not null && FindRepair(obj)?.GetLockingM3Level() is null
-            && PriceOf(obj).TrueForAll(static needed => Portfolio.ItemsCount(needed.Item) >= needed.Value) && IsInReach(obj)).ToArray();
-        var recipes = BalanceManager.Instance.GetLocationCraftRecipes().Where(static recipe => recipe.Result.IsFilled() && recipe.GetLockingM3Level() is null
-            && recipe.Components.TrueForAll(static needed => !needed.Item.IsFilled() || Portfolio.ItemsCount(needed.Item) >= needed.Value)).ToArray();
+        LocationObject[] things = [.. Place.Objects.Where(CanBeUsedNow)];
+        JConfigRecipe[] recipes = [.. BalanceManager.Instance.GetLocationCraftRecipes().Where(CanBeMadeNow)];
         int choice = random.Next(things.Length + recipes.Length + 1);
         if (choice < things.Length)
             Interact(things[choice]);
@@ -125,6 +128,14 @@ public abstract class StoryPlayer
             Make(recipes[choice - things.Length]);
         return choice < things.Length + recipes.Length;
     }
+
+    private static bool CanBeUsedNow(LocationObject obj) =>
+        obj.IsActive && obj.Config?.GetStateToken(obj.StateName).Click is not null && FindRepair(obj)?.GetLockingM3Level() is null
+        && PriceOf(obj).TrueForAll(static needed => Portfolio.ItemsCount(needed.Item) >= needed.Value) && IsInReach(obj);
+
+    private static bool CanBeMadeNow(JConfigRecipe recipe) =>
+        recipe.Result.IsFilled() && recipe.GetLockingM3Level() is null
+        && recipe.Components.TrueForAll(static needed => !needed.Item.IsFilled() || Portfolio.ItemsCount(needed.Item) >= needed.Value);
 
     /// <summary>Some things lie on the other side of a stream.</summary>
     private static bool IsInReach(LocationObject obj) => obj.CanBeInteractedRemotely || Place.Interactor.GetAvatarPathTo(obj) is not null;

@@ -80,7 +80,8 @@ public sealed class SecondBook
     }
 
     private static JConfigRecipe Recipe(string result, int count, params (string Item, int Count)[] needed) => new(
-        10, result, count, [.. needed.Select(static n => new TokenStateItemNeeded { Item = n.Item, Value = n.Count })], null, null, isDiscountActive: false, self: result);
+        10, result, count, [.. needed.Select(static n => new TokenStateItemNeeded { Item = n.Item, Value = n.Count })],
+        null, null, isDiscountActive: false, self: result);
 
     private static int Held(string item) => item switch
     {

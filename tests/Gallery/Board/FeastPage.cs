@@ -33,7 +33,8 @@ internal sealed class FeastPage : Component
             Win(10, 5);
         },
         ["More moves"] = static () => Open(Match3AddMoves.Create(5, 100, Tell, null)),
-        ["With boosters"] = static () => Open(Match3AddMoves.Create(5, 1150, Tell, [new("craft_items/m3/ingame_bomb", 1), new("craft_items/m3/ingame_frog", 2)])),
+        ["With boosters"] = static () => Open(
+            Match3AddMoves.Create(5, 1150, Tell, [new("craft_items/m3/ingame_bomb", 1), new("craft_items/m3/ingame_frog", 2)])),
         ["Pause"] = static () => Open(Match3Pause.Create()),
         ["Lives"] = static () => Open(Lives.Create(static () => Console.WriteLine("Lives: closed"))),
         ["Suggestion"] = static () => Open(BoostersSuggestion.Create(Level.Config, static booster => Console.WriteLine($"Suggestion: {booster}"))),

@@ -32,7 +32,10 @@ internal static class LooksPage
     public static void Show(string[] names)
     {
         if (names.Length == 0)
-            names = [.. Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json").Select(Path.GetFileNameWithoutExtension).OfType<string>().OrderBy(int.Parse)];
+            names = [.. Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json")
+                .Select(Path.GetFileNameWithoutExtension)
+                .OfType<string>()
+                .OrderBy(int.Parse)];
         EngineLog.Written += static entry =>
         {
             if (entry.Kind != LogKind.Info)
@@ -130,7 +133,10 @@ internal static class LooksPage
             Check(cover, cover.position.Value, cover.hasView ? cover.view.SceneObject : null, isSeen: true, isWhole: true);
         foreach (var ground in contexts.backItems.Entities)
             Check(ground, ground.position.Value, ground.hasView ? ground.view.SceneObject : null, isSeen: true, isWhole: false);
-        views.UnionWith(contexts.reactions.Entities.Where(static reaction => reaction.hasView).Select(static reaction => reaction.view.SceneObject).OfType<SceneObject>());
+        views.UnionWith(contexts.reactions.Entities
+            .Where(static reaction => reaction.hasView)
+            .Select(static reaction => reaction.view.SceneObject)
+            .OfType<SceneObject>());
         foreach (var child in ViewFacade.Elements.Children)
         {
             if (child.Active && !views.Contains(child) && !Lasting.Contains(child.Name))

@@ -20,7 +20,8 @@ internal static class WinsPage
         using var game = new Game();
         foreach (string name in names)
         {
-            var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{name}.json")))!);
+            var level = new LevelConfig(
+                JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{name}.json")))!);
             var moves = new List<int>();
             for (int seed = 0; seed < Seeds; seed++)
             {
@@ -29,7 +30,8 @@ internal static class WinsPage
                     moves.Add(bot.MovesMade);
             }
             moves.Sort();
-            Console.WriteLine($"level {name}: {moves.Count} of {Seeds} won, with {level.Moves - moves.DefaultIfEmpty().Average():0.0} of {level.Moves} moves left"
+            Console.WriteLine(
+                $"level {name}: {moves.Count} of {Seeds} won, with {level.Moves - moves.DefaultIfEmpty().Average():0.0} of {level.Moves} moves left"
                 + string.Concat(FairShares.Where(share => share <= moves.Count).Select(share => $"; {moves[share - 1]} moves would win {share}")));
         }
     }

@@ -93,7 +93,8 @@ internal static class DrawingPage
         var big = Label(cell, "Mirel", new Vector2(0, 45), 54);
         (big.Outline, big.OutlineColor, big.Shadow, big.ShadowBlur) = (0.08f, Color.Parse("#6b2d12"), new Vector2(0.03f, -0.07f), 0.08f);
         big.Color = Color.Parse("#ffd34d");
-        var rich = Label(cell, "Bring <sprite=0> <color=#2c7a2f><b>30 leaves</b></color> to the <i>old</i> mill.\nСладких снов, Ильви!", new Vector2(0, -25), 17);
+        var rich = Label(
+            cell, "Bring <sprite=0> <color=#2c7a2f><b>30 leaves</b></color> to the <i>old</i> mill.\nСладких снов, Ильви!", new Vector2(0, -25), 17);
         (rich.Box, rich.Color) = (new Vector2(260, 80), Color.Parse("#4a2f1b"));
         rich.Pictures = [Assets.Get<Sprite>("match3/gem-nature")!];
         Label(cell, "Small print stays sharp: 0123456789", new Vector2(0, -78), 9).Color = Color.Parse("#4a2f1b");

@@ -41,9 +41,12 @@ internal static class LocationPage
             CameraController.Instance!.SetCameraPositionImmediately(Iso.FromLocationToWorld(CellOf(at)));
         if (PlayPage.Option("--done") is { } part)
             Finish([.. location.Objects], float.Parse(part));
-        foreach (string[] change in (PlayPage.Option("--states") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static text => text.Trim().Split(' ')))
+        string[] changes = (PlayPage.Option("--states") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries);
+        foreach (string[] change in changes.Select(static text => text.Trim().Split(' ')))
         {
-            foreach (var obj in location.Objects.Where(obj => obj.ShortName == change[0] || obj.Identifier.EndsWith("/" + change[0], StringComparison.Ordinal)).ToArray())
+            foreach (var obj in location.Objects
+                .Where(obj => obj.ShortName == change[0] || obj.Identifier.EndsWith("/" + change[0], StringComparison.Ordinal))
+                .ToArray())
                 obj.ChangeState(change[1]);
         }
         if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
@@ -150,7 +153,8 @@ internal static class LocationPage
 
         private void FillUp()
         {
-            var needed = Location.Objects.SelectMany(static obj => obj.Config?.States.Values.SelectMany(static state => state.Click?.ItemNeededList ?? []) ?? []);
+            var needed = Location.Objects
+                .SelectMany(static obj => obj.Config?.States.Values.SelectMany(static state => state.Click?.ItemNeededList ?? []) ?? []);
             foreach (string item in needed.Select(static needed => needed.Item!).Distinct())
                 PortfolioManager.Instance.AddItemWithoutDrop(item, PlentyOf, ItemTypeEnum.GRIND);
         }

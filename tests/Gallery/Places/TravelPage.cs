@@ -24,7 +24,8 @@ internal static class TravelPage
             if (!GameState.IsReady || ObjectScene.IsSceneLoading)
                 return;
             if (Input.WasPressed(Key.T))
-                LoadLocationCommand.CreateAndExecute(Places[(Array.FindIndex(Places, static place => ObjectScene.GetCurrentLocationName().EndsWith(place)) + 1) % Places.Length]);
+                LoadLocationCommand.CreateAndExecute(
+                    Places[(Array.FindIndex(Places, static place => ObjectScene.GetCurrentLocationName().EndsWith(place)) + 1) % Places.Length]);
             if (Input.WasPressed(Key.C))
                 Match3.LoadingScreen.Show(static () => Match3.LoadingScreen.Hide(null));
             if (Input.WasPressed(Key.W))

@@ -22,7 +22,8 @@ internal static class AllPage
 
     private static bool Open(string page, string folder)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!, [page, "--shot", Path.Combine(folder, page + ".png"), "--frames", "30", "--data", Path.Combine(folder, page)])
+        var start = new ProcessStartInfo(
+            Environment.ProcessPath!, [page, "--shot", Path.Combine(folder, page + ".png"), "--frames", "30", "--data", Path.Combine(folder, page)])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

@@ -42,7 +42,8 @@ public static class CloudPage
         Tell("The second one wins 1 without a connection, later", Visit("second", 1, isOnline: false));
         Tell("The first one is back", Visit("first", 0));
         Tell("The second one is back", Visit("second", 0));
-        Console.WriteLine("Kept on the second device: " + string.Join(", ", Directory.GetFiles(Path.Combine(Root, "second", "data"), "save_replaced*").Select(Path.GetFileName).Order()));
+        Console.WriteLine("Kept on the second device: "
+            + string.Join(", ", Directory.GetFiles(Path.Combine(Root, "second", "data"), "save_replaced*").Select(Path.GetFileName).Order()));
 
         byte[] save = File.ReadAllBytes(Slot);
         File.WriteAllBytes(Slot, [.. save[..(save.Length / 2)], (byte)(save[save.Length / 2] ^ 1), .. save[(save.Length / 2 + 1)..]]);

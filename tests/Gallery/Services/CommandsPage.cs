@@ -47,7 +47,8 @@ internal static class CommandsPage
         }
         game.Step();
 
-        Console.WriteLine($"The queue is complete; {children} of 3 children, {calls} of 1 completion counted; the bar went back: {(wentBack ? "yes" : "no")}.");
+        Console.WriteLine(
+            $"The queue is complete; {children} of 3 children, {calls} of 1 completion counted; the bar went back: {(wentBack ? "yes" : "no")}.");
         Console.WriteLine($"\n{Log.GetLogFile}, without the stack traces:");
         foreach (string line in File.ReadLines(Log.GetLogFile!).Where(line => line.StartsWith('[')))
             Console.WriteLine(line);

@@ -105,7 +105,8 @@ public static class PartnersPage
             Thread.Sleep(1);
         }
         SaveFacade.Instance.Save();
-        string purse = StartSettingsConfig.Instance.StartItems!.First(static item => item.Item == "resources/real").Value.ToString(CultureInfo.InvariantCulture);
+        string purse = StartSettingsConfig.Instance.StartItems!.First(static item => item.Item == "resources/real").Value
+            .ToString(CultureInfo.InvariantCulture);
         string waiting = SaveFacade.UserInfo.UnaccountedAchievements is null ? "taken" : "waits";
         Console.Write($"{purse} crystals, tests \"{ABTestsFacade.GetAllTestsNames().Trim()}\", came {SaveFacade.UserInfo.InstallSource ?? "from nowhere"}, "
             + $"{services.GetRequiredService<GamesAccount>().Player}'s achievement {waiting}, start took {start:0.0} s");

@@ -53,7 +53,9 @@ internal static class RecordsPage
         var record = ConfigManager.GetConfig<StartSettingsConfig>(Path)!;
         var winner = sources.First(source => source.Text?.Contains($"\"{record.InitLocation}\"") == true);
         var above = sources.TakeWhile(source => source != winner).ToArray();
-        string reason = above.Length == 0 ? "it comes before all others" : string.Join(" and ", above.Select(source => $"the {source.Name} {(source.Text is null ? "has none" : "cannot be read")}"));
+        string reason = above.Length == 0
+            ? "it comes before all others"
+            : string.Join(" and ", above.Select(source => $"the {source.Name} {(source.Text is null ? "has none" : "cannot be read")}"));
         Console.WriteLine($"  The game starts at {record.InitLocation}, from the {winner.Name} record: {reason}.");
     }
 

@@ -236,7 +236,9 @@ public static class SavesPage
             return $"coins of save {step}, energy of {SaveFacade.Inventory.CountItem("resources/energy")}";
         if (SaveFacade.Quests.GetTask("quest_lines/main", $"quests/{step % 100}", "1")?.Id != step)
             return $"coins of save {step}, quests of another";
-        return Locations(step).All(location => SaveFacade.Locations.Get(location)?.VarsMap["step"] == step) ? null : $"coins of save {step}, locations of another";
+        return Locations(step).All(location => SaveFacade.Locations.Get(location)?.VarsMap["step"] == step)
+            ? null
+            : $"coins of save {step}, locations of another";
     }
 
     private static string[] Locations(int step) => ["location/forest", $"location/{step % 7}"];

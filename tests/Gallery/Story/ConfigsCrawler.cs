@@ -166,7 +166,9 @@ internal sealed class ConfigsCrawler
     {
         foreach (var line in Quests.MainLines.Where(static line => line.NextQuestline.IsFilled()))
         {
-            var places = JConfigContentMap.Instance.GetLocationsForQuestline(line.NextQuestline!).Select(static place => string.Format(LOCATION_PATH_0, place));
+            var places = JConfigContentMap.Instance
+                .GetLocationsForQuestline(line.NextQuestline!)
+                .Select(static place => string.Format(LOCATION_PATH_0, place));
             if (places.Select(place => _clusterForLocation.GetValueOrDefault(place)).FirstOrDefault(static cluster => cluster is not null) is { } cluster)
                 Open(cluster, line.Item);
         }

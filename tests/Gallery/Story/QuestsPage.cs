@@ -27,7 +27,8 @@ public static class QuestsPage
         {
             using var game = new QuestRun();
             if (QuestRun.Manager.GetActiveQuestLineCount(QuestLineTypeEnum.MainQuestLine) == 0)
-                QuestRun.Manager.GetQuestLines(QuestLineStateEnum.Locked, QuestLineTypeEnum.MainQuestLine)[0].QuestLineSettings.ActivationEventsList.ForEach(game.Satisfy);
+                QuestRun.Manager.GetQuestLines(QuestLineStateEnum.Locked, QuestLineTypeEnum.MainQuestLine)[0].QuestLineSettings.ActivationEventsList
+                    .ForEach(game.Satisfy);
             for (int step = luck.Next(1, 30); step > 0 && QuestRun.OpenTasks.Any(); step--)
                 game.Satisfy(Pick([.. Pick([.. QuestRun.OpenTasks]).Config.EventList]));
             if (luck.Next(4) == 0)
@@ -35,7 +36,8 @@ public static class QuestsPage
             SaveFacade.Instance.Save();
             foreach (string quest in game.Completed)
                 tell($"run {run}: {quest} is complete");
-            completed.AddRange(game.Completed.Where(static quest => QuestRun.Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine).Exists(line => line.ContainsQuest(quest))));
+            completed.AddRange(game.Completed
+                .Where(static quest => QuestRun.Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine).Exists(line => line.ContainsQuest(quest))));
             if (completed.Distinct().Count() < completed.Count)
                 return "A quest was completed twice: " + string.Join(", ", completed);
             if (QuestRun.Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine).TrueForAll(static line => line.CurrentState == QuestLineStateEnum.Complete))
@@ -48,8 +50,11 @@ public static class QuestsPage
 
     private static string? FindWrongPayment(List<string> completed)
     {
-        var rewards = completed.SelectMany(static quest => JConfigQuest.Find(quest)!.RewardList).Where(static reward => reward.Item!.StartsWith("craft_items/", StringComparison.Ordinal));
-        return rewards.GroupBy(static reward => reward.Item, static reward => reward.Value).Where(static paid => SaveFacade.Inventory.CountItem(paid.Key) != paid.Sum())
-            .Select(static paid => $"{paid.Key}: {paid.Sum()} were won, {SaveFacade.Inventory.CountItem(paid.Key)} are there.").Aggregate((string?)null, static (all, next) => all + "\n" + next);
+        var rewards = completed.SelectMany(static quest => JConfigQuest.Find(quest)!.RewardList)
+            .Where(static reward => reward.Item!.StartsWith("craft_items/", StringComparison.Ordinal));
+        return rewards.GroupBy(static reward => reward.Item, static reward => reward.Value)
+            .Where(static paid => SaveFacade.Inventory.CountItem(paid.Key) != paid.Sum())
+            .Select(static paid => $"{paid.Key}: {paid.Sum()} were won, {SaveFacade.Inventory.CountItem(paid.Key)} are there.")
+            .Aggregate((string?)null, static (all, next) => all + "\n" + next);
     }
 }

@@ -34,14 +34,19 @@ internal static class AlbumPage
 
     private static readonly Dictionary<string, Action> Kinds = new()
     {
-        ["craft-progress"] = static () => Open(UI.Setup.Craft.CraftProgress.Create("things.plank", new("items/plank", ""), new Slow(), BaseProgress.SpeedUpPrice)),
-        ["repair-progress"] = static () => Open(UI.Setup.Repair.RepairProgress.Create("objects.boat", new("place/boat-broken", ""), new Slow(), BaseProgress.SpeedUpPrice)),
+        ["craft-progress"] = static () => Open(
+            UI.Setup.Craft.CraftProgress.Create("things.plank", new("items/plank", ""), new Slow(), BaseProgress.SpeedUpPrice)),
+        ["repair-progress"] = static () => Open(
+            UI.Setup.Repair.RepairProgress.Create("objects.boat", new("place/boat-broken", ""), new Slow(), BaseProgress.SpeedUpPrice)),
         ["repair"] = static () => Repair("boat"),
         ["repair-well"] = static () => Repair("well"),
         ["repair-gate"] = static () => Repair("gate"),
-        ["book"] = static () => Open(Craft.Create(new ObjectCraftProcessor(Thing("workbench")), "objects.workbench", ["craft_items/grandfather/plank", "craft_items/grandfather/rope", "craft_items/grandfather/potion"])),
+        ["book"] = static () => Open(Craft.Create(
+            new ObjectCraftProcessor(Thing("workbench")), "objects.workbench",
+            ["craft_items/grandfather/plank", "craft_items/grandfather/rope", "craft_items/grandfather/potion"])),
         ["cauldron"] = static () => Open(LocationCraft.Create(null, null)),
-        ["prolong-choice"] = static () => Open(UI.Setup.Questline.ProlongExpiredChoice.Create(JsonCoder.Decode<TokenProlongParams>("""{ "duration": 2, "Price": 15 }""")!, static _ => { })),
+        ["prolong-choice"] = static () => Open(UI.Setup.Questline.ProlongExpiredChoice.Create(
+            JsonCoder.Decode<TokenProlongParams>("""{ "duration": 2, "Price": 15 }""")!, static _ => { })),
         ["achieved"] = static () => UI.AchievementBanner.Show("star_lamp"),
         ["wallpapers"] = static () =>
         {
@@ -64,7 +69,8 @@ internal static class AlbumPage
         Directory.CreateDirectory(folder);
         string[]? only = PlayPage.Option("--only")?.Split(',');
         float[] moments = [.. (PlayPage.Option("--moments") ?? SecondsToAppear).Split(',').Select(float.Parse)];
-        var all = Kinds.Concat(TestWindows.All.Where(static window => !window.IsInLevel).Select(static window => KeyValuePair.Create(window.Name, window.Show)))
+        var all = Kinds.Concat(
+            TestWindows.All.Where(static window => !window.IsInLevel).Select(static window => KeyValuePair.Create(window.Name, window.Show)))
             .Concat(FeastPage.Kinds).Concat(WindowsPage.Kinds.Where(static kind => kind.Key is not ("Three at once" or "Waiting ones")))
             .Concat(QuestlinesPage.Kinds.Select(kind => KeyValuePair.Create("line-" + kind.Key, (Action)(() => kind.Value(line)))))
             .Concat(DailyPage.Kinds)

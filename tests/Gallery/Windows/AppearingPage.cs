@@ -39,7 +39,8 @@ internal sealed class AppearingPage : Component
         }
     }
 
-    private static void Tell(bool hasArrived) => InterfaceController.ShowErrorMessage(hasArrived ? "It has landed!" : "It was called back", new Vector3(350, -200, 0));
+    private static void Tell(bool hasArrived) =>
+        InterfaceController.ShowErrorMessage(hasArrived ? "It has landed!" : "It was called back", new Vector3(350, -200, 0));
 
     private void ShowRow(AbstractAppearAnimator animator)
     {

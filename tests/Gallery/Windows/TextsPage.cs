@@ -95,7 +95,10 @@ internal static class TextsPage
             Get<Text>()!.Value = Localization.String(Key,
                 "crystals", $"{crystals} {StringFormatter.GetCrystals(crystals)}",
                 "coins", $"{coins} {StringFormatter.GetCoins(coins)}",
-                "time", StringFormatter.GetFormattedTime(time, Key == "page.away" ? StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays : StringFormatter.TimeFormat.VeryCompactLocalizedTime));
+                "time", StringFormatter.GetFormattedTime(
+                    time, Key == "page.away"
+                        ? StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays
+                        : StringFormatter.TimeFormat.VeryCompactLocalizedTime));
         }
     }
 

@@ -34,7 +34,8 @@ public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainTh
         _language = Localization.Instance.Language;
         if (Has(type, LocalizationType.BuildIn))
         {
-            bool hasBytes = ResourcesFacade.LoadFromResources(BuildInPath + LocaleSysConsts.BINARY_LOCALIZATION_POSTFIX, out _buildInLocalizationBytes, ref _buildInError);
+            bool hasBytes = ResourcesFacade.LoadFromResources(
+                BuildInPath + LocaleSysConsts.BINARY_LOCALIZATION_POSTFIX, out _buildInLocalizationBytes, ref _buildInError);
             bool hasText = ResourcesFacade.LoadTextFromResources(BuildInPath, out _buildInLocalizationText, ref _buildInError);
             if (!hasText && !hasBytes)
                 LogError(_buildInError);

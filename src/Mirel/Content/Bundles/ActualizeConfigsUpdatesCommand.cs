@@ -61,7 +61,8 @@ public sealed class ActualizeConfigsUpdatesCommand : AbstractLoadContentCommand
         NotifyComplete();
     }
 
-    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.LOAD_UPDATE_CONFIGS), time);
+    protected override void CompleteWithTime(float time) =>
+        TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.LOAD_UPDATE_CONFIGS), time);
 
     protected override string GetChecksumName() => _serverUpdateName;
 

@@ -4,7 +4,10 @@ using Kernova.Utils.Files;
 
 namespace Kernova.Bundles;
 
-/// <summary>Holds the package of the current place; there is never more than one. It has the place's own pictures, so it stays open until the player leaves.</summary>
+/// <summary>
+/// Holds the package of the current place; there is never more than one. It has the place's own pictures, so it stays open
+/// until the player leaves.
+/// </summary>
 public static class BundlesCache
 {
     private static AssetPackage? _currentSceneBundle;
@@ -56,7 +59,8 @@ public sealed class LoadSceneFromBundleCommand(string? scene, string? cluster) :
 
     protected override string GetLogName() => $"{base.GetLogName()} Cluster = {cluster} scene = {scene}";
 
-    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.LOAD_SCENE_FROM_PACK), time);
+    protected override void CompleteWithTime(float time) =>
+        TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.LOAD_SCENE_FROM_PACK), time);
 
     private string FindPackage(string name)
     {

@@ -4,7 +4,10 @@ using UI.Drop;
 
 namespace Mirel.Crafting;
 
-/// <summary>A thing that was made jumps out of the cauldron and flies to its counter: what quests want to the questline, boosters to the play button.</summary>
+/// <summary>
+/// A thing that was made jumps out of the cauldron and flies to its counter: what quests want to the questline, boosters to the
+/// play button.
+/// </summary>
 public sealed class CraftResultFlying : Component
 {
     private const float SkippingSpeed = 10;

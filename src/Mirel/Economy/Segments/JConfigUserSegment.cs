@@ -88,7 +88,8 @@ public class TokenSegmentAndDifficulty(string? segment, float difficulty) : Toke
     [Key(1), JsonProperty("difficulty")]
     public float Difficulty { get; } = difficulty;
 
-    protected override string ToStringWithoutParenthesis(EToString flags) => base.ToStringWithoutParenthesis(flags).AddProperty("segment", Segment, flags) ?? "";
+    protected override string ToStringWithoutParenthesis(EToString flags) =>
+        base.ToStringWithoutParenthesis(flags).AddProperty("segment", Segment, flags) ?? "";
 }
 
 [MessagePackObject]

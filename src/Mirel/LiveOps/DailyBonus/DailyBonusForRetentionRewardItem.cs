@@ -183,7 +183,8 @@ public sealed class DailyBonusForRetentionRewardItem : Component
         int count = GetRewardValue(day);
         prize.SetImageAndCount(new TokenReward(item, count), isNeedShowCount: !day.RewardIcon.IsFilled());
         if (day.RewardIcon.IsFilled())
-            prize.SetImageAndCount(day.RewardIcon, day.RewardList.Count == 1 ? count : day.RewardValue, asTimer: item == PortfolioManager.RESOURCES_ENDLESS_LIVES);
+            prize.SetImageAndCount(
+                day.RewardIcon, day.RewardList.Count == 1 ? count : day.RewardValue, asTimer: item == PortfolioManager.RESOURCES_ENDLESS_LIVES);
     }
 
     /// <summary>How a gift looks at its place in the row.</summary>

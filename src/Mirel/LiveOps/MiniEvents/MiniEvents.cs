@@ -194,7 +194,8 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
 
     private bool CanBeStarted(TokenMiniEvent evt) =>
         IsConfigured(evt) && !IsEventClosed(evt) && !IsAlreadyStartedInThisPeriod(evt.Name) && !HasActiveEvents
-        && ChangeEventContext.FindUnmet(evt.FirstStartActivationEvents).Count == 0 && ChangeEventContext.FindUnmet(evt.RegularStartActivationEvents).Count == 0;
+        && ChangeEventContext.FindUnmet(evt.FirstStartActivationEvents).Count == 0
+        && ChangeEventContext.FindUnmet(evt.RegularStartActivationEvents).Count == 0;
 
     private bool IsConfigured(TokenMiniEvent evt)
     {

@@ -136,7 +136,8 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
         int price = LuckyWheel.SpinCost, crystals = PortfolioManager.Instance.CrystalsCount;
         if (crystals < price)
         {
-            InterfaceController.Instance.ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(new PaymentSource("shop", Subject: "spin"), price - crystals)));
+            InterfaceController.Instance.ShowWindow(
+                NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(new PaymentSource("shop", Subject: "spin"), price - crystals)));
             return;
         }
         if (LuckyWheel.SpinForCrystals() is not { } spin)

@@ -29,7 +29,8 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
 
     /// <summary>The player has all that a tap costs. What is listed twice is needed twice.</summary>
     public bool IsEnoughNeededItems => clickToken.ItemNeededList.TrueForAll(needed =>
-        PortfolioManager.Instance.ItemsCount(needed.Item) >= clickToken.ItemNeededList.Where(same => same.Item == needed.Item).Sum(static same => (long)same.Value));
+        PortfolioManager.Instance.ItemsCount(needed.Item)
+            >= clickToken.ItemNeededList.Where(same => same.Item == needed.Item).Sum(static same => (long)same.Value));
 
     public void Start(Action? onComplete)
     {

@@ -89,7 +89,8 @@ public sealed class M3GuiHelper : Component, IMovesListener
     private static List<TokenTutorialStep> TakeTutorial(string level)
     {
         var rules = ConfigMatch3Tutorial.Instance;
-        if (rules.GetLevelTutorial(level) is not { Count: > 0 } steps || SaveFacade.Tutorials.GetTutorialCompletedCount(level) >= rules.GetLevelTutorialRepeats(level))
+        if (rules.GetLevelTutorial(level) is not { Count: > 0 } steps
+            || SaveFacade.Tutorials.GetTutorialCompletedCount(level) >= rules.GetLevelTutorialRepeats(level))
             return [];
         SaveFacade.Tutorials.SetTutorialPassed(level);
         return steps;

@@ -282,7 +282,9 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             ? new Vector2(MathF.Max(PlateWidth, WidePlateMargin + width * items.Count), PlateHeight + TargetHeight)
             : new Vector2(PlateWidth, PlateHeight + TargetHeight * items.Count);
         for (int i = 0; i < items.Count; i++)
-            items[i].Owner.Area!.AnchoredPosition = isRow ? new Vector2((i - (items.Count - 1) / 2f) * width, -PlateHeight) : new Vector2(0, -PlateHeight - TargetHeight * i);
+            items[i].Owner.Area!.AnchoredPosition = isRow
+                ? new Vector2((i - (items.Count - 1) / 2f) * width, -PlateHeight)
+                : new Vector2(0, -PlateHeight - TargetHeight * i);
         _targetLines.ForEach(line => line.Active = !isRow);
     }
 }

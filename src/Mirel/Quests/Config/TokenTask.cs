@@ -95,7 +95,8 @@ public sealed class TokenTask : TokenBase
     }
 
     /// <summary>How often it must be done in all, and how much of that is still to do.</summary>
-    public (int All, int Left) Count() => (_conditions.Sum(static condition => condition.CountValue()), EventList.Sum(static condition => condition.CountValue()));
+    public (int All, int Left) Count() =>
+        (_conditions.Sum(static condition => condition.CountValue()), EventList.Sum(static condition => condition.CountValue()));
 
     /// <summary>Nothing is left to do.</summary>
     public void ClearConditions() => EventList = [];
@@ -183,11 +184,16 @@ public sealed class TokenTaskTargetItem : TokenBase
             return null;
         var avatar = place.Avatar.GetAvatarObject()?.Position ?? Vector2IntSys.Zero;
         var named = place.Objects.FindAllByName(name, LayerEnum.OBJECTS);
-        return FindNearest(named) ?? FindNearest(place.Objects.FindAllByTag(name, LayerEnum.OBJECTS)) ?? named.Find(static obj => obj.IsActive) ?? named.FirstOrDefault();
+        return FindNearest(named)
+            ?? FindNearest(place.Objects.FindAllByTag(name, LayerEnum.OBJECTS))
+            ?? named.Find(static obj => obj.IsActive)
+            ?? named.FirstOrDefault();
 
         LocationObject? FindNearest(List<LocationObject> alike)
         {
-            LocationObject[] waiting = [.. alike.Where(static obj => obj is { IsActive: true, State.HasTask: true }).OrderBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar))];
+            LocationObject[] waiting = [.. alike
+                .Where(static obj => obj is { IsActive: true, State.HasTask: true })
+                .OrderBy(obj => RevealEnergyByAvatar.GetDistanceToObject(obj, avatar))];
             return Array.Find(waiting, obj => obj.CanBeInteractedRemotely || place.Interactor.GetAvatarPathTo(obj) is not null) ?? waiting.FirstOrDefault();
         }
     }

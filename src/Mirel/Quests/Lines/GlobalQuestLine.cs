@@ -180,7 +180,9 @@ public partial class GlobalQuestLine : IQuestLine
 
     /// <exception cref="NotSupportedException">There is none.</exception>
     public ObjectQuest GetActiveQuest() =>
-        GetActiveQuests() is [var first, ..] ? first : throw new NotSupportedException($"Can't load actual location for Questline {ShortName} - no active questlines ");
+        GetActiveQuests() is [var first, ..]
+            ? first
+            : throw new NotSupportedException($"Can't load actual location for Questline {ShortName} - no active questlines ");
 
     /// <summary>By its name, or because the config says so.</summary>
     public bool ContainsQuest(string questName) => questName.Contains(ShortName) || QuestLine.Cleanup?.Quests?.Contains(questName) == true;

@@ -146,7 +146,9 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
             return;
         }
         var kinds = place.ObjectsList.Concat(place.TopFloorsList).Select(static obj => obj.Path).Where(_checkedObjects.Add);
-        var states = kinds.Select(ConfigManager.FindConfig<JConfigLocationObject>).OfType<JConfigLocationObject>().SelectMany(static kind => kind.States.Values);
+        var states = kinds.Select(ConfigManager.FindConfig<JConfigLocationObject>)
+            .OfType<JConfigLocationObject>()
+            .SelectMany(static kind => kind.States.Values);
         foreach (var dispatch in states.SelectMany(static state => state.Listener ?? []).SelectMany(static listener => listener.DispatchList))
         {
             if (ImportantEvents.Contains(dispatch.Event))

@@ -111,7 +111,8 @@ internal sealed class ScriptingCachedLocation : AbstractScriptingLocation
 /// <summary>An object of a place that is not on screen.</summary>
 internal sealed class ScriptingLocationObject : ILocationObject
 {
-    public ScriptingLocationObject(TokenLocationObject placed) => (Name, Position, Flip, Size) = (placed.Path, placed.Position, placed.Flip, FindSize(placed.Path));
+    public ScriptingLocationObject(TokenLocationObject placed) =>
+        (Name, Position, Flip, Size) = (placed.Path, placed.Position, placed.Flip, FindSize(placed.Path));
 
     public ScriptingLocationObject(TokenCachedObject saved)
     {

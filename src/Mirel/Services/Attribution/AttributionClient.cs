@@ -4,7 +4,10 @@ using Mirel.Services;
 
 namespace Kernova.MobileAttribution;
 
-/// <summary>Speaks to the attribution service. What cannot be sent now waits for the connection, one after the other; events also for the next start.</summary>
+/// <summary>
+/// Speaks to the attribution service. What cannot be sent now waits for the connection, one after the other; events also for
+/// the next start.
+/// </summary>
 /// <param name="address">With a slash at its end; empty without a service.</param>
 public sealed class AttributionClient(string address)
 {
@@ -39,7 +42,9 @@ public sealed class AttributionClient(string address)
     public void SetUninstallToken(string token) => Send("token", new() { ["token"] = token });
 
     private static List<Dictionary<string, string?>> Load() =>
-        FileFacade.IsFileExists(SaveFile) && FileFacade.LoadTextFile(SaveFile, out string? text) ? JsonCoder.Decode<List<Dictionary<string, string?>>>(text) ?? [] : [];
+        FileFacade.IsFileExists(SaveFile) && FileFacade.LoadTextFile(SaveFile, out string? text)
+            ? JsonCoder.Decode<List<Dictionary<string, string?>>>(text) ?? []
+            : [];
 
     private void Save(string changed)
     {

@@ -31,7 +31,8 @@ public sealed class MirelSaveMetaFactory : ISaveMetaFactory
     {
         var questlines = ConfigManager.GetConfigWithoutCheck<JConfigGlobalQuestsInfo>(JConfigGlobalQuestsInfo.CONFIG_NAME);
         return new MirelSaveMetaData(
-            SaveFacade.UserInfo.CurrencyPurchaseHistory, CountPassed(questlines?.MainLines), CountPassed(questlines?.SideLines), timestamp, SaveFacade.Match3.CompletedLevelsCount);
+            SaveFacade.UserInfo.CurrencyPurchaseHistory, CountPassed(questlines?.MainLines),
+            CountPassed(questlines?.SideLines), timestamp, SaveFacade.Match3.CompletedLevelsCount);
     }
 
     private static int CountPassed(List<TokenQuestLine>? questlines) =>

@@ -40,7 +40,8 @@ public sealed class McpuInfo : AnalyticsDataVO
     public static DeviceInfoVO GetDeviceInfo() => new() { majorVersion = NativeHelper.GetCurrentVersion(), jsonData = new McpuInfo().GetData() };
 
     /// <summary>In its short form.</summary>
-    public static string GetAppLanguage() => Localization.GetShortLanguage(SaveFacade.MiscInfo.Settings?.Localization is { Length: > 0 } chosen ? chosen : null);
+    public static string GetAppLanguage() =>
+        Localization.GetShortLanguage(SaveFacade.MiscInfo.Settings?.Localization is { Length: > 0 } chosen ? chosen : null);
 
     /// <summary>Logs travel further than reports: the address of the player stays out.</summary>
     public static string GetForLog()

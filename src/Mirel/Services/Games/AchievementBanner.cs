@@ -14,7 +14,9 @@ public sealed class AchievementBanner : Component
 
     public static void Show(string id)
     {
-        if (!ConfigManager.IsReady || !InterfaceController.HasInstance() || JConfigAchievements.Instance.Achievements.Find(achievement => achievement.Id == id) is not { } achievement)
+        if (!ConfigManager.IsReady
+            || !InterfaceController.HasInstance()
+            || JConfigAchievements.Instance.Achievements.Find(achievement => achievement.Id == id) is not { } achievement)
             return;
         int others = Game.Current.Scenes.FindAll<AchievementBanner>().Count;
         var banner = Assets.Get<SceneObject>("games/banner")!.Copy();

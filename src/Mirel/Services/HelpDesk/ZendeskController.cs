@@ -52,7 +52,9 @@ public sealed class ZendeskController(IZendeskDataProvider provider) : ISupport
         {
             return answer is null
                 ? null
-                : JsonConvert.DeserializeObject<List<SupportRequest?>>(answer)?.OfType<SupportRequest>().Where(static request => request.Text is not null).ToList();
+                : JsonConvert.DeserializeObject<List<SupportRequest?>>(answer)?.OfType<SupportRequest>()
+                    .Where(static request => request.Text is not null)
+                    .ToList();
         }
         catch (JsonException e)
         {

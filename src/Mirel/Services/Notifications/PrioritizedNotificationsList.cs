@@ -36,7 +36,8 @@ public sealed class PrioritizedNotificationsList(int limit, DateTime now) : IEnu
         return list;
     }
 
-    public IEnumerator<TokenCachedNotification> GetEnumerator() => _unlimitedCache.Concat(_prioritizedCache.Values.SelectMany(static day => day)).GetEnumerator();
+    public IEnumerator<TokenCachedNotification> GetEnumerator() =>
+        _unlimitedCache.Concat(_prioritizedCache.Values.SelectMany(static day => day)).GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

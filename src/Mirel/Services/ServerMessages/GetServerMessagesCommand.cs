@@ -64,7 +64,8 @@ public sealed class GetServerMessagesCommand : AbstractServiceWithSigCommand<Ser
             ReadMessages(Response!.Data);
     }
 
-    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.GET_SERVER_MESSAGE), time);
+    protected override void CompleteWithTime(float time) =>
+        TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.GET_SERVER_MESSAGE), time);
 
     /// <summary>An unreadable answer leaves alone what is there.</summary>
     private void ReadMessages(string? data)

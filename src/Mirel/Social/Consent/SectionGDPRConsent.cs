@@ -63,6 +63,7 @@ internal static class Papers
     public static void Open(string? address)
     {
         if (address.IsFilled())
-            InterfaceController.Instance.OpenPage(address.Contains("://", StringComparison.Ordinal) ? address : new Uri(Path.Combine(Storage.ContentFolder, address)).AbsoluteUri);
+            InterfaceController.Instance.OpenPage(
+                address.Contains("://", StringComparison.Ordinal) ? address : new Uri(Path.Combine(Storage.ContentFolder, address)).AbsoluteUri);
     }
 }

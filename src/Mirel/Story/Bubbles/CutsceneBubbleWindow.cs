@@ -118,7 +118,8 @@ public sealed class CutsceneBubbleWindow : UIBaseWindow<CutsceneBubble>
         {
             if (source.IsDestroyed)
             {
-                BugTrack.NotifyError(BugData.Get(typeof(CutsceneBubbleWindow)).Add($"Try show Bubble on destroyed obj. Obj: {source} CutScene: {data.MessageKey}"));
+                BugTrack.NotifyError(
+                    BugData.Get(typeof(CutsceneBubbleWindow)).Add($"Try show Bubble on destroyed obj. Obj: {source} CutScene: {data.MessageKey}"));
             }
             else
             {

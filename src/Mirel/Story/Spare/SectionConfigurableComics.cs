@@ -89,7 +89,8 @@ namespace Mirel.Story
                 _frameText.Owner.LocalPosition = new Vector3(factor * new Vector2(x, y), 0);
             }
             if (JConfigComics.IsBareName(frame.Image))
-                ImageLoader.Instance.SetSpriteToImage(_frameImage, new TokenLibObject(frame.Image!.Replace(".png", ""), "comics/" + comics), overrideRotation: true);
+                ImageLoader.Instance.SetSpriteToImage(
+                    _frameImage, new TokenLibObject(frame.Image!.Replace(".png", ""), "comics/" + comics), overrideRotation: true);
         }
     }
 }

@@ -2,7 +2,10 @@ using Mirel.Persistence;
 
 namespace Mirel.App;
 
-/// <summary>When the connection is lost while a place loads, the loading screen itself offers to try again: once for each place and run. After that windows do.</summary>
+/// <summary>
+/// When the connection is lost while a place loads, the loading screen itself offers to try again: once for each place and run.
+/// After that windows do.
+/// </summary>
 public sealed class LoadingScreenDisconnectHandler : INoInternetSignalHandler
 {
     private readonly HashSet<string> _housesOnceHandled = [];

@@ -1,6 +1,9 @@
 namespace Kernova.UI;
 
-/// <summary>Flies its object along a bend over the interface, after a start animation if it has one. It ends when the player leaves for another place.</summary>
+/// <summary>
+/// Flies its object along a bend over the interface, after a start animation if it has one. It ends when the player leaves for
+/// another place.
+/// </summary>
 public sealed class FlyingUIItem : Component
 {
     private const float Near = 0.01f;

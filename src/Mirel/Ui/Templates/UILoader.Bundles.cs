@@ -67,7 +67,9 @@ public sealed partial class UILoader
     private static AssetPackage? LoadExtractedBundle(TokenBundleInfo info)
     {
         var folders = info.IsUpdate
-            ? ABTestsFacade.GetTestsByIdDescending().Select(static test => Path.Combine(Storage.DataFolder, "abtests", test.FilePostfix, "UI")).Where(Directory.Exists)
+            ? ABTestsFacade.GetTestsByIdDescending()
+                .Select(static test => Path.Combine(Storage.DataFolder, "abtests", test.FilePostfix, "UI"))
+                .Where(Directory.Exists)
             : [];
         return folders.Append(UiBundlesPath).Select(folder => LoadBundle(folder, info)).FirstOrDefault(static bundle => bundle is not null);
     }

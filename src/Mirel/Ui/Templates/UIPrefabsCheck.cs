@@ -16,7 +16,10 @@ public static class UIPrefabsCheck
     {
         baseSetups = typeof(AbstractSetup).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(AbstractSetup)))
             .ToDictionary(AbstractSetup.KeyName, static type => AbstractSetup.KeyName(type.BaseType!));
-        return [.. Setups.Where(setup => !isFallback || AbstractSetup.IsFallback(setup.Value)).Select(static setup => setup.Key).Order(StringComparer.Ordinal)];
+        return [.. Setups
+            .Where(setup => !isFallback || AbstractSetup.IsFallback(setup.Value))
+            .Select(static setup => setup.Key)
+            .Order(StringComparer.Ordinal)];
     }
 
     /// <summary>The key of the setup that a template is made for; null when it is for none.</summary>
@@ -48,7 +51,9 @@ public static class UIPrefabsCheck
         {
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
-                if (field.IsDefined(typeof(AuthoredAttribute)) && field.GetValue(component) is null && nullability.Create(field).WriteState == NullabilityState.NotNull)
+                if (field.IsDefined(typeof(AuthoredAttribute))
+                    && field.GetValue(component) is null
+                    && nullability.Create(field).WriteState == NullabilityState.NotNull)
                     yield return $"{component.Owner.Path}: {type.Name} lacks {field.Name}.";
             }
         }

@@ -74,7 +74,8 @@ public sealed class WonResourcePanel : Component, IWonResourcePanel
         switch (_type)
         {
             case Type.Coins:
-                DropHelper.DropFlyingReals(_resourceIcon.Owner, DropHelper.GetRealsStartAmount(true, _resourceAmount), _resourceAmount, onLanded, _trail.Alive());
+                DropHelper.DropFlyingReals(
+                    _resourceIcon.Owner, DropHelper.GetRealsStartAmount(true, _resourceAmount), _resourceAmount, onLanded, _trail.Alive());
                 break;
             case Type.Energy:
                 DropHelper.DropEnergy(_resourceIcon.Owner, _resourceIcon.Sprite, _resourceAmount, onLanded, _trail.Alive());

@@ -15,14 +15,20 @@ internal sealed class MoveScout(Contexts contexts)
         [.. contexts.state.GetTargetsSortedByPriority().Where(static target => !target.IsTargetAchieved())];
 
     private readonly ElementColor[] _wantedColors =
-        [.. contexts.state.GetLevelTargetColors(), .. contexts.frontItems.GetEntities(FrontItemsMatcher.Lantern).Select(static lantern => lantern.lantern.Color)];
+    [
+        .. contexts.state.GetLevelTargetColors(),
+        .. contexts.frontItems.GetEntities(FrontItemsMatcher.Lantern).Select(static lantern => lantern.lantern.Color),
+    ];
 
     private readonly HashSet<IntVector2> _matched = [];
     private readonly HashSet<IntVector2> _beside = [];
 
     public bool WantsMoreThanGems => Array.Exists(_targets, static target => !target.hasColor);
 
-    /// <summary>The cell to take and the one to swap it with, which is the same for a booster to be used. Null when there is no match and no booster.</summary>
+    /// <summary>
+    /// The cell to take and the one to swap it with, which is the same for a booster to be used. Null when there is no match
+    /// and no booster.
+    /// </summary>
     public (IntVector2 From, IntVector2 To)? FindBest()
     {
         (IntVector2, IntVector2)? best = null;
@@ -132,7 +138,9 @@ internal sealed class MoveScout(Contexts contexts)
         int value = 1;
         foreach (var cover in contexts.frontItems.Entities)
         {
-            if (!cover.isDestroyed && cover.Kind is { CanBeCleared: true } or { IsWornDownByHits: true } or MrSpiritKind && cover.CoveredPositions().Any(isHit))
+            if (!cover.isDestroyed
+                && cover.Kind is { CanBeCleared: true } or { IsWornDownByHits: true } or MrSpiritKind
+                && cover.CoveredPositions().Any(isHit))
                 value += ValueOf(cover);
         }
         foreach (var item in contexts.items.Entities)
@@ -149,5 +157,7 @@ internal sealed class MoveScout(Contexts contexts)
     }
 
     private int ValueOf(ECS.Systems.ITargetable element) => Array.Exists(_targets, target => element.layer.Value == target.layer.Value
-        && target.target.ComponentTypeIndex < element.TotalComponents && element.HasComponent(target.target.ComponentTypeIndex)) ? WantedValue : HindranceValue;
+        && target.target.ComponentTypeIndex < element.TotalComponents && element.HasComponent(target.target.ComponentTypeIndex))
+            ? WantedValue
+            : HindranceValue;
 }

@@ -13,7 +13,8 @@ public sealed class ProcessDevToolsSystem(Contexts contexts) : SafeReactiveSyste
     private readonly FrontItemsContext _frontItems = contexts.frontItems;
     private readonly Group<ListenersEntity> _listeners = contexts.listeners.GetGroup(ListenersMatcher.DevToolUsedListener);
 
-    protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) => context.CreateCollector(ReactionsMatcher.DevToolUsed.Added());
+    protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) =>
+        context.CreateCollector(ReactionsMatcher.DevToolUsed.Added());
 
     protected override bool Filter(ReactionsEntity entity) => entity.hasDevToolUsed;
 

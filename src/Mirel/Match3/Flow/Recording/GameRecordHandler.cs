@@ -51,7 +51,8 @@ public static class GameRecordHandler
             Moves = StepsOrNull(RecordingMatcher.RecordMoves, static step => $"{step.recordMoves.Count}"),
         };
 
-        List<string>? StepsOrNull(Matcher<RecordingEntity> kind, Func<RecordingEntity, string> write) => Steps(kind, write) is { Count: > 0 } steps ? steps : null;
+        List<string>? StepsOrNull(Matcher<RecordingEntity> kind, Func<RecordingEntity, string> write) =>
+            Steps(kind, write) is { Count: > 0 } steps ? steps : null;
 
         List<string> Steps(Matcher<RecordingEntity> kind, Func<RecordingEntity, string> write) =>
         [

@@ -4,7 +4,9 @@ namespace Match3.ECS.Extensions;
 internal static class CauldronExtensions
 {
     private static readonly Matcher<ItemsEntity> Busy =
-        ItemsMatcher.AllOf(ItemsMatcher.CauldronIngredient).AnyOf(ItemsMatcher.Path, ItemsMatcher.Hits).NoneOf(ItemsMatcher.Destroyed, ItemsMatcher.Destroying);
+        ItemsMatcher.AllOf(ItemsMatcher.CauldronIngredient)
+            .AnyOf(ItemsMatcher.Path, ItemsMatcher.Hits)
+            .NoneOf(ItemsMatcher.Destroyed, ItemsMatcher.Destroying);
 
     /// <summary>An ingredient may just have arrived in the same cell.</summary>
     public static ItemsEntity? GetCauldronIn(this ItemsContext items, IntVector2 cell)

@@ -183,7 +183,9 @@ public sealed class LevelCheck
             Fault("gravity", $"What falls can come back to {loop}, so the board may be long in coming to rest.", loop);
 
         var tiles = level.TileLayerData;
-        var hats = Enumerable.Range(0, tiles.Count).Where(i => tiles[i].Type == BoardCellType.HAT).Select(i => new IntVector2(i % level.Column, i / level.Column));
+        var hats = Enumerable.Range(0, tiles.Count)
+            .Where(i => tiles[i].Type == BoardCellType.HAT)
+            .Select(i => new IntVector2(i % level.Column, i / level.Column));
         if (_faults.Count == 0 && FallingModel.Of(level).FindDry(hats) is { } dry)
             Fault("board", $"Nothing new ever falls to {dry}.");
     }
@@ -211,7 +213,8 @@ public sealed class LevelCheck
         var covers = level.ForegroundLayerData.Select((item, i) => (Item: item, i)).Where(cover => cover.Item is not null).ToList();
         if (covers.Any(cover => cover.Item!.Type == FrontItemType.LANTERN) && level.LanternHits.Count == 0)
             Fault(null, "A level with lanterns needs 'gem_lantern_hits'.");
-        foreach (var color in covers.Where(cover => cover.Item!.Type == FrontItemType.LANTERN).Select(cover => cover.Item!.Index).Distinct().Except(level.UsingColors))
+        var lanternColors = covers.Where(cover => cover.Item!.Type == FrontItemType.LANTERN).Select(cover => cover.Item!.Index);
+        foreach (var color in lanternColors.Distinct().Except(level.UsingColors))
             Fault("front_items", $"A lantern waits for colour {color}, which is not in play.");
         foreach (var kind in covers.Where(cover => cover.Item is { Kind: BlockerKind, Index: < 1 }).Select(cover => cover.Item!.Kind!).Distinct())
             Fault("front_items", $"The tile '{kind.Tile}' has no lives: it needs a number, as '{kind.Tile}_1' has.");
@@ -258,8 +261,12 @@ public sealed class LevelCheck
         Target.SPIRIT => level.ForegroundLayerData.Count(cover => cover is ForegroundSpiritFrameData { WithinSpirit: true }),
         Target.GATE => level.GatesLayerData.Select(gate => (gate.Index, gate.Color)).Distinct().Count(),
         Target.MASK => level.MasksLayerData.Count,
-        Target.GOLEM => level.ForegroundLayerData.Where(cover => cover?.Type == FrontItemType.AMETHYST).Select(cover => AmethystSize(cover!.Index)).Sum(size => size.x * size.y),
-        _ when TargetKinds.Find(target) is CoverKind { Tile.Length: > 0 } kind && target is not Target.MIST => level.ForegroundLayerData.Count(cover => cover?.Kind == kind),
+        Target.GOLEM => level.ForegroundLayerData
+            .Where(cover => cover?.Type == FrontItemType.AMETHYST)
+            .Select(cover => AmethystSize(cover!.Index))
+            .Sum(size => size.x * size.y),
+        _ when TargetKinds.Find(target) is CoverKind { Tile.Length: > 0 } kind && target is not Target.MIST =>
+            level.ForegroundLayerData.Count(cover => cover?.Kind == kind),
         _ => null,
     };
 

@@ -15,7 +15,8 @@ public sealed class PgrGenerator(MessageQueue queue, ISessionInfo info, Analytic
     public void Start()
     {
         Stop();
-        _pgrTimer = Time.Clock.CreateTimer(_ => Loom.QueueOnMainThread(CreatePgr), null, TimeSpan.Zero, TimeSpan.FromMilliseconds(settings.PageRequestTimeout));
+        _pgrTimer = Time.Clock.CreateTimer(
+            _ => Loom.QueueOnMainThread(CreatePgr), null, TimeSpan.Zero, TimeSpan.FromMilliseconds(settings.PageRequestTimeout));
     }
 
     public void Stop()

@@ -35,7 +35,8 @@ public sealed class DailyBonusWithTimerUIButton : UIMainButton<DailyBonusWithTim
         // The last day may have passed while nothing was taken.
         UpdateState();
         if (Provider is { IsActive: true } provider)
-            InterfaceController.Instance.ShowWindow(provider.HasPendingRewards ? DailyOfferClaim.Create(provider, Claim) : DailyBonusWaitReward.Create(provider));
+            InterfaceController.Instance.ShowWindow(
+                provider.HasPendingRewards ? DailyOfferClaim.Create(provider, Claim) : DailyBonusWaitReward.Create(provider));
     }
 
     private void OnUpdate(OfferEvent evt) => UpdateState();

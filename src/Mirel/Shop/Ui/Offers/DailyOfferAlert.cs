@@ -53,7 +53,8 @@ public sealed class FancySingleDescriptionAlert : DailyOfferAlert<DailyOfferClai
         if (setup is null)
             return;
         string days = $"{setup.Provider.DaysLeft}";
-        string left = Localization.String("mobile.daily_offer.item.claim.description", "day", days, "day_name", StringFormatter.GetDays(setup.Provider.DaysLeft));
+        string left = Localization.String(
+            "mobile.daily_offer.item.claim.description", "day", days, "day_name", StringFormatter.GetDays(setup.Provider.DaysLeft));
         Fill(setup, setup.Provider, setup.Provider.CurrentReward, left);
     }
 }

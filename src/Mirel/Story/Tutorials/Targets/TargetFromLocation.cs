@@ -90,7 +90,8 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
     }
 }
 
-public sealed class TargetFromObjectName(string objectName, RectSizeProvider sizeProvider, Vector2 centerOffset) : TargetFromLocation(sizeProvider, centerOffset)
+public sealed class TargetFromObjectName(string objectName, RectSizeProvider sizeProvider, Vector2 centerOffset)
+    : TargetFromLocation(sizeProvider, centerOffset)
 {
     protected override LocationObject? Find(LocationController location) => location.Avatar.GetAvatarObject() is { } avatar
         ? location.Objects.FindClosestByName(objectName, avatar.Position)
@@ -105,7 +106,8 @@ public sealed class TargetFromLocationTag(string tag, RectSizeProvider sizeProvi
     protected override string GetLostMessage(LocationController location) => $"LocationObject with tag {tag} not found on location {location.Name}";
 }
 
-public sealed class TargetFromLocationTile(Vector2IntSys tile, RectSizeProvider sizeProvider, Vector2 centerOffset) : TargetFromLocation(sizeProvider, centerOffset)
+public sealed class TargetFromLocationTile(Vector2IntSys tile, RectSizeProvider sizeProvider, Vector2 centerOffset)
+    : TargetFromLocation(sizeProvider, centerOffset)
 {
     /// <summary>What stands there, not the floor.</summary>
     protected override LocationObject? Find(LocationController location)

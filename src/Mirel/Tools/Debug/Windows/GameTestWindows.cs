@@ -40,7 +40,8 @@ public static class GameTestWindows
     {
         const string Group = "In a level";
         TestWindows.Add(Group, "Pause", static () => Match3Pause.Create(), isInLevel: true);
-        TestWindows.Add(Group, "Suggested booster", static () => BoostersSuggestion.Create(ObjectScene.CurrentM3Level?.Config, static _ => { }), isInLevel: true);
+        TestWindows.Add(
+            Group, "Suggested booster", static () => BoostersSuggestion.Create(ObjectScene.CurrentM3Level?.Config, static _ => { }), isInLevel: true);
         foreach (var (attempt, name) in new[] { (0, "Extra moves, 1st"), (1, "Extra moves, 2nd"), (2, "Extra moves, 3rd") })
             TestWindows.Add(Group, name, () => MovesFor(attempt), isInLevel: true);
         TestWindows.Add(Group, "Lives", static () => Lives.Create(null));
@@ -60,7 +61,10 @@ public static class GameTestWindows
         TestWindows.Add(Group, "Rewards", static () => RewardItemList.Create(TestWindows.Rewards, static () => { }));
         TestWindows.Add(Group, "New look", static () => Reskin.Create());
         TestWindows.Add(Group, "Other names", static () => RemapDetails.Create());
-        TestWindows.Add(Group, "Other things", static () => ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message ? RemapResources.Create(message) : null);
+        TestWindows.Add(Group, "Other things", static () =>
+            ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message
+                ? RemapResources.Create(message)
+                : null);
         TestWindows.Add(Group, "Settings", static () => UI.Setup.Tweak.Settings.Create());
         TestWindows.Add(Group, "Languages", static () => LanguageSelection.Create());
         const string Errors = "Errors";
@@ -82,7 +86,8 @@ public static class GameTestWindows
         const string Group = "Shop";
         TestWindows.Add(Group, "Confirm purchase", static () => BuyRequiredCraftObjects.Create(3, 99999, "Волшебная палочка", null));
         TestWindows.Add(Group, "Buy a thing", static () => ConfirmPurchase.Create(Plank, 2, 160, null));
-        TestWindows.Add(Group, "Bought", static () => PurchasedItemList.Create([new("resources/real", 120), new("craft_items/m3/rainbow", 2)], static () => { }));
+        TestWindows.Add(
+            Group, "Bought", static () => PurchasedItemList.Create([new("resources/real", 120), new("craft_items/m3/rainbow", 2)], static () => { }));
         TestWindows.Add(Group, "No coins", static () => NotEnoughCoins.Create(null));
         TestWindows.Add(Group, "No crystals", static () => NotEnoughCrystals.Create(null));
         TestWindows.Add(Group, "No crystals to buy", static () => NotEnoughCrystalsToBuy.Create(null));
@@ -119,9 +124,11 @@ public static class GameTestWindows
     {
         var rules = ConfigMatch3.Instance;
         return Match3AddMoves.Create(
-            rules.GetAddMovesCountForAttempt(attempt), rules.GetAddMovesPriceForAttempt(attempt), static (_, _) => { }, rules.GetAdditionalRewardsForAttempt(attempt));
+            rules.GetAddMovesCountForAttempt(attempt), rules.GetAddMovesPriceForAttempt(attempt),
+            static (_, _) => { }, rules.GetAdditionalRewardsForAttempt(attempt));
     }
 
     private static RewardServerMessage? Message(List<TokenReward> rewards) =>
-        RewardServerMessage.Create(new RewardServerMessageToken("server_message_test_title", "server_message_test_description", "news/ilvie_question_new", rewards));
+        RewardServerMessage.Create(
+            new RewardServerMessageToken("server_message_test_title", "server_message_test_description", "news/ilvie_question_new", rewards));
 }

@@ -1,8 +1,8 @@
-using Mirel.App;
 using Mirel.Persistence;
 using Mirel.Statistics;
+using Offers;
 
-namespace Offers;
+namespace Mirel.App;
 
 /// <summary>Brings all offers to life as the save has them.</summary>
 public sealed class InitializeOffersCommand() : AbstractPhaseCommand(M3PhaseName.INIT_OFFERS)
