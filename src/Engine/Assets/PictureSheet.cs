@@ -46,6 +46,8 @@ internal sealed class PictureSheet : IDisposable
             Game.Current.Drawing.Card?.Expect(texture);
     }
 
+    public void Free() => _texture.Alive()?.LeaveCard();
+
     public Sprite? FindSprite(string path)
     {
         if (_atlas is null || !_atlas.Frames.TryGetValue(path, out var frame))
@@ -148,6 +150,8 @@ internal sealed class PictureSheets : IDisposable
     public Font? FindFont(string path) => _sheets[Main].FindFont(path);
 
     public void LoadAhead(string sheet) => _sheets.GetValueOrDefault(sheet)?.LoadAhead();
+
+    public void Free(string sheet) => _sheets.GetValueOrDefault(sheet)?.Free();
 
     public void Dispose()
     {

@@ -87,6 +87,8 @@ public class Texture : IMortal
     /// <summary>Layers that the card has taken over since it began to read the pixels.</summary>
     internal int TakenLayers { get; private set; }
 
+    internal bool IsBeingRead => _reading is not null;
+
     internal bool IsNextLayerRead => _reading is { Count: > 0 } && _reading.Peek().IsCompleted;
 
     /// <summary>Begins to read all layers on other threads.</summary>
@@ -150,6 +152,13 @@ public class Texture : IMortal
         }
     }
 
+    /// <summary>Frees the card's memory until the texture is drawn again.</summary>
+    internal void LeaveCard()
+    {
+        EndReading();
+        Card?.Free(this);
+    }
+
     /// <summary>Frees the card's memory. What still shows the texture shows nothing.</summary>
     public void Destroy()
     {
@@ -157,7 +166,7 @@ public class Texture : IMortal
             return;
         IsDestroyed = true;
         _load = null;
-        Card?.Free(this);
+        LeaveCard();
     }
 }
 

@@ -30,7 +30,8 @@ public static class FontBuilder
 
         var characters = Characters(definition.Characters, file).Where(character => font.GetGlyph(character) != 0).ToArray();
         var fields = characters.AsParallel().AsOrdered().Select(character => Field.Of(font, character)).ToArray();
-        var spots = PagePacker.Pack([.. fields.Select(static field => field.Room)], mayTurn: false);
+        // The game lays four pages into one, a channel for each: two of both typefaces fill it.
+        var spots = PagePacker.Pack([.. fields.Select(static field => field.Room)], mayTurn: false, leastPages: 2);
         var height = spots.Zip(fields).Max(static pair => pair.First.Y + pair.Second.Room.Height);
 
         var files = Enumerable.Range(0, spots.Max(static spot => spot.Page) + 1).Select(page => $"{name}_{page}.png").ToArray();

@@ -11,10 +11,11 @@ public static class PagePacker
 
     private const int Step = 32;
 
-    public static Spot[] Pack(IReadOnlyList<(int Width, int Height)> sizes, bool mayTurn)
+    /// <param name="leastPages">For pages that are wanted lower.</param>
+    public static Spot[] Pack(IReadOnlyList<(int Width, int Height)> sizes, bool mayTurn, int leastPages = 1)
     {
         var best = Pack(sizes, mayTurn, PageSize, int.MaxValue) ?? throw new ArgumentException($"Some are larger than {PageSize} × {PageSize}.", nameof(sizes));
-        var pages = best.Max(static spot => spot.Page) + 1;
+        var pages = Math.Max(best.Max(static spot => spot.Page) + 1, leastPages);
         for (var (tooLow, high) = (0, PageSize); high - tooLow > Step;)
         {
             var height = (tooLow + high) / 2;
