@@ -98,7 +98,7 @@ public static class Build
             var name = "models/" + workshop.NameOf(file, "models");
             workshop.Make(name, [file], written =>
             {
-                using var output = written.Create(name + ".gltf");
+                using var output = written.Create(name + ".mesh");
                 ModelBuilder.Build(file, output);
             });
         }
