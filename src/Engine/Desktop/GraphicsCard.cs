@@ -50,8 +50,6 @@ internal sealed unsafe partial class GraphicsCard
     /// <summary>Half the size of the image drawn into, in pixels.</summary>
     public Vector2 HalfSize { get; private set; }
 
-    public void FreeCompiler() => _gl.ReleaseShaderCompiler();
-
     public void BeginFrame()
     {
         TakeExpected();

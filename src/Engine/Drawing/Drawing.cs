@@ -45,9 +45,6 @@ public sealed class Drawing
         File.WriteAllBytes(file, Png.Encode(pixels, (int)size.X, (int)size.Y));
     }
 
-    /// <summary>Gives back what the compiler of shaders holds; it is ready again when a new one comes.</summary>
-    public void FreeCompiler() => Card?.FreeCompiler();
-
     internal void Frame()
     {
         if (_game.Window is not { } window || !Open(window))
