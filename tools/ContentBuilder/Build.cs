@@ -69,10 +69,11 @@ public static class Build
         foreach (var sheet in drawings.GroupBy(file => plan.SheetOf(workshop.NameOf(file, "art"))))
         {
             string[] sources = [.. Drawing.WithUsed(sheet)];
+            int highestPage = sheet.Key == SheetPlan.Main ? FontBuilder.PageHeight : PagePacker.PageSize;
             foreach (var scale in (ReadOnlySpan<int>)[1, 2])
             {
                 var name = $"{sheet.Key}@{scale}x";
-                workshop.Make(name, sources, written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written));
+                workshop.Make(name, sources, written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written, highestPage));
             }
         }
     }

@@ -8,7 +8,7 @@ namespace ContentBuilder.Pictures;
 /// </summary>
 public sealed class SheetPlan
 {
-    private const string Main = "atlas";
+    public const string Main = "atlas";
 
     private readonly Dictionary<string, string> _sheets = [];
 
