@@ -183,11 +183,12 @@ internal sealed unsafe partial class GraphicsCard
     private void UploadNextLayer(Texture texture)
     {
         int layer = texture.TakenLayers;
-        if (texture.TakeNextLayer() is { } pixels)
+        using (var pixels = texture.TakeNextLayer())
         {
-            Send(pixels.Full, 0, layer, texture.Width, texture.Height);
-            if (pixels.Smaller is { } smaller)
-                Send(smaller, 1, layer, texture.Width / 2, texture.Height / 2);
+            if (pixels is not null)
+                Send(pixels.Full.Pixels, 0, layer, texture.Width, texture.Height);
+            if (pixels?.Smaller is { } smaller)
+                Send(smaller.Pixels, 1, layer, texture.Width / 2, texture.Height / 2);
         }
         if (texture.TakenLayers < texture.Layers)
             return;
@@ -195,7 +196,7 @@ internal sealed unsafe partial class GraphicsCard
         texture.IsUploaded = true;
     }
 
-    private void Send(byte[] pixels, int level, int layer, int width, int height)
+    private void Send(ReadOnlySpan<byte> pixels, int level, int layer, int width, int height)
     {
         fixed (byte* source = pixels)
         {
