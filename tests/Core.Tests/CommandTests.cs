@@ -334,6 +334,10 @@ public sealed class CommandTests : IDisposable
         running.Add("b", null);
         Assert.Same(second, running.Get("a"));
         Assert.Null(running.Get("b"));
+        running.Release("a", first);
+        Assert.Same(second, running.GetOrAdd("a", static () => throw new InvalidOperationException("It runs already")));
+        running.Release("a", second);
+        Assert.Same(first, running.GetOrAdd("a", () => first));
         running.Remove("a");
         Assert.False(running.Contains("a"));
         Assert.Equal(3, _stage.Reported.Count);

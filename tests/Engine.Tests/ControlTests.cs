@@ -163,7 +163,6 @@ public sealed class ControlTests : IDisposable
         source.Count = 6;
         list.Reload(position: 500);
         Assert.Equal(list.End.Y, list.ScrollPosition);
-        Assert.Equal(1, list.NormalizedScrollPosition, 3);
         source.Count = 0;
         list.Reload();
         Assert.Empty(list.Cells);

@@ -24,7 +24,7 @@ public sealed class TouchTests : IDisposable
     {
         public void OnDragStart(TouchEvent touch) => Seen.Add($"{Owner.Name} start");
 
-        public void OnDrag(TouchEvent touch) => Seen.Add($"{Owner.Name} by {MathF.Round(touch.DeltaOn(Owner).X, 2)}");
+        public void OnDrag(TouchEvent touch) => Seen.Add($"{Owner.Name} by {touch.Delta.X}");
 
         public void OnDragEnd(TouchEvent touch) => Seen.Add($"{Owner.Name} end");
 
@@ -86,7 +86,7 @@ public sealed class TouchTests : IDisposable
         Input.Hover(At(9));
         Input.Release(At(9));
         _game.Step();
-        Assert.Equal("row down, list start, row up, list by 5, list by 1, list gets list, list end", Take());
+        Assert.Equal("row down, list start, row up, list by 10, list by 2, list gets list, list end", Take());
 
         // The system takes a touch away: no click, nothing stays pressed.
         Input.Press(At(0), id: 4);

@@ -102,6 +102,27 @@ public class BoosterTests
         Assert.Empty(sample.Errors);
     }
 
+    /// <summary>Whatever holds them, the player gets the coins for all.</summary>
+    [Theory]
+    [InlineData("front_box_3")]
+    [InlineData("front_chain_2")]
+    [InlineData("front_ice_2")]
+    [InlineData("front_amber_3")]
+    [InlineData("front_mist")]
+    [InlineData("front_sf_2")]
+    public void No_booster_stays_behind_in_bonus_time(string cover)
+    {
+        using var sample = CreateBoard($"items 2,5 special_bomb; front_items 2,5 {cover}; items 5,2 special_rainbow; front_items 5,2 {cover}").Open();
+        var state = sample.Contexts.state;
+        state.ReplaceMoves(1);
+        state.isTargetsReached = true;
+        state.WaitCalmingFor(CalmWaiter.GameCompletion);
+        sample.Play(60 * 30);
+        Assert.True(state.isGameComplete);
+        Assert.Empty(sample.Contexts.items.GetGroup(ItemsMatcher.Booster));
+        Assert.Empty(sample.Errors);
+    }
+
     [Fact]
     public void Start_boosters_land_one_after_the_other_and_the_wand_costs_no_move()
     {
@@ -156,6 +177,45 @@ public class BoosterTests
         sample.Play(60);
         Assert.True(Assert.Single(sample.Contexts.items.GetGroup(ItemsMatcher.Booster)).IsBomb);
         Assert.Equal(1, sample.Contexts.state.GetTargetsSortedByPriority()[0].counter.Value);
+        Assert.Empty(sample.Errors);
+    }
+
+    /// <summary>Bonus time takes all gems away.</summary>
+    [Fact]
+    public void The_end_of_a_level_waits_for_boosters_in_the_air()
+    {
+        using var sample = CreateBoard();
+        var state = sample.Open().Contexts.state;
+        state.PrepareInGameBooster(BoosterType.Bomb, allowBoosterSpawnPoints: false);
+        state.PrepareInGameBooster(BoosterType.Frog, allowBoosterSpawnPoints: false);
+        state.isTargetsReached = true;
+        state.WaitCalmingFor(CalmWaiter.GameCompletion);
+        while (!state.hasBonusTime)
+            sample.Play(1);
+        Assert.Equal([BoosterType.Bomb, BoosterType.Frog], sample.Contexts.items.GetGroup(ItemsMatcher.Booster).Select(static booster => booster.booster.Type).Order());
+        sample.Play(60 * 30);
+        Assert.True(state.isGameComplete);
+        Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
+    public void Boosters_prefer_the_cells_that_a_level_keeps_for_them()
+    {
+        using var sample = CreateBoard("booster_spawn_points 4,4 booster_spawn_point", new LevelRunParams { RandomSeed = 3, StartBoosters = new([BOOSTER_TYPE.BEGIN_2FROGS_BREAKER]) });
+        sample.Open().Play(120);
+        Assert.True(sample.ItemAt(4, 4).IsFrog);
+        Assert.Equal(2, sample.Contexts.items.GetGroup(ItemsMatcher.Booster).Count);
+        Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
+    public void A_booster_without_any_gem_lands_in_the_gap()
+    {
+        using var sample = new BoardSample("..", "W", change: static level => level.Properties.Target1 = "gem,999,1");
+        sample.Open().Contexts.reactions.CreateBoosterInjection(new(1, 0), BoosterType.Bomb, 5);
+        sample.ItemAt(0, 0).isLocked = true;
+        sample.Play(60);
+        Assert.True(sample.ItemAt(1, 0).IsBomb);
         Assert.Empty(sample.Errors);
     }
 

@@ -1,6 +1,8 @@
 using System.Numerics;
 using LevelEditor;
 using Match3.Infrastructure;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Match3.Tests;
 
@@ -54,6 +56,16 @@ public sealed class EditorOnScreenTests : IDisposable
     }
 
     [Fact]
+    public void Every_tool_can_be_chosen_with_the_mouse()
+    {
+        foreach (var tool in _game.Scenes.FindAll<ToolbarToolView>())
+        {
+            Click(tool.Owner.Area!);
+            Assert.True(tool.Selected, tool.Owner.Name);
+        }
+    }
+
+    [Fact]
     public void A_key_changes_the_tool_where_the_pointer_rests()
     {
         _editor.Open("12");
@@ -82,9 +94,7 @@ public sealed class EditorOnScreenTests : IDisposable
     {
         _editor.Open("12");
         Name("Garden");
-        var count = Find("Target1Count").Get<TextField>()!;
-        count.Select();
-        count.Value = "7";
+        Write(Find("Target1Count").Get<TextField>()!, "7");
         Press(Key.LeftControl, Key.S);
         Assert.Contains(",7,", File.ReadAllText(LevelFolders.ExportOf("Garden")));
 
@@ -104,6 +114,37 @@ public sealed class EditorOnScreenTests : IDisposable
         Assert.False(ShowsGates());
         _editor.Open("Gates");
         Assert.True(ShowsGates());
+
+        // Older drafts had no room for gates on their own board and kept the level beside it.
+        _editor.Open("Garden");
+        string folder = LevelFolders.FolderOf("Gates");
+        var draft = JObject.Parse(File.ReadAllText(Path.Combine(folder, PathConsts.BOARD_FILE)));
+        foreach (var cell in draft["Nodes"]!.SelectMany(static column => column).Cast<JArray>())
+        {
+            while (cell.Count > 8)
+                cell.RemoveAt(8);
+        }
+        File.WriteAllText(Path.Combine(folder, PathConsts.BOARD_FILE), draft.ToString());
+        File.Copy(LevelFolders.ExportOf("19"), Path.Combine(folder, PathConsts.FOREIGN_FILE));
+        _editor.Open("Gates");
+        Assert.True(ShowsGates());
+    }
+
+    [Fact]
+    public void A_gate_that_is_drawn_can_be_opened()
+    {
+        _editor.Open("12");
+        Name("Garden");
+        Find("Target1").Get<DropDown>()!.Value = Find("Target1").Get<DropDown>()!.Options.IndexOf("GATE");
+        Write(Find("Target1Count").Get<TextField>()!, "1");
+        Click(Find("GATE").Get<Area>()!);
+        Click(Cell(3, 1));
+        Click(Cell(4, 1));
+        Write(Find("Gate1").GetInChildren<TextField>()!, "4");
+        Press(Key.LeftControl, Key.S);
+        var level = new LevelConfig(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(LevelFolders.ExportOf("Garden")))!);
+        Assert.Equal((2, 4, "GATE"), (level.GatesLayerData.Count, level.GatesLocks[1], $"{level.Targets[0].type}"));
+        Assert.Contains(level.GateKeyWeight, static weight => weight > 0);
     }
 
     [Theory]
@@ -124,7 +165,7 @@ public sealed class EditorOnScreenTests : IDisposable
         return EditorFiles.Read<Board>(File.ReadAllText(Path.Combine(LevelFolders.FolderOf("Garden"), PathConsts.BOARD_FILE))).GetElement(new(new(x, y), Layer.Front));
     }
 
-    private bool ShowsGates() => _game.Scenes.FindAll<Text>(inactive: true).Exists(static text => text.Value.StartsWith("gate", StringComparison.Ordinal));
+    private bool ShowsGates() => Find("Gate1").ActiveInTree;
 
     private static Vector2 Cell(int x, int y) =>
         Game.Current.Scenes.Find<BoardCamera>()!.Camera.WorldToScreen(new Vector3(x - 5, 4 - y, 0)).AsVector2();
@@ -132,6 +173,12 @@ public sealed class EditorOnScreenTests : IDisposable
     private SceneObject Find(string name) => _game.Scenes.Find(name)!;
 
     private void Name(string level) => Find("LevelName").Get<TextField>()!.Value = level;
+
+    private static void Write(TextField field, string text)
+    {
+        field.Select();
+        field.Value = text;
+    }
 
     private void Press(params Key[] keys)
     {

@@ -27,11 +27,13 @@ public class LevelCheckTests
     [InlineData("board", "board_spawn board_spawn board_hat_5 board board board", "numbered 1 to 4")]
     [InlineData("items", "cauldron . gem_random gem_random gem_random gem_random", "cauldron at (0,0) reaches over the board")]
     [InlineData("back_items_masks", ". . . . mask_3_1 .", "mask_3_1 at (1,1) reaches over the board")]
+    [InlineData("back_items_masks", ". . . mask_2_1 . .", "mask_2_1 at (0,1) lies under no fog")]
     [InlineData("front_items", "front_lantern_1_1 . . . . .", "'gem_lantern_hits'")]
     [InlineData("front_items", "front_lantern_5_1 . . . . .", "colour 5, which is not in play")]
     [InlineData("front_items", "front_box . . . . .", "'front_box' has no lives")]
     [InlineData("board", "board_spawn board_none board board board_none board", "Nothing new ever falls to (2,0)")]
     [InlineData("gates", ". . . front_gate_2_5 . .", "Gate 5 has no locks")]
+    [InlineData("gates", ". . . front_gate_6_1 . .", "colour 6, which is not in play")]
     [InlineData("gravity", "gravity_r gravity . gravity_u gravity_l .", "can come back to (0,0)")]
     [InlineData("decoration", ". . . . . .", "no layer of this name")]
     public void Faults_in_layers_are_named(string layer, string tiles, string problem) =>

@@ -34,13 +34,14 @@ public sealed class LevelEditorTests : IDisposable
         foreach (string file in Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json"))
         {
             var opened = OpenedLevel.Read(file, _catalogue);
+            Assert.Empty(opened.ForeignTiles);
             _controller.BuildBoard(opened.Board);
             _tab.Settings.LoadOtherSettings(opened.Settings);
             opened.BeginEditing(Board, _tab.Settings);
             string name = Path.GetFileName(file);
             Assert.True(opened.Merge(Convert(opened)) == File.ReadAllText(file), $"{name} is not written as it was.");
 
-            // Whatever is changed, the rest stays: gates and masks, too, which can't be drawn.
+            // Whatever is changed, the rest stays.
             _tab.Settings.MovesCount++;
             var changed = JsonConvert.DeserializeObject<JConfigTiledLevel>(opened.Merge(Convert(opened)))!;
             changed.Properties!.MovesCount--;
@@ -71,6 +72,20 @@ public sealed class LevelEditorTests : IDisposable
         Draw("front_golem_3", new(10, 4));
         Draw("front_golem_3", new(3, 0));
         Assert.Equal("", At(10, 4, Layer.Board) + At(3, 0, Layer.Board));
+    }
+
+    [Fact]
+    public void Gates_cover_what_lies_there_and_masks_lie_under_it()
+    {
+        Draw("front_box_1", new(4, 4));
+        Draw("back_fog_1", new(4, 4));
+        Draw("mask_3_2", new(3, 5));
+        Draw("front_gate_5_1", new(4, 4));
+        Assert.Equal(["front_box_1", "back_fog_1", "mask_3_2", "front_gate_5_1"],
+            [At(4, 4, Layer.Front), At(4, 4, Layer.Back), At(4, 4, Layer.Masks), At(4, 4, Layer.Gates)]);
+        Draw("front_gate_1_2", new(4, 4));
+        Draw("mask_2_2", new(2, 4));
+        Assert.Equal(("front_gate_1_2", "", "mask_2_2"), (At(4, 4, Layer.Gates), At(5, 5, Layer.Masks), At(3, 3, Layer.Masks)));
     }
 
     [Fact]

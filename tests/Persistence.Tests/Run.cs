@@ -44,6 +44,8 @@ public sealed class Run : ILiveGame, IDisposable
 
     public bool HasStatistics { get; set; } = true;
 
+    public bool HasPayments { get; set; }
+
     public string? CurrentLocation { get; set; }
 
     public T Get<T>() where T : notnull => _services.GetRequiredService<T>();

@@ -150,7 +150,44 @@ public sealed class SavePassTests : IDisposable
     }
 
     [Fact]
-    public void The_loop_saves_by_its_timer_and_sends_copies_where_they_are_wanted()
+    public void The_loop_saves_by_its_timer_what_has_changed()
+    {
+        using var run = new Run { IsReady = false };
+        string file = Run.Save.GetPaths.MainPath;
+        SaveLoop.Start();
+        SaveLoop.SaveTo(SaveFlags.Disk);
+        run.Pass(20_000);
+        Assert.False(File.Exists(file));
+
+        run.IsReady = true;
+        SaveLoop.Start();
+        run.Pass(9_000);
+        Assert.False(File.Exists(file));
+        run.Pass(1_000);
+        Assert.True(File.Exists(file));
+
+        // Time passes, and nothing else: the file stays as it is.
+        var written = File.GetLastWriteTimeUtc(file);
+        SynchronousDateTime.DebugTimeShift = 10;
+        run.Pass(10_000);
+        Assert.Equal(written, File.GetLastWriteTimeUtc(file));
+        SaveFacade.DailyQuests.DailyScore = 3;
+        run.Pass(10_000);
+        Assert.NotEqual(written, File.GetLastWriteTimeUtc(file));
+        SynchronousDateTime.DebugTimeShift = 0;
+
+        SaveLoop.StopAndExit();
+        File.Delete(file);
+        SaveFacade.UserInfo.Coins.Grind++;
+        run.Pass(20_000);
+        Assert.False(File.Exists(file));
+        SaveLoop.Start();
+        run.Pass(1);
+        Assert.True(File.Exists(file));
+    }
+
+    [Fact]
+    public void Copies_go_only_where_they_are_due_and_wanted()
     {
         var sent = new List<SaveFlags>();
         var cloud = new Copy(SaveFlags.Cloud, sent);
@@ -159,39 +196,12 @@ public sealed class SavePassTests : IDisposable
             services.AddSingleton<ISaveCopy>(cloud);
             services.AddSingleton<ISaveCopy>(new Copy(SaveFlags.S3, sent));
         });
-        run.IsReady = false;
         SaveLoop.Start();
-        SaveLoop.SaveTo(SaveFlags.Disk);
-        run.Pass(20_000);
-        Assert.False(File.Exists(Run.Save.GetPaths.MainPath));
-
-        run.IsReady = true;
-        SaveLoop.Start();
-        run.Pass(9_000);
-        Assert.False(File.Exists(Run.Save.GetPaths.MainPath));
+        run.Pass(10_000);
+        Assert.Empty(sent);
         cloud.IsDue = true;
-        run.Pass(1_000);
-        Assert.True(File.Exists(Run.Save.GetPaths.MainPath));
+        run.Pass(10_000);
         Assert.Equal([SaveFlags.Cloud], sent);
-
-        // Time passes, and nothing else: the file stays as it is.
-        var written = File.GetLastWriteTimeUtc(Run.Save.GetPaths.MainPath);
-        SynchronousDateTime.DebugTimeShift = 10;
-        run.Pass(10_000);
-        Assert.Equal(written, File.GetLastWriteTimeUtc(Run.Save.GetPaths.MainPath));
-        SaveFacade.DailyQuests.DailyScore = 3;
-        run.Pass(10_000);
-        Assert.NotEqual(written, File.GetLastWriteTimeUtc(Run.Save.GetPaths.MainPath));
-        SynchronousDateTime.DebugTimeShift = 0;
-
-        SaveLoop.StopAndExit();
-        File.Delete(Run.Save.GetPaths.MainPath);
-        SaveFacade.UserInfo.Coins.Grind++;
-        run.Pass(20_000);
-        Assert.False(File.Exists(Run.Save.GetPaths.MainPath));
-        SaveLoop.Start();
-        run.Pass(1);
-        Assert.True(File.Exists(Run.Save.GetPaths.MainPath));
 
         // A scene is in neither the file nor a copy before its end.
         sent.Clear();
@@ -205,7 +215,7 @@ public sealed class SavePassTests : IDisposable
         cloud.IsOpen = false;
         SaveLoop.SaveTo(SaveFlags.Cloud | SaveFlags.S3);
         Assert.Empty(sent);
-        SaveFacade.Stats.Increment("payment_count", 1);
+        run.HasPayments = true;
         SaveLoop.SaveTo(SaveFlags.Cloud | SaveFlags.S3);
         Assert.Equal([SaveFlags.S3], sent);
     }

@@ -1,12 +1,9 @@
-using System.Reflection;
-using System.Runtime.Loader;
 using System.Text.RegularExpressions;
-using ContentBuilder.Configs;
 using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>Reads templates, clips, tables of sounds and records as the game will, against its real classes, and turns what the engine complains about into errors of the build.</summary>
+/// <summary>Reads templates, clips and tables of sounds as the game will, against its real classes, and turns what the engine complains about into errors of the build.</summary>
 public static class AssetCheck
 {
     private static readonly Regex Place = new(@"^[^/]+/(.+\.xml)\((\d+)\): (.*)$", RegexOptions.Singleline);
@@ -15,13 +12,11 @@ public static class AssetCheck
         [.. workshop.Files("templates", "*.xml"), .. workshop.Files("clips", "*"), .. workshop.Files("sounds", "*.bank")];
 
     /// <param name="packages">By the file that each was packed into.</param>
-    /// <param name="references">A file that lists the game's assembly first, then what it refers to.</param>
-    /// <returns>The game's classes.</returns>
-    public static Assembly Run(Workshop workshop, IReadOnlyDictionary<string, Workshop> packages, string references)
+    /// <param name="references">Where the game's classes are.</param>
+    public static void Run(Workshop workshop, IReadOnlyDictionary<string, Workshop> packages, string references)
     {
-        var classes = LoadGame(File.ReadAllLines(references));
+        GameClasses.Load(references);
         using var game = new Game();
-        EngineLog.ConsoleLevel = null;
         Assets.UseFolder(workshop.Output);
         var errors = Check(Assets.BuiltIn, workshop).ToList();
         var opened = packages.Select(package => (Package: AssetPackage.Open(package.Key), Sources: package.Value)).ToArray();
@@ -29,12 +24,8 @@ public static class AssetCheck
             errors.AddRange(Check(package, sources));
         foreach (var (package, _) in opened)
             package.Close(withAssets: true);
-        var records = ConfigSources.Read(workshop);
-        errors.AddRange(new RecordCheck(records).Run(classes));
-        errors.AddRange(new ScriptCheck(records).Run(classes));
         if (errors.Count > 0)
             throw new AggregateException(errors);
-        return classes;
     }
 
     private static List<ContentError> Check(AssetPackage package, Workshop workshop)
@@ -47,7 +38,7 @@ public static class AssetCheck
                 errors.Add(ToError(workshop, file, entry.Text));
         }
 
-        EngineLog.Written += Listen;
+        EngineLog.WrittenOnMain += Listen;
         foreach (var source in Sources(workshop))
         {
             file = source;
@@ -55,7 +46,7 @@ public static class AssetCheck
                 foreach (var fault in root.GetAllInChildren<IChecked>(inactive: true).SelectMany(component => component.FindFaults()))
                     errors.Add(new ContentError(source, 0, fault));
         }
-        EngineLog.Written -= Listen;
+        EngineLog.WrittenOnMain -= Listen;
         return errors;
     }
 
@@ -92,14 +83,6 @@ public static class AssetCheck
             EngineLog.Error(error.Message);
         }
         return bank;
-    }
-
-    /// <summary>Loads the game beside the builder's own engine, so that both mean the same classes.</summary>
-    private static Assembly LoadGame(string[] assemblies)
-    {
-        var byName = assemblies.Skip(1).GroupBy(path => Path.GetFileNameWithoutExtension(path)).ToDictionary(group => group.Key, group => group.First());
-        AssemblyLoadContext.Default.Resolving += (context, name) => byName.TryGetValue(name.Name!, out var path) ? context.LoadFromAssemblyPath(path) : null;
-        return AssemblyLoadContext.Default.LoadFromAssemblyPath(assemblies[0]);
     }
 
     private static ContentError ToError(Workshop workshop, string file, string text) =>

@@ -1,3 +1,4 @@
+using System.Reflection;
 using ContentBuilder.Configs;
 using ContentBuilder.Fonts;
 using ContentBuilder.Models;
@@ -21,15 +22,17 @@ public static class Build
             return twins;
 
         Add(workshop);
+        var sources = workshop.Folders("packages", "*.package").Select(folder => workshop.NameOf(folder, "packages"))
+            .ToDictionary(name => name, name => workshop.Within(Path.Combine(workshop.Source, "packages", name + ".package"), "packages/" + name));
+        ContentError[] errors = [.. sources.Values.AsParallel().SelectMany(static package =>
+        {
+            Add(package);
+            return package.Run();
+        })];
         var packages = new Dictionary<string, Workshop>();
         var places = new List<string>();
-        var errors = new List<ContentError>();
-        foreach (var folder in workshop.Folders("packages", "*.package"))
+        foreach (var (name, package) in sources)
         {
-            var name = workshop.NameOf(folder, "packages");
-            var package = workshop.Within(folder, "packages/" + name);
-            Add(package);
-            errors.AddRange(package.Run());
             if (Places.IsPlace(name))
             {
                 places.Add(Places.Pack(package, name));
@@ -40,20 +43,26 @@ public static class Build
             packages.Add(Path.Combine(workshop.Output, name + ".zip"), package);
         }
         Places.Add(workshop, places);
-        if (errors.Count > 0)
+        if (errors.Length > 0)
             return errors;
 
         if (references != null)
         {
-            string[] sources = [.. workshop.Files("", "*"), .. File.ReadLines(references).Where(file => Path.GetFileName(file).StartsWith("Mirel"))];
-            workshop.Finish("check", sources, written =>
-            {
-                var game = AssetCheck.Run(workshop, packages, references);
-                if (ConfigSources.Files(workshop).Length > 0)
-                    BinaryPack.Build(game, ConfigPack.Read(workshop.Output), written);
-            });
+            string[] all = [.. workshop.Files("", "*"), .. File.ReadLines(references).Where(file => Path.GetFileName(file).StartsWith("Mirel"))];
+            workshop.Finish("check/assets", all, _ => AssetCheck.Run(workshop, packages, references));
+            if (ConfigSources.Files(workshop).Length > 0)
+                workshop.Finish("check/records", all, written => FinishRecords(workshop, GameClasses.Load(references), written));
         }
         return workshop.Run();
+    }
+
+    private static void FinishRecords(Workshop workshop, Assembly game, Written written)
+    {
+        var records = ConfigSources.Read(workshop);
+        ContentError[] errors = [.. new RecordCheck(records).Run(game), .. new ScriptCheck(records).Run(game)];
+        if (errors.Length > 0)
+            throw new AggregateException(errors);
+        BinaryPack.Build(game, ConfigPack.Read(workshop.Output), written);
     }
 
     public static Drawing[] Drawings(Workshop workshop) =>

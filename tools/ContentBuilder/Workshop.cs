@@ -84,10 +84,11 @@ public sealed class Workshop(string source, string output, string stamps)
         Directory.CreateDirectory(_stamps);
         foreach (var old in Directory.GetFiles(_stamps).Except(_steps.Select(step => StampOf(step.Name))))
             Forget(old);
-        Parallel.ForEach(_steps.Where(step => !step.IsLast), Run);
+        // Those with the most to read take longest: they begin first, so that none is left alone at the end.
+        var steps = _steps.Where(step => !step.IsLast).OrderByDescending(step => step.Sources.Sum(file => new FileInfo(file).Length));
+        Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, Run);
         if (_errors.IsEmpty)
-            foreach (var last in _steps.Where(step => step.IsLast))
-                Run(last);
+            Parallel.ForEach(_steps.Where(step => step.IsLast), Run);
         return [.. _errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
     }
 

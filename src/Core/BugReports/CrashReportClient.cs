@@ -90,7 +90,8 @@ public sealed class CrashReportClient(string apiKey)
         try
         {
             Directory.CreateDirectory(Folder);
-            File.WriteAllText(Path.Combine(Folder, $"{report.Time:yyyyMMdd_HHmmss_fff}_{_count++}.json"), JsonConvert.SerializeObject(report, Formatting.Indented));
+            File.WriteAllText(
+                Path.Combine(Folder, $"{report.Time:yyyyMMdd_HHmmss_fff}_{_count++}.json"), JsonConvert.SerializeObject(report, Formatting.Indented));
             foreach (string old in Directory.GetFiles(Folder, "*.json").Order().SkipLast(MostReports))
                 File.Delete(old);
         }

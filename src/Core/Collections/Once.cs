@@ -10,4 +10,12 @@ public static class Once
         waiting = null;
         callback?.Invoke();
     }
+
+    /// <inheritdoc cref="Tell(ref Action?)"/>
+    public static void Tell<T>(ref Action<T>? waiting, T answer)
+    {
+        var callback = waiting;
+        waiting = null;
+        callback?.Invoke(answer);
+    }
 }

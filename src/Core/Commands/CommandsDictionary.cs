@@ -25,6 +25,16 @@ public sealed class CommandsDictionary<T> where T : class, ICommand
 
     public bool TryGetValue(string key, [NotNullWhen(true)] out T? command) => Cache.TryGetValue(key, out command);
 
+    /// <summary>The running one, or a new one that the next who asks will share.</summary>
+    public T GetOrAdd(string key, Func<T> make)
+    {
+        if (Get(key) is { } running)
+            return running;
+        var made = make();
+        Add(key, made);
+        return made;
+    }
+
     public void Add(string? key, T? command)
     {
         if (command is null)
@@ -40,6 +50,13 @@ public sealed class CommandsDictionary<T> where T : class, ICommand
         if (Cache.TryGetValue(key, out var stored))
             Log.Error($"Trying to add command {command} of type {command.GetType().Name} for key {key} when command already exists {stored}");
         Cache[key] = command;
+    }
+
+    /// <summary>The command has ended. One that has taken its place stays.</summary>
+    public void Release(string key, T command)
+    {
+        if (Get(key) == command)
+            Cache.Remove(key);
     }
 
     public void Remove(string? key)

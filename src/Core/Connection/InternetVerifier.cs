@@ -82,7 +82,7 @@ public sealed class InternetVerifier(IRequestFactory factory, ConnectionSettings
     {
         if (_timeLeft <= 0)
             return;
-        _timeLeft -= Engine.Time.FixedDelta;
+        _timeLeft -= Time.FixedDelta;
         if (_timeLeft > 0)
             return;
         _timeLeft = 0;
@@ -133,7 +133,7 @@ public sealed class InternetVerifier(IRequestFactory factory, ConnectionSettings
         var callbacks = _callBackAction;
         _callBackAction = null;
         foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
-            Engine.EngineLog.Guard(() => callback(code));
+            EngineLog.Guard(() => callback(code));
         _timeLeft = connectSettings.AutoCheckInternetTimeoutInSeconds;
     }
 }

@@ -7,8 +7,6 @@ public sealed class JsonSerializer(ILogger logger) : IObjectSerializer
 {
     private const int SlowMilliseconds = 501;
 
-    private readonly ILogger _logger = logger;
-
     public byte[]? Encode<T>(T token)
     {
         try
@@ -17,12 +15,12 @@ public sealed class JsonSerializer(ILogger logger) : IObjectSerializer
             string text = JsonCoder.Write(token, isIndented: false);
             long time = meter.getTime();
             if (time >= SlowMilliseconds)
-                _logger.Warning($"Serializing took {time} ms for string {text}");
+                logger.Warning($"Serializing took {time} ms for string {text}");
             return Encoding.UTF8.GetBytes(text);
         }
         catch (Exception e)
         {
-            _logger.Exception(e, "GameJson: Can't encode Object");
+            logger.Exception(e, "GameJson: Can't encode Object");
             return null;
         }
     }
@@ -35,7 +33,7 @@ public sealed class JsonSerializer(ILogger logger) : IObjectSerializer
         }
         catch (Exception e)
         {
-            _logger.Exception(e, "GameJson: Can't decode content");
+            logger.Exception(e, "GameJson: Can't decode content");
             return default;
         }
     }

@@ -15,8 +15,6 @@ public sealed class LZ4MessagePackSerializer(ILogger logger) : IObjectSerializer
     private const sbyte PackedType = 99;
     private const int HeaderLength = 11;
 
-    private readonly ILogger _logger = logger;
-
     public byte[]? Encode<T>(T token)
     {
         try
@@ -26,7 +24,7 @@ public sealed class LZ4MessagePackSerializer(ILogger logger) : IObjectSerializer
         }
         catch (Exception e)
         {
-            _logger.Exception(e, "LZ4MessagePackSerializer: Can't encode Object");
+            logger.Exception(e, "LZ4MessagePackSerializer: Can't encode Object");
             return null;
         }
     }
@@ -39,7 +37,7 @@ public sealed class LZ4MessagePackSerializer(ILogger logger) : IObjectSerializer
         }
         catch (Exception e)
         {
-            _logger.Exception(e, "LZ4MessagePackSerializer: Can't decode content");
+            logger.Exception(e, "LZ4MessagePackSerializer: Can't decode content");
             return default;
         }
     }

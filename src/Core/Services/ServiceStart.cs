@@ -41,7 +41,8 @@ public static class ServiceStart
         where TService : notnull =>
         services.BindSignal<TSignal>((provider, signal) => handler(provider.GetRequiredService<TService>(), signal));
 
-    public static IServiceCollection BindSignal<TSignal>(this IServiceCollection services, Action<IServiceProvider, TSignal> handler) where TSignal : notnull =>
+    public static IServiceCollection BindSignal<TSignal>(
+        this IServiceCollection services, Action<IServiceProvider, TSignal> handler) where TSignal : notnull =>
         services.OnStart(provider => provider.GetRequiredService<SignalBus>().Subscribe<TSignal>(signal => handler(provider, signal)), StartOrder.Signals);
 
     public static IServiceCollection OnStart(this IServiceCollection services, Action<IServiceProvider> action, StartOrder order = StartOrder.Services) =>

@@ -17,7 +17,7 @@ public class SysConsts
     public static bool IsEditor => false;
 
     /// <summary>The game was started with <c>--debug</c>.</summary>
-    public static bool IsDebug { get; } = Engine.CommandLine.Has("--debug");
+    public static bool IsDebug { get; } = CommandLine.Has("--debug");
 
     public static bool IsIOS => false;
 

@@ -12,30 +12,15 @@ public static class ConfigsStringExtension
     /// <summary>"Name:value", or an empty text when the flags leave the value out.</summary>
     public static string Property(string propertyName, object? value, EToString flags)
     {
-        string text;
-        if (value is IEnumerable sequence and not string)
+        string? text = value switch
         {
-            if (flags.HasNot(EToString.ExpandCollections))
-                text = (value is ICollection collection ? collection.Count : CountEnumerable(sequence)).ToString();
-            else if (IsEmpty(sequence) && flags.HasNot(EToString.IncludeEmptyCollections))
-                return "";
-            else
-                text = ToString(sequence, flags);
-        }
-        else
-        {
-            if (value is null && flags.HasNot(EToString.IncludeNullValues))
-                return "";
-            text = value switch
-            {
-                null => NULL,
-                bool isTrue when flags.HasNot(EToString.IncludePropertyName) => isTrue ? propertyName : "!" + propertyName,
-                _ => value.ToString() ?? "",
-            };
-            if (flags.Has(EToString.TextBold))
-                text = "<b>" + text + "</b>";
-        }
-        return flags.Has(EToString.IncludePropertyName) ? propertyName + ":" + text : text;
+            IEnumerable sequence and not string => CollectionText(sequence, flags),
+            null when flags.HasNot(EToString.IncludeNullValues) => null,
+            null => Emphasize(NULL, flags),
+            bool isTrue when flags.HasNot(EToString.IncludePropertyName) => Emphasize(isTrue ? propertyName : "!" + propertyName, flags),
+            _ => Emphasize(value.ToString() ?? "", flags),
+        };
+        return text is null ? "" : flags.Has(EToString.IncludePropertyName) ? propertyName + ":" + text : text;
     }
 
     public static string? AddProperty(this string? str, string propertyName, object? value, EToString flags)
@@ -74,4 +59,14 @@ public static class ConfigsStringExtension
     public static bool IsEmpty(this IEnumerable? sequence) => sequence is not null && !sequence.Cast<object?>().Any();
 
     public static int CountEnumerable(this IEnumerable sequence) => sequence.Cast<object?>().Count();
+
+    /// <summary>Its items or their number; null when the flags leave it out.</summary>
+    private static string? CollectionText(IEnumerable sequence, EToString flags)
+    {
+        if (flags.HasNot(EToString.ExpandCollections))
+            return (sequence is ICollection collection ? collection.Count : CountEnumerable(sequence)).ToString();
+        return IsEmpty(sequence) && flags.HasNot(EToString.IncludeEmptyCollections) ? null : ToString(sequence, flags);
+    }
+
+    private static string Emphasize(string text, EToString flags) => flags.Has(EToString.TextBold) ? "<b>" + text + "</b>" : text;
 }

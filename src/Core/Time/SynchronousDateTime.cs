@@ -29,7 +29,7 @@ public static class SynchronousDateTime
     public static int LocalNowTimeStamp => UtcNow.ToLocalTime().ToUnixLocalTimeStamp();
 
     /// <summary>Seconds since the game started, those that the computer slept included.</summary>
-    public static double RealTime => Engine.Time.RealNow + SleepClock.SecondsSlept;
+    public static double RealTime => Time.RealNow + SleepClock.SecondsSlept;
 
     /// <param name="networkTime">The server's time; the device's when there is none.</param>
     public static void Synchronize(DateTime? networkTime = null)

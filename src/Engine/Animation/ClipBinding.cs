@@ -118,7 +118,9 @@ internal abstract class TrackWriter
 
 internal sealed class NumberWriter(ClipTrack track, IMortal target, NumberMember member, string axis) : TrackWriter
 {
-    private readonly int _axis = axis.Length == 0 ? -1 : "xyzw".Contains(axis) ? "xyzw".IndexOf(axis, StringComparison.Ordinal) : "rgba".IndexOf(axis, StringComparison.Ordinal);
+    private readonly int _axis = axis.Length == 0
+        ? -1
+        : "xyzw".Contains(axis) ? "xyzw".IndexOf(axis, StringComparison.Ordinal) : "rgba".IndexOf(axis, StringComparison.Ordinal);
 
     // [x, y] for something with more numbers leaves the others as they are.
     private readonly bool _isPart = axis.Length > 0 || (track.Numbers > 1 && track.Numbers < member.Count);

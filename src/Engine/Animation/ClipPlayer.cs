@@ -63,8 +63,7 @@ public sealed class ClipPlayer : Component, IMoving, IChecked
     /// <summary>Everything stays as it is now.</summary>
     public void Stop()
     {
-        if (Playback is not null)
-            Playback.IsStopped = true;
+        Playback?.IsStopped = true;
     }
 
     /// <summary>Shows the pose of a time, by default of where the clip stands. Calls no moments.</summary>

@@ -57,7 +57,7 @@ public sealed class Playback : IAwaited
     /// <summary>How often the end was reached.</summary>
     public int Rounds { get; private set; }
 
-    public static implicit operator Wait(Playback playback) => Engine.Wait.Until(playback);
+    public static implicit operator Wait(Playback playback) => Wait.Until(playback);
 
     /// <summary>Moves on and remembers the moments passed. They are called after the pose, by <see cref="TakeMoment"/>.</summary>
     internal void Advance(float seconds)

@@ -103,8 +103,7 @@ public sealed class Skeleton : Graphic, IMoving
     /// <summary>Ends what a track plays. The pose stays until something else is played.</summary>
     public void Clear(int track)
     {
-        if (_tracks[track].Playback is { } playback)
-            playback.IsStopped = true;
+        _tracks[track].Playback?.IsStopped = true;
         _tracks[track] = default;
     }
 

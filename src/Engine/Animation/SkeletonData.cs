@@ -26,7 +26,10 @@ internal struct PictureLook
     public Sprite? Sprite;
     public Vector4 Color;
 
-    /// <summary>Only a streak of light of the picture shows: at 0 it is about to enter at the upper left, at 1 it has left. Null shows the whole picture.</summary>
+    /// <summary>
+    /// Only a streak of light of the picture shows: at 0 it is about to enter at the upper left, at 1 it has left. Null shows
+    /// the whole picture.
+    /// </summary>
     public float? Gleam;
 }
 
@@ -82,7 +85,8 @@ internal enum LookMember
 }
 
 /// <summary>A clip tied to bones and pictures by number. Bones move, turn and grow from where the setup has them.</summary>
-internal sealed class SkeletonClip(Clip clip, (ClipTrack Track, int Bone, BoneMember Member)[] bones, (ClipTrack Track, int Picture, LookMember Member, Sprite?[] Sprites)[] pictures)
+internal sealed class SkeletonClip(
+    Clip clip, (ClipTrack Track, int Bone, BoneMember Member)[] bones, (ClipTrack Track, int Picture, LookMember Member, Sprite?[] Sprites)[] pictures)
 {
     public Clip Clip { get; } = clip;
 

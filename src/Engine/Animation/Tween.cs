@@ -72,7 +72,8 @@ public readonly struct Tween
     }
 
     /// <summary>Changes nothing: a pause before what <see cref="Then"/> is given.</summary>
-    public static Tween Delay(float seconds, IMortal? owner = null) => Start(TweenTarget.Nothing, owner ?? (object)TweenTarget.Nothing, OwnerOf(owner), default, seconds);
+    public static Tween Delay(float seconds, IMortal? owner = null) =>
+        Start(TweenTarget.Nothing, owner ?? (object)TweenTarget.Nothing, OwnerOf(owner), default, seconds);
 
     /// <summary>Ends all tweens of an object and its components where they are, without their completions.</summary>
     public static void Cancel(SceneObject owner) => Game.Current.Tweens.Cancel(owner);

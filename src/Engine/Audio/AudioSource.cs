@@ -31,8 +31,7 @@ public sealed class AudioSource : Component
         set
         {
             field = value;
-            if (_voice is not null)
-                _voice.Volume = value;
+            _voice?.Volume = value;
             foreach (var (voice, volume) in _others)
                 voice.Volume = value * volume;
         }
@@ -94,8 +93,7 @@ public sealed class AudioSource : Component
 
     private void SetPaused(bool paused)
     {
-        if (_voice is not null)
-            _voice.IsPaused = paused;
+        _voice?.IsPaused = paused;
         foreach (var (voice, _) in _others)
             voice.IsPaused = paused;
     }

@@ -34,8 +34,7 @@ public sealed class Voice : IAwaited
             if (field == value)
                 return;
             field = value;
-            if (_line is not null)
-                _line.Volume = value;
+            _line?.Volume = value;
         }
     }
 
@@ -47,16 +46,14 @@ public sealed class Voice : IAwaited
             if (field == value)
                 return;
             field = value;
-            if (_line is not null)
-                _line.IsPaused = value;
+            _line?.IsPaused = value;
         }
     }
 
     public void Stop()
     {
         IsDone = true;
-        if (_line is not null)
-            _line.IsStopped = true;
+        _line?.IsStopped = true;
     }
 
     internal void Advance(double seconds)

@@ -25,7 +25,9 @@ public sealed class Camera : Component
     [Authored]
     public List<string> Sees
     {
-        get => LayerMask == uint.MaxValue ? [] : [.. Enumerable.Range(0, Layers.Most).Where(layer => (LayerMask >> layer & 1) != 0 && Layers.IsNamed(layer)).Select(Layers.NameOf)];
+        get => LayerMask == uint.MaxValue
+            ? []
+            : [.. Enumerable.Range(0, Layers.Most).Where(layer => (LayerMask >> layer & 1) != 0 && Layers.IsNamed(layer)).Select(Layers.NameOf)];
         set => LayerMask = value.Count == 0 ? uint.MaxValue : Layers.Mask([.. value]);
     }
 

@@ -16,10 +16,7 @@ public sealed class Drawing
         Order = new DrawOrder(game);
     }
 
-    /// <summary>The running cameras as they draw, one over the other.</summary>
-    public IReadOnlyList<Camera> Cameras => _cameras;
-
-    /// <summary>The same; walking it allocates nothing.</summary>
+    /// <summary>As they draw, one over the other.</summary>
     internal List<Camera> RunningCameras => _cameras;
 
     public DrawOrder Order { get; }

@@ -15,7 +15,7 @@ public abstract class Mask : Component
 public sealed class ShapeMask : Component, ITouchFilter
 {
     /// <summary>Among the interface its rectangle also bounds what can be touched.</summary>
-    public bool LetsTouch(System.Numerics.Vector2 point, Camera? camera) =>
+    public bool LetsTouch(Vector2 point, Camera? camera) =>
         Owner.Area is not { } area || (Raycaster.ToLocal(Owner, point, camera) is { } local && area.Rect.Contains(local));
 
     /// <summary>The shape is drawn itself as well, under what it cuts.</summary>

@@ -25,7 +25,8 @@ public readonly record struct Range2(float Low, float High) : IParsable<Range2>
         string[] words = text?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
         range = default;
         if (words.Length is not (1 or 2)
-            || !float.TryParse(words[0], CultureInfo.InvariantCulture, out float low) || !float.TryParse(words[^1], CultureInfo.InvariantCulture, out float high))
+            || !float.TryParse(words[0], CultureInfo.InvariantCulture, out float low)
+            || !float.TryParse(words[^1], CultureInfo.InvariantCulture, out float high))
         {
             return false;
         }

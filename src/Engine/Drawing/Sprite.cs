@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>A picture: part of a texture, with all that is needed to place it. Sizes are pixels of the picture as it was painted, before packing cut its empty margins.</summary>
+/// <summary>
+/// A picture: part of a texture, with all that is needed to place it. Sizes are pixels of the picture as it was painted, before
+/// packing cut its empty margins.
+/// </summary>
 public sealed class Sprite
 {
     /// <param name="region">Where the kept part lies in the texture, in pixels from the lower left.</param>

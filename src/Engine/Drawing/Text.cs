@@ -193,7 +193,8 @@ public class Text : Graphic, IGivesSizes
         MarkLayoutChanged();
     }
 
-    private TextStyle Style(float size, float width) => new(Font!, size, Wraps ? width : float.PositiveInfinity, LineSpacing, LetterSpacing, Rich, Pictures, IsSociable: Wraps);
+    private TextStyle Style(float size, float width) =>
+        new(Font!, size, Wraps ? width : float.PositiveInfinity, LineSpacing, LetterSpacing, Rich, Pictures, IsSociable: Wraps);
 
     private void LayOut()
     {

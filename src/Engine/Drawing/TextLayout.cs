@@ -31,7 +31,8 @@ public readonly record struct TextStyle(
     bool IsRich = true, IReadOnlyList<Sprite>? Pictures = null, bool IsSociable = false);
 
 /// <summary>A character that takes room. <see cref="X"/> counts from the start of its line; the colour is null where no tag gives one.</summary>
-public readonly record struct TextCharacter(int Code, Glyph Glyph, Font Font, float Size, float X, float Advance, Color? Color, bool IsItalic, bool IsThick, Sprite? Picture)
+public readonly record struct TextCharacter(
+    int Code, Glyph Glyph, Font Font, float Size, float X, float Advance, Color? Color, bool IsItalic, bool IsThick, Sprite? Picture)
 {
     internal bool IsSpace => Picture is null && Code is ' ' or '\t' or '\n';
 }
@@ -143,7 +144,8 @@ public sealed class TextLayout
             float advance = rune.Value == '\n' ? 0 : (glyph.Advance + Style.LetterSpacing) * span.Size;
             if (previous != 0 && _characters.Count > 0 && font.Kerning(previous, rune.Value) is not 0 and var kerning)
                 CollectionsMarshal.AsSpan(_characters)[^1] = _characters[^1] with { Advance = _characters[^1].Advance + kerning * span.Size };
-            _characters.Add(new TextCharacter(rune.Value, glyph, font, span.Size, 0, advance, span.Color, span.IsItalic, span.IsBold && font == span.Font, null));
+            _characters.Add(
+                new TextCharacter(rune.Value, glyph, font, span.Size, 0, advance, span.Color, span.IsItalic, span.IsBold && font == span.Font, null));
             previous = rune.Value;
         }
     }

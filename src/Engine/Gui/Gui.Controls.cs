@@ -52,23 +52,30 @@ public sealed partial class Gui
         int field = ++_fields;
         int control = ++_controls;
         var writing = _hand.Writes(_panel, field) ? _hand.Field : null;
-        if (_pass == Pass.React)
+        if (_pass == Pass.Draw)
         {
-            bool isTouched = React(room, control);
-            if (isTouched && _hand.Act == GuiAct.Press)
-            {
-                _hand.IsOnField = true;
-                writing ??= _hand.StartWriting(_panel, field, text, multiline);
-            }
-            if (writing is null)
-                return text;
-            if (_hand.Act == GuiAct.Write)
-                return writing.Edit.Value;
-            writing.Follow(text);
-            if (isTouched && _hand.Act is GuiAct.Press or GuiAct.Drag)
-                writing.PointAt(Pointer, keepsMark: _hand.Act == GuiAct.Drag);
+            DrawField(text, room, style, writing);
             return text;
         }
+        bool isTouched = React(room, control);
+        if (isTouched && _hand.Act == GuiAct.Press)
+        {
+            _hand.IsOnField = true;
+            writing ??= _hand.StartWriting(_panel, field, text, multiline);
+        }
+        if (writing is null)
+            return text;
+        if (_hand.Act == GuiAct.Write)
+            return writing.Edit.Value;
+        writing.Follow(text);
+        if (isTouched && _hand.Act is GuiAct.Press or GuiAct.Drag)
+            writing.PointAt(Pointer, keepsMark: _hand.Act == GuiAct.Drag);
+        return text;
+    }
+
+    /// <param name="writing">Null while nobody writes in it.</param>
+    private void DrawField(string text, Rect room, GuiStyle style, GuiField? writing)
+    {
         MarkSolid(room);
         _pen.Fill(room, style.Picture, style.HasBackground ? style.Fill ?? Color.White : Color.Clear);
         if (style.Frame is { } frame)
@@ -87,7 +94,6 @@ public sealed partial class Gui
             writing.Draw(_pen, layout, inner, style);
         }
         _pen.Clip = clip;
-        return text;
     }
 
     /// <summary>A handle that is drawn between two values.</summary>

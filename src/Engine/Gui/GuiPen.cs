@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Puts pictures and letters into one mesh of screen pixels. Places count from the upper left; what lies outside of <see cref="Clip"/> is cut off.</summary>
+/// <summary>
+/// Puts pictures and letters into one mesh of screen pixels. Places count from the upper left; what lies outside of
+/// <see cref="Clip"/> is cut off.
+/// </summary>
 internal sealed class GuiPen
 {
     public Mesh Mesh { get; set; } = null!;

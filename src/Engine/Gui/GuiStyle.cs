@@ -76,4 +76,5 @@ public readonly record struct GuiContent(string Text = "", Sprite? Icon = null, 
 
 /// <summary>Wishes for the room of one part; what is left out follows from its content and style.</summary>
 /// <param name="Stretch">Takes its share of what its row or column has left.</param>
-public readonly record struct GuiSize(float? Width = null, float? Height = null, float MinWidth = 0, float? MaxWidth = null, float MinHeight = 0, bool Stretch = false);
+public readonly record struct GuiSize(
+    float? Width = null, float? Height = null, float MinWidth = 0, float? MaxWidth = null, float MinHeight = 0, bool Stretch = false);

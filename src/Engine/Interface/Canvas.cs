@@ -131,8 +131,7 @@ public class Canvas : DrawUnit, IRealTimeArea
 
     private protected override void OnAttached()
     {
-        if (Owner.Area is { } area)
-            area.Canvas = this;
+        Owner.Area?.Canvas = this;
     }
 
     private protected override void Join()

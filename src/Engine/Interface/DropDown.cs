@@ -96,8 +96,7 @@ public class DropDown : Control, ITouchClick
 
     private void ShowValue()
     {
-        if (Label.Alive() is { } label)
-            label.Value = Chosen;
+        Label.Alive()?.Value = Chosen;
     }
 }
 
@@ -127,8 +126,7 @@ public sealed class DropDownItem : Component, ITouchClick
     {
         (_list, _number) = (list, number);
         Label.Value = list.Options[number];
-        if (Mark.Alive() is { } mark)
-            mark.Active = number == list.Value;
+        Mark.Alive()?.Active = number == list.Value;
         Owner.Active = true;
     }
 }

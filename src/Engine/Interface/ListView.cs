@@ -82,12 +82,6 @@ public class ListView : ScrollView
         }
     }
 
-    public float NormalizedScrollPosition
-    {
-        get => Along(NormalizedPosition);
-        set => ScrollPosition = value * Along(End);
-    }
-
     private Axis Axis => Horizontal ? Axis.X : Axis.Y;
 
     private float ViewLength => Along(View.Size);

@@ -9,7 +9,10 @@ public class Raycaster : Component
     /// <summary>Appends what lies under a touch, nearest first.</summary>
     protected internal virtual void Raycast(TouchEvent touch, List<TouchHit> hits) => Collect(touch.Position, this, hits);
 
-    /// <summary>A hit on an object that the touch itself missed, for raycasters that forgive a little. It counts by the object's place in the drawing order.</summary>
+    /// <summary>
+    /// A hit on an object that the touch itself missed, for raycasters that forgive a little. It counts by the object's place
+    /// in the drawing order.
+    /// </summary>
     protected static TouchHit HitOn(SceneObject target, Vector2 point)
     {
         var canvas = Canvas.Around(target);

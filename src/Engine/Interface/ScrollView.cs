@@ -218,9 +218,7 @@ public class ScrollView : Component, IDragPrepare, IDragStart, IDrag, IDragEnd, 
 
     private void ShowBars(Vector2 position)
     {
-        if (HorizontalBar.Alive() is { } horizontal)
-            horizontal.Show(this, position.X, View.Width, Content!.Size.X);
-        if (VerticalBar.Alive() is { } vertical)
-            vertical.Show(this, position.Y, View.Height, Content!.Size.Y);
+        HorizontalBar.Alive()?.Show(this, position.X, View.Width, Content!.Size.X);
+        VerticalBar.Alive()?.Show(this, position.Y, View.Height, Content!.Size.Y);
     }
 }

@@ -33,7 +33,8 @@ internal sealed class TextEdit
     /// <summary>While shift is held, moving the caret selects.</summary>
     public static bool KeepsMark => Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
 
-    private static bool Commands => Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl) || Input.IsHeld(Key.LeftMeta) || Input.IsHeld(Key.RightMeta);
+    private static bool Commands =>
+        Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl) || Input.IsHeld(Key.LeftMeta) || Input.IsHeld(Key.RightMeta);
 
     /// <returns>False for keys that mean nothing here.</returns>
     public bool Type(Key key)

@@ -181,12 +181,10 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
         if (Label.Alive() is not { } label)
             return;
         label.Value = Value;
-        if (Hint.Alive() is { } hint)
-            hint.Active = Value.Length == 0;
+        Hint.Alive()?.Active = Value.Length == 0;
         if (!Multiline && label.Owner.Area is { Above: { } window } area)
             KeepInView(label, area, window.Size.X);
-        if (_look.Alive() is { } look)
-            look.Show(IsWriting, _edit.ToCharacter(_edit.Start), _edit.ToCharacter(_edit.End), _edit.ToCharacter(_edit.Caret));
+        _look.Alive()?.Show(IsWriting, _edit.ToCharacter(_edit.Start), _edit.ToCharacter(_edit.End), _edit.ToCharacter(_edit.Caret));
     }
 
     /// <summary>A line longer than the field moves so that the caret shows.</summary>

@@ -62,7 +62,7 @@ public class Toggle : Control, ITouchClick
         mark.Active = IsOn;
         if (!IsOn || !IsRunning)
             return;
-        mark.LocalScale = new System.Numerics.Vector3(0.5f);
+        mark.LocalScale = new Vector3(0.5f);
         Tween.Scale(mark, 1, 0.2f).Ease(Ease.OutBack).InRealTime();
     }
 }

@@ -65,11 +65,6 @@ public sealed class TouchEvent
     }
 
     /// <summary>The touched point on the plane of an object, in its own space.</summary>
-    public Vector2 PositionOn(SceneObject target) => PointOn(target, Position);
-
-    /// <summary>How far the touch has moved since the last event, in an object's own space.</summary>
-    public Vector2 DeltaOn(SceneObject target) => PointOn(target, Position) - PointOn(target, Position - Delta);
-
-    private Vector2 PointOn(SceneObject target, Vector2 point) =>
-        Raycaster.ToLocal(target, point, Canvas.Around(target) is { } canvas ? canvas.TouchCamera : Press.Camera.Alive() ?? Hit.Camera.Alive()) ?? default;
+    public Vector2 PositionOn(SceneObject target) =>
+        Raycaster.ToLocal(target, Position, Canvas.Around(target) is { } canvas ? canvas.TouchCamera : Press.Camera.Alive() ?? Hit.Camera.Alive()) ?? default;
 }

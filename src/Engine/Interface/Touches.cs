@@ -83,7 +83,8 @@ public sealed class Touches : IDisposable
     }
 
     /// <summary>As if a finger had clicked the object.</summary>
-    public static void Click(SceneObject target) => Tell<ITouchClick>(target, static (handler, touch) => handler.OnTouchClick(touch), new TouchEvent(Touch.MouseId));
+    public static void Click(SceneObject target) =>
+        Tell<ITouchClick>(target, static (handler, touch) => handler.OnTouchClick(touch), new TouchEvent(Touch.MouseId));
 
     internal void Frame()
     {

@@ -125,12 +125,14 @@ public static class GameBindInstaller
         const string Path = "/api/v1/";
         string[] mirrored = [nameof(MessageTypes.ucc), nameof(MessageTypes.mtu), nameof(MessageTypes.mcpu), nameof(MessageTypes.apa)];
         services.AddSingleton(new AnalyticsSettings(AddressesOf(BuildSettings.AnalyticsServer), AddressesOf(BuildSettings.AnalyticsMirror), mirrored));
-        services.BindSignal<TrackDownloadErrorSignal>(static (_, signal) => new TrackInGameErrorCommand("cluster", $"download_{signal.PackName}_error").Execute());
+        services.BindSignal<TrackDownloadErrorSignal>(
+            static (_, signal) => new TrackInGameErrorCommand("cluster", $"download_{signal.PackName}_error").Execute());
         services.BindSignal<FirstExecuteSignal>(static (_, _) => new TrackScriptingCommand(TrackScriptingCommand.State.first_execute).Execute());
         if (BuildSettings.AnalyticsServer.Length > 0)
         {
             services.BindSignal<InternetAvailableSignal>(static (_, _) => DisconnectAnalytics.NoteConnection());
-            services.BindSignal<InternetNotAvailableSignal>(static (_, _) => DisconnectAnalytics.NoteLoss(GameState.IsReady ? DisconnectType.InGame : DisconnectType.OnLoading));
+            services.BindSignal<InternetNotAvailableSignal>(
+                static (_, _) => DisconnectAnalytics.NoteLoss(GameState.IsReady ? DisconnectType.InGame : DisconnectType.OnLoading));
         }
 
         static string[] AddressesOf(string host) => host.Length == 0 ? [] : [host + Path];

@@ -1,7 +1,6 @@
 using Match3.Windows;
 using Mirel.Crafting;
 using Mirel.Debuggers;
-using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Quests;
 using Mirel.Quests.Ui;

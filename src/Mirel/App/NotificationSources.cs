@@ -1,4 +1,3 @@
-using Mirel.Config;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Quests;

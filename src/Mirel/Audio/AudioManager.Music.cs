@@ -8,10 +8,10 @@ public sealed partial class AudioManager
 {
     private const float MUSIC_VOLUME_CHANGE_DURATION = 0.5f;
     private const float ThemeVolume = 0.7f;
-    private const string musicPart = "Part";
-    private const string musicBus = "music";
+    private const string PartParameter = "Part";
+    private const string MusicBus = "music";
     private const string Events = "event:/";
-    private const string boardMusic = "music/ML Match-3 Music";
+    private const string UsualLevelTheme = "music/ML Match-3 Music";
 
     private MusicFader _music = null!;
     private Sound? _cachedMusic;
@@ -110,7 +110,7 @@ public sealed partial class AudioManager
     {
         SetM3MusicParam(0);
         var themes = AudioConfig.Levels;
-        AudioEventWrapper.TrySendEvent(Events + (themes.Count == 0 ? boardMusic : themes[_levelsHeard++ % themes.Count]));
+        AudioEventWrapper.TrySendEvent(Events + (themes.Count == 0 ? UsualLevelTheme : themes[_levelsHeard++ % themes.Count]));
     }
 
     /// <summary>The player stands before the gates of a place.</summary>
@@ -121,7 +121,7 @@ public sealed partial class AudioManager
     }
 
     /// <summary>Lets it fade out.</summary>
-    public void StopM3Music() => AudioEventWrapper.Stop(musicBus, fade: true);
+    public void StopM3Music() => AudioEventWrapper.Stop(MusicBus, fade: true);
 
     /// <summary>Goes back to the theme that the level has interrupted.</summary>
     public void PlayMusicAfterM3()
@@ -133,9 +133,9 @@ public sealed partial class AudioManager
     }
 
     /// <summary>How tense the level's music is: 0 to 2.</summary>
-    public void SetM3MusicParam(int value) => AudioEventWrapper.SetParamValue(musicPart, value);
+    public void SetM3MusicParam(int value) => AudioEventWrapper.SetParamValue(PartParameter, value);
 
-    public float GetM3MusicParam() => AudioEventWrapper.GetParamValue(musicPart);
+    public float GetM3MusicParam() => AudioEventWrapper.GetParamValue(PartParameter);
 
     private void SetMusicVolume(float vol) => MusicSource.Volume = vol;
 }

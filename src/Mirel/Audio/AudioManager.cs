@@ -12,7 +12,7 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
     private const string AUDIO_FOLDER = "Audio/";
 
     /// <summary>One file sounds at most once in so many seconds.</summary>
-    private const double simultaniousPlayingDelayInSeconds = 0.2;
+    private const double ShortestRepeat = 0.2;
 
     private readonly Dictionary<string, Sound> _soundCache = [];
     private readonly Dictionary<string, double> _simultaneousSoundsCache = [];
@@ -269,7 +269,7 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
     private bool IsSimultaneousPlaying(string sound)
     {
         double now = Time.RealNow;
-        if (_simultaneousSoundsCache.TryGetValue(sound, out double last) && now - last < simultaniousPlayingDelayInSeconds)
+        if (_simultaneousSoundsCache.TryGetValue(sound, out double last) && now - last < ShortestRepeat)
             return true;
         _simultaneousSoundsCache[sound] = now;
         return false;

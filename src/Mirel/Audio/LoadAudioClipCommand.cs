@@ -1,4 +1,3 @@
-using Kernova.Connection;
 using Kernova.Utils.Files;
 
 namespace Mirel.App;
@@ -39,7 +38,7 @@ public sealed class LoadAudioClipCommand : AbstractProgressCommand
 
     public override void NotifyComplete()
     {
-        ActiveCommands.Remove(_audioName);
+        ActiveCommands.Release(_audioName, this);
         base.NotifyComplete();
     }
 
@@ -84,8 +83,7 @@ public sealed class LoadAudioClipCommand : AbstractProgressCommand
 
     private void Finish(Sound? clip)
     {
-        if (clip is not null)
-            clip.Name = _audioName;
+        clip?.Name = _audioName;
         Clip = clip;
         NotifySuccess();
     }

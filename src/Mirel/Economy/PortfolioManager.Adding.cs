@@ -14,7 +14,7 @@ public sealed partial class PortfolioManager
         if (!SaveFacade.Instance.KeepTogether(() => TryAddResource(item, value) || TryAddInventoryItem(item, value, itemType, currency)))
             Log.Error(this, "Can't add item to portfolio, item = ", item, "value = ", value, "itemType = ", itemType);
         else if (isNeedDrop && value > 0 && !NeedSkipDropFor(item!))
-            Engine.EngineLog.Guard((item, value), static drop => EconomyNeighbours.Drops.Show(drop.item!, drop.value));
+            EngineLog.Guard((item, value), static drop => EconomyNeighbours.Drops.Show(drop.item!, drop.value));
     }
 
     public void AddItemWithDrop(string? item, int amount, ItemTypeEnum type, TokenCachedCurrency? currency = null) =>

@@ -17,9 +17,7 @@ public sealed partial class PortfolioManager
     public event Action<int, string>? OnLevelChanged;
 
     /// <summary>Null when it cannot be read.</summary>
-    public static JConfigLevels? LevelConfig => ConfigManager.IsConfigExist(JConfigLevels.CONFIG_PATH)
-        ? ConfigManager.GetConfig<JConfigLevels>(JConfigLevels.CONFIG_PATH)
-        : null;
+    public static JConfigLevels? LevelConfig => ConfigManager.FindConfig<JConfigLevels>(JConfigLevels.CONFIG_PATH);
 
     /// <summary>In total: a new level takes nothing away.</summary>
     public int ExperienceAmount

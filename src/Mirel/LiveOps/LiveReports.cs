@@ -40,7 +40,8 @@ public sealed class TrackM3WheelSpinCommand(int atttempt, int sector) : Abstract
 /// <summary>A step on the way to a film and its reward.</summary>
 public sealed class TrackAdConversionCommand(AdAction actionType, AdTarget adTarget) : AbstractTrackCommand
 {
-    protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ($"{actionType}", "advert", $"{adTarget}");
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ($"{actionType}", "advert", $"{adTarget}");
 
     protected override void BaseFillData(AnalyticsGameDataVO data) => data.Location = ObjectScene.GetCurrentLocationName();
 }

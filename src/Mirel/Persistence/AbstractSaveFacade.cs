@@ -22,11 +22,6 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     where TInstance : AbstractSaveFacade<TEntry, TInstance>
 {
     private const int SlowMilliseconds = 3;
-
-    private readonly ISaver _saver = saver;
-    private readonly FileSavePaths _paths = paths;
-    private readonly ILogger _logger = logger;
-    private readonly SignalBus _signalBus = signalBus;
     private readonly Queue<Action> _afterChanges = [];
     private int _changesInProgress;
     private bool _isSaveWanted;
@@ -41,9 +36,9 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     /// <summary>By how much the clock was set back since the last game. What the save waits for must not take longer for it.</summary>
     public int SecondsSetBack => int.Max(0, LoadedTimeStamp - SynchronousDateTime.UtcNowTimeStamp);
 
-    public FileSavePaths GetPaths => _paths;
+    public FileSavePaths GetPaths => paths;
 
-    public SaveInfo GetInfoSave => _saver.GetInfo();
+    public SaveInfo GetInfoSave => saver.GetInfo();
 
     protected OrderedDictionary<string, TEntry> EntriesMap { get; } = [];
 
@@ -51,7 +46,7 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     public bool LoadSave()
     {
         SaveSessionInfo.IsFirstSession = false;
-        return _saver.Load();
+        return saver.Load();
     }
 
     public void CreateEmptySave()
@@ -67,8 +62,8 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         foreach (var entry in EntriesMap.Values)
             entry.Load();
         LoadedTimeStamp = GetLoadedTimeStamp();
-        _signalBus.Fire(new UserIdUpdatedSignal(GetUserId()));
-        _signalBus.Fire(new UserEmailUpdatedSignal(GetUserEmail()));
+        signalBus.Fire(new UserIdUpdatedSignal(GetUserId()));
+        signalBus.Fire(new UserEmailUpdatedSignal(GetUserEmail()));
     }
 
     /// <summary>One entry that fails keeps no other from being saved.</summary>
@@ -88,7 +83,7 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         }
         long time = meter.getTime();
         if (time >= SlowMilliseconds)
-            _logger.Verbose($"Write save duration: {time} ms");
+            logger.Verbose($"Write save duration: {time} ms");
     }
 
     /// <summary>
@@ -108,7 +103,7 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
             if (_changesInProgress == 0 && _isSaveWanted)
                 Save();
             while (_changesInProgress == 0 && _afterChanges.TryDequeue(out var action))
-                Engine.EngineLog.Guard(action);
+                EngineLog.Guard(action);
         }
     }
 
@@ -135,11 +130,11 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
             return false;
         WriteEntries();
         // The time alone is no reason to write the file.
-        if (_saver.HasChanges)
+        if (saver.HasChanges)
             StampSave();
-        if (!_saver.Flush())
+        if (!saver.Flush())
         {
-            if (_saver.IsFlushEnabled)
+            if (saver.IsFlushEnabled)
                 TellFailure();
             return false;
         }
@@ -148,24 +143,24 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         return true;
     }
 
-    public bool Flush() => _saver.Flush();
+    public bool Flush() => saver.Flush();
 
     public bool Update(byte[]? bytes)
     {
-        if (!_saver.Update(bytes))
+        if (!saver.Update(bytes))
             return false;
         LoadEntries();
         return true;
     }
 
-    public byte[]? GetPackedBytes() => _saver.GetPackedBytes();
+    public byte[]? GetPackedBytes() => saver.GetPackedBytes();
 
-    public bool ExistsEntry(string name) => _saver.Exists(name);
+    public bool ExistsEntry(string name) => saver.Exists(name);
 
-    public virtual void DeleteEntry(string name) => _saver.Delete(name);
+    public virtual void DeleteEntry(string name) => saver.Delete(name);
 
     /// <summary>A record of the save that has no entry of its own here.</summary>
-    public T? GetEntry<T>(string name) where T : class => _saver.Read<T>(name);
+    public T? GetEntry<T>(string name) where T : class => saver.Read<T>(name);
 
     /// <summary>Puts the time into the save that is about to be written.</summary>
     protected abstract void StampSave();
@@ -181,7 +176,7 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         if (_isFailureTold)
             return;
         _isFailureTold = true;
-        _signalBus.Fire(new SaveFailedSignal());
+        signalBus.Fire(new SaveFailedSignal());
     }
 
     /// <returns>The entry that has the name: the first one registered.</returns>
@@ -189,7 +184,7 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
     {
         if (EntriesMap.TryAdd(entry.GetName(), entry))
             return entry;
-        _logger.Error("Entry with key =", entry.GetName(), "already exist!");
+        logger.Error("Entry with key =", entry.GetName(), "already exist!");
         return EntriesMap[entry.GetName()] is T first ? first : entry;
     }
 }

@@ -9,6 +9,9 @@ public interface ILiveGame
     /// <summary>The player's statistics may be saved.</summary>
     bool HasStatistics { get; }
 
+    /// <summary>The player has bought something.</summary>
+    bool HasPayments => false;
+
     /// <summary>The location on screen; null when there is none.</summary>
     string? CurrentLocation { get; }
 

@@ -1,5 +1,4 @@
 using Kernova.Saves;
-using Mirel.Statistics;
 
 namespace Mirel.Persistence;
 
@@ -38,8 +37,6 @@ public static class SaveLoop
     private static ITimer? _saveTimer;
     private static bool _wasStarted;
 
-    private static bool HasPayments => Stats.GetIntParam(StatParam.payment_count) > 0;
-
     /// <param name="copies">Sent in this order.</param>
     public static void Connect(ILiveGame game, IEnumerable<ISaveCopy> copies)
     {
@@ -54,7 +51,7 @@ public static class SaveLoop
         if (!_game.IsReady || _saveTimer is not null)
             return;
         var rate = TimeSpan.FromMilliseconds(SAVE_LOOP_RATE);
-        _saveTimer = Engine.Time.Clock.CreateTimer(
+        _saveTimer = Time.Clock.CreateTimer(
             static _ => Loom.QueueOnMainThread(WriteSaveByTimer), null, _wasStarted ? TimeSpan.Zero : rate, rate);
         _wasStarted = true;
     }
@@ -103,7 +100,7 @@ public static class SaveLoop
         foreach (var copy in _copies)
         {
             // Only paying players have a copy that the support can bring back.
-            if (flags.Has(copy.Target) && copy.IsOpen && (copy.Target != SaveFlags.S3 || HasPayments))
+            if (flags.Has(copy.Target) && copy.IsOpen && (copy.Target != SaveFlags.S3 || _game.HasPayments))
                 queue.Add(copy.Send(save));
         }
         queue.Execute();

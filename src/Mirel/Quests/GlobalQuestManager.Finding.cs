@@ -38,7 +38,8 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
 
     public GlobalQuestLine? GetQuestlineByLocation(string locationName) => _questLines.Find(questLine => questLine.ContainsLocation(locationName));
 
-    public ObjectQuest? FindQuest(string questId) => _questLines.Select(questLine => questLine.FindQuest(questId)).FirstOrDefault(static quest => quest is not null);
+    public ObjectQuest? FindQuest(string questId) =>
+        _questLines.Select(questLine => questLine.FindQuest(questId)).FirstOrDefault(static quest => quest is not null);
 
     /// <param name="type">May be <see cref="QuestLineTypeEnum.Any"/>.</param>
     public List<GlobalQuestLine> GetQuestLines(QuestLineStateEnum state, QuestLineTypeEnum type) =>
@@ -55,7 +56,8 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
     public bool HasAnySpecialQuestlineAvailable() => GetAvailableQuestLines(QuestLineTypeEnum.SpecialQuestLine).Count > 0;
 
     public List<ObjectQuest> GetActiveQuests(QuestLineTypeEnum type = QuestLineTypeEnum.Unknown) =>
-        [.. _questLines.Where(questLine => type == QuestLineTypeEnum.Unknown || questLine.Type == type).SelectMany(static questLine => questLine.GetActiveQuests())];
+        [.. _questLines.Where(questLine => type == QuestLineTypeEnum.Unknown || questLine.Type == type)
+            .SelectMany(static questLine => questLine.GetActiveQuests())];
 
     /// <summary>The first one of the place where the player is.</summary>
     public ObjectQuest? GetActiveQuest() =>
@@ -70,7 +72,8 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
     public ObjectQuest? FindQuestToReward(string? place, ObjectQuest? next, string? rewarded = null)
     {
         if (rewarded.IsFilled())
-            return _questLines.Select(questLine => ObjectQuest.FindWithUnseenReward(questLine.QuestLine, quest => quest.Self == rewarded)).FirstOrDefault(static quest => quest is not null);
+            return _questLines.Select(questLine => ObjectQuest.FindWithUnseenReward(questLine.QuestLine, quest => quest.Self == rewarded))
+                .FirstOrDefault(static quest => quest is not null);
         var before = next is null ? null : ObjectQuest.FindWithUnseenReward(next.QuestLine, quest => quest.BornList?.Contains(next.Name) == true);
         return before
             ?? GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.Any)

@@ -43,7 +43,8 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
 
     public JConfigGlobalQuestsInfo Config => field ??= ConfigManager.GetConfigOrDefault<JConfigGlobalQuestsInfo>(JConfigGlobalQuestsInfo.CONFIG_NAME);
 
-    public JConfigMonetizationQuests MonetizationQuestsCfg => field ??= ConfigManager.GetConfigOrDefault<JConfigMonetizationQuests>(JConfigMonetizationQuests.CONFIG_NAME);
+    public JConfigMonetizationQuests MonetizationQuestsCfg =>
+        field ??= ConfigManager.GetConfigOrDefault<JConfigMonetizationQuests>(JConfigMonetizationQuests.CONFIG_NAME);
 
     public IReadOnlyList<GlobalQuestLine> QuestLines => _questLines;
 
@@ -134,7 +135,10 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             LoadLocationCommand.CreateAndExecute(next.QuestLine.DefaultLocation);
     }
 
-    /// <summary>Shows what the task is about, with its price, or what has to go before the player gets there. For what levels bring, the next one lies ready instead, and a recipe in the cauldron. What stands elsewhere takes the player there.</summary>
+    /// <summary>
+    /// Shows what the task is about, with its price, or what has to go before the player gets there. For what levels bring, the
+    /// next one lies ready instead, and a recipe in the cauldron. What stands elsewhere takes the player there.
+    /// </summary>
     public void FocusOnTaskTarget(TokenTask task)
     {
         if (task.CraftedItem is { } wanted)

@@ -1,6 +1,3 @@
-using Mirel.Quests.Ui;
-using Scripts.Scripting;
-
 namespace Mirel.Quests;
 
 /// <summary>What quests have to tell when the player is free.</summary>

@@ -1,5 +1,4 @@
 using Mirel.LiveOps;
-using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Statistics;
@@ -74,6 +73,8 @@ public sealed class LiveGame : ILiveGame
 
     public bool HasStatistics => Stats.IsInited;
 
+    public bool HasPayments => Stats.GetIntParam(StatParam.payment_count) > 0;
+
     public string? CurrentLocation => ObjectScene.CurrentLocation?.Name;
 
     public void NoteActivity() => Stats.SetParamToCurrentTime(StatParam.last_act_time);
@@ -93,6 +94,8 @@ public sealed class GameCourse : IGameCourse
     public bool IsLocationActive => ObjectScene.IsLocationActive();
 
     public bool IsTellingStory => ObjectScene.IsTellingStory;
+
+    public void LetStoryGoFirst() => ObjectScene.LetStoryGoFirst();
 
     public bool IsSkippingNow => GlobalQuestManager.IsSkippingNow;
 

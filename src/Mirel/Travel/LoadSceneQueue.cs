@@ -97,7 +97,7 @@ public sealed class LoadStartLocation : AbstractProgressCommand
             ?? StartSettingsConfig.DEFAULT_INIT_LOCATION;
     }
 
-    private IEnumerator<Engine.Wait> Load()
+    private IEnumerator<Wait> Load()
     {
         // Only then does the loading screen cover the place and take notice of its end.
         while (!LoadingScreen.Instance.Visual!.IsShowed)

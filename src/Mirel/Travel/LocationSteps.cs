@@ -1,7 +1,6 @@
 using AutoFix;
 using GameCore.Scripting;
 using Kernova.Bundles;
-using Kernova.Isometry;
 using KontagentCustomEvents;
 using Mirel.Content;
 using Mirel.Location;

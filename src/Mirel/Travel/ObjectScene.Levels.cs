@@ -19,6 +19,9 @@ public sealed partial class ObjectScene
     /// <summary>A scene of the place runs. No level begins before its end, unless the scene asks for one.</summary>
     public static bool IsTellingStory => PlaceScript.IsExecuting;
 
+    /// <summary>A scene that is due begins before anything else comes up.</summary>
+    public static void LetStoryGoFirst() => PlaceScript.Hurry();
+
     /// <summary>Rests while a level is played.</summary>
     private static ScriptEngine<MirelsScriptCase, MirelOperationsAgregator> PlaceScript => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
 

@@ -38,10 +38,7 @@ public sealed partial class InterfaceController
     public void ShowCanvas(bool visible)
     {
         foreach (var canvas in (ReadOnlySpan<SceneObject?>)[_canvasCommon, _canvasOnTop])
-        {
-            if (canvas.Alive() is { } alive)
-                alive.Active = visible;
-        }
+            canvas.Alive()?.Active = visible;
     }
 
     public void TimePause(bool isPaused) => Time.Scale = isPaused ? 0 : 1;
@@ -66,8 +63,7 @@ public sealed partial class InterfaceController
 
     private static void EnableRaycasts(SceneObject? canvas, bool enabled)
     {
-        if (RaycasterOf(canvas) is { } raycaster)
-            raycaster.IsRaycastsEnabled = enabled;
+        RaycasterOf(canvas)?.IsRaycastsEnabled = enabled;
     }
 
     private void SetElementParent(UIBaseElement element, string key)

@@ -1,4 +1,3 @@
-using Kernova.UI.Setup;
 using UI.Setup.Bubbles;
 using UI.Setup.MainUI;
 

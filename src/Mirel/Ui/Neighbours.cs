@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.App;
 using Mirel.Economy;
 using UI.Drop;
 
@@ -85,6 +84,9 @@ public interface IGameCourse
     /// <summary>A scene of the story runs in the place.</summary>
     bool IsTellingStory => false;
 
+    /// <summary>A scene that is due begins now.</summary>
+    void LetStoryGoFirst() { }
+
     /// <summary>Content is skipped: no window opens.</summary>
     bool IsSkippingNow => false;
 
@@ -92,7 +94,7 @@ public interface IGameCourse
     bool IsTutorialActive => false;
 
     /// <summary>Ends the game after everything has been kept.</summary>
-    void QuitGame() => Engine.Game.Current.RequestQuit();
+    void QuitGame() => Game.Current.RequestQuit();
 }
 
 /// <summary>The location behind the windows.</summary>
@@ -146,7 +148,6 @@ public interface INews
     /// <summary>Windows that come up by themselves may do so now.</summary>
     void ProcessAutoShowingWindows() { }
 }
-
 
 public interface IBank
 {

@@ -7,7 +7,7 @@ public sealed class OpenWindowCommand(AbstractSetup windowSetup) : AbstractComma
 {
     protected override void ExecInternal()
     {
-        Kernova.UI.InterfaceController.Instance.ShowWindow(windowSetup);
+        InterfaceController.Instance.ShowWindow(windowSetup);
         NotifySuccess();
     }
 

@@ -122,18 +122,15 @@ internal static class LooksPage
         var views = new HashSet<SceneObject>();
         foreach (var item in contexts.items.Entities)
         {
-            bool isSeen = !(item.isCovered && contexts.frontItems.GetItemIn(item.position.Value)?.Kind is { HidesItem: true }) && item is not { hasCauldron: true, cauldron.IsMainPart: false };
+            bool isHidden = item.isCovered && contexts.frontItems.GetItemIn(item.position.Value)?.Kind is { HidesItem: true };
+            bool isSeen = !isHidden && item is not { hasCauldron: true, cauldron.IsMainPart: false };
             Check(item, item.position.Value, item.hasView ? item.view.SceneObject : null, isSeen, isWhole: !item.isCovered && !item.hasIced);
         }
         foreach (var cover in contexts.frontItems.Entities)
             Check(cover, cover.position.Value, cover.hasView ? cover.view.SceneObject : null, isSeen: true, isWhole: true);
         foreach (var ground in contexts.backItems.Entities)
             Check(ground, ground.position.Value, ground.hasView ? ground.view.SceneObject : null, isSeen: true, isWhole: false);
-        foreach (var reaction in contexts.reactions.Entities)
-        {
-            if (reaction.hasView && reaction.view.SceneObject.Alive() is { } view)
-                views.Add(view);
-        }
+        views.UnionWith(contexts.reactions.Entities.Where(static reaction => reaction.hasView).Select(static reaction => reaction.view.SceneObject).OfType<SceneObject>());
         foreach (var child in ViewFacade.Elements.Children)
         {
             if (child.Active && !views.Contains(child) && !Lasting.Contains(child.Name))

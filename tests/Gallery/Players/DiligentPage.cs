@@ -10,6 +10,7 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Tutorial;
 
 namespace Gallery;
 
@@ -30,6 +31,9 @@ internal static class DiligentPage
     private const int LongestScene = 200;
 
     private const float SecondsForReading = 2;
+
+    /// <summary>Until the clouds before it are gone, and somebody explains it.</summary>
+    private const float SecondsBeforeLevel = 5;
 
     /// <summary>What leads on in a window, in the order of its worth.</summary>
     private static readonly string[] Forward = ["Skip", "Take", "Next", "Tap", "Repair", "Ok", "Start", "Go", "Close"];
@@ -138,10 +142,10 @@ internal static class DiligentPage
         return false;
     }
 
-    /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands.</summary>
+    /// <summary>A lamp or an organ has begun one on the screen, where the bot has no hands: not even for what the level explains before it starts.</summary>
     private static void EndLevel()
     {
-        if (!UIBorder.IsGameStarted || UIBorder.Instance is not { } board || board.LevelStartTime == _endedLevel)
+        if (UIBorder.Instance is not { } board || board.LevelStartTime == _endedLevel || Time.Now - board.LevelStartTime < SecondsBeforeLevel)
             return;
         _endedLevel = board.LevelStartTime;
         ((IGameCompleteListener)board).OnGameComplete(isWin: true);
@@ -156,6 +160,8 @@ internal static class DiligentPage
         int won = int.Parse(PlayPage.Option("--won") ?? "0");
         while (M3LevelController.CurrentLevel is { } next && int.TryParse(next.LevelName.Split('/')[^1], out int number) && number <= won)
             M3Level.CompleteM3Level(next.LevelName);
+        foreach (string lesson in TutorialsManager.Instance.TutorialsConfig!.Tutorials)
+            SaveFacade.Tutorials.SetTutorialPassed($"tutorials/{lesson}");
         if (GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SideQuestLine, IsActive: false } side)
             side.SetAvailable();
         LoadLocationCommand.CreateAndExecute(place);

@@ -39,9 +39,9 @@ internal static class StoryPage
             new CutsceneBubbleData(Text("And the lamp is out."), new TokenCutsceneIcon("avatar", null), null)),
         ["background"] = static () => BackgroundSceneController.LoadScene("valley", static () => Tell(Line("Not a single light. Even the owl has gone to bed.", 0, Person("ilvie_worried"), Alfred))),
         ["chapter"] = static () => Tell(new ComixChapterData(Text("The lamp above the door"))),
-        ["pictures"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPicture.Create(["castle"], Ended)),
-        ["effect"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPrefabEffect.Create("mirel_returns", Ended)),
-        ["skeleton"] = static () => InterfaceController.Instance.ShowWindow(FullscreenSpineEffect.Create("mirel_returns", Ended)),
+        ["pictures"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPicture.Create(["lodger"], Ended)),
+        ["effect"] = static () => InterfaceController.Instance.ShowWindow(FullscreenPrefabEffect.Create("photo", Ended)),
+        ["skeleton"] = static () => InterfaceController.Instance.ShowWindow(FullscreenSpineEffect.Create("stars_home", Ended)),
         ["question"] = static () => InterfaceController.Instance.ShowWindow(SimpleChoice.CreateYesNO(Text("The roof"), Text("Do you want to climb up there now?"), Answered)),
         ["choice"] = static () => InterfaceController.Instance.ShowWindow(CustomChoice.Create(
             "carl.title", Text("Screws or magic?"), null, [new("screws", Text("Screws"), "green"), new("magic", Text("Magic"), "red"), new("both", Text("Both"), "yellow")], Answered)),

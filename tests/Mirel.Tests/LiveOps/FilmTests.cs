@@ -2,6 +2,7 @@ using Kernova.Ad;
 using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI.Setup.Ads;
+using UI.Setup.Error;
 
 namespace Mirel.Tests.LiveOps;
 
@@ -113,6 +114,25 @@ public sealed class FilmTests : IDisposable
             }
             _interface.Step(0.1f, times: 60);
         }));
+        Assert.False(Windows.HasActiveWindows);
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>The counter beside the chests opens the bank at any time.</summary>
+    [Theory]
+    [InlineData(3), InlineData(12), InlineData(30)]
+    public void Chests_that_are_covered_while_they_open_let_the_player_go_later(int tenthsOfSecond)
+    {
+        Windows.ShowWindow(AdsReward.Create(AdsVideoManager.AdsBonuses.GetAllRewardsByItems().Values.First().First()));
+        _interface.Wait();
+        _interface.Press("Gold");
+        _interface.Step(0.1f, tenthsOfSecond);
+        Windows.ShowWindow(NotEnoughCrystals.Create(null));
+        _interface.Step(0.1f, times: 30);
+        Windows.CloseWindow<NotEnoughCrystals>();
+        _interface.Step(0.1f, times: 30);
+        _interface.Press("Take");
+        _interface.Step(0.1f, times: 60);
         Assert.False(Windows.HasActiveWindows);
         Assert.Empty(_interface.Faults);
     }

@@ -26,9 +26,14 @@ public sealed class EngineTests
         run.Pass(10);
         Assert.Equal(2, run.World.Items["1"]);
 
+        // Whoever can't wait for its turn.
+        run.Engine.Hurry();
+        Assert.All(run.World.Items.Values, static count => Assert.Equal(3, count));
+
         run.Engine.Stop();
+        run.Engine.Hurry();
         run.Pass(60);
-        Assert.Equal(2, run.World.Items["1"]);
+        Assert.Equal(3, run.World.Items["1"]);
     }
 
     [Theory]

@@ -87,11 +87,7 @@ public sealed class GameScriptsTests : IDisposable
     public void A_script_changes_the_place_on_screen()
     {
         using var place = new PlaceUnderTest();
-        var services = new ServiceCollection().AddSingleton<SignalBus>();
-        MIrelScriptingInstaller.InstallBindings(services);
-        using var provider = services.BuildServiceProvider();
-        provider.StartServices();
-        Introductions.IntroduceServices(provider);
+        using var scripting = StartScripting();
         place.Kind("floor", """{"type": "floor"}""").Kind("well", """{"state": {"start": {}, "whole": {}}}""").Kind("stone", """{"tags": ["trash"]}""").Kind("frog")
             .Kind("avatar/ilvie", """{"type": "avatar"}""")
             .Put("well", 2, 2).Put("stone", 5, 5).Put("stone", 6, 5).Put("avatar/ilvie", 8, 8).Open();
@@ -132,11 +128,7 @@ public sealed class GameScriptsTests : IDisposable
     public void A_scene_goes_on_when_somebody_vanishes_on_the_way()
     {
         using var place = new PlaceUnderTest();
-        var services = new ServiceCollection().AddSingleton<SignalBus>();
-        MIrelScriptingInstaller.InstallBindings(services);
-        using var provider = services.BuildServiceProvider();
-        provider.StartServices();
-        Introductions.IntroduceServices(provider);
+        using var scripting = StartScripting();
         place.Kind("frog").Walkable(8, 8).Put("frog", 0, 0).Open();
         var script = new Script<MirelsScriptCase, MirelOperationsAgregator>();
         script.AddCasesFrom("""[{ "Instructions": [{ "Move": { "Name": "objects/frog", "To": [[0, 9]], "Walk": true } }, { "Show": { "Mode": "camera" } }, { "Set": { "Name": "arrived", "Value": 1 } }] }]""");
@@ -156,11 +148,7 @@ public sealed class GameScriptsTests : IDisposable
     public void Nobody_has_to_look_for_the_avatar_after_a_scene()
     {
         using var place = new PlaceUnderTest();
-        var services = new ServiceCollection().AddSingleton<SignalBus>();
-        MIrelScriptingInstaller.InstallBindings(services);
-        using var provider = services.BuildServiceProvider();
-        provider.StartServices();
-        Introductions.IntroduceServices(provider);
+        using var scripting = StartScripting();
         place.Kind("stone", """{"active": true, "state": {"start": {"click": {"state": "hit"}}, "hit": {}}}""").Kind("avatar/ilvie", """{"type": "avatar"}""")
             .Put("stone", 0, 0).Put("stone", 40, 40).Put("avatar/ilvie", 10, 10).Open();
         Assets.Get<SceneObject>("Location/View")!.Copy();
@@ -203,5 +191,15 @@ public sealed class GameScriptsTests : IDisposable
         AutoFix.AutoFixScript.Clear();
         var counts = SaveFacade.Locations.GetCachedInteraction("location/text", "objects/well")!;
         Assert.Equal((6, 1), (counts.Interaction, counts.InteractionSucc));
+    }
+
+    private static ServiceProvider StartScripting()
+    {
+        var services = new ServiceCollection().AddSingleton<SignalBus>();
+        MIrelScriptingInstaller.InstallBindings(services);
+        var provider = services.BuildServiceProvider();
+        provider.StartServices();
+        Introductions.IntroduceServices(provider);
+        return provider;
     }
 }

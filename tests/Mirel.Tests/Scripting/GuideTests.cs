@@ -8,6 +8,7 @@ using Mirel.Quests;
 using Mirel.Tests.App;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;
+using UI.Setup.Craft;
 
 namespace Mirel.Tests.Scripting;
 
@@ -73,6 +74,23 @@ public sealed class GuideTests : IDisposable
             .Select(static line => BalanceManager.Instance.GetQuestLineRecipes(line.Name["quest_lines/".Length..])).Append(BalanceManager.Instance.GetGlobalRecipes())
             .SelectMany(static book => book?.Values.Where(static recipe => recipe.Result.IsFilled()) ?? []).Select(static recipe => recipe.Self);
         Assert.Equivalent(recipes.Distinct(), ends, strict: true);
+    }
+
+    /// <summary>The daily gifts and all that waits for its turn come meanwhile.</summary>
+    [Fact]
+    public void A_lesson_rests_while_the_player_has_closed_its_window()
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        var guide = TutorialsManager.Instance;
+        guide.BreakCurrent();
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            InterfaceController.Instance.ShowWindow(LocationCraft.Create(null, static () => { }));
+            game.Until(guide.IsAnyTutorialActive, "The lesson");
+            InterfaceController.Instance.CloseWindow<LocationCraft>();
+            Assert.Equal((false, "tutorials/first_craft"), (guide.IsAnyTutorialActive(), guide.ActiveTutorialName()));
+        }
     }
 
     [Fact]
@@ -141,6 +159,50 @@ public sealed class GuideTests : IDisposable
             {
                 GameUnderTest.Find("Skip")?.Press();
                 return isSo();
+            },
+            what);
+    }
+
+    [Fact]
+    public void Stars_stay_for_an_evening_and_for_another_one_that_is_paid()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var place = ObjectScene.CurrentLocation!;
+        var evening = GlobalQuestManager.Instance.FindQuestLine("quest_lines/starfall")!;
+        GlobalQuestManager.Instance.FindQuestLine("quest_lines/lamplighter")!.Finish();
+        SaveFacade.Locations.GetOrCreateLocation(place.Name!).VarsMap["talk_12"] = 1;
+        Until(() => evening.IsActive && CountStars() == 5, "The stars");
+        place.Objects.FindByName("objects/grandfather/fallen-star")!.ChangeState("stand");
+
+        SynchronousDateTime.DebugTimeShift += evening.TimeLeft;
+        try
+        {
+            game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.ExpiredCanProlong"), "The end of the evening");
+            InterfaceController.Instance.CloseAllWindows();
+            Until(() => CountStars() == 0, "The empty garden");
+            evening.Prolong();
+            Until(() => CountStars() == 5, "The next evening");
+            Assert.Equal(4, (evening.FindQuest("quests/starfall/quest_1")!.GetTask(1) as ObjectTask)!.Config.EventList.OfType<TokenActivationEvent>().Single().Value);
+
+            evening.FindQuest("quests/starfall/quest_1")!.Finish();
+            Until(() => CountStars() == 0, "The way home");
+        }
+        finally
+        {
+            SynchronousDateTime.DebugTimeShift = 0;
+        }
+        Assert.Empty(game.Faults);
+
+        int CountStars() => place.Objects.Count(static obj => obj.Name == "objects/grandfather/fallen-star");
+        void Until(Func<bool> isSo, string what) => game.Until(
+            () =>
+            {
+                if (isSo())
+                    return true;
+                foreach (string button in new[] { "Skip", "Close", "Ok" })
+                    GameUnderTest.Find(button)?.Press();
+                return false;
             },
             what);
     }

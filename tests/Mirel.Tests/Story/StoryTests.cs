@@ -38,6 +38,19 @@ public sealed class StoryTests : IDisposable
         AssertOver();
     }
 
+    /// <summary>A question rises to make room for its answers, and the picture of what can be chosen with it.</summary>
+    [Fact]
+    public void A_question_never_covers_its_picture()
+    {
+        Queue.Add(
+            new CutsceneDialogData("mobile.ok", 0, [new PersonData("ilvie", null), new PersonData("alfred", null)], slide: "lamp", answers: Answers), static _ => { });
+        Finish();
+        var scene = InterfaceUnderTest.Windows.InterfaceCamera!.Owner.Parent!;
+        var picture = scene.GetInChildren<DialogSlide>()!.Owner.Area!.WorldRect;
+        var question = scene.GetInChildren<DialogEmotionEffect>()!.Owner.Area!.WorldRect;
+        Assert.True(picture.Y >= question.Top, $"{picture} {question}");
+    }
+
     /// <summary>Whatever comes in between, early or late.</summary>
     [Theory]
     [InlineData(Interruption.None)]
@@ -136,9 +149,9 @@ public sealed class StoryTests : IDisposable
         {
             "question" => SimpleChoice.CreateYesNO("mobile.ok", "mobile.ok", End(name)),
             "choice" => CustomChoice.Create("ilvie.title", "mobile.ok", null, [.. Answers], End(name)),
-            "pictures" => FullscreenPicture.Create(["castle"], () => End(name)("")),
+            "pictures" => FullscreenPicture.Create(["lodger"], () => End(name)("")),
             "page" => Comix00.Create("Far away", () => End(name)("")),
-            _ => FullscreenSpineEffect.Create("mirel_returns", () => End(name)("")),
+            _ => FullscreenSpineEffect.Create("stars_home", () => End(name)("")),
         });
     }
 

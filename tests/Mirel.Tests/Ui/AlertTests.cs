@@ -138,7 +138,7 @@ public sealed class AlertTests : IDisposable
         waiting.SetStep(AutoShowStep.BeanTree, () => isBeanReady && !Note("bean"));
         waiting.OnStartOffer(() => Windows.ShowWindow(ConfirmPurchase.Create(null)));
         waiting.OnStartOffer(() => Note("second offer"));
-        _interface.IsTellingStory = true;
+        _interface.IsStoryDue = true;
         waiting.ProcessAutoShowingWindows();
         _interface.Step(0.1f, times: 9);
         Assert.Empty(seen);

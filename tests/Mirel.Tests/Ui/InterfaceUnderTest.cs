@@ -37,11 +37,20 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisp
 
     public bool IsTellingStory { get; set; }
 
+    /// <summary>A scene that nobody has looked at yet.</summary>
+    public bool IsStoryDue { get; set; }
+
     public bool IsWorldInteractionEnabled { get; set; } = true;
 
     private static EventSignal WindowOpen => SignalsContext.GetEventSignalByEvent(nameof(EventEnum.WindowOpen));
 
     public static InterfaceController Windows => InterfaceController.Instance;
+
+    void IGameCourse.LetStoryGoFirst()
+    {
+        IsTellingStory |= IsStoryDue;
+        IsStoryDue = false;
+    }
 
     public void Dispose()
     {

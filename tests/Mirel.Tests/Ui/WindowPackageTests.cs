@@ -60,6 +60,25 @@ public sealed class WindowPackageTests : IDisposable
     }
 
     [Fact]
+    public void A_list_of_templates_follows_the_setups_there_are()
+    {
+        var list = InterfaceUnderTest.Windows.Owner.Add<UIPrefabsCollection>();
+        var (purchase, coins) = (Template("Choice.ConfirmPurchase"), Template("Error.NotEnoughCoins"));
+        list.Add(new UIPrefabInfo { WindowSetup = "Choice.OldName", Prefab = purchase });
+        list.Add(new UIPrefabInfo { WindowSetup = "Error.NotEnoughCoins", Prefab = coins });
+        list.Add(new UIPrefabInfo { WindowSetup = "Error.Gone" });
+        var bases = new Dictionary<string, string> { ["Error.Newer"] = "Error.New", ["Error.New"] = UIPrefabsCheck.GetSetupKey(coins)! };
+        string[] keys = ["Choice.ConfirmPurchase", "Error.Newer", "Error.NotEnoughCoins", "Other"];
+
+        Assert.True(list.Validate(keys, bases));
+        Assert.Equal([("Choice.ConfirmPurchase", purchase), ("Error.Newer", coins), ("Error.NotEnoughCoins", coins), ("Other", null)],
+            list.Select(static info => (info.WindowSetup, info.Prefab)));
+        Assert.False(list.Validate(keys, bases));
+
+        static SceneObject Template(string key) => Assets.Get<SceneObject>(UILoader.UI_PATH + key)!;
+    }
+
+    [Fact]
     public void Each_start_fills_gaps_and_removes_what_no_window_needs()
     {
         string stray = Path.Combine(UILoader.UiBundlesPath, "GUI", "Old.Window");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine;
 using SkiaSharp;
 
@@ -106,18 +107,22 @@ public static class AtlasBuilder
         /// <summary>What is not empty, with one empty pixel around it where there is any, for smooth edges.</summary>
         private static SKRectI Visible(SKBitmap bitmap)
         {
-            var pixels = bitmap.GetPixelSpan();
-            var (left, top, right, bottom) = (bitmap.Width, bitmap.Height, 0, 0);
-            for (var y = 0; y < bitmap.Height; y++)
-                for (var x = 0; x < bitmap.Width; x++)
-                    if (pixels[y * bitmap.RowBytes + x * 4 + 3] > 0)
-                    {
-                        (left, right) = (Math.Min(left, x), Math.Max(right, x + 1));
-                        (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
-                    }
+            var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
+            var (width, height) = (bitmap.Width, bitmap.Height);
+            var (left, top, right, bottom) = (width, height, 0, 0);
+            for (var y = 0; y < height; y++)
+            {
+                // Premultiplied, a pixel is empty when it is 0.
+                var row = pixels.Slice(y * width, width);
+                var first = row.IndexOfAnyExcept(0u);
+                if (first < 0)
+                    continue;
+                (left, right) = (Math.Min(left, first), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1));
+                (top, bottom) = (Math.Min(top, y), y + 1);
+            }
             if (right == 0)
                 return new SKRectI(0, 0, 1, 1);
-            return new SKRectI(Math.Max(left - 1, 0), Math.Max(top - 1, 0), Math.Min(right + 1, bitmap.Width), Math.Min(bottom + 1, bitmap.Height));
+            return new SKRectI(Math.Max(left - 1, 0), Math.Max(top - 1, 0), Math.Min(right + 1, width), Math.Min(bottom + 1, height));
         }
     }
 }

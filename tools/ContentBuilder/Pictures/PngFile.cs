@@ -4,7 +4,7 @@ namespace ContentBuilder.Pictures;
 
 public static class PngFile
 {
-    private static readonly SKPngEncoderOptions Quick = new(SKPngEncoderFilterFlags.Sub | SKPngEncoderFilterFlags.Up, 4);
+    private static readonly SKPngEncoderOptions Quick = new(SKPngEncoderFilterFlags.Up, 4);
 
     /// <summary>Writes the pixels as they are, premultiplied, so that the game can hand them on to the graphics card.</summary>
     public static void Write(SKBitmap bitmap, Stream stream)

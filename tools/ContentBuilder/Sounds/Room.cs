@@ -43,7 +43,7 @@ public sealed class Room(float amount)
             var heard = _line[_at];
             _dull = heard * 0.65f + _dull * 0.35f;
             _line[_at] = value + _dull * 0.82f;
-            _at = (_at + 1) % _line.Length;
+            _at = _at + 1 < _line.Length ? _at + 1 : 0;
             return heard;
         }
     }
@@ -57,7 +57,7 @@ public sealed class Room(float amount)
         {
             var heard = _line[_at];
             _line[_at] = value + heard * 0.5f;
-            _at = (_at + 1) % _line.Length;
+            _at = _at + 1 < _line.Length ? _at + 1 : 0;
             return heard - value;
         }
     }

@@ -4,7 +4,11 @@ namespace ContentBuilder.Sounds;
 
 /// <param name="Pitch">In Hertz.</param>
 /// <param name="Intensity">The first intensity of the music in which the note is heard, from 1.</param>
-public readonly record struct Note(Voice Voice, Slide Pitch, float Start, float Length, int Intensity, float Force = 1);
+public readonly record struct Note(Voice Voice, Slide Pitch, float Start, float Length, int Intensity, float Force = 1)
+{
+    /// <summary>When it has died away.</summary>
+    public float End => Start + (Voice.Fall > 0 ? Voice.Fall : Length + Voice.Release);
+}
 
 /// <summary>
 /// What a sound file says, line by line:

@@ -6,10 +6,10 @@ public static class SoundBuilder
     public static void Build(string file, IReadOnlyList<string> voices, string name, Written written)
     {
         var score = Score.Read(file, voices.SelectMany(Score.ReadVoices).ToDictionary());
-        for (var intensity = 1; intensity <= score.Intensities; intensity++)
+        Parallel.ForEach(Synthesizer.Render(score).Index(), entry =>
         {
-            using var ogg = written.Create(score.Intensities > 1 ? $"{name}-{intensity}.ogg" : $"{name}.ogg");
-            OggFile.Write(Synthesizer.Render(score, intensity), score.LoopLength > 0, ogg);
-        }
+            using var ogg = written.Create(score.Intensities > 1 ? $"{name}-{entry.Index + 1}.ogg" : $"{name}.ogg");
+            OggFile.Write(entry.Item, score.LoopLength > 0, ogg);
+        });
     }
 }

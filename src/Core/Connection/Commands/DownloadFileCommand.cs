@@ -132,7 +132,7 @@ public class DownloadFileCommand : AbstractServiceCommand
     private bool PrepareTargetPath()
     {
         if (FilePath.Length == 0)
-            FilePath = Path.Combine(Engine.Storage.CacheFolder, Path.GetFileNameWithoutExtension(new Uri(endpoint).AbsolutePath));
+            FilePath = Path.Combine(Storage.CacheFolder, Path.GetFileNameWithoutExtension(new Uri(endpoint).AbsolutePath));
         else if (Path.GetDirectoryName(FilePath) is { Length: > 0 } folder && !FileFacade.CreateDirectorySafe(folder))
             return false;
         FilePath = FilePath.Replace('\\', '/');

@@ -30,8 +30,7 @@ public sealed class DownloadTextureCommand : DownloadFileCommand
     public override void NotifyComplete()
     {
         // Before the handlers run: one that asks for the same address again gets a new command.
-        if (!Complete && ActiveCommands.Get(_url) == this)
-            ActiveCommands.Remove(_url);
+        ActiveCommands.Release(_url, this);
         base.NotifyComplete();
     }
 

@@ -1,6 +1,5 @@
 using Kernova.ABTests;
 using Kernova.Bundles;
-using Kernova.Connection;
 using UI.Setup.Choice;
 using UI.Setup.Message;
 

@@ -20,7 +20,8 @@ public sealed class InitStatsCommand(IReceivedStatistics received) : AbstractPha
         {
             AddFromServer();
             AddFromSave();
-            AddFromQuests(JConfigGlobalQuestsInfo.Instance, ConfigManager.GetConfigOrDefault<JConfigMonetizationQuests>(JConfigMonetizationQuests.CONFIG_NAME));
+            AddFromQuests(
+                JConfigGlobalQuestsInfo.Instance, ConfigManager.GetConfigOrDefault<JConfigMonetizationQuests>(JConfigMonetizationQuests.CONFIG_NAME));
             SaveFacade.Stats.UpdateFrom(_params);
         }
         Stats.Start();

@@ -1,5 +1,4 @@
 using Chests;
-using GameCore.Scripting;
 using Kernova.Google;
 using Match3.Windows;
 using Microsoft.Extensions.DependencyInjection;

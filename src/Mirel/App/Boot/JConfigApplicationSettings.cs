@@ -1,5 +1,3 @@
-using Match3.ECS;
-
 namespace Mirel.App;
 
 /// <summary>How smoothly the game runs on strong and on weak devices.</summary>
@@ -46,7 +44,7 @@ public sealed class LoadApplicationSettingsCommand() : AbstractPhaseCommand(M3Ph
         bool isWeak = NativeHelper.GetSystemMemory() < settings.WeakDeviceRAM;
         var chosen = isWeak ? settings.WeakSettings : settings.NormalSettings;
         (Configuration.Settings.IsWeakDevice, Configuration.Settings.TickRate) = (isWeak, chosen.TickRate);
-        Engine.Time.TargetFrameRate = chosen.TargetFrameRate;
+        Time.TargetFrameRate = chosen.TargetFrameRate;
         NotifySuccess();
     }
 }

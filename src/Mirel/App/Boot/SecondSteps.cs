@@ -7,10 +7,8 @@ using Mirel.Content;
 using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.LiveOps;
-using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
-using Mirel.Quests.Ui;
 using Mirel.Social;
 
 namespace Mirel.App;

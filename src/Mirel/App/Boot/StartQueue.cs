@@ -1,3 +1,4 @@
+using AutoFix;
 using Initialization;
 using Kernova.ABTests;
 using Kernova.Analytics;
@@ -140,6 +141,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new NoLockDecoratorCommand(new LoadBankCommand(silentMode: true)), Zero);
         queue.AddProgress(new InitializeSupportCommand());
         queue.AddProgress(new NoLockDecoratorCommand(new WaitForServerVersionCommand(_versions, _update)), Zero);
+        queue.AddProgress(new NoLockDecoratorCommand(new LoadAutoFixesCommand()), Zero);
         queue.AddProgress(new InitGameLogicCommand());
         queue.AddProgress(new MakeProgressMigrationCommand());
         queue.AddProgress(new InitViralModelCommand());

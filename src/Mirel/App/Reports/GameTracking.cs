@@ -1,6 +1,5 @@
 using KontagentCustomEvents;
 using Mirel.Economy;
-using Mirel.LiveOps;
 using Mirel.Story;
 using Scripts.Scripting;
 

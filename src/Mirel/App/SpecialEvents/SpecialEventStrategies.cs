@@ -41,7 +41,7 @@ public sealed class EnterLocationSpecialEventStrategy : ISpecialEventStrategy
 {
     public void HandleEvent(string? item)
     {
-        if (item is not null && ConfigManager.IsConfigExist(item) && ConfigManager.GetConfig<JConfigLocation>(item) is not null)
+        if (item is not null && ConfigManager.FindConfig<JConfigLocation>(item) is not null)
             LoadLocationCommand.CreateAndExecute(item);
         else
             BugTrack.NotifyError(BugData.Get(this).Add($"Location not found :{item}"));
@@ -61,7 +61,7 @@ public sealed class MainLineCompleteSpecialEventStrategy : ISpecialEventStrategy
 
     public void HandleEvent(string? item)
     {
-        if (ConfigManager.IsConfigExist(LastQuestline) && ConfigManager.GetConfig<JConfigGlobalQuestLine>(LastQuestline) is { } questLine)
+        if (ConfigManager.FindConfig<JConfigGlobalQuestLine>(LastQuestline) is { } questLine)
             Show(Finish.Create(questLine, ShowWhatIsLeft));
         else
             ShowWhatIsLeft();

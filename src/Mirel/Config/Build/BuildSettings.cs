@@ -5,7 +5,10 @@ namespace Mirel.App;
 /// <summary>What whoever builds the game decides: <c>dotnet build -p:ContentServer=https://example.com/</c>. Empty without it.</summary>
 public static class BuildSettings
 {
-    /// <summary>Base address, with a slash at its end. <c>--content-server URL</c> on the command line replaces it; empty means that the game stays offline.</summary>
+    /// <summary>
+    /// Base address, with a slash at its end. <c>--content-server URL</c> on the command line replaces it; empty means that the
+    /// game stays offline.
+    /// </summary>
     public static string ContentServer { get; } = CommandLine.Value("--content-server") ?? Read("ContentServer");
 
     /// <summary>Address of the store that offers new versions, up to the name of the game's package.</summary>
@@ -14,7 +17,10 @@ public static class BuildSettings
     /// <summary>What the crash-reporting service knows the game by.</summary>
     public static string CrashReportsKey { get; } = Read("CrashReportsKey");
 
-    /// <summary>Host that hears how the game is used, such as "example.com:80". <c>--analytics-server HOST</c> replaces it; empty means that nothing is reported.</summary>
+    /// <summary>
+    /// Host that hears how the game is used, such as "example.com:80". <c>--analytics-server HOST</c> replaces it; empty means
+    /// that nothing is reported.
+    /// </summary>
     public static string AnalyticsServer { get; set; } = CommandLine.Value("--analytics-server") ?? Read("AnalyticsServer");
 
     /// <summary>A second host for the most important reports; may be missing.</summary>
@@ -52,10 +58,13 @@ public static class BuildSettings
     public static string CloudBucket { get; } = Read("CloudBucket") is { Length: > 0 } bucket ? bucket : "mirel-saves";
 
     /// <summary>Where devices register for notifications; empty where there are none.</summary>
-    public static string PushApplication { get; } = Read("PushApplication") is { Length: > 0 } application ? application : CloudStandIn.Length > 0 ? "application" : "";
+    public static string PushApplication { get; } = Read("PushApplication") is { Length: > 0 } application
+        ? application
+        : CloudStandIn.Length > 0 ? "application" : "";
 
     /// <summary>By language: "English=topic,German=topic".</summary>
-    public static Dictionary<string, string> PushTopics { get; } = (Read("PushTopics") is { Length: > 0 } topics ? topics : "English=news").Split(',', StringSplitOptions.RemoveEmptyEntries)
+    public static Dictionary<string, string> PushTopics { get; } = (Read("PushTopics") is { Length: > 0 } topics ? topics : "English=news")
+        .Split(',', StringSplitOptions.RemoveEmptyEntries)
         .Select(static topic => topic.Split('=', 2)).ToDictionary(static topic => topic[0], static topic => topic[^1]);
 
     /// <summary>What the servers know the game by, 32 hexadecimal digits; test users and debug runs have a key of their own.</summary>

@@ -9,8 +9,6 @@ namespace Kernova.Localizations;
 /// </summary>
 public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainThread) : AbstractThreadedCommand
 {
-    private readonly LocalizationType _type = type;
-    private readonly bool _inMainThread = inMainThread;
     private Dictionary<int, string> _localesDict = [];
     private byte[]? _buildInLocalizationBytes;
     private string? _buildInLocalizationText;
@@ -34,16 +32,16 @@ public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainTh
     protected override void ExecInternal()
     {
         _language = Localization.Instance.Language;
-        if (Has(_type, LocalizationType.BuildIn))
+        if (Has(type, LocalizationType.BuildIn))
         {
             bool hasBytes = ResourcesFacade.LoadFromResources(BuildInPath + LocaleSysConsts.BINARY_LOCALIZATION_POSTFIX, out _buildInLocalizationBytes, ref _buildInError);
             bool hasText = ResourcesFacade.LoadTextFromResources(BuildInPath, out _buildInLocalizationText, ref _buildInError);
             if (!hasText && !hasBytes)
                 LogError(_buildInError);
         }
-        if (Has(_type, LocalizationType.Update) && ConfigManager.HasUpdate && FileFacade.IsFileExists(UpdatePath))
+        if (Has(type, LocalizationType.Update) && ConfigManager.HasUpdate && FileFacade.IsFileExists(UpdatePath))
             FileFacade.LoadTextFile(UpdatePath, out _updateLocalizationText);
-        if (!_inMainThread)
+        if (!inMainThread)
         {
             base.ExecInternal();
             return;
@@ -54,7 +52,7 @@ public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainTh
 
     protected override void ThreadFunction()
     {
-        if (Has(_type, LocalizationType.BuildIn))
+        if (Has(type, LocalizationType.BuildIn))
             _localesDict = ReadBinary() ?? LocalizationCSVParser.ParseToHashDictionary(_buildInLocalizationText, BuildInPath);
         foreach (var (hash, text) in LocalizationCSVParser.ParseToHashDictionary(_updateLocalizationText, UpdatePath))
             _localesDict[hash] = text;

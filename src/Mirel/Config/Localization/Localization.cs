@@ -245,14 +245,20 @@ public sealed partial class Localization : Singleton<Localization>
             result.Append(text, done, next - done);
             char c = text[next + 1];
             done = next + 2;
-            if (c is 'n' or 'r' or 't')
-                result.Append(c == 'n' ? '\n' : c == 'r' ? '\r' : '\t');
-            else if (c is 'u' or 'x' && ReadCode(text.AsSpan(done), digits: c == 'u' ? 4 : 2) is { } code)
-                (result, done) = (result.Append(code), done + (c == 'u' ? 4 : 2));
-            else if (char.IsLetterOrDigit(c))
-                result.Append('\\').Append(c);
-            else
-                result.Append(c);
+            int digits = c switch { 'u' => 4, 'x' => 2, _ => 0 };
+            if (digits > 0 && ReadCode(text.AsSpan(done), digits) is { } code)
+            {
+                result.Append(code);
+                done += digits;
+                continue;
+            }
+            result.Append(c switch
+            {
+                'n' => "\n",
+                'r' => "\r",
+                't' => "\t",
+                _ => char.IsLetterOrDigit(c) ? $"\\{c}" : c.ToString(),
+            });
         }
         return result.Append(text, done, text.Length - done).ToString();
     }

@@ -48,9 +48,10 @@ public static class StringFormatter
             TimeFormat.VeryCompactLocalizedTimeTwoDays => d >= 2 ? $"{d} {GetDays(d)}"
                 : hours >= 1 ? $"{hours:00}:{m:00}"
                 : $"{m:00}:{s:00}",
-            TimeFormat.CompactLocalizedNoDaysTime => hours >= 1
-                ? m > 0 ? $"{hours}{_hoursShort} {m:00}{_minutesShort}" : $"{hours}{_hoursShort}"
-                : m >= 1 ? s > 0 ? $"{m}{_minutesShort} {s:00}{_secondsShort}" : $"{m} {_minutesShort}"
+            TimeFormat.CompactLocalizedNoDaysTime => hours >= 1 && m > 0 ? $"{hours}{_hoursShort} {m:00}{_minutesShort}"
+                : hours >= 1 ? $"{hours}{_hoursShort}"
+                : m >= 1 && s > 0 ? $"{m}{_minutesShort} {s:00}{_secondsShort}"
+                : m >= 1 ? $"{m} {_minutesShort}"
                 : $"{s} {_secondsShort}",
             TimeFormat.LocalizedTime => d >= 1 ? $"{d:00} {_daysShort} {h:00} {_timeDelimiter} {m:00} {_timeDelimiter} {s:00}"
                 : h >= 1 ? $"{h:00} {_timeDelimiter} {m:00} {_timeDelimiter} {s:00}"

@@ -31,10 +31,13 @@ public sealed class ConfigManager(ConfigsCache cache, IConfigsPaths paths) : Ins
     /// <exception cref="InitializationException">The store is not ready.</exception>
     public static T? GetConfig<T>(string path) where T : class, IConfig => ReadyCache.GetConfig<T>(path);
 
+    /// <summary>The same for a record that need not be there.</summary>
+    /// <exception cref="InitializationException">The store is not ready.</exception>
+    public static T? FindConfig<T>(string path) where T : class, IConfig => IsConfigExist(path) ? GetConfig<T>(path) : null;
+
     /// <summary>The record, or a new one where there is none.</summary>
     /// <exception cref="InitializationException">The store is not ready.</exception>
-    public static T GetConfigOrDefault<T>(string path) where T : class, IConfig, new() =>
-        IsConfigExist(path) && GetConfig<T>(path) is { } config ? config : new T();
+    public static T GetConfigOrDefault<T>(string path) where T : class, IConfig, new() => FindConfig<T>(path) ?? new T();
 
     /// <summary>For the first steps of the start: what the sources hold now, read anew at each call.</summary>
     public static T? GetConfigWithoutCheck<T>(string path) where T : class, IConfig =>

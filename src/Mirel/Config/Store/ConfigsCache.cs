@@ -153,7 +153,10 @@ public sealed class ConfigsCache
         if (GetStringConfig(path) is not { Length: > 0 } text)
             return null;
         var token = ParseToken(path, text)
-            ?? FindTexts(KeyOf(path.Replace('\\', '/'))).Where(other => other != text).Select(other => ParseToken(path, other)).FirstOrDefault(static t => t is not null);
+            ?? FindTexts(KeyOf(path.Replace('\\', '/')))
+                .Where(other => other != text)
+                .Select(other => ParseToken(path, other))
+                .FirstOrDefault(static t => t is not null);
         if (token is JObject record)
             record["self"] = path;
         return token;

@@ -17,9 +17,11 @@ public abstract class AbstractLoadContentCommand : AbstractProgressCommand
 
     protected static BundlesModel model => BundlesModel.Instance;
 
-    protected string ExtractionPath => DataPath.Find(GetExtractFolder()) ?? throw new InvalidDataException($"\"{GetExtractFolder()}\" is no folder for content");
+    protected string ExtractionPath =>
+        DataPath.Find(GetExtractFolder()) ?? throw new InvalidDataException($"\"{GetExtractFolder()}\" is no folder for content");
 
-    private string ExtractionFile => DataPath.Find(archiveName + FileSysConsts.ARCH_EXTENSION) ?? throw new InvalidDataException($"\"{archiveName}\" is no name for an archive");
+    private string ExtractionFile =>
+        DataPath.Find(archiveName + FileSysConsts.ARCH_EXTENSION) ?? throw new InvalidDataException($"\"{archiveName}\" is no name for an archive");
 
     /// <summary>New content then waits for the next start.</summary>
     protected virtual bool IsContentInUse => false;

@@ -1,7 +1,6 @@
 using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.Utils.Files;
-using Mirel.Content;
 
 namespace Kernova.Configs;
 

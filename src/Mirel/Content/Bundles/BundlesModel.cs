@@ -35,7 +35,8 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
         ? BuiltInPacksFolder
         : Path.Combine(Storage.DataFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER);
 
-    private static string BuiltInPacksFolder => Path.Combine(Storage.ContentFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER, BundlesSysConst.ANDROID_CONTENT_FOLDER);
+    private static string BuiltInPacksFolder =>
+        Path.Combine(Storage.ContentFolder, BundlesSysConst.CLUSTERS_GAME_FOLDER, BundlesSysConst.ANDROID_CONTENT_FOLDER);
 
     private static string CurrentVersionPath => Path.Combine(Storage.DataFolder, BundlesSysConst.VERSION_FILE);
 

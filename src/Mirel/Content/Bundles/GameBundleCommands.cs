@@ -30,21 +30,13 @@ public class PreloadGameBundleCommand : AbstractProgressCommand
     protected GameBundlePathHelper PathHelper { get; }
 
     /// <summary>All who ask for the same package at the same time share one command.</summary>
-    public static PreloadGameBundleCommand Get(string assetName, BundleType type)
-    {
-        string key = new GameBundlePathHelper(assetName, type).Key;
-        if (ActiveCommands.Get(key) is { } running)
-            return running;
-        var command = new PreloadGameBundleCommand(assetName, type);
-        ActiveCommands.Add(key, command);
-        return command;
-    }
+    public static PreloadGameBundleCommand Get(string assetName, BundleType type) =>
+        ActiveCommands.GetOrAdd(new GameBundlePathHelper(assetName, type).Key, () => new(assetName, type));
 
     public override void NotifyComplete()
     {
         // Before the handlers run: one that asks for the same package again gets a new command.
-        if (ActiveCommands.Get(PathHelper.Key) == this)
-            ActiveCommands.Remove(PathHelper.Key);
+        ActiveCommands.Release(PathHelper.Key, this);
         base.NotifyComplete();
     }
 
@@ -86,20 +78,12 @@ public sealed class LoadGameBundleCommand : PreloadGameBundleCommand
     public AssetPackage? Bundle { get; private set; }
 
     /// <inheritdoc cref="PreloadGameBundleCommand.Get"/>
-    public static new LoadGameBundleCommand Get(string assetName, BundleType type)
-    {
-        string key = new GameBundlePathHelper(assetName, type).Key;
-        if (ActiveCommands.Get(key) is { } running)
-            return running;
-        var command = new LoadGameBundleCommand(assetName, type);
-        ActiveCommands.Add(key, command);
-        return command;
-    }
+    public static new LoadGameBundleCommand Get(string assetName, BundleType type) =>
+        ActiveCommands.GetOrAdd(new GameBundlePathHelper(assetName, type).Key, () => new(assetName, type));
 
     public override void NotifyComplete()
     {
-        if (ActiveCommands.Get(PathHelper.Key) == this)
-            ActiveCommands.Remove(PathHelper.Key);
+        ActiveCommands.Release(PathHelper.Key, this);
         base.NotifyComplete();
         Bundle.Alive()?.Close(withAssets: false);
     }

@@ -48,8 +48,7 @@ public sealed class LoadClusterPackCommand : AbstractProgressCommand
 
     public override void NotifyComplete()
     {
-        if (!Complete && ActiveCommands.Get(_clusterName) == this)
-            ActiveCommands.Remove(_clusterName);
+        ActiveCommands.Release(_clusterName, this);
         base.NotifyComplete();
     }
 

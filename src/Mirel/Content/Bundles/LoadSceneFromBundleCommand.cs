@@ -1,7 +1,6 @@
 using Kernova.ABTests;
 using Kernova.Analytics;
 using Kernova.Utils.Files;
-using Mirel.Content;
 
 namespace Kernova.Bundles;
 

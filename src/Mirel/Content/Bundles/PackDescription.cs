@@ -27,7 +27,8 @@ public sealed class PackDescription
     public Dictionary<string, int> FilesCrcMap { get; }
 
     /// <param name="root">Where the pack is unpacked; left out, the data folder.</param>
-    public static string GetPath(string cluster, string? root = null) => Path.Combine(root ?? Storage.DataFolder, BundlesSysConst.DESCRIPTIONS_FOLDER, cluster);
+    public static string GetPath(string cluster, string? root = null) =>
+        Path.Combine(root ?? Storage.DataFolder, BundlesSysConst.DESCRIPTIONS_FOLDER, cluster);
 
     /// <summary>Empty when the pack is not installed, or its description is damaged.</summary>
     public static PackDescription LoadFromPersistent(string cluster) => Load(cluster, GetPath(cluster));
@@ -47,6 +48,7 @@ public sealed class PackDescription
         return new PackDescription(cluster, files ?? []);
     }
 
-    private static bool IsContent(string path) => path.Split('/') is [BundlesSysConst.LOCATION_BUNDLES_FOLDER or BundlesSysConst.DESCRIPTIONS_FOLDER, _, ..] parts
+    private static bool IsContent(string path) =>
+        path.Split('/') is [BundlesSysConst.LOCATION_BUNDLES_FOLDER or BundlesSysConst.DESCRIPTIONS_FOLDER, _, ..] parts
         && Array.TrueForAll(parts, DataPath.IsFileName);
 }

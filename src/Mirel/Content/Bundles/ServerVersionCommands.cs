@@ -1,7 +1,6 @@
 using Kernova.Analytics;
 using Kernova.Connection;
 using Kernova.Connection.Http;
-using Mirel.Content;
 
 namespace Kernova.Bundles;
 

@@ -64,7 +64,6 @@ public sealed class CachedSprite : IComparable<CachedSprite>
     /// <summary>One use of the picture. It counts until it is disposed; forgotten ones are found by the garbage collector.</summary>
     private sealed class DisposableSprite(CachedSprite cachedSprite) : IDisposableSprite
     {
-        private readonly CachedSprite _cachedSprite = cachedSprite;
         private bool _isDisposed;
 
         ~DisposableSprite()
@@ -74,22 +73,22 @@ public sealed class CachedSprite : IComparable<CachedSprite>
                 MainThread.Post(DisposeOnce);
         }
 
-        public Vector2 Size => _cachedSprite.IsGone ? Vector2.Zero : _cachedSprite._sprite.Size / _cachedSprite._sprite.PixelsPerUnit;
+        public Vector2 Size => cachedSprite.IsGone ? Vector2.Zero : cachedSprite._sprite.Size / cachedSprite._sprite.PixelsPerUnit;
 
         public void SetTo(Image? image)
         {
             if (!image.IsAlive())
-                Log.Error($"Trying to set sprite {_cachedSprite} to null image!");
+                Log.Error($"Trying to set sprite {cachedSprite} to null image!");
             else if (CanShowOn(image))
-                image.Sprite = _cachedSprite._sprite;
+                image.Sprite = cachedSprite._sprite;
         }
 
         public void SetTo(SpriteRenderer? spriteRenderer)
         {
             if (!spriteRenderer.IsAlive())
-                Log.Error($"Trying to set sprite {_cachedSprite} to null spriteRenderer!");
+                Log.Error($"Trying to set sprite {cachedSprite} to null spriteRenderer!");
             else if (CanShowOn(spriteRenderer))
-                spriteRenderer.Sprite = _cachedSprite._sprite;
+                spriteRenderer.Sprite = cachedSprite._sprite;
         }
 
         public void SetToHighlighted(Button? button) => SetState(button, static (b, sprite) => b.Hovered = b.Hovered.With(sprite));
@@ -104,19 +103,19 @@ public sealed class CachedSprite : IComparable<CachedSprite>
             GC.SuppressFinalize(this);
         }
 
-        public override string ToString() => $"{_cachedSprite} {(_isDisposed ? "d" : "N")}";
+        public override string ToString() => $"{cachedSprite} {(_isDisposed ? "d" : "N")}";
 
         private void DisposeOnce()
         {
             if (_isDisposed)
                 return;
             _isDisposed = true;
-            _cachedSprite.RemoveReference();
+            cachedSprite.RemoveReference();
         }
 
         private bool CanShowOn(Graphic target)
         {
-            if (_cachedSprite.IsGone)
+            if (cachedSprite.IsGone)
             {
                 Log.Error("Trying to set null sprite to image " + target.Owner.Hierarchy());
                 return false;
@@ -132,8 +131,8 @@ public sealed class CachedSprite : IComparable<CachedSprite>
                 Log.Error("button == null");
                 return;
             }
-            if (!_cachedSprite.IsGone)
-                set(button, _cachedSprite._sprite);
+            if (!cachedSprite.IsGone)
+                set(button, cachedSprite._sprite);
             SpriteReference.AddForState(button.Owner).RememberSprite(this);
         }
     }

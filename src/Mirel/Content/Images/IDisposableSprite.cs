@@ -22,23 +22,21 @@ public interface IDisposableSprite : IDisposable
 /// <summary>A picture of the game's own sheets. Nobody needs to count who shows it.</summary>
 public sealed class DisposableUntrackedSprite(Sprite sprite) : IDisposableSprite
 {
-    private readonly Sprite _sprite = sprite;
+    public Vector2 Size => sprite.Size / sprite.PixelsPerUnit;
 
-    public Vector2 Size => _sprite.Size / _sprite.PixelsPerUnit;
+    public void SetTo(Image? image) => image!.Sprite = sprite;
 
-    public void SetTo(Image? image) => image!.Sprite = _sprite;
+    public void SetTo(SpriteRenderer? spriteRenderer) => spriteRenderer!.Sprite = sprite;
 
-    public void SetTo(SpriteRenderer? spriteRenderer) => spriteRenderer!.Sprite = _sprite;
+    public void SetToHighlighted(Button? button) => button!.Hovered = button.Hovered.With(sprite);
 
-    public void SetToHighlighted(Button? button) => button!.Hovered = button.Hovered.With(_sprite);
+    public void SetToPressed(Button? button) => button!.Pressed = button.Pressed.With(sprite);
 
-    public void SetToPressed(Button? button) => button!.Pressed = button.Pressed.With(_sprite);
-
-    public void SetToDisabled(Button? button) => button!.Disabled = button.Disabled.With(_sprite);
+    public void SetToDisabled(Button? button) => button!.Disabled = button.Disabled.With(sprite);
 
     public void Dispose() { }
 
-    public override string ToString() => _sprite.Name;
+    public override string ToString() => sprite.Name;
 }
 
 internal static class ControlLooks

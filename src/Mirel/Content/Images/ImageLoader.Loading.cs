@@ -255,7 +255,8 @@ public sealed partial class ImageLoader
 
     /// <summary>Names come from servers too, and must not lead to other files.</summary>
     private static bool IsInIconsFolder(string path) => !path.Contains('\0')
-        && GetFullDiskPath(path, isLocalRepository: false).StartsWith(Path.Combine(Storage.DataFolder, IconsFolder) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+        && GetFullDiskPath(path, isLocalRepository: false)
+            .StartsWith(Path.Combine(Storage.DataFolder, IconsFolder) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
     /// <summary>Nobody is asked to go online for a picture.</summary>
     private static void BeQuietOffline(DownloadTextureCommand download) => download.ConnectionCheckBehaviour = ConnectionCheckBehaviour.Silent;

@@ -1,4 +1,3 @@
-using Mirel.Crafting;
 using UI.Drop;
 
 namespace Mirel.Drop;

@@ -113,8 +113,7 @@ public sealed class CraftResultFlying : Component
     private void HideTrail()
     {
         _isTrailAppeared = false;
-        if (_currentTrail.Alive() is { } trail)
-            trail.Owner.Active = false;
+        _currentTrail.Alive()?.Owner.Active = false;
     }
 
     private void Finish()

@@ -58,10 +58,7 @@ public sealed class LocationCraftCauldronAnimator : Component
         _cauldronAnimator.SetTrigger(CAULDRON_ANIM_BOIL_START);
         _cauldronAnimator.SetTrigger(CAULDRON_ANIM_BOIL_END);
         Loom.DelayCall(static () => AudioManager.PlaySound(SoundEnum.CauldronCraft), SoundDelay);
-        Loom.DelayCall(() =>
-        {
-            Once.Tell(ref _onItemCrafted);
-        }, CraftTime);
+        Loom.DelayCall(() => Once.Tell(ref _onItemCrafted), CraftTime);
     }
 
     protected override void OnCreated() => _cauldronAnimator = Get<StateAnimator>()!;

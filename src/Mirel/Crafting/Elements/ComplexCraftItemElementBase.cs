@@ -1,6 +1,5 @@
 using GameCommands.KontagentCustomEvents;
 using Mirel.App;
-using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
 using UI;

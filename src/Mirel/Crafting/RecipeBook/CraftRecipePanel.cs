@@ -23,7 +23,8 @@ public sealed class CraftRecipePanel : ListCell
         _recipeName.Value = recipe.Value > 1 ? $"{title} (x{recipe.Value})" : title;
         ShowIngredients(recipe);
         _currentRecipeResult.SetImageAndCount(new TokenReward(recipe.Result, recipe.Value), isNeedShowCount: recipe.Value > 1);
-        _currentRecipeTimer.GetOrInstantiate()?.SetText(StringFormatter.GetFormattedTime(recipe.Time, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays));
+        _currentRecipeTimer.GetOrInstantiate()?.SetText(
+            StringFormatter.GetFormattedTime(recipe.Time, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays));
         string? level = recipe.GetLockingM3Level();
         _lockedHolder.Active = level is not null;
         _lockM3LevelText.Value = level is null ? "" : RecipeTexts.GetLock(level);

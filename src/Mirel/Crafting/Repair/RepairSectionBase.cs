@@ -1,5 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;
 using Mirel.Persistence;

@@ -1,6 +1,5 @@
 using Mirel.Debuggers;
 using Mirel.Economy;
-using UI.Setup.Repair;
 
 namespace Mirel.Crafting;
 

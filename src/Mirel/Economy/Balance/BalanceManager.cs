@@ -113,10 +113,8 @@ public sealed class BalanceManager : Singleton<BalanceManager>
         return [.. items.OfType<string>().Where(static item => item.Length > 0)];
     }
 
-    public TokenPrices? LoadPrices(string? segment) => ConfigManager.IsConfigExist(JConfigPricesBySegment.CONFIG_PATH)
-        ? ConfigManager.GetConfig<JConfigPricesBySegment>(JConfigPricesBySegment.CONFIG_PATH)?.Prices?
-            .ExtractPattern(segment, TokenDictionaryBase.FALLBACK, JConfigPricesBySegment.CONFIG_PATH + " prices")
-        : null;
+    public TokenPrices? LoadPrices(string? segment) => ConfigManager.FindConfig<JConfigPricesBySegment>(JConfigPricesBySegment.CONFIG_PATH)?.Prices?
+        .ExtractPattern(segment, TokenDictionaryBase.FALLBACK, JConfigPricesBySegment.CONFIG_PATH + " prices");
 
     public TokenPrices? LoadPricesForCurrentSegment() => LoadPrices(JConfigUserSegment.ChooseSegment(ESegmentPurpose.Prices).Segment);
 
@@ -139,8 +137,7 @@ public sealed class BalanceManager : Singleton<BalanceManager>
     /// <param name="segment">Without one it is the player's.</param>
     public TokenMiniEvents? GetMiniEventsForSegment(string? segment)
     {
-        if (!ConfigManager.IsConfigExist(JConfigMiniEvents.CONFIG_PATH)
-            || ConfigManager.GetConfig<JConfigMiniEvents>(JConfigMiniEvents.CONFIG_PATH)?.Segments is not { } segments)
+        if (ConfigManager.FindConfig<JConfigMiniEvents>(JConfigMiniEvents.CONFIG_PATH)?.Segments is not { } segments)
             return null;
         if (!segment.IsFilled())
             segment = JConfigUserSegment.ChooseSegment(ESegmentPurpose.MiniEvents).Segment;

@@ -17,7 +17,10 @@ public abstract class TokenDictionaryBase<T> : OrderedDictionary<string, T>
             ? value
             : Values.FirstOrDefault(static value => value is not null);
 
-    /// <summary>The value of the last key that names the element, else of the first that names the fallback. Nothing is found without an error in the log.</summary>
+    /// <summary>
+    /// The value of the last key that names the element, else of the first that names the fallback. Nothing is found without an
+    /// error in the log.
+    /// </summary>
     public T? ExtractPattern(string? element, string fallback, string sourceForLogs)
     {
         if (!element.IsFilled())

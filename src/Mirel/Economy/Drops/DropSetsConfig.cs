@@ -46,7 +46,8 @@ public sealed class DropSetsConfig
         : null;
 
     /// <summary>Everything that the set can give; null when there is no such set.</summary>
-    public List<string>? GetAvailableItems(string set) => _sets.TryGetValue(set, out var entries) ? [.. entries.Keys.Select(static key => key.Split(' ')[0])] : null;
+    public List<string>? GetAvailableItems(string set) =>
+        _sets.TryGetValue(set, out var entries) ? [.. entries.Keys.Select(static key => key.Split(' ')[0])] : null;
 
     /// <param name="text">As "(0.5)".</param>
     public static float GetChanceValue(string text) => text is ['(', .. var number, ')']

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace Mirel.Economy;
 
 /// <summary>A table from which things are picked by weight.</summary>
@@ -14,8 +12,7 @@ public sealed class JConfigLootGroup(List<TokenLootItem>? items) : JConfigPure(n
     /// <summary>The same row can be picked several times. A table that does not exist gives nothing.</summary>
     public static List<TokenReward> Pick(string name, int count)
     {
-        string path = CONFIG_PATH + name;
-        var table = ConfigManager.IsConfigExist(path) ? ConfigManager.GetConfig<JConfigLootGroup>(path) : null;
+        var table = ConfigManager.FindConfig<JConfigLootGroup>(CONFIG_PATH + name);
         return table is null ? [] : [.. Enumerable.Range(0, int.Max(count, 0)).Select(_ => table.Pick()).OfType<TokenReward>()];
     }
 

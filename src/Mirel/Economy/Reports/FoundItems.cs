@@ -3,7 +3,10 @@ using Mirel.Economy;
 
 namespace KontagentCustomEvents;
 
-/// <summary>What lay in a thing of the place, or came of a scene: one event for all crystals, and one for each other item. Common ones are not worth an event.</summary>
+/// <summary>
+/// What lay in a thing of the place, or came of a scene: one event for all crystals, and one for each other item. Common ones
+/// are not worth an event.
+/// </summary>
 public static class TrackInventoryReceiveGrindManager
 {
     /// <param name="thing">Its name; null when it was none.</param>

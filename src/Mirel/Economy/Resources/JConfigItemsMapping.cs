@@ -5,7 +5,8 @@ namespace Mirel.Economy;
 /// <summary>Items that have a new id. Players keep what they have of them.</summary>
 [MessagePackObject]
 [method: JsonConstructor, SerializationConstructor]
-public sealed class JConfigItemsMapping(Dictionary<string, string>? map, [JsonProperty("remapping_message")] TokenMigrationMessage? message) : JConfigPure(null, false)
+public sealed class JConfigItemsMapping(Dictionary<string, string>? map, [JsonProperty("remapping_message")] TokenMigrationMessage? message)
+    : JConfigPure(null, false)
 {
     public const string CONFIG_NAME = "rules/items_mapping";
 

@@ -46,7 +46,7 @@ public sealed class JConfigResource(
 
     /// <summary>Null for an item without a record.</summary>
     public static JConfigResource? Find(string? item) =>
-        item.IsFilled() && ConfigManager.IsConfigExist(item) ? ConfigManager.GetConfig<JConfigResource>(item) : null;
+        item.IsFilled() ? ConfigManager.FindConfig<JConfigResource>(item) : null;
 
     [IgnoreMember]
     public bool CanBeCrafted => Condition is { Craft: not 0 };

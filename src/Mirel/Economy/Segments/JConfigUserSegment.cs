@@ -99,11 +99,5 @@ public sealed class TokenSegmentInfo(string? segment, float difficulty, List<Tok
     [Key(2), JsonProperty("parameters"), JsonConverter(typeof(SingleOrListConverter<TokenEvent>))]
     public List<TokenEvent>? Parameters { get; } = parameters;
 
-    /// <summary>On a copy: conditions that count keep what they have counted.</summary>
-    public bool Check()
-    {
-        var open = Parameters.CloneList() ?? [];
-        ChangeEventContext.CheckActivationEvent(open);
-        return open.Count == 0;
-    }
+    public bool Check() => ChangeEventContext.FindUnmet(Parameters).Count == 0;
 }

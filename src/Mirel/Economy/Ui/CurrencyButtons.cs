@@ -1,4 +1,3 @@
-using Kernova.UI.Setup;
 using Mirel.Economy;
 
 namespace UI.Setup.MainUI;

@@ -1,4 +1,3 @@
-using Mirel.Persistence;
 using Mirel.Statistics;
 
 namespace Mirel.Economy;
@@ -6,15 +5,13 @@ namespace Mirel.Economy;
 /// <summary>What the player has of one currency. It changes the record in the save itself.</summary>
 public sealed class CurrencyWallet(Func<TokenCachedCurrency?> findRecord)
 {
-    private readonly Func<TokenCachedCurrency?> _findRecord = findRecord;
-
     /// <summary>Gets the new balance, and whether it may show at once: otherwise something flies to the counter first.</summary>
     public event Action<int, bool>? OnChanged;
 
     public int Count => token?.Count ?? 0;
 
     /// <summary>Asked anew each time: the whole save can be replaced by another one.</summary>
-    private TokenCachedCurrency? token => _findRecord();
+    private TokenCachedCurrency? token => findRecord();
 
     public void AddPrize(int amount, bool waitForDrop)
     {

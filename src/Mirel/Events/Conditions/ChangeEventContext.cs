@@ -13,6 +13,15 @@ public static class ChangeEventContext
     public static bool CheckActivationEvent(List<TokenEvent> conditions) =>
         Game.Current?.HasQuit == false && CheckEventDelegate.CheckAndChangeEvents(conditions, ChangeEvent);
 
+    /// <summary>The conditions that don't hold now. Those of the config stay as they are.</summary>
+    public static List<TokenEvent> FindUnmet(List<TokenEvent>? conditions)
+    {
+        var left = conditions.CloneList() ?? [];
+        if (left.Count > 0)
+            CheckActivationEvent(left);
+        return left;
+    }
+
     public static bool ChangeEvent(TokenEvent evt) => ProcessSpecialStrategy(evt, null);
 
     public static bool HasSpecialStrategy(TokenEvent? evt) =>

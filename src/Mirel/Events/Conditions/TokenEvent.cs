@@ -68,7 +68,7 @@ public sealed class TokenEventConverter : JsonConverter<TokenEvent>
 
     public override bool CanWrite => false;
 
-    public override TokenEvent? ReadJson(JsonReader reader, Type objectType, TokenEvent? existingValue, bool hasExistingValue, Newtonsoft.Json.JsonSerializer serializer)
+    public override TokenEvent? ReadJson(JsonReader reader, Type objectType, TokenEvent? existingValue, bool hasExistingValue, JsonSerializer serializer)
     {
         if (reader.TokenType == JsonToken.Null)
             return null;
@@ -85,5 +85,5 @@ public sealed class TokenEventConverter : JsonConverter<TokenEvent>
         throw new JsonSerializationException($"This is no condition: {node.ToString(Formatting.None)}");
     }
 
-    public override void WriteJson(JsonWriter writer, TokenEvent? value, Newtonsoft.Json.JsonSerializer serializer) => throw new NotSupportedException();
+    public override void WriteJson(JsonWriter writer, TokenEvent? value, JsonSerializer serializer) => throw new NotSupportedException();
 }

@@ -2,15 +2,7 @@ namespace Events;
 
 /// <summary>
 /// Waits until all conditions of a list are met. It hears the events that they name, and takes each condition out of the
-/// list once it is met; an owner that keeps the list in the save goes on after a restart where it was.
-/// <code>
-/// List&lt;TokenEvent&gt; left = config.ActivationEvents.CloneList();
-/// ChangeEventContext.CheckActivationEvent(left);   // what holds already; the checker itself only hears events
-/// if (left.Count == 0)
-///     Start();
-/// else
-///     _checker.Init(left, Start);
-/// </code>
+/// list once it is met.
 /// </summary>
 public sealed class EventChecker : ICleanUpabble
 {
@@ -31,7 +23,18 @@ public sealed class EventChecker : ICleanUpabble
 
     public static string GetExtendedEventName(string evt, string? item) => $"{evt}_{item}";
 
-    /// <param name="eventsList">Is changed in place.</param>
+    /// <summary>Calls back at once when all conditions of a config hold already, else as soon as they do.</summary>
+    public void CallWhenMet(List<TokenEvent>? conditions, Action callback)
+    {
+        var left = ChangeEventContext.FindUnmet(conditions);
+        if (left.Count == 0)
+            callback();
+        else
+            Init(left, callback);
+    }
+
+    /// <summary>Only hears events: what holds already must be out of the list.</summary>
+    /// <param name="eventsList">Is changed in place. An owner that keeps it in the save goes on after a restart where it was.</param>
     /// <param name="completeCallback">Called once, when none is left.</param>
     /// <param name="changeCallBack">Called whenever one of them has come closer.</param>
     public void Init(List<TokenEvent> eventsList, Action? completeCallback = null, Action? changeCallBack = null)

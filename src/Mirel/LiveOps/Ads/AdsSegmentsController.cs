@@ -22,7 +22,7 @@ public sealed class AdsSegmentsController
         _segmentCheckers.ForEach(static checker => checker.CleanUp());
         _segmentCheckers.Clear();
         string path = JConfigUserSegment.SegmentConfigName(ESegmentPurpose.Adverts);
-        var segments = ConfigManager.IsConfigExist(path) ? ConfigManager.GetConfig<JConfigUserSegment>(path)?.Segments : null;
+        var segments = ConfigManager.FindConfig<JConfigUserSegment>(path)?.Segments;
         foreach (var segment in segments ?? [])
         {
             if (segment.Check())
@@ -40,9 +40,7 @@ public sealed class AdsSegmentsController
 
     public void UpdateSettingsToken()
     {
-        var config = ConfigManager.IsConfigExist(JConfigAdSettingsBySegment.CONFIG_PATH)
-            ? ConfigManager.GetConfig<JConfigAdSettingsBySegment>(JConfigAdSettingsBySegment.CONFIG_PATH)?.AdsSettings
-            : null;
+        var config = ConfigManager.FindConfig<JConfigAdSettingsBySegment>(JConfigAdSettingsBySegment.CONFIG_PATH)?.AdsSettings;
         if (config is null)
             BugTrack.NotifyError(BugData.Get(this).Add("Failed to load ad settings config!"));
         else
@@ -54,10 +52,8 @@ public sealed class AdsSegmentsController
 
     private void Watch(TokenSegmentInfo segment)
     {
-        var left = segment.Parameters.CloneList() ?? [];
-        ChangeEventContext.CheckActivationEvent(left);
         var checker = new EventChecker();
-        checker.Init(left, OnSegmentChanged);
+        checker.Init(ChangeEventContext.FindUnmet(segment.Parameters), OnSegmentChanged);
         _segmentCheckers.Add(checker);
     }
 

@@ -93,7 +93,10 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
         }
     }
 
-    /// <summary>Once there is a place again: the film that the last game did not survive. Nobody has a window open for it, so its reward simply arrives.</summary>
+    /// <summary>
+    /// Once there is a place again: the film that the last game did not survive. Nobody has a window open for it, so its reward
+    /// simply arrives.
+    /// </summary>
     public void RewardForCrashedVideo()
     {
         if (!_isLastFilmOwed)

@@ -8,9 +8,6 @@ namespace Mirel.LiveOps;
 /// <param name="onNoConnection">Nobody was asked for a film: the player can try again.</param>
 public sealed class FilmRequest(Action onSeen, Action onFailed, Action onNoConnection)
 {
-    private readonly Action _onSeen = onSeen;
-    private readonly Action _onFailed = onFailed;
-    private readonly Action _onNoConnection = onNoConnection;
     private bool _isListening;
 
     private static AdsVideoManager Films => AdsVideoManager.Instance;
@@ -51,18 +48,18 @@ public sealed class FilmRequest(Action onSeen, Action onFailed, Action onNoConne
         if (probe.Success)
             Films.ShowVideo(nameof(AdTarget.interface_v2));
         else
-            _onNoConnection();
+            onNoConnection();
     }
 
     private void OnCompleteShowAds(AdTarget target, string requestId)
     {
         if (target == AdTarget.interface_v2)
-            _onSeen();
+            onSeen();
     }
 
     private void OnFailedShowAds(AdTarget target, string requestId)
     {
         if (target == AdTarget.interface_v2)
-            _onFailed();
+            onFailed();
     }
 }

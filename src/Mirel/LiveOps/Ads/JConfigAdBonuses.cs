@@ -27,7 +27,8 @@ public sealed class JConfigAdBonuses() : JConfigPure(null, false)
 
     public bool CheckScenarios(int complexShow, int currentShow, out string? bonusGroupId)
     {
-        bonusGroupId = BonusesScenarios.Select(scenario => scenario.GetBonusGroupId(complexShow, currentShow)).FirstOrDefault(static group => group is not null);
+        bonusGroupId = BonusesScenarios.Select(scenario => scenario.GetBonusGroupId(complexShow, currentShow))
+            .FirstOrDefault(static group => group is not null);
         return bonusGroupId is not null;
     }
 

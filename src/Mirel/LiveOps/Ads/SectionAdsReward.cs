@@ -22,13 +22,15 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
     [Authored] private UIButtonHolder _moreButtonHolder = null!;
 
     private TokenReward? _dropTargetItem;
+    private AdsChestItem? _chosen;
+    private bool _areOthersOpen;
     private bool _isGiven;
     private bool _isMoreWanted;
 
     public override void InitWith(AdsReward? setup)
     {
         base.InitWith(setup);
-        _dropTargetItem = setup?.DropTargetItem;
+        (_dropTargetItem, _chosen, _areOthersOpen) = (setup?.DropTargetItem, null, false);
         SetHeaderText(Localization.String("ads.rewardwindow.title"));
         _chestsList.ForEach(chest => chest.Init(OnChosen));
         _takeButtonHolder.SetActive(false);
@@ -40,6 +42,14 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
     {
         Give(isShownByWindow: false);
         base.Close();
+    }
+
+    /// <summary>Another window may have covered this one before its buttons were there.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_chosen.Alive() is { } chosen && !_takeButtonHolder.Owner.Active)
+            StartRoutine(OpenOthers(chosen));
     }
 
     protected override void OnDestroySection()
@@ -60,7 +70,8 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
         chosen.OpenWithReward(reward);
         if (chosen.Reward.Alive() is { } view)
             RewardsList.Add(view);
-        StartRoutine(OpenOtherChests(chosen, reward));
+        _chosen = chosen;
+        StartRoutine(OpenOthers(chosen));
     }
 
     private void Give(bool isShownByWindow)
@@ -71,23 +82,27 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
         AdsVideoManager.Instance.GiveBonus(reward, isShownByWindow);
     }
 
-    private IEnumerator<Wait> OpenOtherChests(AdsChestItem chosen, TokenReward reward)
+    private IEnumerator<Wait> OpenOthers(AdsChestItem chosen)
     {
-        yield return Wait.RealSeconds(Suspense);
-        var goodies = AdsVideoManager.AdsBonuses.GetGoodiesForRemainingChests(_chestsList.Count - 1, reward);
-        int next = 0;
-        foreach (var chest in _chestsList)
+        if (!_areOthersOpen)
         {
-            if (chest == chosen)
-                continue;
-            if (next >= goodies.Count)
-                Log.Error(this, "Not enough reward for slots");
-            chest.Open(goodies.ElementAtOrDefault(next++));
+            yield return Wait.RealSeconds(Suspense);
+            _areOthersOpen = true;
+            ShowGoodies([.. _chestsList.Where(chest => chest != chosen)]);
         }
         yield return Wait.RealSeconds(Suspense / 2);
         ShowButton(_takeButtonHolder, "ui.ads.button.take", CloseWindowAnimated);
         if (AdsVideoManager.Instance.IsVideoAvailable())
             ShowButton(_moreButtonHolder, "ui.ads.button.watchmore", WatchMore);
+    }
+
+    private void ShowGoodies(List<AdsChestItem> chests)
+    {
+        var goodies = AdsVideoManager.AdsBonuses.GetGoodiesForRemainingChests(chests.Count, _dropTargetItem!);
+        if (goodies.Count < chests.Count)
+            Log.Error(this, "Not enough reward for slots");
+        for (int i = 0; i < chests.Count; i++)
+            chests[i].Open(goodies.ElementAtOrDefault(i));
     }
 
     private static void ShowButton(UIButtonHolder holder, string caption, Action action)

@@ -1,5 +1,4 @@
 using Kernova.Ad;
-using KontagentCustomEvents;
 using Mirel.App;
 using Mirel.LiveOps;
 using NewUISystem.Items;
@@ -60,8 +59,7 @@ public sealed class SectionAdsShow : WindowSection<AdsShow>
     {
         foreach (var holder in (ReadOnlySpan<UIButtonHolder>)[_playButtonHolder, _takeButtonHolder])
         {
-            if (holder.GetOrInstantiate() is { } button)
-                button.Interactable = isEnabled;
+            holder.GetOrInstantiate()?.Interactable = isEnabled;
         }
     }
 

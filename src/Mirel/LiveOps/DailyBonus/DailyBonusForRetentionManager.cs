@@ -213,10 +213,8 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
     }
 
     private static JConfigDailyBonusForRetention ReadConfig() =>
-        ConfigManager.IsConfigExist(JConfigDailyBonusForRetention.CONFIG_NAME)
-        && ConfigManager.GetConfig<JConfigDailyBonusForRetention>(JConfigDailyBonusForRetention.CONFIG_NAME) is { } config
-            ? config
-            : new JConfigDailyBonusForRetention { Active = false };
+        ConfigManager.FindConfig<JConfigDailyBonusForRetention>(JConfigDailyBonusForRetention.CONFIG_NAME)
+        ?? new JConfigDailyBonusForRetention { Active = false };
 
     private void SetupFirstDay()
     {

@@ -55,8 +55,7 @@ public sealed class DailyBonusForRetentionRewardItem : Component
     {
         // After the last day the first one comes again.
         bool isTaken = day.IsClaimed && !day.IsTomorrow;
-        string kind = day.IsClaimReady ? "today" : isTaken ? "claimed" : day.IsTomorrow ? "tomorrow"
-            : day == DailyBonusForRetentionManager.Instance.LastDay ? "last" : "later";
+        string kind = day.IsClaimReady ? "today" : isTaken ? "claimed" : day.IsTomorrow ? "tomorrow" : KindOfLater(day);
         string caption = day.IsToday ? "mobile.dailybonus.today.label" : day.IsTomorrow ? "mobile.dailybonus.tomorrow.label" : day.Title;
         Fill(day, kind, caption);
         PlayAnimation(day.IsClaimReady ? State.Present : isTaken ? State.AlreadyReceived : State.Upcoming);
@@ -66,8 +65,8 @@ public sealed class DailyBonusForRetentionRewardItem : Component
     /// <param name="fromMissed">How many days after that one it comes.</param>
     public void InitMissed(TokenDailyBonusForRetentionDay day, int fromMissed, Action winBack)
     {
-        Fill(day, fromMissed < 0 ? "claimed" : fromMissed == 0 ? "missed" : day == DailyBonusForRetentionManager.Instance.LastDay ? "last" : "later",
-            fromMissed == 0 ? "" : day.Title);
+        string kind = fromMissed < 0 ? "claimed" : fromMissed == 0 ? "missed" : KindOfLater(day);
+        Fill(day, kind, caption: fromMissed == 0 ? "" : day.Title);
         PlayAnimation(fromMissed < 0 ? State.AlreadyReceived : State.Upcoming);
         if (fromMissed != 0 || _restoreButtonHolder.Alive()?.GetOrInstantiate() is not { } button)
             return;
@@ -133,6 +132,8 @@ public sealed class DailyBonusForRetentionRewardItem : Component
         }
     }
 
+    private static string KindOfLater(TokenDailyBonusForRetentionDay day) => day == DailyBonusForRetentionManager.Instance.LastDay ? "last" : "later";
+
     /// <summary>Of all groups of the day together.</summary>
     private static int GetRewardValue(TokenDailyBonusForRetentionDay day) => day.RewardList.Sum(static group => group.Value);
 
@@ -157,13 +158,11 @@ public sealed class DailyBonusForRetentionRewardItem : Component
         {
             Owner.Area!.Size = look.Size;
             _rewardContainer.LocalScale = new Vector3(look.GiftScale, look.GiftScale, 1);
-            if (_card.Alive() is { } card)
-                card.Sprite = look.Card;
+            _card.Alive()?.Sprite = look.Card;
             if (_prizeHeader.Alive() is { } header)
                 (header.Color, header.Size) = (look.Color, look.FontSize);
         }
-        if (_prizeHeader.Alive() is { } title)
-            title.Value = caption.Length > 0 ? Localization.String(caption) : "";
+        _prizeHeader.Alive()?.Value = caption.Length > 0 ? Localization.String(caption) : "";
         if (_missed.Alive() is { } missed)
             missed.Active = kind == "missed";
         ShowGift(day);

@@ -1,5 +1,3 @@
-using Mirel.Config;
-
 namespace UI.Setup.MainUI
 {
     public sealed class DailyBonusForRetentionButton : AbstractMainButtonElement

@@ -54,8 +54,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
             return;
         }
         _isClosing = true;
-        if (ButtonClose.Alive() is { } close)
-            close.Interactable = false;
+        ButtonClose.Alive()?.Interactable = false;
         StartRoutine(current.ProcessAllStatesToEnd());
     }
 
@@ -179,8 +178,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
     private void OnReceiveStart()
     {
         _isClosing = true;
-        if (ButtonClose.Alive() is { } close)
-            close.Interactable = false;
+        ButtonClose.Alive()?.Interactable = false;
         _takeButtonHolder.Alive()?.SetActive(false);
         StopListening();
     }

@@ -119,14 +119,6 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
         SignalsContext.Dispatch(EventEnum.MiniEventCompleted, evt.Name, completions.SucceedCount + completions.ExpiresCount);
     }
 
-    /// <summary>What is left of the conditions.</summary>
-    private static List<TokenEvent> GetUnmet(List<TokenEvent>? conditions)
-    {
-        var left = conditions.CloneList() ?? [];
-        ChangeEventContext.CheckActivationEvent(left);
-        return left;
-    }
-
     /// <summary>Conditions that were met once stay met.</summary>
     private static bool IsEventClosed(TokenMiniEvent evt)
     {
@@ -202,7 +194,7 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
 
     private bool CanBeStarted(TokenMiniEvent evt) =>
         IsConfigured(evt) && !IsEventClosed(evt) && !IsAlreadyStartedInThisPeriod(evt.Name) && !HasActiveEvents
-        && GetUnmet(evt.FirstStartActivationEvents).Count == 0 && GetUnmet(evt.RegularStartActivationEvents).Count == 0;
+        && ChangeEventContext.FindUnmet(evt.FirstStartActivationEvents).Count == 0 && ChangeEventContext.FindUnmet(evt.RegularStartActivationEvents).Count == 0;
 
     private bool IsConfigured(TokenMiniEvent evt)
     {
@@ -224,9 +216,9 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
     {
         if (!IsConfigured(evt))
             return;
-        if (GetUnmet(evt.FirstStartActivationEvents) is { Count: > 0 } first)
+        if (ChangeEventContext.FindUnmet(evt.FirstStartActivationEvents) is { Count: > 0 } first)
             new EventChecker().Init(first, () => StartFirstTime(evt));
-        if (GetUnmet(evt.RegularStartActivationEvents).Count > 0)
+        if (ChangeEventContext.FindUnmet(evt.RegularStartActivationEvents).Count > 0)
             new EventChecker().Init(evt.RegularStartActivationEvents.CloneList()!, () => TryRegularStart(evt));
     }
 

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Kernova.Utils.Math;
-using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Persistence;
 

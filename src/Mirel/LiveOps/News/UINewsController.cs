@@ -3,96 +3,69 @@ using Mirel.Persistence;
 using UI.Setup.Info;
 using UI.Setup.MainUI;
 
-namespace UI.Setup.Info
+namespace UI;
+
+/// <summary>Shows what is new: by itself in the first sessions, afterwards by its button. One thing in a session.</summary>
+public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPanel
 {
-    /// <param name="needGiveReward">The player sees it for the first time, and there is a gift.</param>
-    /// <param name="endAction">Called when the window is gone.</param>
-    public sealed class News(NewsToken newsData, bool needGiveReward, Action? endAction) : AbstractWindow
+    private NewsUIButton? _newsButton;
+    private bool _needShowInInterface;
+    private bool _sessionCounted;
+    private string _lastShowedNewsId = "";
+
+    public string Id => AbstractSetup.KeyName(typeof(News));
+
+    private static NewsToken? Current => JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed();
+
+    public void InitPanel()
     {
-        public NewsToken NewsData { get; } = newsData;
+        var button = InterfaceController.Instance.ShowUIButton(NewsButton.Create(), isShow: true) as NewsUIButton;
+        button?.HideInstant();
+        _newsButton = button;
+        Refresh();
+    }
 
-        public bool NeedGiveReward { get; } = needGiveReward;
+    public void SetActiveInInterface(bool isNeedShow, UIPanelState state)
+    {
+        _needShowInInterface = isNeedShow;
+        Refresh();
+    }
 
-        public Action? EndAction { get; } = endAction;
+    /// <summary>When the player has time for news.</summary>
+    public void ShowPopupNews()
+    {
+        var news = Current;
+        Refresh();
+        if (news is null || _sessionCounted)
+            return;
+        int count = SaveFacade.UserInfo.GetNewsShowCount(news.Id);
+        if (news.IsNeedShowPopup(count))
+            InterfaceController.Instance.ShowWindow(News.Create(news, news.IsNeedGiveReward(count), AddNewsShowCount));
+        else
+            AddNewsShowCount();
+    }
 
-        /// <returns>Null without news.</returns>
-        public static News? Create(NewsToken? news, bool needGiveReward, Action? endAction) => news is null ? null : new News(news, needGiveReward, endAction);
+    private void Refresh()
+    {
+        if (_newsButton.Alive() is not { } button)
+            return;
+        var news = Current;
+        button.Show(_needShowInInterface && news is not null && (!_sessionCounted || news.Id == _lastShowedNewsId));
+        button.SetNews(!_sessionCounted);
+    }
+
+    private void AddNewsShowCount()
+    {
+        if (_sessionCounted || Current is not { } news)
+            return;
+        SaveFacade.UserInfo.AddNewsShowCount(news.Id);
+        (_lastShowedNewsId, _sessionCounted) = (news.Id, true);
+        Refresh();
     }
 }
 
-namespace UI.Setup.MainUI
+public sealed class NewsUIButton : RoundUIButton<NewsButton>
 {
-    /// <summary>Shows the news once more.</summary>
-    public sealed class NewsButton : AbstractMainButtonElement
-    {
-        public static NewsButton Create() => new();
-    }
-}
-
-namespace UI
-{
-    /// <summary>Shows what is new: by itself in the first sessions, afterwards by its button. One thing in a session.</summary>
-    public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPanel
-    {
-        private NewsUIButton? _newsButton;
-        private bool _needShowInInterface;
-        private bool _sessionCounted;
-        private string _lastShowedNewsId = "";
-
-        public string Id => AbstractSetup.KeyName(typeof(News));
-
-        private static NewsToken? Current => JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed();
-
-        public void InitPanel()
-        {
-            var button = InterfaceController.Instance.ShowUIButton(NewsButton.Create(), isShow: true) as NewsUIButton;
-            button?.HideInstant();
-            _newsButton = button;
-            Refresh();
-        }
-
-        public void SetActiveInInterface(bool isNeedShow, UIPanelState state)
-        {
-            _needShowInInterface = isNeedShow;
-            Refresh();
-        }
-
-        /// <summary>When the player has time for news.</summary>
-        public void ShowPopupNews()
-        {
-            var news = Current;
-            Refresh();
-            if (news is null || _sessionCounted)
-                return;
-            int count = SaveFacade.UserInfo.GetNewsShowCount(news.Id);
-            if (news.IsNeedShowPopup(count))
-                InterfaceController.Instance.ShowWindow(News.Create(news, news.IsNeedGiveReward(count), AddNewsShowCount));
-            else
-                AddNewsShowCount();
-        }
-
-        private void Refresh()
-        {
-            if (_newsButton.Alive() is not { } button)
-                return;
-            var news = Current;
-            button.Show(_needShowInInterface && news is not null && (!_sessionCounted || news.Id == _lastShowedNewsId));
-            button.SetNews(!_sessionCounted);
-        }
-
-        private void AddNewsShowCount()
-        {
-            if (_sessionCounted || Current is not { } news)
-                return;
-            SaveFacade.UserInfo.AddNewsShowCount(news.Id);
-            (_lastShowedNewsId, _sessionCounted) = (news.Id, true);
-            Refresh();
-        }
-    }
-
-    public sealed class NewsUIButton : RoundUIButton<NewsButton>
-    {
-        protected override void OnButtonClickWhenReady() =>
-            InterfaceController.Instance.ShowWindow(News.Create(JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed(), needGiveReward: false, endAction: null));
-    }
+    protected override void OnButtonClickWhenReady() =>
+        InterfaceController.Instance.ShowWindow(News.Create(JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed(), needGiveReward: false, endAction: null));
 }

@@ -209,8 +209,7 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
                 button.SetIconAndCount(LuckyWheel.SpinCost, withDescription: true, iconIndex: 0);
             button.Interactable = !IsInterfaceLocked && IsSpinAvailable;
         }
-        if (ButtonClose.Alive() is { } close)
-            close.Owner.Active = !IsInterfaceLocked;
+        ButtonClose.Alive()?.Owner.Active = !IsInterfaceLocked;
         _readyLabel.Active = _isFreeSpinAvailable && !IsInterfaceLocked;
         _nextTurnTimerWrapper.Active = LuckyWheel.Config.IsFreeSpinEnabled && !_isFreeSpinAvailable && !IsInterfaceLocked;
         _nextFreeTurnTimerText.Value = Localization.String(

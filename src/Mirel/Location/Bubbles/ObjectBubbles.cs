@@ -57,7 +57,8 @@ public sealed class ObjectBubbles : IObjectBubbles
 
     public void BreakWaitingRemark() => M3ResultReaction.Instance.TryBreakWaitingBubble();
 
-    public void ShowProgress(LocationObject obj, Action onClosed) => InterfaceController.Instance.ShowWindow(Progress.Create(obj.SceneObject, "", null, onClosed));
+    public void ShowProgress(LocationObject obj, Action onClosed) =>
+        InterfaceController.Instance.ShowWindow(Progress.Create(obj.SceneObject, "", null, onClosed));
 
     public float? GetShadowHeight(LocationObject obj) => _processors.GetValueOrDefault(obj)?.GetShadowHeight();
 

@@ -91,7 +91,10 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
     {
         List<LocationObject> chosen = [];
         // Whoever taps an object or is led to it wants to see its price, not those around. What the avatar says would cover them.
-        if (bubbles.TouchFocused is null && location.Interactor.Guided is null && location.Avatar.GetAvatarObject() is { } avatar && !TalkAsyncController.Instance.IsSpeaking(avatar))
+        if (bubbles.TouchFocused is null
+            && location.Interactor.Guided is null
+            && location.Avatar.GetAvatarObject() is { } avatar
+            && !TalkAsyncController.Instance.IsSpeaking(avatar))
         {
             var candidates = GetEnergyNearAvatar(location, avatar.Position);
             candidates.Sort();

@@ -55,8 +55,7 @@ public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBub
         var (low, high) = (Background.Min * unit, Background.Max * unit);
         float x = Keep(target.X, view.X + _margin.Left * edge - low.X, view.Right - _margin.Right * edge - high.X);
         float y = Keep(target.Y, view.Y + _margin.Bottom * edge - low.Y, view.Top - _margin.Top * edge - high.Y);
-        if (_corner.Alive() is { } corner)
-            corner.Active = x == target.X && y == target.Y;
+        _corner.Alive()?.Active = x == target.X && y == target.Y;
         Owner.Position = ObjectsZSorter.GetPosForUIOnLocation(new Vector3(x, y, 0)) + _offset;
     }
 

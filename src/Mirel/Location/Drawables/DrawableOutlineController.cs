@@ -172,7 +172,9 @@ public static class DrawableOutlineController
     {
         Others.Clear();
         if (LocationNeighbours.Quests.WantedThings is { } wanted)
-            Others.UnionWith(location.Objects.Where(obj => obj != location.Interactor.Guided && !wanted.Contains(obj.Name) && !obj.Tags.Exists(wanted.Contains)).Select(static obj => obj.Drawable));
+            Others.UnionWith(location.Objects
+                .Where(obj => obj != location.Interactor.Guided && !wanted.Contains(obj.Name) && !obj.Tags.Exists(wanted.Contains))
+                .Select(static obj => obj.Drawable));
     }
 
     private static bool CanGlow(DrawableBase drawable) => drawable.IsAlive() && drawable.HaveGlowHighlight() && !Others.Contains(drawable);

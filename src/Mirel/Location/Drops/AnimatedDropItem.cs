@@ -32,7 +32,8 @@ public sealed class AnimatedDropItem : Component
     {
         while (_animationActs.TryDequeue(out var act))
         {
-            ImageLoader.Instance.CreateIconObject(new ImageSettingsVO(new TokenLibObject(act.Icon, ""), AnimObject) { isGUIItem = false, iconSize = IconSize });
+            ImageLoader.Instance
+                .CreateIconObject(new ImageSettingsVO(new TokenLibObject(act.Icon, ""), AnimObject) { isGUIItem = false, iconSize = IconSize });
             RootObject.Position = act.Place;
             RootObject.Active = true;
             yield return Anim.Play()!;

@@ -61,8 +61,7 @@ public sealed class DropItem : Component
             return;
         _isVisible = visible;
         SetAlpha(visible ? 1 : 0);
-        if (_trail.Alive() is { } trail)
-            trail.Active = visible;
+        _trail.Alive()?.Active = visible;
     }
 
     /// <param name="step">From 0 to 1, where nothing shows any more.</param>
@@ -115,8 +114,7 @@ public sealed class DropItem : Component
 
     private void SetAlpha(float alpha)
     {
-        if (_sprite.Alive() is { } sprite)
-            sprite.Alpha = alpha;
+        _sprite.Alive()?.Alpha = alpha;
         _count.Alive()?.Alpha = alpha;
     }
 

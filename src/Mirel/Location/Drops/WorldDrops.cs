@@ -19,7 +19,9 @@ public static partial class Drops
     /// <summary>Where a counter of the interface lies in the place; null while it does not show.</summary>
     public static Vector3? FindInWorld(IDropTarget? counter)
     {
-        if (counter?.GetDropPosition() is not { } place || InterfaceController.Instance.InterfaceCamera is not { } screen || Camera.Main.Alive() is not { } world)
+        if (counter?.GetDropPosition() is not { } place
+            || InterfaceController.Instance.InterfaceCamera is not { } screen
+            || Camera.Main.Alive() is not { } world)
             return null;
         var pixel = screen.WorldToScreen(new Vector3(place, 0));
         return world.ScreenToWorld(new Vector2(pixel.X, pixel.Y));

@@ -1,4 +1,3 @@
-using Kernova.TimerSystem;
 using Mirel.Location.Config;
 
 namespace Mirel.Location;

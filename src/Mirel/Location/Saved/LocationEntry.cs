@@ -12,8 +12,6 @@ public sealed class LocationEntry(ISaver saver, ILiveGame game) : AbstractMirelE
     public const string LOCATION_ENTRY_MASK = "locations/{0}.sav";
 
     private const string NewMark = "@new";
-
-    private readonly ILiveGame _game = game;
     private readonly HashSet<string> _written = [];
 
     /// <summary>Null marks a location that the next save forgets.</summary>
@@ -79,7 +77,7 @@ public sealed class LocationEntry(ISaver saver, ILiveGame game) : AbstractMirelE
     {
         foreach (string location in _written)
         {
-            if (location != _game.CurrentLocation)
+            if (location != game.CurrentLocation)
                 Cache.Remove(location);
         }
         _written.Clear();

@@ -60,7 +60,9 @@ public sealed class LocationInteractor(LocationController location)
 
     /// <summary>What the player has to clear away before the avatar gets to an object; null when there is no need, or no help.</summary>
     public LocationObject? FindRubbishBefore(LocationObject obj) =>
-        obj.CanBeInteractedRemotely || location.Avatar.GetAvatarObject() is not { } avatar ? null : LocationPathFinder.FindRubbishBefore(obj, avatar.MoveController.StartPoint);
+        obj.CanBeInteractedRemotely || location.Avatar.GetAvatarObject() is not { } avatar
+            ? null
+            : LocationPathFinder.FindRubbishBefore(obj, avatar.MoveController.StartPoint);
 
     /// <summary>Who has opened a price means that object, even where another one stands before it.</summary>
     private static LocationObject? FindPriced(Vector2 tapPos) =>

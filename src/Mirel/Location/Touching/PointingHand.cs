@@ -4,7 +4,7 @@ namespace Mirel.Location;
 public sealed class PointingHand : Component
 {
     private const string RESOURCE_NAME = "Animation/FX/PointingHand";
-    private const string CLICK = "click";
+    private const string Click = "click";
     private const float FadeTime = 0.25f;
 
     private static PointingHand? _current;
@@ -34,7 +34,7 @@ public sealed class PointingHand : Component
 
     protected override void OnStart()
     {
-        _finger.SetTrigger(CLICK);
+        _finger.SetTrigger(Click);
         Owner.LocalScale = Vector3.Zero;
         Tween.Scale(Owner, 1, FadeTime).Ease(Ease.OutBack);
         StartRoutine(LeaveLater());

@@ -18,20 +18,18 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
     private static readonly Vector3 OverBubble = new(0, 20, 0);
 
     private readonly LocationObject _object = obj;
-    private readonly ObjectState _state = state;
-    private readonly TokenStateClick _clickToken = clickToken;
     private Action? _onComplete;
 
     public int EnergyCost { get; } = clickToken.EnergyCost;
 
-    public IReadOnlyList<TokenStateItemNeeded> Materials => _clickToken.Materials;
+    public IReadOnlyList<TokenStateItemNeeded> Materials => clickToken.Materials;
 
     /// <summary>Nobody else can use the object meanwhile.</summary>
     public bool IsInProgress { get; private set; }
 
     /// <summary>The player has all that a tap costs. What is listed twice is needed twice.</summary>
-    public bool IsEnoughNeededItems => _clickToken.ItemNeededList.TrueForAll(needed =>
-        PortfolioManager.Instance.ItemsCount(needed.Item) >= _clickToken.ItemNeededList.Where(same => same.Item == needed.Item).Sum(static same => (long)same.Value));
+    public bool IsEnoughNeededItems => clickToken.ItemNeededList.TrueForAll(needed =>
+        PortfolioManager.Instance.ItemsCount(needed.Item) >= clickToken.ItemNeededList.Where(same => same.Item == needed.Item).Sum(static same => (long)same.Value));
 
     public void Start(Action? onComplete)
     {
@@ -49,11 +47,11 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
     /// <summary>What the avatar does.</summary>
     public CharacterAnimation GetInteractionAnimation()
     {
-        if (_clickToken.CharacterAnimation is { } animation)
+        if (clickToken.CharacterAnimation is { } animation)
             return animation;
-        if (!_clickToken.AvatarInteraction.IsFilled() && !_clickToken.InteractionText.IsFilled())
+        if (!clickToken.AvatarInteraction.IsFilled() && !clickToken.InteractionText.IsFilled())
             return CharacterAnimation.none;
-        return (_clickToken.InteractionFrame / 2) switch
+        return (clickToken.InteractionFrame / 2) switch
         {
             null => _object.IsMob ? CharacterAnimation.cast : CharacterAnimation.use,
             1 => CharacterAnimation.walk,
@@ -67,9 +65,9 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
     {
         LocationNeighbours.Bubbles.HoldForInteraction(_object);
         IsInProgress = true;
-        if (_clickToken.Sound.IsFilled())
-            AudioManager.GetInstance()?.PlaySound(_clickToken.Sound);
-        if (_clickToken.InteractionText.IsFilled())
+        if (clickToken.Sound.IsFilled())
+            AudioManager.GetInstance()?.PlaySound(clickToken.Sound);
+        if (clickToken.InteractionText.IsFilled())
             LocationNeighbours.Bubbles.ShowProgress(_object, InteractionFinal);
         else
             Loom.QueueOnMainThread(WaitForInteractionAnimation());
@@ -88,7 +86,7 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
     {
         IsInProgress = false;
         // Meanwhile the object may be gone, or something else has changed it: then nothing is left to pay for.
-        if (!_object.IsDestroyed && _object.State == _state)
+        if (!_object.IsDestroyed && _object.State == state)
         {
             if (IsEnoughNeededItems)
                 SaveFacade.Instance.KeepTogether(CompleteClick);
@@ -101,29 +99,29 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
     private void CompleteClick()
     {
         SpendNeededItems();
-        _state.HandleModifier(_clickToken, _clickToken.State);
-        _object.CompleteInteraction(_state.Name);
+        state.HandleModifier(clickToken, clickToken.State);
+        _object.CompleteInteraction(state.Name);
         _object.IncAndDispatchInteractions();
-        if (_clickToken.Message?.Done is { } text)
+        if (clickToken.Message?.Done is { } text)
             InterfaceController.Instance.ShowWindow(StateMessage.Create(text, null));
     }
 
     private void SpendNeededItems()
     {
-        foreach (var needed in _clickToken.ItemNeededList)
+        foreach (var needed in clickToken.ItemNeededList)
         {
             if (PortfolioManager.Instance.RemoveItemFromInventory(needed) is not { } spent)
                 continue;
             if (spent.Name == PortfolioManager.RESOURCES_ENERGY)
                 InterfaceController.ShowEnergySpentMessage(spent.Count, _object.GetBubblePosition() + OverBubble);
-            new TrackInventorySpendCommand(spent, new PaymentSource(_object.Name, _state.Name, "removing", _object.Name)).Execute();
+            new TrackInventorySpendCommand(spent, new PaymentSource(_object.Name, state.Name, "removing", _object.Name)).Execute();
         }
     }
 
     /// <summary>A single thing that is missing can be made on the spot. Of all else the avatar thinks.</summary>
     private void TryHandleNeededItems()
     {
-        if (_clickToken.ItemNeededList is [{ Value: 1, Item: { } item }] && item.StartsWith(CraftItem, StringComparison.Ordinal)
+        if (clickToken.ItemNeededList is [{ Value: 1, Item: { } item }] && item.StartsWith(CraftItem, StringComparison.Ordinal)
             && BalanceManager.Instance.GetLocationCraftRecipes().Find(recipe => recipe.Result == item) is { } recipe)
             HandleNeededItemCrafting(item, recipe);
         else if (Materials.Any(static needed => PortfolioManager.Instance.ItemsCount(needed.Item) < needed.Value))

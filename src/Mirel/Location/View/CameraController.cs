@@ -49,13 +49,17 @@ public sealed partial class CameraController : RootObject
         _firstView = null;
         ZoomCameraToLocationSize(first is { Zoom: > 0 and var zoom } ? zoom : location.Config?.Zoom ?? 0);
         SetCameraBorderArea(FindViewArea(location.Objects), needToExpand: true);
-        var start = first?.Place ?? _cameraPos.ClampToRange(location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2));
+        var start = first?.Place
+            ?? _cameraPos.ClampToRange(location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2));
         SetCameraFocusObject(null);
         ResetCameraMoving();
         SetCameraPositionImmediately(start);
     }
 
-    /// <summary>The view stays where there is something to do: the outermost things are seen near its edge. What fits into the view rests in its middle.</summary>
+    /// <summary>
+    /// The view stays where there is something to do: the outermost things are seen near its edge. What fits into the view
+    /// rests in its middle.
+    /// </summary>
     private Rect FindViewArea(LocationObjectsList objects)
     {
         if (objects.GetUsefulBorders() is not { } useful)

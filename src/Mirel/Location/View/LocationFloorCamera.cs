@@ -38,8 +38,7 @@ public sealed class LocationFloorCamera : RootObject
     public void CreateView()
     {
         CameraController.Instance?.SetCullingLayers(_useFloorPrerendering ? [Objects] : [Objects, Floor, TopFloor]);
-        if (_plane is not null)
-            _plane.Owner.Active = _useFloorPrerendering;
+        _plane?.Owner.Active = _useFloorPrerendering;
         if (!_useFloorPrerendering || _plane is not null)
             return;
         _renderCam = Owner.GetOrAdd<Camera>();

@@ -1,5 +1,4 @@
 using Kernova.Isometry;
-using Kernova.Utils.Math;
 using Mirel.Location.Path;
 
 namespace Mirel.Location.Dev;

@@ -51,7 +51,9 @@ public static class RepairMoment
     {
         var shown = obj.GetRenderersBounds();
         return obj.Location.Objects
-            .Where(other => other != obj && other.Drawable is DrawableGAFBase && other.Position.X + other.Position.Y <= obj.Position.X + obj.Position.Y + obj.Size.X + obj.Size.Y
+            .Where(other => other != obj
+                && other.Drawable is DrawableGAFBase
+                && other.Position.X + other.Position.Y <= obj.Position.X + obj.Position.Y + obj.Size.X + obj.Size.Y
                 && shown.Overlaps(GetFigure(other.Drawable.Owner.Position.AsVector2())))
             .Select(static other => other.Drawable);
 

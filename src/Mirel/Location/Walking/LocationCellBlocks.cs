@@ -18,7 +18,6 @@ public sealed class CellBlocker
 public sealed class LocationCellBlocks(Vector2IntSys size)
 {
     private readonly CellBlocker[] _blockers = [.. Enumerable.Range(0, size.X * size.Y).Select(static _ => new CellBlocker())];
-    private readonly Vector2IntSys _size = size;
     private readonly Dictionary<LocationObject, List<CellBlocker>> _taken = [];
 
     public bool IsInLocationDimensions(Vector2IntSys cell) => GetBlocker(cell.X, cell.Y) is not null;
@@ -30,7 +29,7 @@ public sealed class LocationCellBlocks(Vector2IntSys size)
 
     /// <summary>Null beyond the edge.</summary>
     public CellBlocker? GetBlocker(int x, int y) =>
-        (uint)x < (uint)_size.X && (uint)y < (uint)_size.Y ? _blockers[y + x * _size.Y] : null;
+        (uint)x < (uint)size.X && (uint)y < (uint)size.Y ? _blockers[y + x * size.Y] : null;
 
     /// <summary>The object blocks its cells now, or does no longer.</summary>
     public void UpdateBlocking(LocationObject obj)

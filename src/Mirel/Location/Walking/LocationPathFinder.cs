@@ -35,7 +35,9 @@ public static class LocationPathFinder
             }
         }
         var path = GetShortestPath(graph, from, targets);
-        return path.Find(cell => graph[cell.X, cell.Y] == CellTypes.SOFT_BLOCK) is { } blocked ? Location.CellBlocks.GetBlocker(blocked.X, blocked.Y)!.OwnerList[0] : null;
+        return path.Find(cell => graph[cell.X, cell.Y] == CellTypes.SOFT_BLOCK) is { } blocked
+            ? Location.CellBlocks.GetBlocker(blocked.X, blocked.Y)!.OwnerList[0]
+            : null;
     }
 
     /// <summary>All cells on which an object stands.</summary>
@@ -81,7 +83,9 @@ public static class LocationPathFinder
 
     /// <summary>Walks end at the first object in their way, so a free way is better, however long it is.</summary>
     private static List<Vector2IntSys> GetShortestPath(CellTypes[,] graph, Vector2IntSys from, List<Vector2IntSys> targets) =>
-        GetShortestPath(graph, from, targets, mayPassObjects: false) is { Count: > 0 } free ? free : GetShortestPath(graph, from, targets, mayPassObjects: true);
+        GetShortestPath(graph, from, targets, mayPassObjects: false) is { Count: > 0 } free
+            ? free
+            : GetShortestPath(graph, from, targets, mayPassObjects: true);
 
     private static List<Vector2IntSys> GetShortestPath(CellTypes[,] graph, Vector2IntSys from, List<Vector2IntSys> targets, bool mayPassObjects)
     {

@@ -6,7 +6,10 @@ using Mirel.Persistence;
 
 namespace Mirel.Location;
 
-/// <summary>A loaded location: its config and its living objects. The component stands on the scene object <see cref="GO_NAME"/>, at the world's origin.</summary>
+/// <summary>
+/// A loaded location: its config and its living objects. The component stands on the scene object <see cref="GO_NAME"/>, at the
+/// world's origin.
+/// </summary>
 public sealed class LocationController : Component
 {
     public const string GO_NAME = "Location Controller";
@@ -173,7 +176,8 @@ public sealed class LocationController : Component
             _objectTokens.Remove(gone);
             gone.Owner.Destroy();
         }
-        foreach (var record in saved.Where(record => record is { IsExist: true, Path: not null, Position: not null } && !placed.ContainsKey(record.Identifier!)))
+        foreach (var record in saved.Where(
+            record => record is { IsExist: true, Path: not null, Position: not null } && !placed.ContainsKey(record.Identifier!)))
         {
             if (ConfigManager.GetConfig<JConfigLocationObject>(record.Path!) is not { } config)
                 continue;

@@ -117,11 +117,9 @@ public sealed class LocationMood : Component
         LocationLight.Color = Color.Lerp(Dusk, Evening, _shown);
         LocationLight.Shine = float.Lerp(1, EveningShine, _shown);
         // Half of both would be a grey haze.
-        if (DuskParts is { } dusk)
-            dusk.Alpha = (1 - _shown) * (1 - _shown);
+        DuskParts?.Alpha = (1 - _shown) * (1 - _shown);
         if (EveningParts is { } evening)
             evening.Alpha = _shown * _shown;
-        if (HomeParts is { } home)
-            home.Alpha = _homeLight;
+        HomeParts?.Alpha = _homeLight;
     }
 }

@@ -1,6 +1,4 @@
-using Kernova.Utils.Math;
 using Mirel.App;
-using Mirel.Persistence;
 
 namespace Mirel.Location;
 

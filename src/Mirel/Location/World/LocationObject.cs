@@ -362,5 +362,6 @@ public sealed partial class LocationObject : ISpeaker
             Log.Error(this, $"Undefined state '{state}' for object '{Name}'!");
     }
 
-    private bool HasState(string state) => Config is not { HasStates: true } || Config.HasState(state) || state is ObjectState.DESTROY or ObjectState.DESTROY_CLOUD;
+    private bool HasState(string state) =>
+        Config is not { HasStates: true } || Config.HasState(state) || state is ObjectState.DESTROY or ObjectState.DESTROY_CLOUD;
 }

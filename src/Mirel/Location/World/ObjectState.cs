@@ -116,8 +116,8 @@ public sealed class ObjectState
     {
         if (newState.IsFilled())
         {
-            if (HasTask && _object.Config?.GetStateToken(newState) is { HasTask: false } mended && mended != TokenState.Empty)
-                (modifier is TokenStateScript ? RepairMoment.Celebrate : (Action<LocationObject>)MendedFX.ApplyTo)(_object);
+            if (IsMendedBy(newState))
+                CelebrateMending(isByScript: modifier is TokenStateScript);
             _object.ChangeState(newState);
         }
         foreach (var dispatch in modifier.DispatchList)
@@ -133,6 +133,18 @@ public sealed class ObjectState
             TrackInventoryReceiveGrindManager.Track(found, _object.Name);
         }
     });
+
+    private bool IsMendedBy(string newState) =>
+        HasTask && _object.Config?.GetStateToken(newState) is { HasTask: false } mended && mended != TokenState.Empty;
+
+    /// <param name="isByScript">The player has nothing else to look at: the view goes there.</param>
+    private void CelebrateMending(bool isByScript)
+    {
+        if (isByScript)
+            RepairMoment.Celebrate(_object);
+        else
+            MendedFX.ApplyTo(_object);
+    }
 
     private void Add(IStateModifier? modifier)
     {

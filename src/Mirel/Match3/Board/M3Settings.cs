@@ -314,7 +314,8 @@ public sealed class M3Settings : DataAsset
 
     public int LanternDestroyDelayTicks => Ticks(LanternHitAnimationDuration + LanternDeathAnimationDuration);
 
-    public int LanternForceDestroyDelayTicks => Ticks(LanternShowTextDuration + LanternAfterShowTextDelay + LanternHideTextDuration + LanternDeathAnimationDuration);
+    public int LanternForceDestroyDelayTicks =>
+        Ticks(LanternShowTextDuration + LanternAfterShowTextDelay + LanternHideTextDuration + LanternDeathAnimationDuration);
 
     public int LanternItemFlyDurationTicks => Ticks(LanternItemFlyDuration);
 

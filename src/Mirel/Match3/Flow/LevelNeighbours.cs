@@ -1,6 +1,5 @@
 using Kernova.Analytics;
 using Match3.ECS.Listeners;
-using Match3.Hud;
 using Match3.Windows;
 using Mirel.Config;
 using Mirel.Economy;

@@ -1,4 +1,3 @@
-using Match3.ECS;
 using Match3.Elements;
 using Mirel.App;
 

@@ -1,6 +1,5 @@
 using GameCommands.KontagentCustomEvents;
 using KontagentCustomEvents;
-using Match3.ECS;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
@@ -137,7 +136,7 @@ public sealed partial class M3Level
     {
         SaveFacade.Instance.KeepTogether(result);
         SaveLoop.SaveTo(SaveFlags.Disk);
-        Engine.EngineLog.Info($"Level {Name} {(IsWin ? "won" : "lost")}");
+        EngineLog.Info($"Level {Name} {(IsWin ? "won" : "lost")}");
     }
 
     private void ReportCrystals()
@@ -165,7 +164,7 @@ public sealed partial class M3Level
         if (stats is null)
             return;
         if (UIBorder.Instance is { } border)
-            stats.time = (float)(Engine.Time.Now - border.LevelStartTime);
+            stats.time = (float)(Time.Now - border.LevelStartTime);
         if (IsLost && Contexts.sharedInstance.state is { } state)
         {
             var targets = state.GetTargetsSortedByPriority();

@@ -37,7 +37,8 @@ public sealed class M3LevelController : Singleton<M3LevelController>
     public void Init()
     {
         // Levels out of their order are looked at as their files are now, and left before they are won.
-        LevelsCache.Connect(new StoredLevels(static level => !LevelsInOrder.IsWanted && ConfigMatch3.Instance.NeedCacheLevel(level)), SaveFacade.CachedM3Level);
+        LevelsCache.Connect(
+            new StoredLevels(static level => !LevelsInOrder.IsWanted && ConfigMatch3.Instance.NeedCacheLevel(level)), SaveFacade.CachedM3Level);
         OnLevelResult = null;
         SceneEvent.StartLoad.AddListener(SetCurrentSequence);
         LevelCompleted.RemoveListener(MoveOn);
@@ -143,7 +144,8 @@ public sealed class M3LevelController : Singleton<M3LevelController>
     }
 
     public void SetSequenceByMigration(string? lineShortName) =>
-        _currentSequence = new(lineShortName.IsFilled() && ConfigLevelsOrder.Instance.QuestLines.ContainsKey(lineShortName) ? lineShortName : MainLineShortname);
+        _currentSequence = new(
+            lineShortName.IsFilled() && ConfigLevelsOrder.Instance.QuestLines.ContainsKey(lineShortName) ? lineShortName : MainLineShortname);
 
     private static TrackParams SourceOf(TokenLevelOrder level) => new(Match3LevelSource.GlobalPlay, "play", level.LevelName);
 

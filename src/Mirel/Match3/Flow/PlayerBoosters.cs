@@ -33,7 +33,8 @@ public sealed class PlayerBoosters : ILevelBoosters
     public void SpendBooster(BOOSTER_TYPE booster) => Boosters.SpendBooster(booster);
 
     public void Prepare(TokenReward reward, Area place, bool allowBoosterSpawnPoints) => _prepared.Add(new WonBooster(
-        Boosters.GetBoosterFromConfig(reward.Item), TokenLibObject.GetFromConfig(reward.Item ?? ""), place.Owner.Position.AsVector2(), allowBoosterSpawnPoints));
+        Boosters.GetBoosterFromConfig(reward.Item), TokenLibObject.GetFromConfig(reward.Item ?? ""),
+        place.Owner.Position.AsVector2(), allowBoosterSpawnPoints));
 
     public void Clear() => _prepared.Clear();
 

@@ -1,10 +1,6 @@
-using GameCommands.KontagentCustomEvents;
-using KontagentCustomEvents;
 using Match3.ECS;
-using Match3.ECS.Components.Listeners;
 using Match3.ECS.Listeners;
 using Mirel.App;
-using Mirel.Economy;
 using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
@@ -13,25 +9,9 @@ namespace Match3.Infrastructure;
 /// The one bridge between the board and what stands around it: turns what happens on the board into the course of the level,
 /// and gives the interface its few ways to change the board.
 /// </summary>
-public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListener, IBonusTimeListener, IMovesListener,
+public sealed partial class UIBorder : Component, IWandUsedListener, IGameCompleteListener, IBonusTimeListener, IMovesListener,
     IBonusTimeSpendingMovesListener, IInGameBoosterPreparedListener, ICoinCollectedListener, ICheckMovesListener
 {
-    /// <summary>Of a cell as the guide's overlay sees it.</summary>
-    public const float VisualCellSize = 0.972973f;
-
-    /// <summary>Width to height of a screen that the board just fits.</summary>
-    private const float baseAspect = 1.5015625f;
-
-    /// <summary>Half the visible height in units on such a screen.</summary>
-    private const float baseCameraSize = 4.864865f;
-
-    /// <summary>Width and height of the largest board with its frame, in units.</summary>
-    private const float BoardSide = 9.3f;
-
-    /// <summary>What the display needs above the board, as a part of the screen's width.</summary>
-    private const float DisplayStrip = 0.19f;
-
-    private const float OfferDelay = 1.25f;
     private const float CompletionDelay = 2;
     private const float FadedCompletionDelay = 0.1f;
 
@@ -39,29 +19,18 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
 
     private Match3Controller _controller = null!;
     private LevelRunParams _runParams = null!;
-    private Vector2 _boardHome;
     private Contexts _contexts = null!;
     private StateContext _state = null!;
-    private int _add5movesAttemptNumber;
     private bool _isPiggyCoinsCollected;
     private ListenersHolder? _listenersHolder;
 
     [AlwaysAlive]
     public static UIBorder? Instance { get => field.Alive(); private set; }
 
-    /// <summary>The camera shows another part of the world now.</summary>
-    public static event Action? OnAspectChanged;
-
     public static bool IsGameStarted => Instance is { _state.isGameplayStarted: true };
 
     /// <summary>Nothing can be played any more.</summary>
     public static bool IsGameComplete => Instance is null or { _state.isGameComplete: true } || _isCompletedFromUI;
-
-    /// <summary>How much more than the usual height narrow screens show, so that the board keeps its width.</summary>
-    public static float Match3FieldScale => MathF.Max(1, baseAspect / Aspect);
-
-    /// <summary>The display stands above the board, not beside it, where the board gets larger by that.</summary>
-    public static bool IsDisplayAbove => HalfHeightBelowDisplay < Match3FieldScale * baseCameraSize;
 
     /// <summary>The display beside the board stands.</summary>
     public bool IsUIExist { get; private set; }
@@ -74,10 +43,6 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
     public bool IsWandSelected { get => _state.isWandSelected; set => _state.isWandSelected = value; }
 
     public bool IsBonusTime => _state.hasBonusTime;
-
-    private static float Aspect => Screen.Width / (float)Screen.Height;
-
-    private static float HalfHeightBelowDisplay => BoardSide / 2 / MathF.Min(Aspect, MathF.Max(0.01f, 1 - DisplayStrip * Aspect));
 
     private static M3Level? Level => ObjectScene.CurrentM3Level;
 
@@ -282,18 +247,6 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         UnsubscribeListeners();
     }
 
-    private void FitCamera()
-    {
-        if (Camera.Main.Alive() is { } camera)
-        {
-            bool isAbove = IsDisplayAbove;
-            camera.HalfHeight = isAbove ? HalfHeightBelowDisplay : Match3FieldScale * baseCameraSize;
-            var middle = isAbove ? new Vector2(_boardHome.X, _boardHome.Y + camera.HalfHeight * Aspect * DisplayStrip) : Vector2.Zero;
-            camera.Owner.Position = new Vector3(middle, camera.Owner.Position.Z);
-        }
-        OnAspectChanged?.Invoke();
-    }
-
     private void SpendStartBoosters(Match3LevelStats stats)
     {
         var (chosen, owned) = (_runParams.StartBoosters, LevelNeighbours.Boosters);
@@ -304,41 +257,6 @@ public sealed class UIBorder : Component, IWandUsedListener, IGameCompleteListen
         if (chosen.Frogs)
             owned.SpendBooster(BOOSTER_TYPE.BEGIN_2FROGS_BREAKER);
         (stats.booster_bomb_rocket, stats.booster_rainbow, stats.booster_2frogs) = (chosen.BombRocket, chosen.Rainbow, chosen.Frogs);
-    }
-
-    private IEnumerator<Wait> OfferMoves()
-    {
-        Display.ToggleButtons(false);
-        yield return Wait.Seconds(OfferDelay);
-        var (rules, attempt) = (ConfigMatch3.Instance, _add5movesAttemptNumber);
-        LevelNeighbours.Windows.ShowAddMoves(
-            rules.GetAddMovesCountForAttempt(attempt), rules.GetAddMovesPriceForAttempt(attempt), rules.GetAdditionalRewardsForAttempt(attempt), OnAskForMovesAnswered);
-        new TrackMatch3PlusFiveCommand(Level?.Name ?? "", attempt).Execute();
-    }
-
-    private void OnAskForMovesAnswered(bool isOk, bool wasLostBuffAlertCalled)
-    {
-        var rules = ConfigMatch3.Instance;
-        if (!isOk || PortfolioManager.Instance.Spend(ECurrency.Crystals, rules.GetAddMovesPriceForAttempt(_add5movesAttemptNumber)) is not { } spent)
-        {
-            ShowBoard(true);
-            CompleteGame(isWin: false);
-            return;
-        }
-        TrackAddMovesBuying(spent, wasLostBuffAlertCalled);
-        int count = rules.GetAddMovesCountForAttempt(_add5movesAttemptNumber++);
-        Stats?.tools_plus_five += 1;
-        AddMoves(count);
-        AudioManager.PlaySound(M3SoundEnum.BuyLives);
-        LevelNeighbours.Boosters.AddOnBoard();
-    }
-
-    private void TrackAddMovesBuying(TokenCachedCurrency spent, bool wasLostBuffAlertCalled)
-    {
-        int attempt = _add5movesAttemptNumber;
-        new TrackMatch3MovesPurchaseCommand(spent, "moves", attempt == 0 ? "plus_five" : $"plus_five_pack_{attempt}", wasLostBuffAlertCalled).Execute();
-        foreach (var reward in ConfigMatch3.Instance.GetAdditionalRewardsForAttempt(attempt) ?? [])
-            new TrackInventoryReceiveBuyCommand(reward.Item ?? "", reward.Value, spent, "match3", Level?.Name ?? "").Execute();
     }
 
     private void CompleteGame(bool isWin)

@@ -1,7 +1,5 @@
 using GameCommands.KontagentCustomEvents;
 using KontagentCustomEvents;
-using Match3.ECS;
-using Match3.ECS.Components.Listeners;
 using Match3.ECS.Listeners;
 using Match3.ECS.View;
 using Match3.Hud;
@@ -126,7 +124,9 @@ public sealed class M3GuiHelper : Component, IMovesListener
         if (tutorial.Count > 0)
             yield return StartRoutine(RunTutorial(tutorial));
         EndCurrentTutorial();
-        bool castsSpell = _canCastSpell && MagicScrollBehaviourComponent.NeedCast && !UIBorder.IsGameComplete;
+        // A level that was won while it was explained has no use for boosters any more; the next one has.
+        bool isOver = UIBorder.IsGameComplete || Contexts.sharedInstance.state.isTargetsReached;
+        bool castsSpell = _canCastSpell && MagicScrollBehaviourComponent.NeedCast && !isOver;
         if (UIBorder.IsGameStarted && !castsSpell)
             yield break;
         _display.LockActions();

@@ -1,5 +1,3 @@
-using Match3.ECS;
-using Match3.ECS.Components.Listeners;
 using Match3.ECS.Listeners;
 using Match3.Elements;
 using Match3.Windows;

@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Match3.ECS;
 using Match3.ECS.Listeners;
 using Match3.Windows;
 using minievents;

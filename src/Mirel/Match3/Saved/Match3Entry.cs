@@ -71,8 +71,7 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
         if (!IsLevelCompleted(level))
             Data.CompletedLevels.Add(level);
         // Also for a level won before: the object waits for this run.
-        if (session is not null)
-            session.IsCompleted = true;
+        session?.IsCompleted = true;
         SetChanged();
     }
 
@@ -127,8 +126,7 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
 
     public void MarkSessionFirstMove(string level)
     {
-        if (FindSession(level) is { } session)
-            session.FirstMoveTimestamp = SynchronousDateTime.UtcNowTimeStamp;
+        FindSession(level)?.FirstMoveTimestamp = SynchronousDateTime.UtcNowTimeStamp;
         SetChanged();
     }
 
@@ -182,7 +180,8 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
     private TokenM3Session? FindSession(string level) => Data.LastSession is { } session && session.M3levelName == level ? session : null;
 
     private TokenM3Session? FindSession(string objectId, string state, int stage) =>
-        Data.LastSession is { } session && (session.LocationObjectId, session.LocationObjectState, session.LocationObjectStateStage) == (objectId, state, stage)
+        Data.LastSession is { } session
+            && (session.LocationObjectId, session.LocationObjectState, session.LocationObjectStateStage) == (objectId, state, stage)
             ? session
             : null;
 }

@@ -8,10 +8,10 @@ namespace Match3.ECS.View;
 /// </summary>
 public sealed class MoveHintView : Component, ICheckMovesListener
 {
-    private const float firstDelay = 1;
-    private const int soundPeriod = 3;
-    private const float pauseAway = 0.1f;
-    private const float pauseBeforeEnd = 0.3f;
+    private const float FirstDelay = 1;
+    private const int SoundPeriod = 3;
+    private const float PauseAway = 0.1f;
+    private const float PauseBeforeEnd = 0.3f;
 
     private bool _inited;
     private float _hintTime;
@@ -37,7 +37,7 @@ public sealed class MoveHintView : Component, ICheckMovesListener
     {
         var contexts = Contexts.sharedInstance;
         (_items, _state, _input) = (contexts.items, contexts.state, contexts.input);
-        (_boardObject, _hintTime, _currentHintTime, _startDelay) = (boardObject, hintTime, hintTime, firstDelay);
+        (_boardObject, _hintTime, _currentHintTime, _startDelay) = (boardObject, hintTime, hintTime, FirstDelay);
         _inited = true;
     }
 
@@ -98,7 +98,7 @@ public sealed class MoveHintView : Component, ICheckMovesListener
     {
         if (_currentSoundIteration == 0)
             BoardSounds.Play(M3SoundEnum.Hint);
-        _currentSoundIteration = (_currentSoundIteration + 1) % soundPeriod;
+        _currentSoundIteration = (_currentSoundIteration + 1) % SoundPeriod;
     }
 
     private void DisplayShuffleGems() => StartRoutine(ShowShuffle());
@@ -110,7 +110,7 @@ public sealed class MoveHintView : Component, ICheckMovesListener
         if (_finishHim)
         {
             yield return StartRoutine(MoveBoard());
-            yield return Wait.Seconds(pauseBeforeEnd);
+            yield return Wait.Seconds(PauseBeforeEnd);
             _state.isGameComplete = true;
         }
         _input.Unblock(InputBlocker.ShuffleGems);
@@ -128,7 +128,7 @@ public sealed class MoveHintView : Component, ICheckMovesListener
         var home = _boardObject.Position;
         var away = home with { X = Camera.Main.Alive() is { } camera ? -camera.Aspect * camera.HalfHeight * 2 : home.X };
         Tween.MoveInWorld(_boardObject, away, time).Ease(Ease.OutBack);
-        yield return Wait.Seconds(time + pauseAway);
+        yield return Wait.Seconds(time + PauseAway);
         Tween.MoveInWorld(_boardObject, home, time).Ease(Ease.OutBack);
         yield return Wait.Seconds(time);
     }

@@ -45,8 +45,7 @@ public static class ViewFacade
     {
         var view = ViewFactory.GetEffect(effect);
         view?.SetParent(Elements, keepWorld: true);
-        if (view is not null)
-            view.LocalPosition = PositionToBoard(pos);
+        view?.LocalPosition = PositionToBoard(pos);
         return view;
     }
 }

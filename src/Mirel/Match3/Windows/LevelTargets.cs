@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Match3.Windows;
 
 /// <summary>What a level wants to be collected.</summary>

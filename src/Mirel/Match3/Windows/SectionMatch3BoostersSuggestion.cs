@@ -94,13 +94,16 @@ public sealed class SectionMatch3BoostersSuggestion : WindowSection<BoostersSugg
         _buttonWhenHasAvailableBoosters.Active = IsOwned;
         _buttonWhenNeedToBuyBoosters.Active = !IsOwned;
         _boosterPriceText.Value = _price is null ? "" : PriceText.Of(_price.Value);
-        _boostersCountText.Value = IsOwned ? Boosters.GetBoosterAmount(_boosterType).ToString(CultureInfo.InvariantCulture) : _price is null ? "" : $"x{_price.Count}";
+        _boostersCountText.Value = IsOwned
+            ? Boosters.GetBoosterAmount(_boosterType).ToString(CultureInfo.InvariantCulture)
+            : _price is null ? "" : $"x{_price.Count}";
     }
 
     /// <summary>Of the smallest pack. Without one the button buys nothing.</summary>
     private TokenPriceForPack? FindPrice()
     {
-        var price = BalanceManager.Instance.ParseBundledPrices().GetValueOrDefault(ItemPath)?.Where(static pack => pack.IsCrystal).MinBy(static pack => pack.Count);
+        var price = BalanceManager.Instance.ParseBundledPrices().GetValueOrDefault(ItemPath)?.Where(static pack => pack.IsCrystal)
+            .MinBy(static pack => pack.Count);
         if (price is null)
             Log.Error(this, "Can't get price for", ItemPath);
         return price;

@@ -23,7 +23,7 @@ public sealed class MakeProgressMigrationCommand : AbstractFakeProgressCommand
         SceneEvent.Ready.RemoveListener(Skip);
         SaveFacade.Instance.KeepTogether(static () =>
         {
-            Engine.EngineLog.Guard(GlobalQuestManager.SkipActiveMainlineByMigration);
+            EngineLog.Guard(GlobalQuestManager.SkipActiveMainlineByMigration);
             (SaveFacade.UserInfo.IsNeedSkipMainline, SaveFacade.UserInfo.CurrentHouseName) = (false, null);
         });
     }

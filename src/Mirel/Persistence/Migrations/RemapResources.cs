@@ -1,71 +1,11 @@
-using Mirel.Config;
-using Mirel.Content;
 using Mirel.Economy;
-using Mirel.Persistence;
-using NewUISystem.Items;
-using UI.Drop;
-using UI.Setup.Changes;
 
-namespace UI.Setup.Changes
+namespace UI.Setup.Changes;
+
+/// <summary>Some of the player's things are others now.</summary>
+public sealed class RemapResources(TokenMigrationMessage message) : AbstractWindow
 {
-    /// <summary>Some of the player's things are others now.</summary>
-    public sealed class RemapResources(TokenMigrationMessage message) : AbstractWindow
-    {
-        public TokenMigrationMessage Message { get; } = message;
+    public TokenMigrationMessage Message { get; } = message;
 
-        public static RemapResources Create(TokenMigrationMessage message) => new(message);
-    }
-}
-
-namespace UI
-{
-    /// <summary>Tells what has changed, and makes up for it. The rewards are the player's already; closing lets them fly.</summary>
-    public sealed class RemapResourcesSection : WindowSection<RemapResources>
-    {
-        [Authored] private Text _descriptionText = null!;
-        [Authored] private Image _controlImage = null!;
-        [Authored] private List<RewardImageItem> _items = [];
-        [Authored] private Text _getButtonText = null!;
-
-        private readonly List<(TokenReward Reward, RewardImageItem View)> _gifts = [];
-
-        public override void InitWith(RemapResources? setup)
-        {
-            base.InitWith(setup);
-            if (setup?.Message is not { } message)
-                return;
-            SetHeaderText(Localization.String(message.Header));
-            _descriptionText.Value = Localization.String(message.Description);
-            ImageLoader.Instance.SetSpriteToImage(_controlImage, new TokenLibObject(message.Image ?? "", ""));
-            _getButtonText.Value = Localization.String(message.Rewards is { Count: > 0 } ? "mobile.window.receive.btn" : "mobile.ok");
-            DisableAllListItems(_items);
-            _gifts.Clear();
-            foreach (var reward in (message.Rewards ?? []).Where(static reward => reward.Item.IsFilled()))
-            {
-                var view = GetListItem(_items, _gifts.Count);
-                view.SetImageAndCount(reward, isNeedShowCount: true);
-                _gifts.Add((reward, view));
-            }
-        }
-
-        public override void CloseWindowAnimated()
-        {
-            if (IsAnimating || IsClosing)
-                return;
-            foreach (var (reward, view) in _gifts)
-                DropHelper.DropReward(reward, view.Owner);
-            _gifts.Clear();
-            base.CloseWindowAnimated();
-        }
-    }
-
-    public sealed class ChangeNotices : IChangeNotices
-    {
-        /// <summary>Whoever calls this notes in the same moment that the player knows.</summary>
-        public void ShowRemapResources(TokenMigrationMessage message)
-        {
-            PortfolioManager.Instance.AddItemsWithoutDrop(message.Rewards, "Reward for inventory remapping", ItemTypeEnum.GRIND);
-            InterfaceController.Instance.ShowWindow(RemapResources.Create(message));
-        }
-    }
+    public static RemapResources Create(TokenMigrationMessage message) => new(message);
 }

@@ -1,7 +1,6 @@
 using Kernova.ABTests;
 using Kernova.Utils.Files;
 using Mirel.App;
-using Mirel.Economy;
 using Mirel.Quests;
 using ServerMessages;
 

@@ -47,7 +47,7 @@ public sealed class FileSavePaths
 
     public void UpdatePaths(string? folder)
     {
-        folder ??= Engine.Storage.DataFolder;
+        folder ??= Storage.DataFolder;
         MainPath = Path.Combine(folder, SAVE_FILENAME);
         TmpPath = Path.Combine(folder, SAVE_FILENAME_TMP);
         BackUpPath = Path.Combine(folder, SAVE_FILENAME_BACKUP);

@@ -13,39 +13,33 @@ public sealed class FileStorage(
     private const int MostAttempts = 10;
 
     private static readonly TimeSpan BetweenAttempts = TimeSpan.FromMilliseconds(100);
-
-    private readonly FileSavePaths _paths = paths;
-    private readonly StreamPacker _packer = packer;
-    private readonly IBufferCompressor _compressor = compressor;
-    private readonly IBugTracker _bugTracker = bugTracker;
-    private readonly ILogger _logger = logger;
     private readonly SaveContents _contents = new(packer, compressor);
 
     private bool _isMainDamaged;
 
     public Dictionary<string, byte[]>? Load()
     {
-        if (_paths.DevPath is { } devPath)
+        if (paths.DevPath is { } devPath)
             return Read(devPath)?.Entries;
-        var main = Read(_paths.MainPath);
+        var main = Read(paths.MainPath);
         if (main is { IsWhole: true })
         {
             CreateBackup(main);
             return main.Entries;
         }
         _isMainDamaged = main is not null;
-        var written = ReadSpare(_paths.TmpPath);
+        var written = ReadSpare(paths.TmpPath);
         if (written is { IsWhole: true })
         {
             // The last write was interrupted just before its end.
-            if (Try(_paths.MainPath, ReplaceMain))
+            if (Try(paths.MainPath, ReplaceMain))
                 CreateBackup(written);
             return written.Entries;
         }
-        var former = ReadSpare(_paths.FormerPath);
-        var backup = ReadSpare(_paths.BackUpPath);
+        var former = ReadSpare(paths.FormerPath);
+        var backup = ReadSpare(paths.BackUpPath);
         if (backup is { IsWhole: false })
-            Try(_paths.BackUpPath, () => File.Move(_paths.BackUpPath, _paths.DamagedPath));
+            Try(paths.BackUpPath, () => File.Move(paths.BackUpPath, paths.DamagedPath));
         var entries = new Dictionary<string, byte[]>();
         foreach (var copy in new[] { main, written, former, backup })
         {
@@ -54,18 +48,18 @@ public sealed class FileStorage(
         }
         if (entries.Count > 0)
             return entries;
-        _logger.Info("Save not found, start game from beginning");
+        logger.Info("Save not found, start game from beginning");
         return null;
     }
 
     public bool Write(IReadOnlyDictionary<string, byte[]> entries)
     {
-        bool written = Try(_paths.TmpPath, () => WriteFile(_paths.TmpPath, _packer.Pack(_contents.AddTo(entries))))
-            && CheckFile(_paths.TmpPath)
-            && Try(_paths.TmpPath, ReplaceMain);
-        if (written && !CheckFile(_paths.MainPath))
+        bool written = Try(paths.TmpPath, () => WriteFile(paths.TmpPath, packer.Pack(_contents.AddTo(entries))))
+            && CheckFile(paths.TmpPath)
+            && Try(paths.TmpPath, ReplaceMain);
+        if (written && !CheckFile(paths.MainPath))
         {
-            Try(_paths.MainPath, () => File.Delete(_paths.MainPath));
+            Try(paths.MainPath, () => File.Delete(paths.MainPath));
             return false;
         }
         return written;
@@ -73,8 +67,8 @@ public sealed class FileStorage(
 
     public bool SetAside(IReadOnlyDictionary<string, byte[]> entries, SetAsideReason reason)
     {
-        string path = _paths.GetAsidePath(reason);
-        if (Try(path, () => WriteFile(path, _packer.Pack(entries))))
+        string path = paths.GetAsidePath(reason);
+        if (Try(path, () => WriteFile(path, packer.Pack(entries))))
             return true;
         FileFacade.DeleteSafe(path);
         return false;
@@ -103,7 +97,7 @@ public sealed class FileStorage(
         }
         catch (IOException e)
         {
-            _logger.Warning(e.Message);
+            logger.Warning(e.Message);
             return null;
         }
     }
@@ -117,18 +111,18 @@ public sealed class FileStorage(
         byte[] bytes = ReadFile(path);
         try
         {
-            var entries = _packer.Unpack(bytes);
+            var entries = packer.Unpack(bytes);
             string[] unreadable = [.. entries.Where(entry => !IsReadable(entry.Value)).Select(static entry => entry.Key)];
-            if (entries.Count > 0 && unreadable.Length == 0 && _packer.Pack(entries).AsSpan().SequenceEqual(bytes) && _contents.TakeFrom(entries, bytes))
+            if (entries.Count > 0 && unreadable.Length == 0 && packer.Pack(entries).AsSpan().SequenceEqual(bytes) && _contents.TakeFrom(entries, bytes))
                 return new Copy(entries, IsWhole: true, bytes);
-            _bugTracker.NotifyError(BugData.Get(this).Add($"The save is damaged, path = {path}, unreadable: {string.Join(", ", unreadable)}"));
+            bugTracker.NotifyError(BugData.Get(this).Add($"The save is damaged, path = {path}, unreadable: {string.Join(", ", unreadable)}"));
         }
         catch (Exception e)
         {
-            _logger.Exception(e);
-            _bugTracker.NotifyException(e, typeof(FileStorage), $"Load save path ={path}");
+            logger.Exception(e);
+            bugTracker.NotifyException(e, typeof(FileStorage), $"Load save path ={path}");
         }
-        var salvaged = _packer.Salvage(bytes, IsReadable);
+        var salvaged = packer.Salvage(bytes, IsReadable);
         _contents.TakeFrom(salvaged, bytes);
         return new Copy(salvaged, IsWhole: false, bytes);
     }
@@ -154,22 +148,22 @@ public sealed class FileStorage(
         }
     }
 
-    private bool IsReadable(byte[] data) => _compressor.DecompressBuffer(data) is not null;
+    private bool IsReadable(byte[] data) => compressor.DecompressBuffer(data) is not null;
 
     private bool CheckFile(string path)
     {
         var file = new FileInfo(path);
         if (file is { Exists: true, Length: > 0 })
             return true;
-        _bugTracker.NotifyError(BugData.Get(this).Add(file.Exists ? $"File is empty, path = {path}" : $"File doesn't exist, path = {path}"));
+        bugTracker.NotifyError(BugData.Get(this).Add(file.Exists ? $"File is empty, path = {path}" : $"File doesn't exist, path = {path}"));
         return false;
     }
 
-    private void CreateBackup(Copy copy) => Try(_paths.BackUpPath, () =>
+    private void CreateBackup(Copy copy) => Try(paths.BackUpPath, () =>
     {
-        string draft = _paths.BackUpPath + "~";
+        string draft = paths.BackUpPath + "~";
         WriteFile(draft, copy.Bytes);
-        File.Move(draft, _paths.BackUpPath, overwrite: true);
+        File.Move(draft, paths.BackUpPath, overwrite: true);
     });
 
     private static void WriteFile(string path, byte[] bytes)
@@ -182,10 +176,10 @@ public sealed class FileStorage(
 
     private void ReplaceMain()
     {
-        if (File.Exists(_paths.MainPath))
-            File.Move(_paths.MainPath, _isMainDamaged ? _paths.DamagedPath : _paths.FormerPath, overwrite: true);
+        if (File.Exists(paths.MainPath))
+            File.Move(paths.MainPath, _isMainDamaged ? paths.DamagedPath : paths.FormerPath, overwrite: true);
         _isMainDamaged = false;
-        File.Move(_paths.TmpPath, _paths.MainPath);
+        File.Move(paths.TmpPath, paths.MainPath);
     }
 
     /// <param name="IsWhole">Every entry can be read, and nothing else is in the file.</param>

@@ -27,8 +27,7 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
     {
         _saver = saver;
         _writer = writer;
-        if (writer is not null)
-            writer.Saved += RunWaiting;
+        writer?.Saved += RunWaiting;
     }
 
     public bool IsFlushEnabled => _holders.Count == 0;
@@ -67,6 +66,6 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
         Action[] actions = [.. _waiting];
         _waiting.Clear();
         foreach (var action in actions)
-            Engine.EngineLog.Guard(action, static run => run());
+            EngineLog.Guard(action, static run => run());
     }
 }

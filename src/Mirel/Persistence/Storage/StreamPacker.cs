@@ -9,11 +9,9 @@ namespace Kernova.Saves;
 /// </summary>
 public sealed class StreamPacker(SaveSettings settings)
 {
-    private readonly SaveSettings _settings = settings;
+    public string Header => settings.Header;
 
-    public string Header => _settings.Header;
-
-    public int MaxEntrySize => _settings.MaxEntrySize;
+    public int MaxEntrySize => settings.MaxEntrySize;
 
     /// <summary>Bytes from the beginning of an entry to its data.</summary>
     public static int GetLengthBeforeData(string name)

@@ -12,13 +12,6 @@ public sealed class TransactionSaver(
     ILogger logger,
     StreamPacker streamPacker) : ISaver
 {
-    private readonly ISaveStorage _saveStorage = saveStorage;
-    private readonly IBufferCompressor _compressor = compressor;
-    private readonly IObjectSerializer _serializator = serializator;
-    private readonly IBugTracker _bugTracker = bugTracker;
-    private readonly ILogger _logger = logger;
-    private readonly StreamPacker _streamPacker = streamPacker;
-
     private readonly Dictionary<string, byte[]> _transactionData = [];
     private readonly Dictionary<string, IChangableData> _transactionRecords = [];
     private readonly HashSet<string> _unreadable = [];
@@ -34,7 +27,7 @@ public sealed class TransactionSaver(
 
     public bool Load()
     {
-        if (_saveStorage.Load() is not { Count: > 0 } entries)
+        if (saveStorage.Load() is not { Count: > 0 } entries)
             return false;
         Replace(entries);
         return true;
@@ -44,18 +37,18 @@ public sealed class TransactionSaver(
     {
         try
         {
-            var entries = _streamPacker.Unpack(bytes!);
-            if (entries.Count == 0 || entries.Values.Any(data => _compressor.DecompressBuffer(data) is null))
+            var entries = streamPacker.Unpack(bytes!);
+            if (entries.Count == 0 || entries.Values.Any(data => compressor.DecompressBuffer(data) is null))
                 throw new InvalidDataException("The other save is empty or damaged");
-            if (_savedData.Count > 0 && !_saveStorage.SetAside(_savedData, SetAsideReason.Replaced))
+            if (_savedData.Count > 0 && !saveStorage.SetAside(_savedData, SetAsideReason.Replaced))
                 return false;
             Replace(entries);
             return true;
         }
         catch (Exception e)
         {
-            _logger.Exception(e);
-            _bugTracker.NotifyException(e, typeof(TransactionSaver), $"Update save from byte[] is fail, len ={bytes?.Length.ToString() ?? "null"}");
+            logger.Exception(e);
+            bugTracker.NotifyException(e, typeof(TransactionSaver), $"Update save from byte[] is fail, len ={bytes?.Length.ToString() ?? "null"}");
             return false;
         }
     }
@@ -66,7 +59,7 @@ public sealed class TransactionSaver(
 
     public T? Read<T>(string name) where T : class
     {
-        var record = ReadRaw(name) is { } bytes ? _serializator.Decode<T>(bytes) : null;
+        var record = ReadRaw(name) is { } bytes ? serializator.Decode<T>(bytes) : null;
         if (record is null && Exists(name))
             _unreadable.Add(name);
         return record;
@@ -78,12 +71,12 @@ public sealed class TransactionSaver(
         {
             if (!_savedData.TryGetValue(name, out var stored))
                 throw new FileNotFoundException($"File not found, name = {name}");
-            return _compressor.DecompressBuffer(stored)
+            return compressor.DecompressBuffer(stored)
                 ?? throw new InvalidDataException($"Decompress buffer error! buffer size ={stored.Length}");
         }
         catch (Exception e)
         {
-            _bugTracker.NotifyException(e, typeof(TransactionSaver), $"Error reading save name = {name}");
+            bugTracker.NotifyException(e, typeof(TransactionSaver), $"Error reading save name = {name}");
             return null;
         }
     }
@@ -92,11 +85,11 @@ public sealed class TransactionSaver(
     {
         try
         {
-            return _streamPacker.Pack(_savedData);
+            return streamPacker.Pack(_savedData);
         }
         catch (Exception e)
         {
-            _logger.Exception(e);
+            logger.Exception(e);
             return null;
         }
     }
@@ -105,15 +98,15 @@ public sealed class TransactionSaver(
     {
         if (string.IsNullOrEmpty(name))
         {
-            _logger.Error("Try write save with null or empty name!");
+            logger.Error("Try write save with null or empty name!");
             return false;
         }
         if (IsTransactionHasError)
         {
-            _logger.Error("Current save transaction already fail, skip action");
+            logger.Error("Current save transaction already fail, skip action");
             return false;
         }
-        if (_serializator.Encode(record) is not { Length: > 0 } bytes)
+        if (serializator.Encode(record) is not { Length: > 0 } bytes)
         {
             Fail($"Save after serialize is null or empty!  filename = {name}");
             return false;
@@ -140,9 +133,9 @@ public sealed class TransactionSaver(
         bool isSaved = _savedData.Remove(name);
         _isOnDisk &= !isSaved;
         if (isSaved || isWaiting)
-            _logger.Info("SaveEntry: deleting", name);
+            logger.Info("SaveEntry: deleting", name);
         else
-            _logger.Warning("SaveEntry: not found entry for delete, name =", name);
+            logger.Warning("SaveEntry: not found entry for delete, name =", name);
     }
 
     public void CleanAllCachedData() => Replace([]);
@@ -169,12 +162,12 @@ public sealed class TransactionSaver(
             foreach (var record in _transactionRecords.Values)
                 record.IsChanged = true;
             ClearTransaction();
-            _logger.Warning("SaveEntry: Flush aborted because transaction has error!");
+            logger.Warning("SaveEntry: Flush aborted because transaction has error!");
             return false;
         }
         if (_transactionData.Count > 0)
-            _logger.Verbose("SaveEntry: flush entries", string.Join(", ", _transactionData.Keys));
-        return KeepUnreadable() && UpdateSavedData() && (_isOnDisk = _isOnDisk || _saveStorage.Write(_savedData));
+            logger.Verbose("SaveEntry: flush entries", string.Join(", ", _transactionData.Keys));
+        return KeepUnreadable() && UpdateSavedData() && (_isOnDisk = _isOnDisk || saveStorage.Write(_savedData));
     }
 
     public void EnableFlush() => IsFlushEnabled = true;
@@ -186,7 +179,7 @@ public sealed class TransactionSaver(
         foreach (var file in FileFacade.GetFilesFromDirectory(folder, "*"))
         {
             if (file.Length == 0)
-                _logger.Error("Loaded file has 0 bytes size. filePath =", file.FullName);
+                logger.Error("Loaded file has 0 bytes size. filePath =", file.FullName);
             else if (FileFacade.LoadBytesFile(file.FullName, out var bytes))
                 WriteRaw(Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), bytes);
         }
@@ -197,14 +190,14 @@ public sealed class TransactionSaver(
     /// <summary>A record too large for the file is refused alone: what was saved of it before stays.</summary>
     private bool TryPut(string name, byte[] bytes)
     {
-        if (_compressor.CompressBuffer(bytes) is not { } compressed)
+        if (compressor.CompressBuffer(bytes) is not { } compressed)
         {
             Fail($"Buffer after compress is null!  filename = {name}");
             return false;
         }
-        if (compressed.Length > _streamPacker.MaxEntrySize)
+        if (compressed.Length > streamPacker.MaxEntrySize)
         {
-            Report($"Entry {name} is not saved: Size ={compressed.Length} more then max value = {_streamPacker.MaxEntrySize}");
+            Report($"Entry {name} is not saved: Size ={compressed.Length} more then max value = {streamPacker.MaxEntrySize}");
             return false;
         }
         _transactionData[name] = compressed;
@@ -216,7 +209,7 @@ public sealed class TransactionSaver(
     {
         if (!_unreadable.Overlaps(_transactionData.Keys))
             return true;
-        if (!_saveStorage.SetAside(_savedData, SetAsideReason.Damaged))
+        if (!saveStorage.SetAside(_savedData, SetAsideReason.Damaged))
             return false;
         _unreadable.Clear();
         return true;
@@ -243,5 +236,5 @@ public sealed class TransactionSaver(
         Report(message);
     }
 
-    private void Report(string message) => _bugTracker.NotifyError(BugData.Get(this).Add(message));
+    private void Report(string message) => bugTracker.NotifyError(BugData.Get(this).Add(message));
 }

@@ -220,17 +220,17 @@ public sealed class TokenQuestLineRibbon(bool active, string? title, string? col
     public string? HtmlStringOutlineColor { get; } = outlineColor;
 
     [IgnoreMember]
-    public Engine.Color RibbonColor { get; } = Parse(color);
+    public Color RibbonColor { get; } = Parse(color);
 
     [IgnoreMember]
-    public Engine.Color OutLineColor { get; } = Parse(outlineColor);
+    public Color OutLineColor { get; } = Parse(outlineColor);
 
-    private static Engine.Color Parse(string? text)
+    private static Color Parse(string? text)
     {
-        if (Engine.Color.TryParse(text, out var color))
+        if (Color.TryParse(text, out var color))
             return color;
         Log.Error(typeof(TokenQuestLineRibbon), "Can't parse color from htmlString=", text);
-        return Engine.Color.White;
+        return Color.White;
     }
 }
 

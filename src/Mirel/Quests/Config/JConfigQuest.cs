@@ -60,7 +60,7 @@ public sealed class JConfigQuest() : JConfigPure(null, logging: false)
     public string? Location { get; set; }
 
     /// <summary>Null when there is no such quest.</summary>
-    public static JConfigQuest? Find(string name) => ConfigManager.IsConfigExist(name) ? ConfigManager.GetConfig<JConfigQuest>(name) : null;
+    public static JConfigQuest? Find(string name) => ConfigManager.FindConfig<JConfigQuest>(name);
 
     private static List<TokenTask> Number(List<TokenTask> tasks)
     {

@@ -2,7 +2,6 @@ using Kernova.Utils.Math;
 using MessagePack;
 using Mirel.Config;
 using Mirel.Location;
-using Mirel.Location.Config;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Quests;
@@ -200,7 +199,7 @@ public sealed class TokenTargetItemConverter : JsonConverter<TokenTaskTargetItem
     public override bool CanWrite => false;
 
     public override TokenTaskTargetItem? ReadJson(
-        JsonReader reader, Type objectType, TokenTaskTargetItem? existingValue, bool hasExistingValue, Newtonsoft.Json.JsonSerializer serializer) =>
+        JsonReader reader, Type objectType, TokenTaskTargetItem? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
         JToken.Load(reader) switch
         {
             JObject target => new TokenTaskTargetItem { Item = (string?)target["item"] },
@@ -209,5 +208,5 @@ public sealed class TokenTargetItemConverter : JsonConverter<TokenTaskTargetItem
             var other => throw new JsonSerializationException($"This is no target of a task: {other}"),
         };
 
-    public override void WriteJson(JsonWriter writer, TokenTaskTargetItem? value, Newtonsoft.Json.JsonSerializer serializer) => throw new NotSupportedException();
+    public override void WriteJson(JsonWriter writer, TokenTaskTargetItem? value, JsonSerializer serializer) => throw new NotSupportedException();
 }

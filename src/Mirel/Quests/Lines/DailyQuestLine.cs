@@ -100,16 +100,9 @@ public sealed class DailyQuestLine : GlobalQuestLine
     {
         if (conditions is not { Count: > 0 })
             return;
-        var left = conditions.CloneList()!;
-        ChangeEventContext.CheckActivationEvent(left);
-        if (left.Count == 0)
-        {
-            whenMet();
-            return;
-        }
         var checker = new EventChecker();
         _waiting.Add(checker);
-        checker.Init(left, whenMet);
+        checker.CallWhenMet(conditions, whenMet);
     }
 
     private void Enable()

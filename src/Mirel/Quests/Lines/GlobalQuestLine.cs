@@ -81,7 +81,7 @@ public partial class GlobalQuestLine : IQuestLine
     /// <summary>Null, and reported, when the questline has no config of its own.</summary>
     public static GlobalQuestLine? Create(TokenQuestLine settings, QuestLineTypeEnum type)
     {
-        if (!ConfigManager.IsConfigExist(settings.Item) || ConfigManager.GetConfig<JConfigGlobalQuestLine>(settings.Item) is not { } config)
+        if (ConfigManager.FindConfig<JConfigGlobalQuestLine>(settings.Item) is not { } config)
         {
             ReportMissing(settings.Item, type);
             return null;
@@ -252,16 +252,8 @@ public partial class GlobalQuestLine : IQuestLine
         CurrentState = QuestLineStateEnum.Locked;
     }
 
-    private void RunActivationEvents()
-    {
-        var left = QuestLineSettings.ActivationEventsList.CloneList()!;
-        if (left.Count > 0)
-            ChangeEventContext.CheckActivationEvent(left);
-        if (left.Count == 0)
-            ActivationEventHandler();
-        else
-            (_activationEventChecker ??= new EventChecker()).Init(left, ActivationEventHandler);
-    }
+    private void RunActivationEvents() =>
+        (_activationEventChecker ??= new EventChecker()).CallWhenMet(QuestLineSettings.ActivationEventsList, ActivationEventHandler);
 
     private void ActivationEventHandler()
     {

@@ -5,7 +5,7 @@ namespace Mirel.Quests;
 /// <summary>A special questline asks to be started, or, once in each run of the game, the best of the side questlines.</summary>
 public sealed class AutoStartQuestLineCommand : AbstractCommand
 {
-    private static Engine.Game? _askedIn;
+    private static Game? _askedIn;
 
     protected override void ExecInternal()
     {
@@ -20,9 +20,9 @@ public sealed class AutoStartQuestLineCommand : AbstractCommand
         {
             Show(() => QuestNeighbours.Windows.ShowAutostart(special));
         }
-        else if (_askedIn != Engine.Game.Current)
+        else if (_askedIn != Game.Current)
         {
-            _askedIn = Engine.Game.Current;
+            _askedIn = Game.Current;
             if (FindBest(manager) is { } side)
                 Offer(manager, side);
         }

@@ -49,7 +49,7 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
         Log.Error(this, "Can skip to mainline only!");
         SkipComplete?.Invoke();
 
-        IEnumerator<Engine.Wait> Skip()
+        IEnumerator<Wait> Skip()
         {
             bool isThere = false;
             while (!isThere)
@@ -71,7 +71,7 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
                     isThere = true;
                 }
                 if (!isThere)
-                    yield return Engine.Wait.NextFrame;
+                    yield return Wait.NextFrame;
             }
             Complete(Manager.GotoActualLocation);
         }
@@ -140,19 +140,17 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
 
     private void DispatchImportantEvents(string location)
     {
-        if (Find<JConfigLocation>(JConfigContentMap.LocationFolder + location) is not { } place)
+        if (ConfigManager.FindConfig<JConfigLocation>(JConfigContentMap.LocationFolder + location) is not { } place)
         {
             Log.Error(this, "Failed to get config for location", location);
             return;
         }
         var kinds = place.ObjectsList.Concat(place.TopFloorsList).Select(static obj => obj.Path).Where(_checkedObjects.Add);
-        var states = kinds.Select(Find<JConfigLocationObject>).OfType<JConfigLocationObject>().SelectMany(static kind => kind.States.Values);
+        var states = kinds.Select(ConfigManager.FindConfig<JConfigLocationObject>).OfType<JConfigLocationObject>().SelectMany(static kind => kind.States.Values);
         foreach (var dispatch in states.SelectMany(static state => state.Listener ?? []).SelectMany(static listener => listener.DispatchList))
         {
             if (ImportantEvents.Contains(dispatch.Event))
                 SignalsContext.Dispatch(dispatch.Event, dispatch.Item, dispatch.Value);
         }
-
-        static T? Find<T>(string path) where T : class, IConfig => ConfigManager.IsConfigExist(path) ? ConfigManager.GetConfig<T>(path) : null;
     }
 }

@@ -73,7 +73,7 @@ public sealed class TokenCachedTask : TokenBase, ICachedQuestTask
 
     /// <summary>The conditions still to be met.</summary>
     [JsonProperty("events")]
-    public List<Events.TokenEvent>? Events { get; set; }
+    public List<TokenEvent>? Events { get; set; }
 
     [JsonProperty("completed")]
     public bool Completed { get; set; }

@@ -3,7 +3,8 @@ using Kernova.Analytics;
 namespace Mirel.Quests.Ui;
 
 /// <summary>The player looks at a quest, or goes where one of its tasks leads.</summary>
-public sealed class TrackBookActionCommand(QuestLineTypeEnum questType, string questName, TrackBookActionCommand.ActionType action, int taskID) : AbstractTrackCommand
+public sealed class TrackBookActionCommand(QuestLineTypeEnum questType, string questName, TrackBookActionCommand.ActionType action, int taskID)
+    : AbstractTrackCommand
 {
     public const int NoTask = -1;
 

@@ -6,7 +6,8 @@ namespace GameCore.Scripting.Conditions;
 public class HaveCondition : AbstractLocationOperation, ICondition
 {
     /// <summary>Asks for the avatar at a place.</summary>
-    public override bool NeedsTargeting => (HasPos || Inside is not null) && Name?.GetValue()?.Contains(LocationFilter.AVATAR, StringComparison.Ordinal) == true;
+    public override bool NeedsTargeting =>
+        (HasPos || Inside is not null) && Name?.GetValue()?.Contains(LocationFilter.AVATAR, StringComparison.Ordinal) == true;
 
     public int GetCount(CaseContext context)
     {

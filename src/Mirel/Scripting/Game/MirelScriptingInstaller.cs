@@ -1,7 +1,6 @@
 using GameCore.Scripting;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.Location;
 
 namespace Scripts.Scripting;
 

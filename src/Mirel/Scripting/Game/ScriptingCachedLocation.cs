@@ -22,7 +22,7 @@ internal sealed class ScriptingCachedLocation : AbstractScriptingLocation
     /// <returns>Null when there is no such place.</returns>
     public static ScriptingCachedLocation? CreateForName(string name)
     {
-        if (!ConfigManager.IsConfigExist(name) || ConfigManager.GetConfig<JConfigLocation>(name) is not { } config)
+        if (ConfigManager.FindConfig<JConfigLocation>(name) is not { } config)
             return null;
         // Objects that have moved would be seen at both places.
         if (Saved.IsContains(name))

@@ -1,7 +1,6 @@
 using System.Text;
 using Kernova.Utils.Math;
 using Newtonsoft.Json.Linq;
-using Scripts.Scripting;
 
 namespace GameCore.Scripting.Instructions;
 

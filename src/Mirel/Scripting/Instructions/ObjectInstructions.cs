@@ -1,5 +1,4 @@
 using System.Text;
-using Kernova.Utils.Math;
 using Scripts.Scripting;
 
 namespace GameCore.Scripting.Instructions;

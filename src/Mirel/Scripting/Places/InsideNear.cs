@@ -3,7 +3,10 @@ using Scripts.Scripting;
 
 namespace GameCore.Scripting;
 
-/// <summary>An area: [[x, y, w, h], …], or {"Near": {"Name": …}} for the cells round some objects, or {"Near": {"At": [x, y]}} for those round a cell.</summary>
+/// <summary>
+/// An area: [[x, y, w, h], …], or {"Near": {"Name": …}} for the cells round some objects, or {"Near": {"At": [x, y]}} for those
+/// round a cell.
+/// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class InsideNear
 {

@@ -94,7 +94,8 @@ public sealed class LocationObjectsCollection
         return found;
     }
 
-    private static IEnumerable<string> KeysOf(ILocationObject obj) => obj.Tags.Prepend(obj.Name).Append(obj.ObjType).Where(static key => key is not null).Distinct();
+    private static IEnumerable<string> KeysOf(ILocationObject obj) =>
+        obj.Tags.Prepend(obj.Name).Append(obj.ObjType).Where(static key => key is not null).Distinct();
 
     private static void File<TKey>(IDictionary<TKey, List<ILocationObject>> index, TKey key, ILocationObject obj)
     {

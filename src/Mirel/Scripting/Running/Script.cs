@@ -114,6 +114,13 @@ public sealed class Script<TCase, TOperation>
         TryExecuteCases();
     }
 
+    /// <summary>Looks at every case, from the first on.</summary>
+    public void RunRound()
+    {
+        _lastCaseIndex = 0;
+        RunNextPortion(int.MaxValue);
+    }
+
     /// <summary>The player has used an object: its cases are all asked first, then those run that apply.</summary>
     public void ExecuteUse(Scripts.Scripting.ILocationObject obj, string? previousState)
     {

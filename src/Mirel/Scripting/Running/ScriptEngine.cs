@@ -64,6 +64,13 @@ public class ScriptEngine<TCase, TOperation> : Inst<ScriptEngine<TCase, TOperati
         _script?.RunNextPortion(SCRIPT_CASE_COUNT_AT_ONCE);
     }
 
+    /// <summary>All that is due begins now, and not only when its turn comes.</summary>
+    public void Hurry()
+    {
+        if (_isRunning)
+            _script?.RunRound();
+    }
+
     /// <summary>The running case goes on to its end.</summary>
     public void Stop()
     {

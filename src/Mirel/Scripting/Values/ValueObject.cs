@@ -25,7 +25,10 @@ public class ValueObject<T> : IValue<T>
     }
 }
 
-/// <summary>A number, {"Random": {"Values": [1, {"Min": 3, "Max": 9}]}} or {"If": {"Name": "…"}}. It is drawn once, and stays as long as the script is loaded.</summary>
+/// <summary>
+/// A number, {"Random": {"Values": [1, {"Min": 3, "Max": 9}]}} or {"If": {"Name": "…"}}. It is drawn once, and stays as long as
+/// the script is loaded.
+/// </summary>
 [JsonConverter(typeof(ValueIntObjConverter))]
 public sealed class ValueIntObject : ValueObject<int>
 {

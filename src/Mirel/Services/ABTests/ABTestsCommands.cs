@@ -3,7 +3,6 @@ using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.Connection.Http;
 using Kernova.Utils.Files;
-using Mirel.Content;
 
 namespace Kernova.ABTests;
 
@@ -65,7 +64,7 @@ public sealed class RemoveAbTestCommand(TokenABTest abTest) : AbstractProgressCo
     {
         ABTestsFacade.RemoveObject(abTest.TestId);
         if (abTest.IsSound)
-            new ReplacedFolder(Path.Combine(Engine.Storage.DataFolder, ConfigsSysConsts.PACKED_ABTESTS_FOLDER, abTest.Url)).Remove();
+            new ReplacedFolder(Path.Combine(Storage.DataFolder, ConfigsSysConsts.PACKED_ABTESTS_FOLDER, abTest.Url)).Remove();
         NotifySuccess();
     }
 }

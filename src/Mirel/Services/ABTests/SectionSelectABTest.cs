@@ -80,12 +80,7 @@ public sealed class SectionSelectABTest : WindowSection<SelectABTest>
         Answer(null);
     }
 
-    private void Answer(string? name)
-    {
-        var answer = _onABTestSelected;
-        _onABTestSelected = null;
-        answer?.Invoke(name);
-    }
+    private void Answer(string? name) => Once.Tell(ref _onABTestSelected, name);
 
     private static IEnumerable<string> FindTests()
     {
@@ -100,7 +95,7 @@ public sealed class SectionSelectABTest : WindowSection<SelectABTest>
 /// <summary>One variant in the list.</summary>
 public sealed class ABTestElement : Component
 {
-    [Authored] private Engine.Button _selectButton = null!;
+    [Authored] private Button _selectButton = null!;
     [Authored] private SceneObject _imageSelected = null!;
     [Authored] private Text _textName = null!;
 

@@ -5,8 +5,6 @@ public sealed class MultiOrderedAggregator(AdSettings settings, IEnumerable<IAdA
 {
     private readonly List<string> _order = settings.AggregatorsOrder;
     private readonly Dictionary<string, IAdAggregator> _aggregators = aggregators.ToDictionary(static aggregator => aggregator.GetAggregatorType());
-    private readonly MockAggregator _nobody = nobody;
-    private readonly ILogger _logger = logger;
     private int? _currentIndex;
 
     /// <summary>Nobody else takes over during a film.</summary>
@@ -20,7 +18,7 @@ public sealed class MultiOrderedAggregator(AdSettings settings, IEnumerable<IAdA
 
     public bool NeedsConnection => Current.NeedsConnection;
 
-    private IAdAggregator Current => _currentIndex is { } index ? Find(_order[index]) : _nobody;
+    private IAdAggregator Current => _currentIndex is { } index ? Find(_order[index]) : nobody;
 
     public string GetAggregatorType() => Current.GetAggregatorType();
 
@@ -28,7 +26,7 @@ public sealed class MultiOrderedAggregator(AdSettings settings, IEnumerable<IAdA
     {
         if (_order.Count == 0)
         {
-            _logger.Verbose(this, "Aggregators Order is empty");
+            logger.Verbose(this, "Aggregators Order is empty");
             return;
         }
         _order.ForEach(type => Find(type).Init());
@@ -58,8 +56,8 @@ public sealed class MultiOrderedAggregator(AdSettings settings, IEnumerable<IAdA
     {
         if (_aggregators.TryGetValue(type, out var aggregator))
             return aggregator;
-        _logger.Error(this, "Can't  get aggregator fot type =", type);
-        return _nobody;
+        logger.Error(this, "Can't  get aggregator fot type =", type);
+        return nobody;
     }
 
     private void SwitchToNext()
@@ -72,7 +70,7 @@ public sealed class MultiOrderedAggregator(AdSettings settings, IEnumerable<IAdA
         former.AdEnded -= OnEnded;
         _currentIndex = FindNext();
         var current = Current;
-        _logger.Info(this, "Switch to ", current.GetAggregatorType());
+        logger.Info(this, "Switch to ", current.GetAggregatorType());
         current.AdLoaded += OnLoaded;
         current.AdRewarded += OnRewarded;
         current.AdEnded += OnEnded;
@@ -85,10 +83,10 @@ public sealed class MultiOrderedAggregator(AdSettings settings, IEnumerable<IAdA
         for (int i = 0; i < _order.Count; i++)
         {
             int index = (start + i) % _order.Count;
-            if (Find(_order[index]) != _nobody)
+            if (Find(_order[index]) != nobody)
                 return index;
         }
-        _logger.Error(this, "Can't assign new Aggregator");
+        logger.Error(this, "Can't assign new Aggregator");
         return 0;
     }
 

@@ -4,7 +4,8 @@ namespace Kernova.Analytics;
 /// <param name="apiUrls">Get all messages.</param>
 /// <param name="mirrorApiUrls">Get the messages of some types as well.</param>
 /// <param name="mirrorMessageTypes">Names of <see cref="MessageTypes"/>.</param>
-public sealed class AnalyticsSettings(IReadOnlyCollection<string> apiUrls, IReadOnlyCollection<string>? mirrorApiUrls = null, IReadOnlyCollection<string>? mirrorMessageTypes = null)
+public sealed class AnalyticsSettings(
+    IReadOnlyCollection<string> apiUrls, IReadOnlyCollection<string>? mirrorApiUrls = null, IReadOnlyCollection<string>? mirrorMessageTypes = null)
 {
     private readonly List<string> _apiUrls = [.. apiUrls];
     private readonly List<string> _mirroredApiUrls = [.. apiUrls, .. mirrorApiUrls ?? []];

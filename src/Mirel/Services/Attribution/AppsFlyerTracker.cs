@@ -81,7 +81,8 @@ public sealed class AppsFlyerTracker(AppsFlyerSDKSettings settings, AttributionC
 /// <summary>How the player has found the game.</summary>
 public sealed class TrackTrafficInfoCommand(string trafficType, string? campaign) : AbstractTrackCommand
 {
-    protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("receive", "personal_info", "appsflyer_info");
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("receive", "personal_info", "appsflyer_info");
 
     protected override void BaseFillData(AnalyticsGameDataVO data)
     {

@@ -77,12 +77,7 @@ public sealed class AttributionClient(string address)
         GoOn();
     }
 
-    private void TellConversion(string answer)
-    {
-        var tell = _onConversionData;
-        _onConversionData = null;
-        tell?.Invoke(answer);
-    }
+    private void TellConversion(string answer) => Once.Tell(ref _onConversionData, answer);
 
     private sealed record Message(string Path, Dictionary<string, string?> Fields);
 }

@@ -93,9 +93,9 @@ public sealed class AwsIdentityCommand : AbstractServiceCommand
             AwsFacade.Instance.Login = _login;
             AwsFacade.IdentifyClient.SetIdentity(Read("identityId"), Read("token"));
 
-            string Read(string name) => (string?)answer[name] ?? throw new Newtonsoft.Json.JsonReaderException($"{name} is missing");
+            string Read(string name) => (string?)answer[name] ?? throw new JsonReaderException($"{name} is missing");
         }
-        catch (Newtonsoft.Json.JsonException e)
+        catch (JsonException e)
         {
             (errorCode, errorMessage) = (ErrorCodes.PARSE_ERROR, e.Message);
         }

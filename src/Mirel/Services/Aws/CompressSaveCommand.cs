@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Kernova.Bundles;
 using Kernova.Saves;
 using Kernova.Utils.Compress;
 using Newtonsoft.Json.Linq;

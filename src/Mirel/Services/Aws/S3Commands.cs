@@ -110,7 +110,7 @@ public sealed class SendSaveToAwsS3Command(TypeSave type) : AbstractSendToAwsS3C
 {
     private static SendSaveToAwsS3Command? _current;
 
-    private readonly string _archive = Path.Combine(Engine.Storage.DataFolder, "save");
+    private readonly string _archive = Path.Combine(Storage.DataFolder, "save");
 
     public override void NotifyComplete()
     {

@@ -15,7 +15,7 @@ public sealed class PerformanceTrackingManager : MBSingleton<PerformanceTracking
         if (!AnalyticFacade.IsHeard)
             return;
         EndMeasures();
-        (Instance._modeType, Instance._levelName, Instance._lastFrame) = (modeType, levelName, Engine.Time.RealNow);
+        (Instance._modeType, Instance._levelName, Instance._lastFrame) = (modeType, levelName, Time.RealNow);
     }
 
     public static void EndMeasures()
@@ -26,10 +26,10 @@ public sealed class PerformanceTrackingManager : MBSingleton<PerformanceTracking
 
     protected override void OnFrame()
     {
-        if (_modeType == GameModeType.None || Engine.Time.RealNow <= _lastFrame)
+        if (_modeType == GameModeType.None || Time.RealNow <= _lastFrame)
             return;
-        _rates.Add((float)(Engine.Time.RealNow - _lastFrame));
-        _lastFrame = Engine.Time.RealNow;
+        _rates.Add((float)(Time.RealNow - _lastFrame));
+        _lastFrame = Time.RealNow;
     }
 
     protected override void OnQuit() => TrySendTrackMessage();

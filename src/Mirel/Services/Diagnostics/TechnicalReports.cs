@@ -29,7 +29,7 @@ public sealed class TrackLoadingTempCommand : AbstractTempTrackCommand
 
     protected override void BaseFillData(AnalyticsGameDataVO data)
     {
-        data["time"] = (float)Engine.Time.RealNow;
+        data["time"] = (float)Time.RealNow;
         foreach (var (key, value) in _additionalData ?? [])
             data[key] = value;
     }

@@ -1,6 +1,4 @@
-using Kernova.Google;
 using Kernova.PlatformSocial;
-using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
 
 namespace Mirel.App;
@@ -12,7 +10,7 @@ public sealed class AuthenticatePlatformSocialCommand(bool asksPlayer = false) :
     protected override void ExecInternal()
     {
         PlatformSocialFacade.Configure();
-        GameServices.Provider.GetRequiredService<GooglePlatform>().SignIn(asksPlayer, isSignedIn =>
+        PlatformSocialFacade.SignIn(asksPlayer, isSignedIn =>
         {
             Success = isSignedIn;
             NotifyComplete();

@@ -25,7 +25,6 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
 
     public void Configure() => _isConfigured = address.Length > 0;
 
-    /// <param name="asksPlayer">Somebody who is not known yet may give a name.</param>
     public void SignIn(bool asksPlayer, Action<bool> onAnswer)
     {
         if (IsAuthenticated || !_isConfigured || !asksPlayer)

@@ -12,6 +12,10 @@ public interface IPlatformSocial
     /// <summary>Before anybody signs in.</summary>
     void Configure();
 
+    /// <param name="asksPlayer">Somebody who is not known yet may give a name.</param>
+    /// <param name="onAnswer">Gets whether the player is signed in now.</param>
+    void SignIn(bool asksPlayer, Action<bool> onAnswer);
+
     /// <summary>Does nothing while nobody is signed in.</summary>
     void ShowAchievementsUI();
 }
@@ -25,6 +29,8 @@ public sealed class PlatformSocialFacade(IPlatformSocial platform) : Inst<Platfo
 
     public static void Configure() => Instance._platform.Configure();
 
+    public static void SignIn(bool asksPlayer, Action<bool> onAnswer) => Instance._platform.SignIn(asksPlayer, onAnswer);
+
     public static void ShowAchievementsUI() => Instance._platform.ShowAchievementsUI();
 }
 
@@ -33,6 +39,8 @@ public sealed class MockPlatformSocial : IPlatformSocial
     public bool IsAuthenticated => false;
 
     public void Configure() { }
+
+    public void SignIn(bool asksPlayer, Action<bool> onAnswer) => onAnswer(false);
 
     public void ShowAchievementsUI() { }
 }

@@ -50,7 +50,9 @@ public sealed class ZendeskController(IZendeskDataProvider provider) : ISupport
     {
         try
         {
-            return answer is null ? null : JsonConvert.DeserializeObject<List<SupportRequest?>>(answer)?.OfType<SupportRequest>().Where(static request => request.Text is not null).ToList();
+            return answer is null
+                ? null
+                : JsonConvert.DeserializeObject<List<SupportRequest?>>(answer)?.OfType<SupportRequest>().Where(static request => request.Text is not null).ToList();
         }
         catch (JsonException e)
         {

@@ -68,7 +68,8 @@ public static class AndroidLocalNotification
     }
 
     public static List<int> GetAllReadyExecutedNotificationIds(Dictionary<int, int> notifications) =>
-        [.. notifications.Where(static notification => notification.Value < SynchronousDateTime.UtcNowTimeStamp).Select(static notification => notification.Key)];
+        [.. notifications.Where(static notification => notification.Value < SynchronousDateTime.UtcNowTimeStamp)
+            .Select(static notification => notification.Key)];
 
     public static int GetFreeNotificationId() => Enumerable.Range(1, int.MaxValue).First(static id => !Notifications.ContainsKey(id));
 }

@@ -17,15 +17,17 @@ public sealed class DesktopNotifications : INotificationDevice
     public static INotificationDevice Find() =>
         OperatingSystem.IsLinux() && Programs.All(IsInstalled) ? new DesktopNotifications() : new NotificationLog();
 
-    /// <remarks>The service manager would take a single $ for the name of a variable.</remarks>
     public void SetNotification(DeviceNotification notification) => Run(
         "systemd-run", "--user", "--quiet", "--collect", $"--unit={Unit}{notification.Id}", $"--on-active={notification.Delay}s",
-        "notify-send", "--app-name=Mirel", "--", notification.Title, notification.Message.Replace("$", "$$"));
+        "notify-send", "--app-name=Mirel", "--", Escape(notification.Title), Escape(notification.Message));
 
     public void CancelNotification(int id) => Run("systemctl", "--user", "--quiet", "stop", $"{Unit}{id}.timer");
 
     /// <summary>Those that show already go by themselves.</summary>
     public void CancelAll() { }
+
+    /// <summary>The service manager would take a single $ for the name of a variable.</summary>
+    private static string Escape(string text) => text.Replace("$", "$$");
 
     private static bool IsInstalled(string program) =>
         (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Any(folder => File.Exists(Path.Combine(folder, program)));

@@ -102,10 +102,10 @@ public static class NotificationManager
     public static void RemoveCachedNotifications(string subkey) =>
         Cached.RemoveAll(notification => notification.Key.Contains(subkey, StringComparison.Ordinal));
 
-    public static void SendLocalNotification(DateTime date, string? msg_key, string? picture_key, string? sound_key)
+    public static void SendLocalNotification(DateTime date, string? textKey, string? pictureKey, string? soundKey)
     {
         if (date > _now)
-            AndroidLocalNotification.SendMirelNotification(date, Localization.String(msg_key), picture_key, sound_key);
+            AndroidLocalNotification.SendMirelNotification(date, Localization.String(textKey), pictureKey, soundKey);
     }
 
     /// <summary>By the device's clock.</summary>

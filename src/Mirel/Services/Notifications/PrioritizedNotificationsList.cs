@@ -6,7 +6,6 @@ namespace Mirel.App;
 /// <param name="limit">The most for one day.</param>
 public sealed class PrioritizedNotificationsList(int limit, DateTime now) : IEnumerable<TokenCachedNotification>
 {
-    private readonly int _limit = limit;
     private readonly long _nowTicks = now.Ticks;
     private readonly List<TokenCachedNotification> _unlimitedCache = [];
     private readonly OrderedDictionary<int, List<TokenCachedNotification>> _prioritizedCache = [];
@@ -19,7 +18,7 @@ public sealed class PrioritizedNotificationsList(int limit, DateTime now) : IEnu
             return;
         }
         var day = ListByDay((int)((notification.Ticks - _nowTicks) / TimeSpan.TicksPerDay));
-        if (day.Count >= _limit)
+        if (day.Count >= limit)
         {
             int lower = day.FindIndex(other => other.Priority < notification.Priority);
             if (lower < 0)

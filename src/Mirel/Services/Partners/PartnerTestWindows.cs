@@ -1,4 +1,3 @@
-using Kernova.Support;
 using Mirel.Debuggers;
 using UI.Setup.Games;
 using UI.Setup.HelpDesk;

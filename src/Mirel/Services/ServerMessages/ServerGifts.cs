@@ -32,7 +32,8 @@ public sealed class ServerMessageDataProvider(string service) : IServerMessageDa
 public sealed class ServerStatistics : IReceivedStatistics
 {
     public IReadOnlyDictionary<string, object>? Take() =>
-        ServerMessageManager.Instance.PopMessage<DefaultServerMessageToken>()?.items.Where(static item => item.Value is not null).ToDictionary(static item => item.Key, static item => item.Value!);
+        ServerMessageManager.Instance.PopMessage<DefaultServerMessageToken>()?.items.Where(static item => item.Value is not null)
+            .ToDictionary(static item => item.Key, static item => item.Value!);
 }
 
 /// <summary>Messages with gifts. They lie in the save until the player has them: nobody sends them twice.</summary>

@@ -8,9 +8,6 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
 {
     private const float LogOutSeconds = 1;
     private const string Person = "id,name,picture";
-
-    private readonly IGraphClient _client = client;
-    private readonly string[] _permissions = permissions;
     private readonly Dictionary<string, UserData> _cachedUsers = [];
     private UserData[]? _friendsData;
 
@@ -28,9 +25,9 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
 
     public SocialBehaviour? Behaviour { get; private set; }
 
-    public bool IsInitialized => _client.IsInitialized;
+    public bool IsInitialized => client.IsInitialized;
 
-    public bool IsSessionOpened => _client.IsLoggedIn;
+    public bool IsSessionOpened => client.IsLoggedIn;
 
     public void Init(Action? callback)
     {
@@ -39,7 +36,7 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
         if (IsInitialized)
             OnInitComplete();
         else
-            _client.Init(OnInitComplete);
+            client.Init(OnInitComplete);
     }
 
     /// <summary>Whoever is logged in already waits for the next login.</summary>
@@ -50,12 +47,12 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
             return;
         // Somebody else may come at once.
         Forget();
-        _client.LogIn(_permissions, () => Once.Tell(ref _onOpenSessionCallback));
+        client.LogIn(permissions, () => Once.Tell(ref _onOpenSessionCallback));
     }
 
     public void CloseSession(Action? callback)
     {
-        _client.LogOut();
+        client.LogOut();
         int session = ++_session;
         Tell(ref _onUserDataReceivedCallback, null);
         Tell(ref _onFriendsDataReceivedCallback, null);
@@ -107,7 +104,7 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
         });
 
     public void SendRequests(List<UserData> toUsers, string data, string message, string title, Action<List<UserData>>? callback) =>
-        _client.SendAppRequest(message, [.. toUsers.Select(static user => user.ID ?? "")], data, title, answer =>
+        client.SendAppRequest(message, [.. toUsers.Select(static user => user.ID ?? "")], data, title, answer =>
         {
             List<UserData> reached = [];
             if (IsSuccess(answer))
@@ -118,12 +115,12 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
             callback?.Invoke(reached);
         });
 
-    public void RemoveRequest(RequestData request) => _client.Delete(WebUtility.UrlEncode(request.UID));
+    public void RemoveRequest(RequestData request) => client.Delete(WebUtility.UrlEncode(request.UID));
 
     public void TrackAppEvent(string eventName)
     {
         if (IsInitialized)
-            _client.LogAppEvent(eventName);
+            client.LogAppEvent(eventName);
     }
 
     private void Forget()
@@ -145,7 +142,7 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
     {
         waiting += callback;
         int session = _session;
-        _client.Get(query, answer =>
+        client.Get(query, answer =>
         {
             if (session == _session)
                 onAnswer(answer);
@@ -159,7 +156,7 @@ public sealed class FacebookSocial(IGraphClient client, string[] permissions) : 
             Log.Error(this, "Failed to Initialize the Facebook SDK");
             return;
         }
-        _client.ActivateApp();
+        client.ActivateApp();
         Once.Tell(ref _onInitCallback);
     }
 

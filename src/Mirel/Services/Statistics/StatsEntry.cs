@@ -6,12 +6,10 @@ namespace Mirel.Persistence;
 /// <summary>The player's statistics, by name. Numbers come back from the save as 64-bit ones.</summary>
 public sealed class StatsEntry(ISaver saver, ILiveGame game) : AbstractMirelEntry<ChangableDictionary<string, object>>(saver)
 {
-    private readonly ILiveGame _game = game;
-
     public override string GetKey() => "stat";
 
     /// <summary>Waits until the statistics are complete.</summary>
-    public override bool Write() => _game.HasStatistics && base.Write();
+    public override bool Write() => game.HasStatistics && base.Write();
 
     public Dictionary<string, object> CloneParams() => new(Data);
 

@@ -1,4 +1,3 @@
-using Initialization;
 using Kernova.Analytics;
 using Kernova.IAP;
 using Mirel.App;
@@ -9,8 +8,6 @@ namespace Mirel.Shop;
 /// <param name="silentMode">The player isn't told when the store can't be reached.</param>
 public sealed class LoadBankCommand(bool silentMode) : AbstractProgressCommand
 {
-    private readonly bool _silentMode = silentMode;
-
     protected override void ExecInternal() => IAPFacade.Initialize(
         JConfigInAppPurchases.Instance.GetAllProductIds(),
         isReady =>
@@ -18,7 +15,7 @@ public sealed class LoadBankCommand(bool silentMode) : AbstractProgressCommand
             Success = isReady;
             NotifyComplete();
         },
-        _silentMode);
+        silentMode);
 
     protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(M3LoadingPhaseTypes.Get(M3PhaseName.LOAD_BANK), time);
 }

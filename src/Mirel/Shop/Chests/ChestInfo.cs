@@ -144,7 +144,8 @@ public sealed class ChestInfo
 
     private void Buy(TokenPriceCurrency price, string source)
     {
-        var rewards = SaveFacade.Instance.KeepTogether(() => PortfolioManager.Instance.TrySpend(price, new PaymentSource(source, ChestId), out _) ? Roll(Config.Reward) : null);
+        var rewards = SaveFacade.Instance
+            .KeepTogether(() => PortfolioManager.Instance.TrySpend(price, new PaymentSource(source, ChestId), out _) ? Roll(Config.Reward) : null);
         if (rewards is not null)
             Show(rewards, "buy");
     }

@@ -20,16 +20,13 @@ public sealed class DeliveryContentFactory : IDeliveryContentFactory
 public sealed class DeliveryContentCommand(string productId, bool isGift) : AbstractCommand
 {
     private const string FirstPurchase = "af_first_purchase";
-
-    private readonly string _productId = productId;
-    private readonly bool _isGift = isGift;
     private readonly TokenInApp? _inApp = JConfigInAppPurchases.Instance.GetInAppById(productId);
 
     protected override void ExecInternal()
     {
         if (_inApp is null)
         {
-            LogError("Try Delivery Content with null inapp item, product id =", _productId);
+            LogError("Try Delivery Content with null inapp item, product id =", productId);
             Terminate();
             return;
         }
@@ -37,7 +34,7 @@ public sealed class DeliveryContentCommand(string productId, bool isGift) : Abst
         SignalsContext.Pause = true;
         try
         {
-            if (SoldGoods.Find(_inApp, _isGift) is { } goods)
+            if (SoldGoods.Find(_inApp, isGift) is { } goods)
                 Deliver(goods, _inApp);
         }
         finally
@@ -64,7 +61,7 @@ public sealed class DeliveryContentCommand(string productId, bool isGift) : Abst
         SaveFacade.Instance.KeepTogether(() =>
         {
             Credit(goods);
-            if (!_isGift)
+            if (!isGift)
                 Try(() => CountPayment(product));
             Try(() => offers = CountInOffers());
         });
@@ -92,7 +89,7 @@ public sealed class DeliveryContentCommand(string productId, bool isGift) : Abst
     private void CountPayment(TokenInApp product)
     {
         SaveFacade.UserInfo.AddPurchasesCost(product.Price);
-        OffersModel.Instance.ChangeOffersStatisticWithPayment(_productId, product.PriceInCents);
+        OffersModel.Instance.ChangeOffersStatisticWithPayment(productId, product.PriceInCents);
         Stats.Increment(StatParam.payments, product.PriceInCents);
         Stats.Increment(StatParam.payment_count, 1);
         Stats.SetParamToCurrentTime(StatParam.last_buy_time);
@@ -100,7 +97,7 @@ public sealed class DeliveryContentCommand(string productId, bool isGift) : Abst
 
     private List<IOffer> CountInOffers()
     {
-        var offers = OffersModel.Instance.GetAllOffersForProductId(_productId).FindAll(static offer => offer.StateType == OfferStateTypes.Started);
+        var offers = OffersModel.Instance.GetAllOffersForProductId(productId).FindAll(static offer => offer.StateType == OfferStateTypes.Started);
         foreach (var offer in offers)
         {
             offer.AddPurchase();
@@ -115,11 +112,11 @@ public sealed class DeliveryContentCommand(string productId, bool isGift) : Abst
             SignalsContext.Dispatch(EventEnum.TrackToAppsFlyer, FirstPurchase);
         foreach (var offer in offers)
             SignalsContext.Dispatch(EventEnum.OfferPurchasesCount, offer.Id, offer.PurchasesCount);
-        if (!_isGift)
-            SignalsContext.Dispatch(EventEnum.ProductPurchased, _productId);
+        if (!isGift)
+            SignalsContext.Dispatch(EventEnum.ProductPurchased, productId);
         if (goods.LotId is not { } lot)
             return;
-        if (!_isGift)
+        if (!isGift)
             TellOfLot(EventEnum.BankLotPurchased, EventEnum.BankAnyLotPurchased, lot);
         TellOfLot(EventEnum.BankLotReceived, EventEnum.BankAnyLotReceived, lot);
     }

@@ -24,7 +24,9 @@ internal abstract class SoldGoods(TokenInApp product)
         if (catalogue.IsBankInApp(id))
             return BankConfig.Bank.GetTokenBankItem(id) is { } lot ? new SoldLot(product, lot, isGift) : Miss("Not fount Bank lot for product id =" + id);
         if (catalogue.IsResourcePackInApp(id))
-            return ResourcesPacksConfig.Instance.GetTokenResourcePackByInapp(id) is { } pack ? new SoldPack(product, pack) : Miss("Not fount ResourcePack for product id =" + id);
+            return ResourcesPacksConfig.Instance.GetTokenResourcePackByInapp(id) is { } pack
+                ? new SoldPack(product, pack)
+                : Miss("Not fount ResourcePack for product id =" + id);
         if (AbilitiesConfig.Instance.GetAbilityByInapp(id) is not { } ability)
             return Miss("Not fount Ability for product id =" + id);
         return ability.AbilityToken is { } token ? new SoldAbility(product, ability, token) : Miss($"Ability matched with id {id} has no TokenAbility");

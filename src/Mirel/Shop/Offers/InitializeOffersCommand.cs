@@ -1,7 +1,5 @@
 using Mirel.App;
-using Mirel.Economy;
 using Mirel.Persistence;
-using Mirel.Shop;
 using Mirel.Statistics;
 
 namespace Offers;

@@ -1,5 +1,4 @@
 using KontagentCustomEvents;
-using Offers;
 
 namespace Mirel.Shop;
 

@@ -17,12 +17,6 @@ public sealed class EngineIAPController(
     : IAPController, IStoreCustomer
 {
     private const string UnknownPrice = "unknown";
-
-    private readonly IInAppStore _store = store;
-    private readonly IDeliveryContentFactory _deliveryFactory = deliveryFactory;
-    private readonly SignalBus _signalBus = signalBus;
-    private readonly SaveBehavior _saveBehavior = saveBehavior;
-    private readonly ISaveWriter _saves = saves;
     private Dictionary<string, StoreProduct>? _products;
     private Action<bool>? _initializeCallBack;
     private StoreFailure? _initError;
@@ -31,7 +25,7 @@ public sealed class EngineIAPController(
 
     public bool IsInitialized => _products is not null;
 
-    public bool NeedsConnection => _store.NeedsConnection;
+    public bool NeedsConnection => store.NeedsConnection;
 
     public void Initialize(List<string> productIds, Action<bool> callback, bool silentInitError)
     {
@@ -46,7 +40,7 @@ public sealed class EngineIAPController(
         if (_isOpening)
             return;
         _isOpening = true;
-        _store.Open(productIds, this);
+        store.Open(productIds, this);
     }
 
     public ProductData? GetProduct(string? id) =>
@@ -57,9 +51,9 @@ public sealed class EngineIAPController(
     public void BuyProduct(string? id)
     {
         if (_initError is { } reason)
-            _signalBus.Fire(new IAPErrorSignal(ErrorOf(reason)));
+            signalBus.Fire(new IAPErrorSignal(ErrorOf(reason)));
         else if (_products is null && _isOpening)
-            _signalBus.Fire(new IAPErrorSignal(IAPError.InitError));
+            signalBus.Fire(new IAPErrorSignal(IAPError.InitError));
         else if (_products is null)
             Report("BuyProductID: FAIL. Calling BuyProduct, but not call InitializePurchasing!");
         else if (id is null || !_products.TryGetValue(id, out var product))
@@ -83,7 +77,7 @@ public sealed class EngineIAPController(
     {
         (_initError, _isOpening) = (reason, false);
         if (!_silentInitError)
-            _signalBus.Fire(new IAPErrorSignal(ErrorOf(reason)));
+            signalBus.Fire(new IAPErrorSignal(ErrorOf(reason)));
         TellInitialized();
     }
 
@@ -92,11 +86,11 @@ public sealed class EngineIAPController(
         if (purchase.Product is null)
         {
             Report(" ProcessPurchase:: purchasedProduct is null");
-            _store.Confirm(purchase);
+            store.Confirm(purchase);
         }
         else if (SaveFacade.UserInfo.HasDeliveredPurchase(purchase.TransactionId) || Deliver(purchase.Product.Id, purchase.TransactionId))
         {
-            _saveBehavior.OnFlushEnabled(() => ConfirmOnceSaved(purchase));
+            saveBehavior.OnFlushEnabled(() => ConfirmOnceSaved(purchase));
         }
     }
 
@@ -105,7 +99,7 @@ public sealed class EngineIAPController(
         if (reason is PurchaseFailure.DuplicateTransaction or PurchaseFailure.Declined)
             Log.Error("Purchase Failed for ProductId:", productId, "with error:", reason);
         if (reason != PurchaseFailure.DuplicateTransaction)
-            _signalBus.Fire(new IAPErrorSignal(reason switch
+            signalBus.Fire(new IAPErrorSignal(reason switch
             {
                 PurchaseFailure.Cancelled => IAPError.RejectPurchase,
                 PurchaseFailure.PurchasingUnavailable => IAPError.PurchasesDisabled,
@@ -132,19 +126,14 @@ public sealed class EngineIAPController(
     private void Buy(StoreProduct product)
     {
         Log.Info("Purchasing product asychronously:", product.Id);
-        _store.Buy(product);
+        store.Buy(product);
     }
 
-    private void TellInitialized()
-    {
-        var callback = _initializeCallBack;
-        _initializeCallBack = null;
-        callback?.Invoke(IsInitialized);
-    }
+    private void TellInitialized() => Once.Tell(ref _initializeCallBack, IsInitialized);
 
     private bool Deliver(string productId, string transactionId) => SaveFacade.Instance.KeepTogether(() =>
     {
-        var delivery = _deliveryFactory.CreateCommand(productId);
+        var delivery = deliveryFactory.CreateCommand(productId);
         delivery.Execute();
         if (delivery.Success)
             SaveFacade.UserInfo.AddDeliveredPurchase(transactionId);
@@ -154,13 +143,13 @@ public sealed class EngineIAPController(
     /// <summary>When this save fails, the next one that succeeds does it.</summary>
     private void ConfirmOnceSaved(StorePurchase purchase)
     {
-        _saves.Saved += Confirm;
-        _saves.Save();
+        saves.Saved += Confirm;
+        saves.Save();
 
         void Confirm()
         {
-            _saves.Saved -= Confirm;
-            if (!_store.Confirm(purchase))
+            saves.Saved -= Confirm;
+            if (!store.Confirm(purchase))
                 return;
             SaveFacade.UserInfo.ForgetDeliveredPurchase(purchase.TransactionId);
             if (JConfigInAppPurchases.Instance.GetInAppById(purchase.Product!.Id) is not { } product)

@@ -23,7 +23,9 @@ public sealed class ShopWindows : IShopWindows
     public void ShowAbility(AbilityOfferItem offer) => Windows.ShowWindow(AbilityOffer.Create(offer));
 
     public void ShowBoughtLot(List<TokenReward> rewards) =>
-        Windows.ShowWindow(rewards.Count > 1 && !Windows.IsWindowSetuped<PurchasedItemList>() ? PurchasedItemList.Create(rewards, static () => { }) : FlyingReward.Create(rewards, null));
+        Windows.ShowWindow(rewards.Count > 1 && !Windows.IsWindowSetuped<PurchasedItemList>()
+            ? PurchasedItemList.Create(rewards, static () => { })
+            : FlyingReward.Create(rewards, null));
 
     public void ShowBoughtPack(List<TokenReward> items) => Windows.ShowWindow(PurchasedItemList.Create(items, Windows.CloseWindow<ResourcePackOffer>));
 

@@ -1,5 +1,4 @@
 using Mirel.App;
-using Mirel.Config;
 using Mirel.Persistence;
 using UI.Setup.Support;
 

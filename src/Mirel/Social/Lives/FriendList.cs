@@ -91,8 +91,7 @@ public sealed class FriendList : Component, IListSource
     private void ShowSelection()
     {
         _selectAllFriendsToggle.IsOn = AreAllSelected();
-        if (_countText.Alive() is { } count)
-            count.Value = $"{_selectedFriends.Count}/{_friendsData.Count}";
+        _countText.Alive()?.Value = $"{_selectedFriends.Count}/{_friendsData.Count}";
     }
 
     private void Tell() => _onChangeSelection?.Invoke(_selectedFriends);

@@ -61,8 +61,7 @@ public abstract class FriendsSection<TSetup> : WindowSection<TSetup> where TSetu
     private void OnChangeSelection(List<FriendData> selected)
     {
         _selectedFriends = selected;
-        if (_actionButton.GetOrInstantiate() is { } button)
-            button.Interactable = selected.Count > 0;
+        _actionButton.GetOrInstantiate()?.Interactable = selected.Count > 0;
     }
 }
 

@@ -46,10 +46,8 @@ public sealed class InboxUIButton : UIMainButton<InboxButton>
     /// <summary>Only lives that the player can take are counted.</summary>
     public void UpdateCounter(int count)
     {
-        if (_countText.Alive() is { } text)
-            text.Value = count > 0 ? count.ToString(CultureInfo.InvariantCulture) : "";
-        if (_counterBack.Alive() is { } back)
-            back.Active = count > 0;
+        _countText.Alive()?.Value = count > 0 ? count.ToString(CultureInfo.InvariantCulture) : "";
+        _counterBack.Alive()?.Active = count > 0;
     }
 
     protected override void OnButtonClickWhenReady()

@@ -1,6 +1,5 @@
 using Kernova.Connection;
 using Kernova.Social;
-using Kernova.TimerSystem;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;

@@ -1,6 +1,5 @@
 using Kernova.Connection;
 using Kernova.Social;
-using Mirel.Social;
 using UI.Setup.Social;
 
 namespace Viral
@@ -8,18 +7,16 @@ namespace Viral
     /// <summary>Logs the player in, and brings what there is for the first time.</summary>
     public sealed class TryLoginAndGetUserInfoCommand(SocialType socialType) : AbstractCommand
     {
-        private readonly SocialType _socialType = socialType;
-
-        private bool IsRewardWaiting => !ViralModel.Instance.IsRewardForLoginReceived(_socialType);
+        private bool IsRewardWaiting => !ViralModel.Instance.IsRewardForLoginReceived(socialType);
 
         protected override void ExecInternal()
         {
-            bool isLoggedIn = SocialFacade.IsSessionOpened(_socialType);
+            bool isLoggedIn = SocialFacade.IsSessionOpened(socialType);
             // The reward may still wait; nobody else has to wait for it.
             if (isLoggedIn)
                 NotifySuccess();
             if (IsRewardWaiting)
-                InterfaceController.Instance.ShowWindow(Connect.Create(_socialType, OnAnswer));
+                InterfaceController.Instance.ShowWindow(Connect.Create(socialType, OnAnswer));
             else if (!isLoggedIn)
                 OnAnswer(isYes: true);
         }
@@ -32,24 +29,24 @@ namespace Viral
                 return;
             }
             // Who is logged in already has nothing to wait for.
-            if (SocialFacade.IsSessionOpened(_socialType))
+            if (SocialFacade.IsSessionOpened(socialType))
             {
                 OnSession();
                 return;
             }
             if (IsRewardWaiting)
                 Track(SocialAction.LoginStarted);
-            SocialFacade.OpenSession(_socialType, OnSession);
+            SocialFacade.OpenSession(socialType, OnSession);
         }
 
         private void OnSession()
         {
-            if (!SocialFacade.IsSessionOpened(_socialType))
+            if (!SocialFacade.IsSessionOpened(socialType))
             {
                 Track(SocialAction.LoginFailed);
                 TerminateSafe();
             }
-            else if (SocialFacade.Behaviour(_socialType) is { HasConnectCompleteWindow: true })
+            else if (SocialFacade.Behaviour(socialType) is { HasConnectCompleteWindow: true })
             {
                 InterfaceController.Instance.ShowWindow(FacebookConnected.Create(GiveReward, !IsRewardWaiting));
             }
@@ -62,19 +59,19 @@ namespace Viral
         private void GiveReward()
         {
             if (IsRewardWaiting)
-                new RewardForLoginCommand(_socialType).ExecuteThen(_ => Finish());
+                new RewardForLoginCommand(socialType).ExecuteThen(_ => Finish());
             else
                 Finish();
         }
 
         private void Finish()
         {
-            ViralModel.Instance.OpenSession(_socialType);
+            ViralModel.Instance.OpenSession(socialType);
             Track(SocialAction.LoginSuccess);
             NotifySuccess();
         }
 
-        private void Track(SocialAction action) => new TrackSocialActionCommand(action, _socialType).Execute();
+        private void Track(SocialAction action) => new TrackSocialActionCommand(action, socialType).Execute();
     }
 
     /// <summary>Shows the player the page of the group, and rewards whoever has looked at it for the first time.</summary>
@@ -82,18 +79,15 @@ namespace Viral
     {
         private const float SecondsToReward = 0.5f;
 
-        private readonly SocialType _socialType = socialType;
-        private readonly string _groupUrl = groupUrl;
-
         protected override void ExecInternal()
         {
             if (!IsConnected())
                 return;
-            if (_socialType != SocialType.VK && !ViralModel.Instance.IsRewardForJoinGroup(_socialType))
+            if (socialType != SocialType.VK && !ViralModel.Instance.IsRewardForJoinGroup(socialType))
                 InterfaceController.Instance.ShowWindow(JoinGroupWithReward.Create(SocialType.FB, OnAnswer));
             else
                 InterfaceController.Instance.ShowWindow(ConfirmJoinToGroup.Create(
-                    Localization.String(_socialType == SocialType.VK ? "mobile.vk.join.game.group.confirm.text" : "mobile.fb.join.game.group.confirm.text"), OnAnswer));
+                    Localization.String(socialType == SocialType.VK ? "mobile.vk.join.game.group.confirm.text" : "mobile.fb.join.game.group.confirm.text"), OnAnswer));
         }
 
         private void OnAnswer(bool isYes)
@@ -105,17 +99,17 @@ namespace Viral
             }
             if (!IsConnected())
                 return;
-            InterfaceController.Instance.OpenPage(_groupUrl);
+            InterfaceController.Instance.OpenPage(groupUrl);
             NotifySuccess();
             Loom.DelayCall(GiveReward, SecondsToReward);
         }
 
         private void GiveReward()
         {
-            if (ViralModel.Instance.IsRewardForJoinGroup(_socialType))
+            if (ViralModel.Instance.IsRewardForJoinGroup(socialType))
                 return;
-            new TrackSocialActionCommand(SocialAction.GroupJoinStarted, _socialType).Execute();
-            new RewardForJoinGroupCommand(_socialType).Execute();
+            new TrackSocialActionCommand(SocialAction.GroupJoinStarted, socialType).Execute();
+            new RewardForJoinGroupCommand(socialType).Execute();
         }
 
         /// <summary>Whoever is offline is told so, and the command ends.</summary>
@@ -135,16 +129,14 @@ namespace Social
     /// <summary>Logs the player out.</summary>
     public sealed class CloseSocialSessionCommand(SocialType socialType) : AbstractCommand
     {
-        private readonly SocialType _socialType = socialType;
-
         protected override void ExecInternal()
         {
-            if (!SocialFacade.IsSessionOpened(_socialType))
+            if (!SocialFacade.IsSessionOpened(socialType))
             {
                 NotifySuccess();
                 return;
             }
-            SocialFacade.CloseSession(_socialType, NotifySuccess);
+            SocialFacade.CloseSession(socialType, NotifySuccess);
             Viral.ViralModel.Instance.Forget();
         }
     }

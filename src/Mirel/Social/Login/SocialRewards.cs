@@ -9,14 +9,13 @@ namespace Viral;
 /// <summary>Gives the player what there is for a step into a network, once. It never counts as a success.</summary>
 public abstract class AbstractSocialRewardCommand(SocialType socialType, SocialRewardType rewardType) : AbstractCommand
 {
-    private readonly SocialRewardType _rewardType = rewardType;
     private TokenReward? _reward;
 
     protected SocialType SocialType { get; } = socialType;
 
     protected override void ExecInternal()
     {
-        if (ViralModel.Instance.IsInitComplete && !SaveFacade.MiscInfo.IsSocialRewardReceived(_rewardType, SocialType) && GetReward() is { } reward)
+        if (ViralModel.Instance.IsInitComplete && !SaveFacade.MiscInfo.IsSocialRewardReceived(rewardType, SocialType) && GetReward() is { } reward)
         {
             Accept(reward);
             ShowRewardReceivedWindow();
@@ -41,7 +40,7 @@ public abstract class AbstractSocialRewardCommand(SocialType socialType, SocialR
         SaveFacade.Instance.KeepTogether(() =>
         {
             PortfolioManager.Instance.AddItemWithoutDrop(reward, ItemTypeEnum.PRIZE);
-            SaveFacade.MiscInfo.SaveSocialReward(_rewardType, SocialType);
+            SaveFacade.MiscInfo.SaveSocialReward(rewardType, SocialType);
         });
         Neighbours.Tracking.ReceivePrizes([reward], GetPrizeSourceType(), SocialFacade.UserData(SocialType.FB)?.ID ?? "");
     }

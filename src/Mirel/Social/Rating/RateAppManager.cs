@@ -64,15 +64,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
             Process();
     }
 
-    private void WaitForActivation()
-    {
-        var left = Config.ActivationEventsList?.CloneList() ?? [];
-        ChangeEventContext.CheckActivationEvent(left);
-        if (left.Count == 0)
-            Activate();
-        else
-            _eventChecker.Init(left, Activate);
-    }
+    private void WaitForActivation() => _eventChecker.CallWhenMet(Config.ActivationEventsList, Activate);
 
     private void Activate()
     {

@@ -43,7 +43,10 @@ public sealed class AlertChoiceDialog : BaseAlert<CustomChoice>
         }
     }
 
-    /// <summary>The answer may lead to the next question, so it is told when this window is gone. Closed from outside it takes the one that agrees to the least: the last.</summary>
+    /// <summary>
+    /// The answer may lead to the next question, so it is told when this window is gone. Closed from outside it takes the one
+    /// that agrees to the least: the last.
+    /// </summary>
     public override void Close()
     {
         base.Close();

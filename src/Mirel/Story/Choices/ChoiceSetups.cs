@@ -47,7 +47,8 @@ public sealed class SimpleChoice(string? titleKey, string questionText, List<Ans
     public static SimpleChoice CreateSimple(string? titleKey, string textKey, List<AnswerData> answers, Action<string>? onChoice) =>
         new(titleKey, Localization.String(textKey), answers, onChoice);
 
-    public static SimpleChoice CreateYesNO(string? titleKey, string textKey, Action<string>? onChoice) => CreateSimple(titleKey, textKey, [_yesToken, _noToken], onChoice);
+    public static SimpleChoice CreateYesNO(string? titleKey, string textKey, Action<string>? onChoice) =>
+        CreateSimple(titleKey, textKey, [_yesToken, _noToken], onChoice);
 
     public static SimpleChoice CreateYes(string? titleKey, string textKey, Action<string>? onChoice) => CreateSimple(titleKey, textKey, [_yesToken], onChoice);
 }

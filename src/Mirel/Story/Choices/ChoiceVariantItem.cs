@@ -13,8 +13,7 @@ public sealed class ChoiceVariantItem : Component
     {
         _descriptionTextPro.Value = Localization.String(answer.Text);
         var look = _choiceColorSprites.Find(look => look.Color == answer.Color) ?? _choiceColorSprites[0];
-        if (_button.Owner.Get<Image>() is { } background)
-            background.Sprite = look.Background;
+        _button.Owner.Get<Image>()?.Sprite = look.Background;
         _button.Pressed = new ControlLook { Sprite = look.Pressed };
         (_descriptionTextPro.Color, _descriptionTextPro.Outline) = (look.TextColor, look.Outline);
         _button.Click.Clear();

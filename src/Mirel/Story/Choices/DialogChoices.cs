@@ -8,6 +8,9 @@ public sealed class DialogChoices : Component
     [Authored] private Area _variantsBlock = null!;
     [Authored] private Area _questionBlock = null!;
 
+    /// <summary>The picture that the question is about.</summary>
+    [Authored] private Area _topicBlock = null!;
+
     /// <summary>Copies of the first one are made as needed.</summary>
     [Authored] private List<ChoiceVariantItem> _choiceVariants = [];
 
@@ -36,7 +39,7 @@ public sealed class DialogChoices : Component
     /// <summary>Nothing of them is left, at once.</summary>
     public void Hide()
     {
-        foreach (var block in (ReadOnlySpan<Area>)[_variantsBlock, _questionBlock])
+        foreach (var block in (ReadOnlySpan<Area>)[_variantsBlock, _questionBlock, _topicBlock])
         {
             Tween.Cancel(block.Owner);
             block.AnchoredPosition = block.AnchoredPosition with { Y = 0 };
@@ -46,7 +49,7 @@ public sealed class DialogChoices : Component
 
     private void Lift(float height, Action? onComplete)
     {
-        foreach (var block in (ReadOnlySpan<Area>)[_variantsBlock, _questionBlock])
+        foreach (var block in (ReadOnlySpan<Area>)[_variantsBlock, _questionBlock, _topicBlock])
         {
             Tween.Cancel(block.Owner);
             var tween = Tween.Move(block, block.AnchoredPosition with { Y = height }, LiftTime).Ease(Ease.InOutQuad).InRealTime();

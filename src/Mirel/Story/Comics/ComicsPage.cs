@@ -3,7 +3,10 @@ using Mirel.App;
 
 namespace Mirel.Story;
 
-/// <summary>On a page of a comics that turns by itself, sounds, or belongs to something that the player has chosen in a place; also on a part of a page.</summary>
+/// <summary>
+/// On a page of a comics that turns by itself, sounds, or belongs to something that the player has chosen in a place; also on a
+/// part of a page.
+/// </summary>
 public sealed class ComicsPage : Component
 {
     /// <summary>Variable of the place in which its script keeps the answer.</summary>

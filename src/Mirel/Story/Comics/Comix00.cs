@@ -23,8 +23,7 @@ namespace Mirel.Story
         {
             base.InitWith(setup);
             _onAccept = setup?.OnAccept;
-            if (_comixText.Alive() is { } text)
-                text.Value = setup?.WindowText ?? "";
+            _comixText.Alive()?.Value = setup?.WindowText ?? "";
             _okButton.Alive()?.Click.Add(OnCloseButtonPressed);
         }
 

@@ -24,7 +24,9 @@ public sealed class JConfigComics() : JConfigPure(null, false)
 
     /// <summary>The one on this device. Null when it isn't there or can't be read.</summary>
     public static JConfigComics? GetConfigForComics(string comics) =>
-        IsBareName(comics) && FileFacade.LoadTextFile(Path.Combine(GetFolder(comics), CONFIG_NAME), out string? text) ? JsonCoder.Decode<JConfigComics>(text) : null;
+        IsBareName(comics) && FileFacade.LoadTextFile(Path.Combine(GetFolder(comics), CONFIG_NAME), out string? text)
+            ? JsonCoder.Decode<JConfigComics>(text)
+            : null;
 
     /// <summary>Names come from a server, and must not lead out of the folder.</summary>
     public static bool IsBareName(string? name) => name.IsFilled() && name is not ("." or "..") && name.IndexOfAny(['/', '\\', ':', '\0']) < 0;

@@ -1,4 +1,3 @@
-using Mirel.Config;
 using Mirel.Economy;
 
 namespace Mirel.Story;

@@ -25,7 +25,7 @@ public sealed class AnimatedDialog : Component
     [Authored] private DialogSlide _slide = null!;
     [Authored] private DialogRemoveMaskEffect _removeMaskEffect = null!;
     [Authored] private DialogChoices _choices = null!;
-    [Authored] private System.Numerics.Vector2 _nameFieldOffset;
+    [Authored] private Vector2 _nameFieldOffset;
 
     private Item? _item;
     private DialogState _state;
@@ -219,7 +219,7 @@ public sealed class AnimatedDialog : Component
     {
         _buttonWholeScreen.Interactable = !isOpen;
         // Marks that point down at the answers are the player's.
-        var direction = new System.Numerics.Vector3(1, isOpen ? -1 : 1, 1);
+        var direction = new Vector3(1, isOpen ? -1 : 1, 1);
         (_noteLeft.LocalScale, _noteRight.LocalScale) = (direction, direction);
         if (!isOpen)
         {

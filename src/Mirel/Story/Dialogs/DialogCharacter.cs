@@ -1,5 +1,3 @@
-using Kernova.Utils.Math;
-
 namespace Mirel.Story;
 
 /// <summary>

@@ -44,7 +44,8 @@ public sealed class DialogRemoveMaskEffect : Component
         _characterEffect.Active = _effectPanel.Active = false;
     }
 
-    private IEnumerator<Wait> Show(CutsceneDialogEffectData data, DialogCharacter rightCharacter, Action<AnimatedDialog.DialogState> animateDialog, Action onComplete)
+    private IEnumerator<Wait> Show(
+        CutsceneDialogEffectData data, DialogCharacter rightCharacter, Action<AnimatedDialog.DialogState> animateDialog, Action onComplete)
     {
         _animatedIlvie.Play(ANIM_ILVIE_IDLE_BEFORE_CAST, loop: true);
         animateDialog(AnimatedDialog.DialogState.ShowAnimatedIlvie);

@@ -89,7 +89,7 @@ public sealed class FullscreenChapterWindow : FullscreenWindow<Chapter>
     /// <summary>The mask moves over the title, which stays in the middle of the screen.</summary>
     private void Uncover(float part)
     {
-        float width = Kernova.UI.InterfaceController.Instance.CanvasResolution.X, edge = float.Lerp(FirstPart, LastPart, part) * width;
+        float width = InterfaceController.Instance.CanvasResolution.X, edge = float.Lerp(FirstPart, LastPart, part) * width;
         var mask = _mask.Owner.Area!;
         mask.AnchoredPosition = new Vector2(edge - width, 0);
         _chapterText.AnchoredPosition = -mask.AnchoredPosition;

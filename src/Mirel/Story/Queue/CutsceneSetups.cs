@@ -14,7 +14,8 @@ public abstract class Cutscene(Action<string?, IUIInstructionPresenter?> onCompl
     public virtual void Skip() => OnSkip?.Invoke();
 }
 
-public sealed class CutsceneBubble(CutsceneBubbleData data, Action<string?, IUIInstructionPresenter?> onComplete, Action? onSkip) : Cutscene(onComplete, onSkip)
+public sealed class CutsceneBubble(CutsceneBubbleData data, Action<string?, IUIInstructionPresenter?> onComplete, Action? onSkip)
+    : Cutscene(onComplete, onSkip)
 {
     public CutsceneBubbleData BubbleData { get; } = data;
 
@@ -23,7 +24,8 @@ public sealed class CutsceneBubble(CutsceneBubbleData data, Action<string?, IUII
 }
 
 /// <summary>A line or an effect.</summary>
-public sealed class CutsceneDialog(AbstractUIInstructionData data, Action<string?, IUIInstructionPresenter?> onComplete, Action? onSkip) : Cutscene(onComplete, onSkip)
+public sealed class CutsceneDialog(AbstractUIInstructionData data, Action<string?, IUIInstructionPresenter?> onComplete, Action? onSkip)
+    : Cutscene(onComplete, onSkip)
 {
     public CutsceneDialogData? DialogData { get; } = data as CutsceneDialogData;
 

@@ -1,5 +1,4 @@
 using Kernova.Bundles;
-using Kernova.Connection.Http;
 using Kernova.Utils.Files;
 using UI.Setup.Message;
 

@@ -1,6 +1,5 @@
 using Mirel.Config;
 using Mirel.Content;
-using Mirel.Story;
 
 namespace UI.Setup.Message
 {

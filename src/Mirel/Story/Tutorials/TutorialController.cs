@@ -21,45 +21,46 @@ public sealed class TutorialController : ToStringWithFlags
     /// <summary>One for each way out of the current state.</summary>
     private readonly List<EventChecker> _stateEventCheckers = [];
 
+    /// <summary>What the events that start it tell of: a window, say.</summary>
+    private readonly List<string?> _beginnings = [];
+
     private bool _isStarted;
     private string _stateName = "";
     private TokenTutorialState? _stateToken;
     private bool _wereWallpapersPrepared;
 
-    private TutorialController(JConfigTutorial config, TutorialsManager manager) => (_config, _manager) = (config, manager);
+    private TutorialController(JConfigTutorial config, TutorialsManager manager)
+    {
+        (_config, _manager) = (config, manager);
+        config.ActivationEvents.ForEach(condition => condition.AddListeners(leaf => _beginnings.Add(leaf.Item)));
+    }
 
     public string Name => _config.Self ?? "";
 
     public bool IsCompleted => SaveFacade.Tutorials.GetTutorialPassed(Name);
 
+    /// <summary>The player has closed the window with which it began. It goes on when that opens again.</summary>
+    public bool IsResting => _stateToken?.Target?.UiSetup is { } window && _beginnings.Contains(window)
+        && InterfaceController.Instance.GetActiveWindow(window) is null;
+
     /// <returns>Null when the player has passed it, or there is none.</returns>
     public static TutorialController? TryCreate(string configName, TutorialsManager manager) =>
-        !SaveFacade.Tutorials.GetTutorialPassed(configName)
-        && ConfigManager.IsConfigExist(configName)
-        && ConfigManager.GetConfig<JConfigTutorial>(configName) is { } config
+        !SaveFacade.Tutorials.GetTutorialPassed(configName) && ConfigManager.FindConfig<JConfigTutorial>(configName) is { } config
             ? new TutorialController(config, manager)
             : null;
 
     /// <summary>Waits for what makes the tutorial needless.</summary>
     public void CheckFinish()
     {
-        if (IsCompleted || _config.ClosureEvents.Count == 0)
-            return;
-        if (GetClonedCheckedEvents(_config.ClosureEvents) is { Count: > 0 } left)
-            _closureChecker.Init(left, Finish);
-        else
-            Finish();
+        if (!IsCompleted && _config.ClosureEvents.Count > 0)
+            _closureChecker.CallWhenMet(_config.ClosureEvents, Finish);
     }
 
     /// <summary>Waits for the moment to begin.</summary>
     public void CheckActivation()
     {
-        if (IsCompleted || _isStarted)
-            return;
-        if (GetClonedCheckedEvents(_config.ActivationEvents) is { Count: > 0 } left)
-            _activationChecker.Init(left, Start);
-        else
-            Start();
+        if (!IsCompleted && !_isStarted)
+            _activationChecker.CallWhenMet(_config.ActivationEvents, Start);
     }
 
     public void Start()
@@ -163,23 +164,13 @@ public sealed class TutorialController : ToStringWithFlags
         .AppendProperty("State", _stateName, flags)
         .ToString();
 
-    /// <summary>Those that don't hold yet. Waiting changes them, so the config keeps its own.</summary>
-    private static List<TokenEvent> GetClonedCheckedEvents(List<TokenEvent>? events)
-    {
-        var copies = Copy(events);
-        ChangeEventContext.CheckActivationEvent(copies);
-        return copies;
-    }
-
-    private static List<TokenEvent> Copy(List<TokenEvent>? events) => events?.ConvertAll(static evt => evt.Clone()) ?? [];
-
     private void RunStateEventCheckers(TokenTutorialState state)
     {
         foreach (var transition in state.StateTransitions ?? [])
         {
             var checker = new EventChecker();
             _stateEventCheckers.Add(checker);
-            checker.Init(Copy(transition.ActivationEvents), () => SetState(transition.TargetState));
+            checker.Init(transition.ActivationEvents.CloneList() ?? [], () => SetState(transition.TargetState));
         }
     }
 

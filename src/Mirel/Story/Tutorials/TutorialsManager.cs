@@ -16,11 +16,10 @@ public sealed class TutorialsManager : MBSingleton<TutorialsManager>
     private TutorialController? _activeTutorial;
     private JConfigTutorialsList? _tutorialsConfig;
 
-    public JConfigTutorialsList? TutorialsConfig => _tutorialsConfig ??= ConfigManager.IsConfigExist(JConfigTutorialsList.CONFIG_NAME)
-        ? ConfigManager.GetConfig<JConfigTutorialsList>(JConfigTutorialsList.CONFIG_NAME)
-        : null;
+    public JConfigTutorialsList? TutorialsConfig => _tutorialsConfig ??= ConfigManager.FindConfig<JConfigTutorialsList>(JConfigTutorialsList.CONFIG_NAME);
 
-    public bool IsAnyTutorialActive() => _activeTutorial is not null;
+    /// <summary>One that rests keeps nothing away but other tutorials.</summary>
+    public bool IsAnyTutorialActive() => _activeTutorial is { IsResting: false };
 
     public string? ActiveTutorialName() => _activeTutorial?.Name;
 

@@ -156,6 +156,8 @@ public sealed class M3LevelEditor : Component
         _settingsView.CoinsSpawnSettings.OnCoinsWeightChanged += _settingsController.SetCoinsSpawnWeight;
         _settingsView.CoinsSpawnSettings.OnCoinsMoreThenTargetChanged += _settingsController.SetCoinsSpawnMoreThenTarget;
         _settingsView.LanternSpawnSettings.OnLanternLivesChanged += _settingsController.SetLanternLives;
+        _settingsView.GatesSpawnSettings.OnLocksChanged += _settingsController.SetGateLocks;
+        _settingsView.GatesSpawnSettings.OnKeysWeightChanged += _settingsController.SetGateKeysWeight;
         _settingsView.BoostersSpawnSettings.OnBoostersPriorityChanged += _settingsController.SetBoostersPriority;
         _settingsView.HatsSpawnSetting.OnHatParamsChanged += _settingsController.SetHatDrop;
         _settingsView.OnMaxBooksOnBoardChanged += _settingsController.SetMaxBooksOnBoard;

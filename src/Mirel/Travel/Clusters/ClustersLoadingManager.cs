@@ -82,7 +82,10 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
         if (_config.PreviousQuestlinesForQuestline.GetValueOrDefault(questline) is not { Count: > 0 } previous)
             return OutOfSight;
         visited.Add(questline);
-        int steps = previous.Where(name => !visited.Contains(name)).Select(name => GetPreviousQuestlinesCountToAvailable(name, visited)).DefaultIfEmpty(OutOfSight).Min();
+        int steps = previous.Where(name => !visited.Contains(name))
+            .Select(name => GetPreviousQuestlinesCountToAvailable(name, visited))
+            .DefaultIfEmpty(OutOfSight)
+            .Min();
         visited.Remove(questline);
         return int.Min(steps, OutOfSight) + 1;
     }

@@ -1,4 +1,3 @@
-using Kernova.Connection;
 using Mirel.Persistence;
 
 namespace Mirel.App;

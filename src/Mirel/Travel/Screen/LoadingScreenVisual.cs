@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Kernova.Analytics;
 using KontagentCustomEvents;
 
 namespace Mirel.App;
@@ -77,8 +76,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     {
         _onDownloadClick = onClick;
         _downloadButton!.Owner.Active = show;
-        if (_tipSection.Alive() is { } tips)
-            tips.Active = !show;
+        _tipSection.Alive()?.Active = !show;
     }
 
     /// <summary>In place of a tip, while the place comes from the server.</summary>
@@ -145,8 +143,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     /// <param name="keepsTip">Whoever reads it is not interrupted.</param>
     private void ShowProgressItems(bool show, bool keepsTip = false)
     {
-        if (_progressbarController.Alive() is { } bar)
-            bar.Owner.Active = show;
+        _progressbarController.Alive()?.Owner.Active = show;
         if (_tipSection.Alive() is { } tips && !keepsTip)
             tips.Active = show;
     }

@@ -1,6 +1,9 @@
 namespace Mirel.App;
 
-/// <summary>On the way to the theatre its own gates stand behind the progress, as far as the player has come with them. They open only once the story has opened them.</summary>
+/// <summary>
+/// On the way to the theatre its own gates stand behind the progress, as far as the player has come with them. They open only
+/// once the story has opened them.
+/// </summary>
 public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
 {
     private const float UnfadeTime = 1;

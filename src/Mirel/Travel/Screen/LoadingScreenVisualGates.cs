@@ -105,7 +105,8 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
     {
         base.OnCreated();
         _environmentSkeletons = [.. Owner.GetAllInChildren<Skeleton>(inactive: true).Where(skeleton => skeleton != _gatesSkeleton)];
-        _environmentParticles = [.. Owner.GetAllInChildren<Particles>(inactive: true).Where(static particles => particles.Owner.GetInParents<ProgressBarController>() is null)];
+        _environmentParticles = [.. Owner.GetAllInChildren<Particles>(inactive: true)
+            .Where(static particles => particles.Owner.GetInParents<ProgressBarController>() is null)];
         _gatesSkeleton!.Completed += OnGatesAnimationComplete;
         Screen.Changed += _layoutParams.SetupLayoutsByAspectRatio;
         _layoutParams.SetupLayoutsByAspectRatio();

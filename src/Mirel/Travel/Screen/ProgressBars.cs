@@ -37,8 +37,7 @@ public class ProgressBarController : Component
     /// <param name="progress">0 to 1.</param>
     public virtual void SetProgressValue(float progress)
     {
-        if (_progressSlider.Alive() is { } slider)
-            slider.Value = progress;
+        _progressSlider.Alive()?.Value = progress;
         int percent = (int)MathF.Ceiling(Math.Clamp(progress, 0, 1) * 100);
         if (_progressPercent.Alive() is not { } label || percent == _shownPercent)
             return;

@@ -38,18 +38,15 @@ public abstract class FancyAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
         _callback = callback;
         SetHeaderText(header);
         SetTopDescription(topDescription);
-        if (_buttonText.Alive() is { } label)
-            label.Value = okText;
+        _buttonText.Alive()?.Value = okText;
         _button.Alive()?.Click.Add(OnClick);
     }
 
     /// <summary>Without one its place is free.</summary>
     protected void SetTopDescription(string text)
     {
-        if (TopDescriptionText.Alive() is { } description)
-            description.Value = text;
-        if (TopDescriptionObject.Alive() is { } holder)
-            holder.Active = text.Length > 0;
+        TopDescriptionText.Alive()?.Value = text;
+        TopDescriptionObject.Alive()?.Active = text.Length > 0;
     }
 
     protected void ShowIcon(TokenLibObject icon)

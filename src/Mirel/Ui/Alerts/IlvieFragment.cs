@@ -1,5 +1,3 @@
-using Kernova.UI.Setup;
-
 namespace Kernova.UI;
 
 /// <summary>Ilvie, who looks in beside a window.</summary>
@@ -24,7 +22,6 @@ public sealed class IlvieFragment : AbstractWindowFragment
 
     private void Show(bool visible)
     {
-        if (_visual.Alive() is { } visual)
-            visual.Enabled = visible;
+        _visual.Alive()?.Enabled = visible;
     }
 }

@@ -124,10 +124,8 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
             return;
         if (_backgroundRect.Alive() is { } background)
             (background.Size, background.AnchoredPosition) = (new Vector2(shape.Width, shape.Height), shape.Position);
-        if (_tailRect.Alive() is { } tail)
-            tail.AnchoredPosition = shape.TailPosition;
-        if (_backHorizontalGroup.Alive() is { } group)
-            group.Padding = shape.Padding;
+        _tailRect.Alive()?.AnchoredPosition = shape.TailPosition;
+        _backHorizontalGroup.Alive()?.Padding = shape.Padding;
     }
 
     /// <summary>How the page looks that holds so many things.</summary>

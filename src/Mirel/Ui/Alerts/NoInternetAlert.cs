@@ -16,8 +16,7 @@ public sealed class NoInternetAlert : AnimatedUIBaseWindow<NoInternet>
             return;
         _onCloseAction += setup.OnCloseAction;
         TitleDecor.Alive()?.SetText(Localization.String(setup.TitleKey));
-        if (_messagePro.Alive() is { } message)
-            message.Value = Localization.String(setup.MessageKey);
+        _messagePro.Alive()?.Value = Localization.String(setup.MessageKey);
     }
 
     /// <summary>Bound to the button in the template.</summary>

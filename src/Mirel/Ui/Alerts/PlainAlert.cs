@@ -43,9 +43,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
             onClose();
             return;
         }
-        var choice = _choiceCallback;
-        _choiceCallback = null;
-        choice?.Invoke(_chosenAction == UserAction.Agree);
+        Once.Tell(ref _choiceCallback, _chosenAction == UserAction.Agree);
     }
 
     /// <summary>One button. The back key presses it too. Shown anew while it is open, it also answers those who showed it before.</summary>
@@ -80,10 +78,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
     protected override void UpdateWaitingVisual(bool isWaiting)
     {
         foreach (var button in (ReadOnlySpan<UIAbstractButton?>)[_yesButton, _cancelButton, _okBigButton])
-        {
-            if (button.Alive() is { } shown)
-                shown.Owner.Parent!.Active = !isWaiting;
-        }
+            button.Alive()?.Owner.Parent!.Active = !isWaiting;
         base.UpdateWaitingVisual(isWaiting);
     }
 
@@ -98,8 +93,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
     {
         CleanUpListeners();
         (_choiceCallback, _chosenAction) = (choiceCallback, UserAction.Close);
-        if (_messageLabelPro.Alive() is { } label)
-            label.Value = message;
+        _messageLabelPro.Alive()?.Value = message;
         (_yesButton, _cancelButton, _okBigButton) = (null, null, null);
         Background.Alive()?.SetCloseButton(false);
     }

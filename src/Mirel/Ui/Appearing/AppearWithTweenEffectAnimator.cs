@@ -40,8 +40,7 @@ public sealed class AppearWithTweenEffectAnimator : AbstractAppearAnimator
         base.Clear();
         foreach (var row in _rowlayouts)
         {
-            if (row.Alive()?.Get<LayoutElement>() is { } element)
-                element.Ignore = false;
+            row.Alive()?.Get<LayoutElement>()?.Ignore = false;
         }
         _rowlayouts = [];
         _readyDelay = 0;

@@ -40,9 +40,7 @@ public sealed class ShowAnimator : Component
             }
         }
         float progress = _animationTime > 0 ? _timer / _animationTime : 0;
-        if (_transformRect.Alive() is { } rect)
-            rect.Owner.LocalScale = new Vector3(_scaleCurve.At(progress));
-        if (_canvasGroup.Alive() is { } group)
-            group.Alpha = _alphaCurve.At(progress);
+        _transformRect.Alive()?.Owner.LocalScale = new Vector3(_scaleCurve.At(progress));
+        _canvasGroup.Alive()?.Alpha = _alphaCurve.At(progress);
     }
 }

@@ -71,15 +71,12 @@ public sealed class ShowWithAlpha : Component
 
     private void ApplyAlpha()
     {
-        if (_faded is not null)
+        _faded?.Alpha = _state switch
         {
-            _faded.Alpha = _state switch
-            {
-                State.Showing => Progress,
-                State.Hiding => 1 - Progress,
-                State.Shown => 1,
-                _ => 0,
-            };
-        }
+            State.Showing => Progress,
+            State.Hiding => 1 - Progress,
+            State.Shown => 1,
+            _ => 0,
+        };
     }
 }

@@ -78,8 +78,7 @@ public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubbl
 
     private static void SetSprite(Image? image, Sprite? sprite)
     {
-        if (image.Alive() is { } found)
-            found.Sprite = sprite;
+        image.Alive()?.Sprite = sprite;
     }
 
     private void Translate()
@@ -102,35 +101,4 @@ public sealed class TipBubbleSkin
     public string SkinKey = "";
     public Sprite? BackgroundSprite;
     public Sprite? CornerSprite;
-}
-
-/// <summary>Shows and hides all tip bubbles of a place together. It counts as a panel of the main bar.</summary>
-public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>, IMainUIPanel
-{
-    private readonly List<TipBubble> _tipBubbles = [];
-
-    public string Id => nameof(UITipBubblesController);
-
-    public bool IsBubblesVisible { get; private set; }
-
-    public void InitPanel() => Neighbours.Course.StartLoad += Forget;
-
-    public void SetActiveInInterface(bool isNeedShow, UIPanelState state) => SetVisibility(isNeedShow);
-
-    public void RegisterTipBubble(TipBubble bubble) => _tipBubbles.Add(bubble);
-
-    public void UnregisterTipBubble(TipBubble bubble) => _tipBubbles.Remove(bubble);
-
-    public void SetVisibility(bool isVisible)
-    {
-        if (IsBubblesVisible == isVisible)
-            return;
-        IsBubblesVisible = isVisible;
-        foreach (var bubble in _tipBubbles)
-            bubble.SetVisibility(isVisible);
-    }
-
-    protected override void OnDestroyed() => Neighbours.Course.StartLoad -= Forget;
-
-    private void Forget(string location) => _tipBubbles.Clear();
 }

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Kernova.UI;
 
 /// <summary>A hint beside a button, for a moment.</summary>
@@ -96,21 +94,5 @@ public sealed class UITipBubbleHolder : LocalizedHolder<UITipBubble>
         _shown = tip;
         tip.Toggle(true);
         Loom.DelayCall(() => tip.Alive()?.Toggle(false), _lifeTime);
-    }
-}
-
-/// <summary>Holds a button with a price.</summary>
-public sealed class UIPurchaseButtonHolder : UIButtonHolder
-{
-    private const int Crystal = 0;
-    private const int Coin = 1;
-
-    public void SetPrice(TokenPriceCurrency? price)
-    {
-        if (price is null)
-            Log.Error("price == null on button holder at " + Owner.Path);
-        SetActive(price is not null);
-        if (price is not null)
-            GetOrInstantiate()?.SetIconAndCount(price.Value, withDescription: true, price.IsCoin ? Coin : Crystal);
     }
 }

@@ -195,8 +195,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
 
     protected virtual void UpdateWaitingVisual(bool isWaiting)
     {
-        if (ButtonClose.Alive() is { } button)
-            button.Owner.Active = !isWaiting;
+        ButtonClose.Alive()?.Owner.Active = !isWaiting;
     }
 
     protected override void OnLateFrame()
@@ -243,8 +242,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     private void WaitForAnimation(bool isWaiting)
     {
         _isWaitAdditionalAnimation = isWaiting;
-        if (ButtonClose.Alive() is { } button)
-            button.Owner.Active = !isWaiting;
+        ButtonClose.Alive()?.Owner.Active = !isWaiting;
     }
 
     private float GetFragmentsDelayForClose() => Fragments.Select(fragment => fragment.CloseAnimationDelay).Append(0).Max();

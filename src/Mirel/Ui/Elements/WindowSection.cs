@@ -2,7 +2,10 @@ using UI.Setup;
 
 namespace Kernova.UI;
 
-/// <summary>The ordinary window of a feature. <see cref="SetVariables"/>, <see cref="SetText"/> and <see cref="SetButtons"/> run at every uncovering: replace listeners there, never add.</summary>
+/// <summary>
+/// The ordinary window of a feature. <see cref="SetVariables"/>, <see cref="SetText"/> and <see cref="SetButtons"/> run at
+/// every uncovering: replace listeners there, never add.
+/// </summary>
 public abstract class WindowSection<TSetup> : AnimatedUIBaseWindow<TSetup> where TSetup : AbstractWindow
 {
     /// <summary>The player may close it, by its cross or the back key.</summary>

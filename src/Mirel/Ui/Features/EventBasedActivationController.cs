@@ -13,13 +13,15 @@ public sealed class EventBasedActivationController : ICleanUpabble
     public EventBasedActivationController(TokenMainUiFeatures settings, Action<bool>? onLockChanged)
     {
         _onLockChanged = onLockChanged;
-        if (settings.CompletionEvents is { Count: > 0 } completion && Await(completion, _completionEventChecker, Finish))
+        if (settings.CompletionEvents is { Count: > 0 } completion)
         {
-            _isFinished = true;
-            return;
+            var left = ChangeEventContext.FindUnmet(completion);
+            _isFinished = left.Count == 0;
+            if (_isFinished)
+                return;
+            _completionEventChecker.Init(left, Finish);
         }
-        if (Await(settings.ActivationEvents ?? [], _activationEventChecker, Start))
-            Start();
+        _activationEventChecker.CallWhenMet(settings.ActivationEvents, Start);
     }
 
     public bool IsActive => _isStarted && !_isFinished;
@@ -30,16 +32,6 @@ public sealed class EventBasedActivationController : ICleanUpabble
     {
         _activationEventChecker.CleanUp();
         _completionEventChecker.CleanUp();
-    }
-
-    /// <returns>Whether all hold now, so that there is nothing to wait for.</returns>
-    private static bool Await(List<TokenEvent> conditions, EventChecker checker, Action onMet)
-    {
-        var left = conditions.CloneList();
-        ChangeEventContext.CheckActivationEvent(left);
-        if (left.Count > 0)
-            checker.Init(left, onMet);
-        return left.Count == 0;
     }
 
     private void Start()

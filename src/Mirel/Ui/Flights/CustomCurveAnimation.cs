@@ -71,9 +71,7 @@ public sealed class CustomCurveAnimation : Component
     {
         _isFlying = false;
         var settings = CurrentSettings;
-        var onArrive = _onArrive;
-        _onArrive = null;
-        onArrive?.Invoke(_itemIndex);
+        Once.Tell(ref _onArrive, _itemIndex);
         if (settings.DestroyOnComplete && !_isFlying)
             Owner.Destroy();
     }

@@ -279,8 +279,7 @@ public sealed class FlyingItem : Component
 
     private void HideVisual()
     {
-        if (_visual.Alive() is { } visual)
-            visual.Enabled = false;
+        _visual.Alive()?.Enabled = false;
     }
 
     private void CallEndAction()

@@ -48,8 +48,7 @@ public sealed class FlyingText : RootObject
     private void SetAlpha(Text text, float alpha)
     {
         text.Alpha = alpha;
-        if (_icon.Alive() is { } icon)
-            icon.Alpha = alpha;
+        _icon.Alive()?.Alpha = alpha;
     }
 
     private IEnumerator<Wait> Rise()

@@ -88,8 +88,7 @@ public sealed class FlyingUIItem : Component
             _currentAngle = (_currentAngle + Time.FixedDelta * _rotSpeed) % 360;
             Owner.Angles = new Vector3(0, 0, _currentAngle);
         }
-        if (_lightTransform.Alive() is { } light)
-            light.LocalScale = new Vector3(Math.Clamp((1 - c) * 10, 0, 1));
+        _lightTransform.Alive()?.LocalScale = new Vector3(Math.Clamp((1 - c) * 10, 0, 1));
     }
 
     private void Arrive()
@@ -108,12 +107,7 @@ public sealed class FlyingUIItem : Component
         Loom.DelayCall(() => _animPlaying = false, animator.LengthOf(animation));
     }
 
-    private void CallBack(bool hasArrived)
-    {
-        var action = _action;
-        _action = null;
-        action?.Invoke(hasArrived);
-    }
+    private void CallBack(bool hasArrived) => Once.Tell(ref _action, hasArrived);
 
     private void OnStartLocation(string evt, string? item, string? location, int value) => StopFly();
 }

@@ -25,8 +25,7 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
         base.InitWith(setup);
         if (setup is null)
             return;
-        if (_currency is not null)
-            _currency.OnChanged -= UpdateCount;
+        _currency?.OnChanged -= UpdateCount;
         _currency = setup.Currency;
         _currency.OnChanged += UpdateCount;
         Follow(_counter ?? _own);
@@ -63,8 +62,7 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
 
     protected override void OnDestroyed()
     {
-        if (_currency is not null)
-            _currency.OnChanged -= UpdateCount;
+        _currency?.OnChanged -= UpdateCount;
         Leave();
     }
 
@@ -85,15 +83,12 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
 
     private void ShowCount(int count)
     {
-        if (_countText.Alive() is { } label)
-            label.Value = count.ToString("N0", Groups);
+        _countText.Alive()?.Value = count.ToString("N0", Groups);
     }
 
     private void ShowScale(float scale)
     {
-        if (_countText.Alive() is { } label)
-            label.Owner.LocalScale = new Vector3(scale);
-        if (_iconImage.Alive() is { } icon)
-            icon.Owner.LocalScale = new Vector3(1 + (scale - 1) * IconPart);
+        _countText.Alive()?.Owner.LocalScale = new Vector3(scale);
+        _iconImage.Alive()?.Owner.LocalScale = new Vector3(1 + (scale - 1) * IconPart);
     }
 }

@@ -44,10 +44,8 @@ public abstract class CrystalsAbstractUIButton<TSetup> : AbstractCurrencyUIButto
 
     public virtual void SetPassive(bool isPassive)
     {
-        if (_bankButton.Alive() is { } button)
-            button.Enabled = !isPassive;
-        if (_buttonImage.Alive() is { } image)
-            image.Active = !isPassive;
+        _bankButton.Alive()?.Enabled = !isPassive;
+        _buttonImage.Alive()?.Active = !isPassive;
     }
 
     public void HighlightIcon() => _lightOnIcon.Alive()?.Emit(Sparkles);
@@ -127,7 +125,6 @@ public sealed class CrystalsOfferUIButton : CrystalsAbstractUIButton<CrystalsOff
         if (_standartPanelHolder.Alive() is not { } holder)
             return;
         holder.Show(!isShown, onlyElement: false);
-        if (_offerPanel.Alive() is { } panel)
-            panel.Active = isShown;
+        _offerPanel.Alive()?.Active = isShown;
     }
 }

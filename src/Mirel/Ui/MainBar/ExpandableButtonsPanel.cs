@@ -30,8 +30,7 @@ public sealed class ExpandableButtonsPanel : Component
     public void ShowPanel(bool needShow, bool animated)
     {
         IsPanelShowed = needShow;
-        if (_allScreenButton.Alive() is { } catcher)
-            catcher.Active = needShow;
+        _allScreenButton.Alive()?.Active = needShow;
         if (animated)
             return;
         _visibility = needShow ? 1 : 0;

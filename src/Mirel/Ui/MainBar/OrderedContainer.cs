@@ -6,21 +6,19 @@ namespace Kernova.UI;
 /// <param name="order">Short names of the setups.</param>
 public sealed class OrderedContainer(SceneObject container, List<string> order)
 {
-    private readonly SceneObject _container = container;
-    private readonly List<string> _order = order;
     private readonly List<(string Name, IBaseUIButton Button)> _attached = [];
 
-    public bool CanAttach(string name) => _order.Contains(name);
+    public bool CanAttach(string name) => order.Contains(name);
 
     /// <summary>One more of the same kind goes after the others.</summary>
     public void Attach(IBaseUIButton button, string name)
     {
         _attached.RemoveAll(static entry => entry.Button is Component { IsDestroyed: true });
-        int place = _attached.FindIndex(entry => _order.IndexOf(entry.Name) > _order.IndexOf(name));
+        int place = _attached.FindIndex(entry => order.IndexOf(entry.Name) > order.IndexOf(name));
         if (place < 0)
             place = _attached.Count;
         _attached.Insert(place, (name, button));
-        button.MainTransform.SetParent(_container);
+        button.MainTransform.SetParent(container);
         button.MainTransform.Index = place;
     }
 

@@ -10,8 +10,7 @@ public abstract class RoundUIButton<TSetup> : UIMainButton<TSetup> where TSetup 
 
     public void SetNews(bool hasNews)
     {
-        if (_badge.Alive() is { } badge)
-            badge.Active = hasNews;
+        _badge.Alive()?.Active = hasNews;
     }
 
     /// <param name="endTime">In Unix seconds; null for no clock.</param>

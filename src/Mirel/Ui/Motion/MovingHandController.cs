@@ -14,10 +14,10 @@ public enum HandAnimation
 /// </summary>
 public sealed class MovingHandController : Component
 {
-    private const string CLICK = "click";
-    private const string DOUBLE_CLICK = "double_click";
-    private const string TOUCH = "touch";
-    private const string UNTOUCH = "untouch";
+    private const string Click = "click";
+    private const string DoubleClick = "double_click";
+    private const string Touch = "touch";
+    private const string Untouch = "untouch";
 
     /// <summary>Seconds for which the hand holds what it is about to drag.</summary>
     private const float HoldTime = 0.7f;
@@ -47,14 +47,14 @@ public sealed class MovingHandController : Component
     public void AnimateClick(Vector2 position)
     {
         if (TryBegin(HandAnimation.Click))
-            FingerAnimator.SetTrigger(CLICK);
+            FingerAnimator.SetTrigger(Click);
         Place = position;
     }
 
     public void AnimateDoubleClick(Vector2 position)
     {
         if (TryBegin(HandAnimation.DoubleClick))
-            FingerAnimator.SetTrigger(DOUBLE_CLICK);
+            FingerAnimator.SetTrigger(DoubleClick);
         Place = position;
     }
 
@@ -93,7 +93,7 @@ public sealed class MovingHandController : Component
             yield return Wait.EndOfFrame;
             if (IsDestroyed)
                 yield break;
-            FingerAnimator.SetTrigger(TOUCH);
+            FingerAnimator.SetTrigger(Touch);
             for (float left = HoldTime; left > 0; left -= Time.RealDelta)
             {
                 Place = _startPos;
@@ -105,7 +105,7 @@ public sealed class MovingHandController : Component
                 yield return Wait.NextFrame;
             }
             Place = _endPos;
-            FingerAnimator.SetTrigger(UNTOUCH);
+            FingerAnimator.SetTrigger(Untouch);
             yield return Wait.RealSeconds(PauseTime);
             yield return Wait.NextFrame;
         }

@@ -78,15 +78,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
 
     /// <summary>The game looks different now: the player is told as soon as this holds.</summary>
-    public void ShowReskinWhen(List<TokenEvent> conditions)
-    {
-        var left = conditions.CloneList();
-        ChangeEventContext.CheckActivationEvent(left);
-        if (left.Count == 0)
-            OnReskinNewsEventsCompleted();
-        else
-            _reskinNewsEventChecker.Init(left, OnReskinNewsEventsCompleted);
-    }
+    public void ShowReskinWhen(List<TokenEvent> conditions) => _reskinNewsEventChecker.CallWhenMet(conditions, OnReskinNewsEventsCompleted);
 
     /// <summary>Once, when its turn comes.</summary>
     public void NeedToShowQuestlinesNavigation() => _needToShowQuestlinesNavigation = true;
@@ -106,7 +98,10 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private IEnumerator<Wait> CheckAutoShowingWindows()
     {
         do
+        {
             yield return Wait.Seconds(Delay);
+            Neighbours.Course.LetStoryGoFirst();
+        }
         while (Neighbours.Course.IsTellingStory);
         if (!IsReadyToShowNewWindow)
             yield break;
@@ -170,11 +165,8 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     {
         SaveFacade.MiscInfo.ItemsChange.ShowedWarnings++;
         SaveFacade.MiscInfo.SetChanged();
-        if (ConfigManager.IsConfigExist(JConfigItemsMapping.CONFIG_NAME)
-            && ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
-        {
+        if (ConfigManager.FindConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
             Neighbours.Changes.ShowRemapResources(message);
-        }
     });
 
     private bool IsNeedShowReskinWarning() => _isReskinNewsReadyToShow && !_isReskinWarningShowedInThisSession

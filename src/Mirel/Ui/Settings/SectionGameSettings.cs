@@ -1,7 +1,6 @@
 using Kernova.ABTests;
 using Mirel.App;
 using Mirel.Persistence;
-using UI.Setup.Match3;
 using UI.Setup.Tweak;
 
 namespace Kernova.UI;
@@ -79,8 +78,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
 
     private static void SetActive(SceneObject? shown, bool active)
     {
-        if (shown.Alive() is { } alive)
-            alive.Active = active;
+        shown.Alive()?.Active = active;
     }
 
     private void UpdateButtonsState()
@@ -92,8 +90,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         SetActive(_supportButton.Alive()?.Owner, Neighbours.Support.HasHelpCenter);
         SetActive(_rateUsButton.Alive()?.Owner, GameConsts.GetCurrentStoreURL().Length > 0);
         SetActive(_gdprButton.Alive()?.Owner, networks.IsInsideEU);
-        if (_changeYourNameButton.Alive() is { } name)
-            name.Interactable = string.IsNullOrEmpty(SaveFacade.UserInfo.UserName);
+        _changeYourNameButton.Alive()?.Interactable = string.IsNullOrEmpty(SaveFacade.UserInfo.UserName);
         SetActive(_fbLoginButton.Alive()?.Owner, networks.IsFeatureStarted && !networks.IsSessionOpened);
         SetActive(_fbLogoutButton.Alive()?.Owner, networks.IsFeatureStarted && networks.IsSessionOpened);
         SetActive(_fbJoinGroupButton.Alive()?.Owner, networks.IsFeatureStarted && networks.IsSessionOpened);
@@ -134,8 +131,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         command.AddCompleteHandler(_ =>
         {
             UpdateSection();
-            if (button.Alive() is { } alive)
-                alive.Interactable = true;
+            button.Alive()?.Interactable = true;
         });
         command.Execute();
     }
@@ -145,10 +141,8 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         string version = $"v{NativeHelper.GetCurrentVersion()}.{NativeHelper.GetCurrentRevision()}";
         if (ABTestsFacade.HasActiveTests())
             version += $"_{ABTestsFacade.GetAllTestsNames()}";
-        if (_versionText.Alive() is { } shownVersion)
-            shownVersion.Value = version;
-        if (_userIdText.Alive() is { } shownId)
-            shownId.Value = SaveFacade.UserInfo.PersonId ?? "";
+        _versionText.Alive()?.Value = version;
+        _userIdText.Alive()?.Value = SaveFacade.UserInfo.PersonId ?? "";
     }
 
     public sealed class LanguageIcon

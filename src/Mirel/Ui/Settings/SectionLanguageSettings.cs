@@ -32,10 +32,8 @@ public sealed class SectionLanguageSettings : WindowSection<LanguageSelection>
     {
         foreach (var entry in _languagesButtonList)
         {
-            if (entry.SwitchedOnObject.Alive() is { } on)
-                on.Active = entry.LanguageId == language;
-            if (entry.SwitchedOffObject.Alive() is { } off)
-                off.Active = entry.LanguageId != language;
+            entry.SwitchedOnObject.Alive()?.Active = entry.LanguageId == language;
+            entry.SwitchedOffObject.Alive()?.Active = entry.LanguageId != language;
         }
     }
 

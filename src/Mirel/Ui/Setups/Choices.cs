@@ -1,6 +1,8 @@
+using Kernova.UI.Setup;
+
 namespace UI.Setup.Choice;
 
-public sealed class ConfirmExit(Action<bool>? onChoice) : AbstractTextChoice(onChoice)
+public sealed class ConfirmExit(Action<bool>? onChoice) : AbstractTextChoice(onChoice), IFallbackWindow
 {
     public override string WindowText => Localization.String("mobile.app.exit.alert");
 

@@ -1,10 +1,9 @@
 using Kernova.UI.Setup;
-using Mirel.Economy;
 
 namespace UI.Setup.MainUI;
 
 /// <summary>The main bar itself. The misspelt name is that of its files.</summary>
-public sealed class UIContainter : AbstractSetup
+public sealed class UIContainter : AbstractSetup, IFallbackWindow
 {
     public override bool CreateWhileLoading => true;
 
@@ -18,7 +17,7 @@ public abstract class AbstractMainButtonElement : AbstractSetup
     public virtual bool IsRemoveOnHide => false;
 }
 
-public sealed class SettingsButton : AbstractMainButtonElement
+public sealed class SettingsButton : AbstractMainButtonElement, IFallbackWindow
 {
     public static SettingsButton Create() => new();
 }

@@ -43,20 +43,17 @@ public sealed class UIWindowBackground : Component
 
     public void SetCloseButton(bool visible)
     {
-        if (_closeButton.Alive() is { } button)
-            button.Owner.Active = visible;
+        _closeButton.Alive()?.Owner.Active = visible;
     }
 
     public void SetHeader(string text)
     {
-        if (_title.Alive() is { } title)
-            title.Value = text;
+        _title.Alive()?.Value = text;
     }
 
     public void EnableHeader(bool visible)
     {
-        if (_title.Alive() is { } title)
-            title.Owner.Active = visible;
+        _title.Alive()?.Owner.Active = visible;
     }
 
     protected override void OnLateFrame()
@@ -78,7 +75,6 @@ public sealed class UIWindowBackground : Component
 
     private void SetAlpha(float alpha)
     {
-        if (_backDarkImage.Alive() is { } image)
-            image.Alpha = alpha;
+        _backDarkImage.Alive()?.Alpha = alpha;
     }
 }

@@ -1,7 +1,6 @@
 using Kernova.ABTests;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Cryptography;
-using Kernova.Utils.Files;
 
 namespace Kernova.UI;
 

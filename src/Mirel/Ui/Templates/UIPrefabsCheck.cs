@@ -11,8 +11,19 @@ public static class UIPrefabsCheck
 
     /// <summary>The keys of all that can be opened.</summary>
     /// <param name="isFallback">Only what must be there even without the packages of the interface.</param>
-    public static IEnumerable<string> GatherAllSetups(bool isFallback) =>
-        Setups.Where(setup => !isFallback || AbstractSetup.IsFallback(setup.Value)).Select(static setup => setup.Key).Order(StringComparer.Ordinal);
+    /// <param name="baseSetups">For the key of each setup that of the one it derives from.</param>
+    public static IReadOnlyList<string> GatherAllSetups(bool isFallback, out IReadOnlyDictionary<string, string> baseSetups)
+    {
+        baseSetups = typeof(AbstractSetup).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(AbstractSetup)))
+            .ToDictionary(AbstractSetup.KeyName, static type => AbstractSetup.KeyName(type.BaseType!));
+        return [.. Setups.Where(setup => !isFallback || AbstractSetup.IsFallback(setup.Value)).Select(static setup => setup.Key).Order(StringComparer.Ordinal)];
+    }
+
+    /// <summary>The key of the setup that a template is made for; null when it is for none.</summary>
+    public static string? GetSetupKey(SceneObject template) =>
+        template.GetAll<UIBaseElement>().Select(static element => SetupOf(element.GetType())).FirstOrDefault(static setup => setup is not null) is { } setup
+            ? AbstractSetup.KeyName(setup)
+            : null;
 
     public static IEnumerable<string> FindFaults(string key, SceneObject? template)
     {
@@ -43,13 +54,15 @@ public static class UIPrefabsCheck
         }
     }
 
-    private static bool Accepts(Type? element, Type setup)
+    private static bool Accepts(Type element, Type setup) => SetupOf(element)?.IsAssignableFrom(setup) == true;
+
+    private static Type? SetupOf(Type? element)
     {
         for (; element is not null; element = element.BaseType)
         {
             if (element.IsGenericType && element.GetGenericTypeDefinition() == typeof(UISetupable<>))
-                return element.GetGenericArguments()[0].IsAssignableFrom(setup);
+                return element.GetGenericArguments()[0];
         }
-        return false;
+        return null;
     }
 }

@@ -12,7 +12,7 @@ public sealed class UIPrefabInfo
 
 /// <summary>Templates that a scene brings along.</summary>
 [LogSegment(LogSegment.system)]
-public sealed class UIPrefabsCollection : Component, IChecked, IEnumerable<UIPrefabInfo>
+public sealed partial class UIPrefabsCollection : Component, IChecked, IEnumerable<UIPrefabInfo>
 {
     [Authored] private List<UIPrefabInfo> _prefabs = [];
 
@@ -39,14 +39,13 @@ public sealed class UIPrefabsCollection : Component, IChecked, IEnumerable<UIPre
         return prefab;
     }
 
-    /// <summary>A fallback has every window that must always be there.</summary>
+    /// <summary>A fallback has every window that must always be there. When its list is out of date, the build says how it has to be.</summary>
     public IEnumerable<string> FindFaults()
     {
-        var faults = _prefabs.SelectMany(static info => UIPrefabsCheck.FindFaults(info.WindowSetup, info.Prefab))
-            .Concat(_prefabs.GroupBy(static info => info.WindowSetup).Where(static twins => twins.Count() > 1).Select(static twins => $"{twins.Key} is listed twice."));
-        return IsFallback
-            ? faults.Concat(UIPrefabsCheck.GatherAllSetups(isFallback: true).Except(_prefabs.Select(static info => info.WindowSetup)).Select(static key => $"The fallback lacks {key}."))
-            : faults;
+        List<string> faults = [.. _prefabs.SelectMany(static info => UIPrefabsCheck.FindFaults(info.WindowSetup, info.Prefab))];
+        if (IsFallback && Validate(UIPrefabsCheck.GatherAllSetups(isFallback: true, out var baseSetups), baseSetups))
+            faults.Add($"Its windows have to be: {string.Join(", ", this.Select(static info => $"{info.WindowSetup} ({info.Prefab.Alive()?.Name})"))}");
+        return faults;
     }
 
     public IEnumerator<UIPrefabInfo> GetEnumerator() => _prefabs.GetEnumerator();

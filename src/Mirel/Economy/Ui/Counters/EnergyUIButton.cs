@@ -37,8 +37,7 @@ public sealed class EnergyUIButton : UIMainButton<EnergyButton>
 
     public void SetButtonEnabled(bool enabled)
     {
-        if (_infoButton.Alive() is { } button)
-            button.Enabled = enabled;
+        _infoButton.Alive()?.Enabled = enabled;
     }
 
     protected override void Init()
@@ -82,13 +81,11 @@ public sealed class EnergyUIButton : UIMainButton<EnergyButton>
 
     private void ShowCount(int count)
     {
-        if (_energyCount.Alive() is { } label)
-            label.Value = count.ToString(CultureInfo.InvariantCulture);
+        _energyCount.Alive()?.Value = count.ToString(CultureInfo.InvariantCulture);
     }
 
     private void ShowScale(float scale)
     {
-        if (_energyCount.Alive() is { } label)
-            label.Owner.LocalScale = new Vector3(scale);
+        _energyCount.Alive()?.Owner.LocalScale = new Vector3(scale);
     }
 }

@@ -29,14 +29,12 @@ public sealed class LevelExperienceUIButton : UIMainButton<LevelExperienceButton
 
     private void HandleOnLevelChanged(int level, string name)
     {
-        if (_levelText.Alive() is { } label)
-            label.Value = name;
+        _levelText.Alive()?.Value = name;
         HandleOnExperienceChanged(Experience.ExperienceAmount);
     }
 
     private void HandleOnExperienceChanged(int experience)
     {
-        if (_progress.Alive() is { } progress)
-            progress.Part = Experience.ExpProgress;
+        _progress.Alive()?.Part = Experience.ExpProgress;
     }
 }

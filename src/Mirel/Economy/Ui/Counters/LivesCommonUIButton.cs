@@ -84,14 +84,10 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
     private void RefreshView()
     {
         bool canHaveMore = !_isPassive && !_isLivesEndless && Portfolio.IsLiveRestoring && Neighbours.Match3.OpenLives is not null;
-        if (_selfButton.Alive() is { } button)
-            button.Enabled = !_isPassive && Neighbours.Match3.OpenLives is not null;
-        if (_plusIcon.Alive() is { } plus)
-            plus.Active = canHaveMore;
-        if (_countText.Alive() is { } count)
-            count.Value = _isLivesEndless ? "" : _displayedAmount.ToString(CultureInfo.InvariantCulture);
-        if (_endlessLivesIcon.Alive() is { } endless)
-            endless.Owner.Active = _isLivesEndless;
+        _selfButton.Alive()?.Enabled = !_isPassive && Neighbours.Match3.OpenLives is not null;
+        _plusIcon.Alive()?.Active = canHaveMore;
+        _countText.Alive()?.Value = _isLivesEndless ? "" : _displayedAmount.ToString(CultureInfo.InvariantCulture);
+        _endlessLivesIcon.Alive()?.Owner.Active = _isLivesEndless;
         _shownSeconds = null;
         UpdateTimer();
     }

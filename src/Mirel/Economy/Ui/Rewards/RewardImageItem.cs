@@ -85,19 +85,23 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
         _shownAmount = value;
         bool isVisible = IsShowCountWhenSingle || value > 1;
         string text = Shorten(value), prefix = ResourceItem == PortfolioManager.RESOURCES_CRYSTAL ? "" : CountPrefix;
-        (asTimer ? _countHolder : _timerHolder).Alive()?.Hide();
-        if ((asTimer ? _timerHolder : _countHolder).Alive() is { } holder && holder.GetOrInstantiate() is { } count)
+        var (holder, other) = asTimer ? (_timerHolder, _countHolder) : (_countHolder, _timerHolder);
+        other.Alive()?.Hide();
+        if (holder.Alive() is { } shown && shown.GetOrInstantiate() is { } count)
         {
-            holder.Show(isVisible, onlyElement: false);
-            if (!asTimer && CountPrefix.Length > 0)
-                count.SetPrefix(prefix);
+            shown.Show(isVisible, onlyElement: false);
             if (asTimer)
+            {
                 count.SetTime(value);
+            }
             else
+            {
+                if (CountPrefix.Length > 0)
+                    count.SetPrefix(prefix);
                 count.SetCount(text);
+            }
         }
-        if (_textCount.Alive() is { } label)
-            label.Value = isVisible && !(asTimer && _timerHolder.IsAlive()) ? prefix + text : "";
+        _textCount.Alive()?.Value = isVisible && !(asTimer && _timerHolder.IsAlive()) ? prefix + text : "";
     }
 
     public void SetActive(bool active) => Owner.Active = active;
@@ -105,10 +109,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
     public void SetGlow(bool isOn)
     {
         foreach (var image in (ReadOnlySpan<Image?>)[_light, _backGround])
-        {
-            if (image.Alive() is { } glow)
-                glow.Enabled = isOn;
-        }
+            image.Alive()?.Enabled = isOn;
         SetParamForAnimation(isOn ? ItemReady : ItemAppearedIdle);
     }
 
@@ -139,8 +140,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
     /// <param name="animationDelay">In seconds.</param>
     public void CollectAnimated(Action? callback, float animationDelay)
     {
-        if (_resourceAnimator.Alive() is { } animator)
-            animator.Enabled = false;
+        _resourceAnimator.Alive()?.Enabled = false;
         string item = ResourceItem;
         var acceptor = Drops.GetDropTarget(item) as IDropAcceptor;
         acceptor?.DropStarted(item, _shownAmount);
@@ -163,8 +163,7 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
 
     protected override void OnCreated()
     {
-        if (_resourceAnimator.Alive() is { } animator)
-            animator.Clock = Clock.Real;
+        _resourceAnimator.Alive()?.Clock = Clock.Real;
     }
 
     /// <summary>An animator that was started anew in between goes on.</summary>

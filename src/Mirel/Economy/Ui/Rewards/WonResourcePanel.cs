@@ -1,5 +1,4 @@
 using System.Globalization;
-using Mirel.Economy;
 using UI.Drop;
 
 namespace UI;
@@ -67,8 +66,7 @@ public sealed class WonResourcePanel : Component, IWonResourcePanel
 
     public void SetCoinsTextAvailability(bool isVisible)
     {
-        if (_resourceAmountText.Alive() is { } label)
-            label.Owner.Active = isVisible;
+        _resourceAmountText.Alive()?.Owner.Active = isVisible;
     }
 
     private void Fly(Action onLanded)
@@ -102,7 +100,6 @@ public sealed class WonResourcePanel : Component, IWonResourcePanel
 
     private void ShowAmount(int amount)
     {
-        if (_resourceAmountText.Alive() is { } label)
-            label.Value = amount.ToString(CultureInfo.InvariantCulture);
+        _resourceAmountText.Alive()?.Value = amount.ToString(CultureInfo.InvariantCulture);
     }
 }

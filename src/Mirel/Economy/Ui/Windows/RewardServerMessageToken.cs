@@ -46,7 +46,8 @@ public sealed class RewardServerMessageToken(
 
     public string GetDescription() => Find(DescriptionHotLocalization, DescriptionLocalization);
 
-    public override string ToString() => $"RewardServiceMessage header = {GetHeader()} desc = {GetDescription()} image = {ImageName} rewards = {Rewards?.Count}";
+    public override string ToString() =>
+        $"RewardServiceMessage header = {GetHeader()} desc = {GetDescription()} image = {ImageName} rewards = {Rewards?.Count}";
 
     private static string Find(Dictionary<string, string>? texts, string? key) =>
         texts?.GetValueOrDefault(Localization.GetShortLanguage()) ?? (key.IsFilled() ? Localization.String(key) : "");

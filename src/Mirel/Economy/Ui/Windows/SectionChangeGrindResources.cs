@@ -5,25 +5,6 @@ using UI.Setup.Changes;
 
 namespace UI;
 
-/// <summary>Materials that look different now.</summary>
-[method: JsonConstructor]
-public sealed class JConfigChangeGrindResources(
-    [JsonProperty("common")] List<TokenChangedIcon>? commonResources,
-    [JsonProperty("rare")] List<TokenChangedIcon>? rareResources,
-    [JsonProperty("epic")] List<TokenChangedIcon>? epicResources) : JConfigPure(null, false)
-{
-    public const string CONFIG_PATH = "changes/grind_resources";
-
-    [JsonProperty("common")]
-    public List<TokenChangedIcon> CommonResources { get; } = commonResources ?? [];
-
-    [JsonProperty("rare")]
-    public List<TokenChangedIcon> RareResources { get; } = rareResources ?? [];
-
-    [JsonProperty("epic")]
-    public List<TokenChangedIcon> EpicResources { get; } = epicResources ?? [];
-}
-
 /// <summary>Shows old looks beside the new ones, as many as there is room for.</summary>
 public sealed class SectionChangeGrindResources : WindowSection<RemapDetails>
 {
@@ -42,9 +23,7 @@ public sealed class SectionChangeGrindResources : WindowSection<RemapDetails>
     public override void InitWith(RemapDetails? setup)
     {
         base.InitWith(setup);
-        _config = ConfigManager.IsConfigExist(JConfigChangeGrindResources.CONFIG_PATH)
-            ? ConfigManager.GetConfig<JConfigChangeGrindResources>(JConfigChangeGrindResources.CONFIG_PATH)
-            : null;
+        _config = ConfigManager.FindConfig<JConfigChangeGrindResources>(JConfigChangeGrindResources.CONFIG_PATH);
     }
 
     protected override void SetText()
@@ -68,8 +47,7 @@ public sealed class SectionChangeGrindResources : WindowSection<RemapDetails>
 
     private static void SetTitle(Text? title, string kind)
     {
-        if (title.Alive() is { } label)
-            label.Value = Localization.String($"mobile.window.warning.changes.{kind}.title");
+        title.Alive()?.Value = Localization.String($"mobile.window.warning.changes.{kind}.title");
     }
 
     private static void ShowChanges(List<TokenChangedIcon> changes, List<Image> oldIcons, List<Image> newIcons)

@@ -26,8 +26,7 @@ public sealed class SectionLevelUp : WindowSection<Levelup>
         {
             _acceptButton = _acceptButtonHolder.GetOrInstantiate();
             _acceptButton.Alive()?.InitWith(CloseWindowAnimated, "");
-            if (_levelValue.Alive() is { } label)
-                label.Value = setup.LevelName;
+            _levelValue.Alive()?.Value = setup.LevelName;
             SetRewards(setup.Level - 1);
         }
         base.InitWith(setup);
@@ -50,8 +49,7 @@ public sealed class SectionLevelUp : WindowSection<Levelup>
     {
         base.SetText();
         SetHeaderText(Localization.String("mobile.levelup.header"));
-        if (_rewardListTitle.Alive() is { } title)
-            title.Value = Localization.String("reward");
+        _rewardListTitle.Alive()?.Value = Localization.String("reward");
         _acceptButton.Alive()?.SetText(Localization.String("mobile.buttons.collectreward"));
     }
 

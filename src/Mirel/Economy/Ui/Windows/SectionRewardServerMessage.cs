@@ -64,7 +64,6 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
 
     private static void Toggle(SceneObject? container, bool isShown)
     {
-        if (container.Alive() is { } found)
-            found.Active = isShown;
+        container.Alive()?.Active = isShown;
     }
 }

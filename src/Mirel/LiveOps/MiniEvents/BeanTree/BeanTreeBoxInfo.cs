@@ -41,7 +41,7 @@ public sealed class BeanTreeBoxInfo : Component
         _rewards.Clear();
         _rewardsContainer.Active = true;
         _rewards.Create(UIBeanTreeController.Instance.GetRewards(gift));
-        _rewardsContainer.LocalScale = System.Numerics.Vector3.Zero;
+        _rewardsContainer.LocalScale = Vector3.Zero;
         Tween.Scale(_rewardsContainer, 1, GrowTime).Ease(Ease.OutBack).InRealTime().Then(() =>
             Tween.Scale(_rewardsContainer, 0, GrowTime).Ease(Ease.InBack).After(TimeToLook).InRealTime().Then(OnShowAnimationComplete));
     }

@@ -124,8 +124,7 @@ public sealed class MagicScrollBehaviourComponent : AbstractMiniEventBehaviourCo
         var upgrade = view.Upgrade(level, () =>
         {
             Scroll.ShowedProgress = level;
-            if (_levelText.Alive() is { } text)
-                text.Value = Localization.String("minievents.scroll.level", "level", level.ToString(CultureInfo.InvariantCulture));
+            _levelText.Alive()?.Value = Localization.String("minievents.scroll.level", "level", level.ToString(CultureInfo.InvariantCulture));
             Grow(_rewardSection);
         });
         while (upgrade.MoveNext())

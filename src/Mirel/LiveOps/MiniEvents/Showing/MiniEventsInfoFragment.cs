@@ -62,10 +62,8 @@ public sealed class MiniEventIcon : Component
         bool isStair = _type == MiniEvents.EventType.ProgressStair;
         int picture = isStair ? Tree.IsTeapot ? 1 : 0 : Scroll.Progress;
         _icon.Sprite = _sprites[Math.Min(picture, _sprites.Count - 1)];
-        if (_counter.Alive() is { } counter)
-            counter.Value = string.Create(CultureInfo.InvariantCulture, $"{Tree.ShowedProgress}/{Tree.MaxProgress}");
-        if (_progressLine.Alive() is { } line)
-            line.FillAmount = Tree.ShowedProgress / (float)Tree.MaxProgress;
+        _counter.Alive()?.Value = string.Create(CultureInfo.InvariantCulture, $"{Tree.ShowedProgress}/{Tree.MaxProgress}");
+        _progressLine.Alive()?.FillAmount = Tree.ShowedProgress / (float)Tree.MaxProgress;
         int? end = isStair ? Tree.EndTime : Scroll.EndTime;
         _timer.Owner.Active = end is not null;
         if (end is not null)

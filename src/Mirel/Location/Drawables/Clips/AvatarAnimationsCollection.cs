@@ -29,8 +29,7 @@ public sealed class AvatarAnimationsCollection
         var clip = _clips.GetValueOrDefault((animation, direction)).Alive();
         bool isMirrored = clip is null;
         clip ??= _clips.GetValueOrDefault((animation, GetMirrorDirection(direction))).Alive();
-        if (clip is not null)
-            clip.Owner.LocalScale = new Vector3(isMirrored ? -1 : 1, 1, 1);
+        clip?.Owner.LocalScale = new Vector3(isMirrored ? -1 : 1, 1, 1);
         return clip;
     }
 }

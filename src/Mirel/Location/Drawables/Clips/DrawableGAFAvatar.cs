@@ -34,8 +34,7 @@ public sealed class DrawableGAFAvatar : DrawableGAFBase
 
     public override void EnableCollider(bool isEnabled)
     {
-        if (Collider is { } collider)
-            collider.Enabled = isEnabled;
+        Collider?.Enabled = isEnabled;
     }
 
     public override void PrepareToStart()

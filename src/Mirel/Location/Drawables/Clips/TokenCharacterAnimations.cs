@@ -10,6 +10,7 @@ public sealed class TokenCharacterAnimations(JToken json) : TokenBase
 {
     public IReadOnlyList<ActionAnimations> Animations { get; } =
     [
-        .. json.ToObject<Dictionary<CharacterAnimation, Dictionary<DirectionEnum, string>>>()!.Select(static action => new ActionAnimations(action.Key, action.Value)),
+        .. json.ToObject<Dictionary<CharacterAnimation, Dictionary<DirectionEnum, string>>>()!.Select(
+            static action => new ActionAnimations(action.Key, action.Value)),
     ];
 }

@@ -59,8 +59,7 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
             part.Material ??= LocationLight.Things;
         LocationLightingFor3D.Instance.Process3DObject();
         (Platform, Animator) = (_modelObject.Get<ModelPlatform>(), _modelObject.Get<ModelAnimator>());
-        if (_modelObject.Get<IdlesController>() is { } idles)
-            idles.IdleStateEntered += OnIdle;
+        _modelObject.Get<IdlesController>()?.IdleStateEntered += OnIdle;
         if (_lastAnimState is { } state)
             Animator?.TrySetState(state);
         Animate(_lastAnim);

@@ -59,8 +59,7 @@ public sealed class DrawableStatic : DrawableBase
         _outlineAlpha = alpha;
         foreach (var state in _states)
         {
-            if (state.OutlineRenderer is { } outline)
-                outline.Alpha = alpha * _mainAlpha;
+            state.OutlineRenderer?.Alpha = alpha * _mainAlpha;
         }
     }
 
@@ -70,8 +69,7 @@ public sealed class DrawableStatic : DrawableBase
     {
         foreach (var state in _states)
         {
-            if (state.GlowRenderer is { } glow)
-                glow.Alpha = alpha;
+            state.GlowRenderer?.Alpha = alpha;
         }
     }
 

@@ -3,7 +3,7 @@ namespace Mirel.Location.Drawables;
 /// <summary>The pictures of one state, which come and go together.</summary>
 internal sealed class DrawableStaticState
 {
-    private const float ALPHA_SPEED = 6;
+    private const float AlphaSpeed = 6;
 
     private static readonly Color Hidden = Color.White with { A = 0 };
 
@@ -17,7 +17,7 @@ internal sealed class DrawableStaticState
         _tiles = [.. token.FrameList.Select((tile, number) => StaticTile.Create(tile, number, MainObject, isFloor)).OfType<StaticTile>()];
         GlowRenderer = Array.FindLast(_tiles, static tile => tile.IsGlow)?.Renderer;
         OutlineRenderer = Array.Find(_tiles, static tile => tile.IsOutline)?.Renderer;
-        _colorTransition = new ColorTransition(Hidden, fadeSeconds, ALPHA_SPEED);
+        _colorTransition = new ColorTransition(Hidden, fadeSeconds, AlphaSpeed);
         foreach (var tile in _tiles)
             tile.Renderer.Color = Hidden;
     }
@@ -95,8 +95,7 @@ internal sealed class DrawableStaticState
     {
         foreach (var tile in _tiles)
         {
-            if (tile.Renderer.Get<PolygonCollider>() is { } collider)
-                collider.Enabled = isEnabled;
+            tile.Renderer.Get<PolygonCollider>()?.Enabled = isEnabled;
         }
     }
 

@@ -41,8 +41,6 @@ public sealed class StartBonusTimeSystem(Contexts contexts, IRandomProvider rand
     {
         if (item.isCoin)
         {
-            if (item.hasIced)
-                _contexts.itemStates.GetEntitiesWithIced(item.iced.Id).First?.ReplaceLives(0);
             item.ReplaceLives(1);
             Uncover(item);
             item.isFallBlocked = false;
@@ -74,8 +72,10 @@ public sealed class StartBonusTimeSystem(Contexts contexts, IRandomProvider rand
             booster.RemoveStoned();
     }
 
-    private static void Uncover(ItemsEntity item)
+    private void Uncover(ItemsEntity item)
     {
+        if (item.hasIced)
+            _contexts.itemStates.GetEntitiesWithIced(item.iced.Id).First?.ReplaceLives(0);
         if (item.isCovered)
         {
             item.isCovered = false;

@@ -63,8 +63,6 @@ public sealed partial class FallingModel(PortalsModel portals)
         return true;
     }
 
-    public bool CanFallDown(IntVector2 fromPos, IntVector2 toPos) => _fallDownMapping[fromPos] == toPos;
-
     public FallManeuver GetFallManeuver(IntVector2 fromPos, IntVector2 toPos)
     {
         if (portals.CanTeleport(fromPos, toPos))
@@ -156,12 +154,6 @@ public sealed partial class FallingModel(PortalsModel portals)
     public bool IsPointOnBoard(IntVector2 pos) => pos.x >= 0 && pos.x < _columns && pos.y >= 0 && pos.y < _rows;
 
     public bool IsPointOutOfBoard(IntVector2 pos) => !IsPointOnBoard(pos);
-
-    public Direction4 DirectionToBoardFrom(IntVector2 pos) =>
-        pos.x < 0 ? Direction4.Right
-        : pos.x >= _columns ? Direction4.Left
-        : pos.y < _rows ? Direction4.Down
-        : Direction4.Up;
 
     public bool IsPassThroughtCell(IntVector2 pos) => _cachedBoard[pos] == Cell.PassThrought;
 

@@ -74,6 +74,6 @@ public static class CellStatesExtensions
     public static bool IsActive(this CellStatesContext cellStates) =>
         cellStates.GetGroup(DelayedOccupation).Count > 0;
 
-    private static readonly Entities.Matcher<CellStatesEntity> DelayedOccupation =
+    private static readonly Matcher<CellStatesEntity> DelayedOccupation =
         CellStatesMatcher.AllOf(CellStatesMatcher.Occupied, CellStatesMatcher.Destroying);
 }

@@ -5,7 +5,7 @@ namespace Match3.ECS.Extensions;
 /// <summary>The covers and blockers that lie over a cell's item.</summary>
 public static class FrontItemsExtensions
 {
-    private static readonly Entities.Matcher<FrontItemsEntity> Busy =
+    private static readonly Matcher<FrontItemsEntity> Busy =
         FrontItemsMatcher.AnyOf(FrontItemsMatcher.Moving, FrontItemsMatcher.Destroying, FrontItemsMatcher.Destroyed);
 
     public static FrontItemsEntity CreateFrontItem(this FrontItemsContext context, IntVector2 position)

@@ -1,5 +1,3 @@
-using Match3.ECS.Systems;
-
 namespace Match3.ECS.Extensions;
 
 public static class IntVector2Extensions

@@ -12,7 +12,8 @@ public static class ItemsEntityExtensions
 
     public static bool CanSelect(this ItemsEntity? item) => item is not null && item.CanSwap();
 
-    public static bool CanSwap(this ItemsEntity item) => item is { IsSelectable: true, isLocked: false, isSwapBlocked: false, hasMoving: false, hasDestroying: false };
+    public static bool CanSwap(this ItemsEntity item) =>
+        item is { IsSelectable: true, isLocked: false, isSwapBlocked: false, hasMoving: false, hasDestroying: false };
 
     /// <summary>A destruction that has begun can be brought forward, but not put off.</summary>
     public static void StartDestroy(this ItemsEntity item, int delay)

@@ -6,7 +6,7 @@ namespace Match3.ECS.Extensions;
 /// <summary>The short-lived events of a turn.</summary>
 public static class ReactionsExtensions
 {
-    private static readonly Entities.Matcher<ReactionsEntity> Busy = ReactionsMatcher.AnyOf(
+    private static readonly Matcher<ReactionsEntity> Busy = ReactionsMatcher.AnyOf(
         ReactionsMatcher.Swap, ReactionsMatcher.Explosion, ReactionsMatcher.Burst, ReactionsMatcher.MatchCell,
         ReactionsMatcher.FrogTarget, ReactionsMatcher.Busy);
 

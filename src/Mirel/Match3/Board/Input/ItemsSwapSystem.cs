@@ -1,5 +1,3 @@
-using Match3.ECS.Components.State;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Starts the swaps that are possible. Whether they hold is decided when the items have arrived.</summary>

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Match3.ECS;
 
 /// <summary>Looks for the best match that an item is part of. Read what it found before the next search begins.</summary>
@@ -8,8 +6,6 @@ public sealed class MatchUnit(ItemsEntity checkedItem)
     private const int MINIMAL_ITEMS_TO_MATCH = 3;
 
     private static readonly Dictionary<(int Width, int Height), CellContent[,]> _matchTablesCache = [];
-
-    private readonly ItemsEntity _checkedItem = checkedItem;
     private HashSet<ItemsEntity> _possibleMatch = [];
     private int _minX;
     private int _minY;
@@ -26,11 +22,11 @@ public sealed class MatchUnit(ItemsEntity checkedItem)
 
     public bool CheckMatchForPatterns(byte[][,] patterns)
     {
-        _possibleMatch = Matching.SameColorNeighborEntitiesFor(_checkedItem);
+        _possibleMatch = Matching.SameColorNeighborEntitiesFor(checkedItem);
         if (_possibleMatch.Count < MINIMAL_ITEMS_TO_MATCH)
             return false;
         var table = GetMatchTable();
-        var requiredPos = _checkedItem.position.Value - new IntVector2(_minX, _minY);
+        var requiredPos = checkedItem.position.Value - new IntVector2(_minX, _minY);
         return Matching.TestPatternsOn(table, requiredPos, out _pattern, out _patternShiftX, out _patternShiftY, patterns);
     }
 
@@ -52,20 +48,6 @@ public sealed class MatchUnit(ItemsEntity checkedItem)
     {
         int index = Array.IndexOf(MatchCombinations.Patterns, _pattern);
         return index >= 0 && index < MatchCombinations.PatternRewards.Length ? MatchCombinations.PatternRewards[index] : BoosterType.Undefined;
-    }
-
-    public string GetDebugString()
-    {
-        var text = new StringBuilder($"pattern rect: [({_minX}, {_minY}) - ({_maxX}, {_maxY})], shift: ({_patternShiftX}, {_patternShiftY})");
-        for (int y = 0; y < _pattern?.GetLength(1); y++)
-        {
-            text.Append("\n    [");
-            for (int x = 0; x < _pattern.GetLength(0); x++)
-                text.Append($" {_pattern[x, y]} ");
-            text.Append(']');
-        }
-        var positions = _possibleMatch.Order(ItemsContextExtensions.ItemsComparer).Select(item => item.position.Value);
-        return text.Append($"\npossible match[{_possibleMatch.Count}]: {string.Join(", ", positions)}\n").ToString();
     }
 
     /// <summary>The item's neighbourhood and nothing else.</summary>

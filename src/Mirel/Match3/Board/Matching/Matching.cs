@@ -110,9 +110,6 @@ public static class Matching
         byte[,] pattern, CellContent[,] matchTable, IntVector2 requiredPos, out int shiftX, out int shiftY) =>
         FindShift(pattern, matchTable, requiredPos, true, out shiftX, out shiftY);
 
-    public static bool TestMovePattern(CellContent[,] matchTable, byte[,] pattern, out int shiftX, out int shiftY) =>
-        TestPattern(pattern, matchTable, out shiftX, out shiftY);
-
     /// <summary>Whether one swap makes a match of the table's colour.</summary>
     public static bool HaveMovePattern(CellContent[,] matchTable)
     {
@@ -133,9 +130,6 @@ public static class Matching
 
     public static bool TestShiftedPattern(byte[,] pattern, CellContent[,] matchTable, int shiftX, int shiftY) =>
         TestShifted(pattern, matchTable, shiftX, shiftY, false);
-
-    public static bool TestShiftedSpawnPattern(byte[,] pattern, CellContent[,] matchTable, int shiftX, int shiftY) =>
-        TestShifted(pattern, matchTable, shiftX, shiftY, true);
 
     public static bool CheckIfColorMatched(byte patternValue, CellContent targetValue) => patternValue switch
     {

@@ -5,19 +5,17 @@ public sealed class CheckMovesAvailabilitySystem(Contexts contexts, IRandomProvi
 {
     private const int TicksBeforeCheck = 3;
     private const int MaxIterationsPerTick = 15;
-
-    private readonly Contexts _contexts = contexts;
     private readonly StateContext _state = contexts.state;
     private int _iterationsCount;
     private int _checkWaitTicks;
     private int _nextPatternIdx;
     private int _nextColorIdx;
 
-    private bool IsBoardBusy => _contexts.input.IsBlocked() || _state.hasCalmObservers || !_contexts.IsBoardCalmed();
+    private bool IsBoardBusy => contexts.input.IsBlocked() || _state.hasCalmObservers || !contexts.IsBoardCalmed();
 
     public void Initialize()
     {
-        MovesChecker.Setup(_contexts.items, _contexts.board);
+        MovesChecker.Setup(contexts.items, contexts.board);
         _state.SetMoveAvailability(MoveCheckState.WaitForBoardCalm);
         _iterationsCount = Math.Clamp(MovesChecker.MaxIterationsCount / settings.CheckMovesTicks, 1, MaxIterationsPerTick);
     }

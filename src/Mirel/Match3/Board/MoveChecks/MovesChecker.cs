@@ -133,7 +133,9 @@ public static class MovesChecker
             var to = from + direction;
             foreach (var item in _items.GetEntitiesWithPosition(to))
             {
-                if ((item.isGem || item.isGateKey || item.isCoin) && item is { isLocked: false, isSwapBlocked: false, hasDestroying: false } && _board.IsPassableStep(from, to))
+                if ((item.isGem || item.isGateKey || item.isCoin)
+                    && item is { isLocked: false, isSwapBlocked: false, hasDestroying: false }
+                    && _board.IsPassableStep(from, to))
                     return FindSwap(from, to);
             }
         }

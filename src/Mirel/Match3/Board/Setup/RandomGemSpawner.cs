@@ -5,7 +5,6 @@ public sealed class RandomGemSpawner(Contexts context, IRandomProvider random)
 {
     private readonly ItemsContext _items = context.items;
     private readonly BoardContext _board = context.board;
-    private readonly IRandomProvider _random = random;
     private readonly List<ElementColor> _neighbourColors = [];
 
     /// <summary>Each choice shuffles what the one before it left, so the whole sequence of colours hangs together.</summary>
@@ -24,13 +23,13 @@ public sealed class RandomGemSpawner(Contexts context, IRandomProvider random)
     public ElementColor GetUniqueColor(IntVector2 pos)
     {
         _items.FillNeighbourColors(pos, _neighbourColors);
-        _spawnColors.Shuffle(_random);
+        _spawnColors.Shuffle(random);
         foreach (var color in _spawnColors)
         {
             if (!_neighbourColors.Contains(color))
                 return color;
         }
-        return _board.board.GetRandomColor(_random);
+        return _board.board.GetRandomColor(random);
     }
 
     public ItemsEntity CreateRandomGemAt(IntVector2 pos) => _items.CreateGem(pos, GetUniqueColor(pos));

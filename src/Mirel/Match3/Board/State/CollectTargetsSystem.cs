@@ -1,4 +1,3 @@
-using Match3.ECS.Components;
 using Match3.ECS.Listeners;
 
 namespace Match3.ECS.Systems;

@@ -9,6 +9,8 @@ public sealed class GameCompletionSystem(Contexts contexts, M3Settings settings,
 {
     private readonly StateContext _state = contexts.state;
     private readonly Group<ItemsEntity> _boosters = contexts.items.GetGroup(ItemsMatcher.Booster);
+    private readonly Group<ReactionsEntity> _landingBoosters = contexts.reactions.GetGroup(ReactionsMatcher.BoosterInjection);
+    private readonly Group<StateEntity> _requestedBoosters = contexts.state.GetGroup(StateMatcher.InGameBooster);
     private readonly Group<ListenersEntity> _movesListeners = contexts.listeners.GetGroup(ListenersMatcher.MovesListener);
     private readonly Group<ListenersEntity> _bonusTimeListeners = contexts.listeners.GetGroup(ListenersMatcher.BonusTimeListener);
 
@@ -16,6 +18,12 @@ public sealed class GameCompletionSystem(Contexts contexts, M3Settings settings,
 
     protected override void SafeExecute(List<StateEntity> entities)
     {
+        // Bonus time leaves no gem that one could land on.
+        if (_landingBoosters.Count + _requestedBoosters.Count > 0)
+        {
+            _state.WaitCalmingFor(CalmWaiter.GameCompletion);
+            return;
+        }
         _state.ReplaceMoveAvailability(MoveCheckState.Disabled);
         if (!_state.isTargetsReached)
         {

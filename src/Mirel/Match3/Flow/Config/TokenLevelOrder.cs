@@ -36,7 +36,8 @@ public sealed class TokenLevelOrder(string levelName, bool isHardLevel = false, 
     {
         public override void WriteJson(JsonWriter writer, TokenLevelOrder? value, JsonSerializer serializer) => writer.WriteValue(value?.Write());
 
-        public override TokenLevelOrder ReadJson(JsonReader reader, Type objectType, TokenLevelOrder? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+        public override TokenLevelOrder ReadJson(
+            JsonReader reader, Type objectType, TokenLevelOrder? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
             JToken.Load(reader) switch
             {
                 JValue { Type: JTokenType.String } text => Parse((string)text!),

@@ -55,7 +55,9 @@ public sealed class LevelsInOrder : Component, ILevelWindows
     {
         var order = ConfigLevelsOrder.Instance.QuestLines["mainline"];
         // A new level may not stand in the order yet.
-        string name = Number > order.Length && ConfigManager.IsConfigExist($"{LevelsCache.Path}{Number}") ? $"{Number}" : order[(Number - 1) % order.Length].LevelName;
+        string name = Number > order.Length && ConfigManager.IsConfigExist($"{LevelsCache.Path}{Number}")
+            ? $"{Number}"
+            : order[(Number - 1) % order.Length].LevelName;
         var level = new M3Level(name, $"{Number}", new TrackParams(Match3LevelSource.CheatPanel), ended =>
         {
             // One that is lost with the last life, or can't be played, is left.

@@ -1,6 +1,5 @@
 using Match3.ECS;
 using Match3.ECS.Components.Reactions;
-using Match3.ECS.Components.State;
 using Mirel.App;
 using Mirel.Debuggers;
 using UI.Setup.Match3;
@@ -47,8 +46,6 @@ public sealed class PanelM3Develop : GuiPanel
 
     /// <summary>Goes through all tools.</summary>
     public void SelectNextTool() => SetBoardAction(SelectedAction == DevBoardAction.Explode ? SelectedAction : SelectedAction + 1);
-
-    public void SetNoneAction() => SetBoardAction(SelectedAction);
 
     public void WinLevel()
     {
@@ -161,62 +158,83 @@ public sealed class PanelM3Develop : GuiPanel
                 _isOpen = !gui.Button("Dev", skin.Button, new GuiSize(56, 30));
                 gui.FlexibleSpace();
             }
-            Heading("Speed");
-            using (gui.Row())
-            {
-                for (int i = 0; i < TimeScales.Length; i++)
-                {
-                    if (Button(TimeNames[i], i == _timeButton))
-                        TimeButtonSelected(i);
-                }
-            }
-            Heading("Level");
-            using (gui.Row())
-            {
-                if (Button("−"))
-                    DecreaseMoves();
-                if (Button("+"))
-                    IncreaseMoves();
-                if (Button("Win"))
-                    WinLevel();
-            }
-            Heading("Board");
-            using (gui.Row())
-            {
-                if (Button(SelectedAction == DevBoardAction.None ? "Tool" : ToolName(SelectedAction), SelectedAction != DevBoardAction.None))
-                    SelectNextTool();
-            }
-            using (gui.Row())
-            {
-                if (Button("Shuffle"))
-                    ShuffleBoard();
-                if (Button(Configuration.IsBonusTimeOff ? "Bonus off" : "Bonus on"))
-                    SwitchBonusTimeEnabled();
-            }
-            Heading("Replay");
-            using (gui.Row())
-            {
-                if (Button("Save"))
-                    SaveBoard();
-                if (Button("Replay"))
-                    LoadBoard();
-            }
-            using (gui.Row())
-            {
-                if (Button("Forward"))
-                    SetMovesForward();
-                if (Button("End"))
-                    StopReplay();
-                if (Button("Auto", Configuration.IsReplayAutoForward))
-                    SwitchReplayAutoForward();
-            }
+            Heading(gui, "Speed");
+            DrawSpeed(gui);
+            Heading(gui, "Level");
+            DrawLevel(gui);
+            Heading(gui, "Board");
+            DrawBoard(gui);
+            Heading(gui, "Replay");
+            DrawReplay(gui);
             if (_replayText.Length > 0)
-                Heading(_replayText);
+                Heading(gui, _replayText);
         }
+    }
 
-        void Heading(string text) => gui.Label(text, skin.Heading, new GuiSize(Height: 26));
+    private static void Heading(Gui gui, string text) => gui.Label(text, DevSkin.Current.Heading, new GuiSize(Height: 26));
 
-        bool Button(string text, bool isOn = false) => gui.Button(text, isOn ? skin.Chosen : skin.Button, new GuiSize(1, 30, Stretch: true));
+    private static bool Button(Gui gui, string text, bool isOn = false) =>
+        gui.Button(text, isOn ? DevSkin.Current.Chosen : DevSkin.Current.Button, new GuiSize(1, 30, Stretch: true));
+
+    private void DrawSpeed(Gui gui)
+    {
+        using (gui.Row())
+        {
+            for (int i = 0; i < TimeScales.Length; i++)
+            {
+                if (Button(gui, TimeNames[i], i == _timeButton))
+                    TimeButtonSelected(i);
+            }
+        }
+    }
+
+    private void DrawLevel(Gui gui)
+    {
+        using (gui.Row())
+        {
+            if (Button(gui, "−"))
+                DecreaseMoves();
+            if (Button(gui, "+"))
+                IncreaseMoves();
+            if (Button(gui, "Win"))
+                WinLevel();
+        }
+    }
+
+    private void DrawBoard(Gui gui)
+    {
+        using (gui.Row())
+        {
+            if (Button(gui, SelectedAction == DevBoardAction.None ? "Tool" : ToolName(SelectedAction), SelectedAction != DevBoardAction.None))
+                SelectNextTool();
+        }
+        using (gui.Row())
+        {
+            if (Button(gui, "Shuffle"))
+                ShuffleBoard();
+            if (Button(gui, Configuration.IsBonusTimeOff ? "Bonus off" : "Bonus on"))
+                SwitchBonusTimeEnabled();
+        }
+    }
+
+    private void DrawReplay(Gui gui)
+    {
+        using (gui.Row())
+        {
+            if (Button(gui, "Save"))
+                SaveBoard();
+            if (Button(gui, "Replay"))
+                LoadBoard();
+        }
+        using (gui.Row())
+        {
+            if (Button(gui, "Forward"))
+                SetMovesForward();
+            if (Button(gui, "End"))
+                StopReplay();
+            if (Button(gui, "Auto", Configuration.IsReplayAutoForward))
+                SwitchReplayAutoForward();
+        }
     }
 
     /// <summary>Without a new text in each frame.</summary>

@@ -1,6 +1,5 @@
 using Match3.ECS.Components.Items;
 using Match3.ECS.Components.Reactions;
-using Match3.ECS.Components.State;
 
 namespace Match3.ECS.Systems;
 

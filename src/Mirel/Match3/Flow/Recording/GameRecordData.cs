@@ -23,7 +23,10 @@ public sealed class GameRecordData
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public List<string>? DevTools;
 
-    /// <summary>What the player got during the level, such as <c>300:Bomb</c>; with a <c>+</c> it comes where the level wants boosters. Null for nothing.</summary>
+    /// <summary>
+    /// What the player got during the level, such as <c>300:Bomb</c>; with a <c>+</c> it comes where the level wants boosters.
+    /// Null for nothing.
+    /// </summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public List<string>? Boosters;
 
@@ -42,7 +45,8 @@ public sealed class GameRecordData
     public RecordEnvironment? Environment;
 
     /// <summary>Only what the game itself did: without start boosters, level and build.</summary>
-    public string WriteForReport() => JsonConvert.SerializeObject(new { LevelName, Seed, TickRate, GameStartedTick, Swaps, Deselects, Wands, DevTools, SpiedRandom });
+    public string WriteForReport() =>
+        JsonConvert.SerializeObject(new { LevelName, Seed, TickRate, GameStartedTick, Swaps, Deselects, Wands, DevTools, SpiedRandom });
 
     /// <summary>The build that made the record.</summary>
     public sealed record RecordEnvironment(string ProjectSHA, string SourcesSHA, string BuildID, string Platform)

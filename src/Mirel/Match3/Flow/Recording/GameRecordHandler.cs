@@ -73,6 +73,7 @@ public static class GameRecordHandler
         }
         catch (Exception)
         {
+            // It goes with the report of another fault, which is more important.
             return "";
         }
     }

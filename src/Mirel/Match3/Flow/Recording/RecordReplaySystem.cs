@@ -1,5 +1,3 @@
-using Match3.ECS.Components.State;
-
 namespace Match3.ECS.Systems;
 
 /// <summary>Plays a recorded game again: does every step of the record in its tick. Without a record it rests.</summary>

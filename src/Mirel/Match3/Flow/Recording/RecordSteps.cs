@@ -48,7 +48,9 @@ internal static partial class RecordSteps
         foreach (string text in steps ?? [])
         {
             var match = DevToolPattern().Match(text);
-            if (match.Success && Enum.TryParse<DevBoardAction>(match.Groups[2].ValueSpan, out var action) && long.TryParse(match.Groups[1].ValueSpan, out long tick)
+            if (match.Success
+                && Enum.TryParse<DevBoardAction>(match.Groups[2].ValueSpan, out var action)
+                && long.TryParse(match.Groups[1].ValueSpan, out long tick)
                 && int.TryParse(match.Groups[3].ValueSpan, out int x) && int.TryParse(match.Groups[4].ValueSpan, out int y))
                 yield return new(tick, new(x, y), step => step.AddRecordDevTool(action));
         }

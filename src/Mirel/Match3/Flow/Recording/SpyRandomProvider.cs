@@ -1,5 +1,4 @@
 using Match3.ECS.Components.Reactions;
-using Match3.ECS.Components.State;
 using Match3.ECS.Listeners;
 
 namespace Match3.ECS;

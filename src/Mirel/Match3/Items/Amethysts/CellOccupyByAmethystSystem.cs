@@ -6,7 +6,8 @@ public sealed class CellOccupyByAmethystSystem(Contexts contexts, M3Settings set
     private readonly ItemsContext _items = contexts.items;
     private readonly CellStatesContext _cellStates = contexts.cellStates;
 
-    protected override Collector<FrontItemsEntity> GetTrigger(Context<FrontItemsEntity> context) => context.CreateCollector(FrontItemsMatcher.Amethyst.Added());
+    protected override Collector<FrontItemsEntity> GetTrigger(Context<FrontItemsEntity> context) =>
+        context.CreateCollector(FrontItemsMatcher.Amethyst.Added());
 
     protected override bool Filter(FrontItemsEntity entity) => entity.hasPosition;
 

@@ -44,7 +44,8 @@ public sealed class EmptyBoosterKind() : LiveItemKind(ItemsComponentsLookup.Empt
 
     public override bool IsOf(MidItemType type) => type == MidItemType.EMPTY_SPECIAL;
 
-    public override void Create(ItemsContext items, IntVector2 cell, MiddleItemData tile) => items.CreateEmptyBooster(cell, ((EmptySpecialItemData)tile).Reborn);
+    public override void Create(ItemsContext items, IntVector2 cell, MiddleItemData tile) =>
+        items.CreateEmptyBooster(cell, ((EmptySpecialItemData)tile).Reborn);
 
     public override void MatchBeside(ItemsEntity item, int hits)
     {

@@ -3,7 +3,7 @@ namespace Match3.ECS.Extensions;
 /// <summary>What stands on and along the paths of ingredients.</summary>
 internal static class CauldronExtensions
 {
-    private static readonly Entities.Matcher<ItemsEntity> Busy =
+    private static readonly Matcher<ItemsEntity> Busy =
         ItemsMatcher.AllOf(ItemsMatcher.CauldronIngredient).AnyOf(ItemsMatcher.Path, ItemsMatcher.Hits).NoneOf(ItemsMatcher.Destroyed, ItemsMatcher.Destroying);
 
     /// <summary>An ingredient may just have arrived in the same cell.</summary>

@@ -6,13 +6,17 @@ namespace Match3.ECS.View;
 public sealed class CauldronGuideView : EntityView<BackItemsEntity>
 {
     private const int EntranceOrder = 6;
+    private const int TopRightPart = 2;
+
+    /// <summary>From each part of a cauldron to its main one, the lower left.</summary>
+    private static readonly IntVector2[] CauldronPartsOffsets = [IntVector2.Zero, IntVector2.Down, IntVector2.DownLeft, IntVector2.Left];
 
     [Authored] private SpriteRenderer _spriteRenderer;
 
     /// <summary>The corner is drawn from the right side to the upper one, the others pointing down.</summary>
     [Authored] private Sprite _corner, _line, _halfLine;
 
-    /// <summary>On the cauldron's edge, for paths that come in going down, left, up and right.</summary>
+    /// <summary>For each part of the cauldron, in the order of the offsets, one from the side and one from above or below.</summary>
     [Authored] private Sprite[] _entrances = [];
 
     public override void ConnectEntity(IEntity entity)
@@ -53,14 +57,27 @@ public sealed class CauldronGuideView : EntityView<BackItemsEntity>
 
     private void TryAddCauldronEntrance()
     {
-        var direction = Entity!.cauldronGuide.Direction;
-        if (Contexts.sharedInstance.items.GetCauldronIn(Entity.position.Value + direction) is null)
+        var direction = (IntVector2)Entity!.cauldronGuide.Direction;
+        if (GetCauldronPartIndex(Entity.position.Value + direction) is not (>= 0 and var part))
             return;
-        var entrance = new SceneObject("Entrance", Owner) { LocalPosition = ViewFacade.PositionToBoard((IntVector2)direction) };
+        bool isVertical = direction.x == 0;
+        var entrance = new SceneObject("Entrance", Owner) { LocalPosition = ViewFacade.PositionToBoard(direction) };
+        // This one is drawn from the other side.
+        if (part == TopRightPart && !isVertical)
+            entrance.LocalScale = new Vector3(-1, 1, 1);
         var picture = entrance.Add<SpriteRenderer>();
-        picture.Sprite = _entrances[(int)direction._innerEnumValue];
+        picture.Sprite = _entrances[(2 * part) + (isVertical ? 1 : 0)];
         picture.SortingLayer = _spriteRenderer.SortingLayer;
         picture.Order = EntranceOrder;
+    }
+
+    /// <summary>−1 where no cauldron stands.</summary>
+    private static int GetCauldronPartIndex(IntVector2 cell)
+    {
+        var items = Contexts.sharedInstance.items;
+        return items.GetCauldronIn(cell) is null
+            ? -1
+            : Array.FindIndex(CauldronPartsOffsets, offset => items.GetCauldronIn(cell + offset) is { cauldron.IsMainPart: true });
     }
 
     private void ChangeSpriteIfCovered()

@@ -92,8 +92,7 @@ public sealed class MoveIngredientSystem(Contexts contexts, IRandomProvider rand
             else
                 ground.isDestroyed = true;
         }
-        if (_cellStates.GetPermanentOccupation(cell) is { } occupation)
-            occupation.isDestroyed = true;
+        _cellStates.GetPermanentOccupation(cell)?.isDestroyed = true;
         return false;
     }
 

@@ -20,8 +20,7 @@ public sealed class MoveIngredientsFinishSystem(Contexts contexts) : SafeReactiv
         {
             if (ingredient.hasPath && ingredient.path.Step >= ingredient.path.Length)
                 ingredient.RemovePath();
-            if (_backItems.GetCauldronGuideIn(ingredient.position.Value) is { } guide)
-                guide.isCovered = true;
+            _backItems.GetCauldronGuideIn(ingredient.position.Value)?.isCovered = true;
         }
         _input.UnblockWhenIngredientsRest(_items);
     }

@@ -68,7 +68,6 @@ public sealed class ConveyorView : EntityView<BackItemsEntity>
 
     private void AddCloser(IntVector2 shift, IntVector2 direction)
     {
-        if (Configuration.ViewPrefabs.GetConveyorCloserPrefab(direction)?.Copy(Owner) is { } closer)
-            closer.LocalPosition = ViewFacade.PositionToBoard(shift);
+        Configuration.ViewPrefabs.GetConveyorCloserPrefab(direction)?.Copy(Owner).LocalPosition = ViewFacade.PositionToBoard(shift);
     }
 }

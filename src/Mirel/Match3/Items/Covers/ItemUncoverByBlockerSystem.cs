@@ -43,7 +43,6 @@ public sealed class ItemUncoverByBlockerSystem(Contexts contexts) : SafeReactive
 
     private static void TryRemoveOccupation(CellStatesEntity? occupation)
     {
-        if (occupation is not null)
-            occupation.isDestroyed = true;
+        occupation?.isDestroyed = true;
     }
 }

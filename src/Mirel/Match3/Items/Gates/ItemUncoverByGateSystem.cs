@@ -17,8 +17,7 @@ public sealed class ItemUncoverByGateSystem(Contexts contexts) : SafeReactiveSys
         foreach (var part in entities)
         {
             var cell = part.position.Value;
-            if (_cellStates.GetPermanentOccupation(cell) is { } occupation)
-                occupation.isDestroyed = true;
+            _cellStates.GetPermanentOccupation(cell)?.isDestroyed = true;
             if (_frontItems.GetItemIn(cell, static cover => !cover.isChain) is null && _items.GetItemIn(cell) is { IsCoverLocked: true } item)
                 item.IsCoverLocked = false;
         }

@@ -39,8 +39,7 @@ public sealed class HatView : Component, IHatView
 
     protected override void OnDestroyed()
     {
-        if (_observedGroup is not null)
-            _observedGroup.EntityAdded -= OnItemSpawned;
+        _observedGroup?.EntityAdded -= OnItemSpawned;
     }
 
     protected override void OnFrame()

@@ -1,8 +1,8 @@
 namespace Match3.ECS.Systems;
 
 /// <summary>
-/// Makes a booster of the gem on which one has landed. When that gem has gone meanwhile, another one takes its place: nobody loses
-/// a booster that was paid for.
+/// Makes a booster of the gem on which one has landed. When that gem has gone meanwhile, another one takes its place, or the gap that
+/// it has left: nobody loses a booster that was paid for.
 /// </summary>
 public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvider random) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
@@ -22,10 +22,8 @@ public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvid
             var item = _items.GetItemIn(cell);
             if (item is not { isGem: true, isCovered: false, hasIced: false, hasDestroying: false })
                 item = _items.GetRandomFreeGem(random) ?? item;
-            if (item is not null)
-                _items.RebornToBooster(item, type).isInjectedBooster = true;
-            else
-                TrackToBugSnag($"Failed to spawn in-game booster at {cell}");
+            var booster = item is null ? _items.CreateBooster(cell, type) : _items.RebornToBooster(item, type);
+            booster.isInjectedBooster = true;
         }
     }
 }

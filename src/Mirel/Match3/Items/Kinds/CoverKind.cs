@@ -2,7 +2,6 @@ using System.Collections.Immutable;
 using Match3.ECS;
 using Match3.ECS.Components;
 using Match3.ECS.Components.Items;
-using Match3.ECS.Systems;
 
 namespace Match3.Elements;
 

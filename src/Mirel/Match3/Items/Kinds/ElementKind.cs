@@ -32,7 +32,8 @@ public abstract class ElementKind<TEntity>(int slot) : ITargetKind where TEntity
 
     /// <summary>The picture with the kind's own name: match3/crate for CrateKind.</summary>
     public virtual Sprite? TargetPicture =>
-        Assets.Get<Sprite>("match3/" + string.Concat(GetType().Name[..^"Kind".Length].Select(static (sign, i) => char.IsUpper(sign) && i > 0 ? $"-{sign}" : $"{sign}")));
+        Assets.Get<Sprite>("match3/"
+            + string.Concat(GetType().Name[..^"Kind".Length].Select(static (sign, i) => char.IsUpper(sign) && i > 0 ? $"-{sign}" : $"{sign}")));
 
     /// <summary>Null when it is not seen at the moment.</summary>
     public abstract SceneObject? MakeView(TEntity entity, IMatch3ViewFactory views);

@@ -35,7 +35,8 @@ public static class TargetKinds
             .ToFrozenDictionary(static kind => kind.Target);
 
     /// <summary>A target with a name of its own, as new kinds have it. It is the same in every run.</summary>
-    public static Target Named(string name) => (Target)(FirstNamed + (OptimizedCRC32.Compute(System.Text.Encoding.UTF8.GetBytes(name.ToLowerInvariant())) & NamesMask));
+    public static Target Named(string name) =>
+        (Target)(FirstNamed + (OptimizedCRC32.Compute(System.Text.Encoding.UTF8.GetBytes(name.ToLowerInvariant())) & NamesMask));
 
     /// <summary>For those who build the game: GEM, or CRATE for CrateKind.</summary>
     public static string NameOf(Target target) =>

@@ -22,6 +22,9 @@ public sealed class LanternView : EntityView<FrontItemsEntity>
     [Authored] private SpriteRenderer[] _coloredSpriteRenderers = [];
     [Authored] private Particles[] _coloredParticleSystems = [];
 
+    /// <summary>How the number looks, for each colour.</summary>
+    [Authored] private TextMaterial[] _textMaterials = [];
+
     private M3Settings _settings = null!;
     private bool _isHitsTextUpdating;
     private int _displayedLives, _currentLives, _maxLives;
@@ -65,6 +68,8 @@ public sealed class LanternView : EntityView<FrontItemsEntity>
             renderer.Color = color.WithAlpha(renderer.Alpha);
         foreach (var particles in _coloredParticleSystems)
             particles.StartColor = color;
+        var material = Array.Find(_textMaterials, material => material.ElementColor == elementColor)!;
+        (_hitsText.Color, _hitsText.OutlineColor) = (material.Color, material.OutlineColor);
     }
 
     private IEnumerator<Wait> ShowHit()
@@ -122,4 +127,13 @@ public sealed class LanternView : EntityView<FrontItemsEntity>
     }
 
     private void ShowNumber() => _hitsText.Value = _displayedLives.ToString(CultureInfo.InvariantCulture);
+
+    public sealed class TextMaterial
+    {
+        [Authored] public ElementColor ElementColor { get; set; }
+
+        [Authored] public Color Color { get; set; }
+
+        [Authored] public Color OutlineColor { get; set; }
+    }
 }

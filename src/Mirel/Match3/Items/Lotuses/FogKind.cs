@@ -15,7 +15,8 @@ public sealed class FogKind() : GroundKind(BackItemsComponentsLookup.Fog)
 
     public override bool IsHitByExplosion(BackItemsEntity item) => true;
 
-    public override SceneObject? MakeView(BackItemsEntity entity, IMatch3ViewFactory views) => entity.lives.Value < 1 ? null : views.GetFog(entity.lives.Value);
+    public override SceneObject? MakeView(BackItemsEntity entity, IMatch3ViewFactory views) =>
+        entity.lives.Value < 1 ? null : views.GetFog(entity.lives.Value);
 }
 
 /// <summary>Lies under several cells and comes free with the last fog over it.</summary>

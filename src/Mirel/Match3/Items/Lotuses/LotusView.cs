@@ -13,16 +13,14 @@ public sealed class LotusView : EntityView<ItemsEntity>
     {
         base.ConnectEntity(entity);
         _amberEntity = Contexts.sharedInstance.frontItems.GetEntitiesWithPosition(Entity!.position.Value).First;
-        if (_amberEntity is not null)
-            _amberEntity.ComponentReplaced += OnAmberChanged;
+        _amberEntity?.ComponentReplaced += OnAmberChanged;
         UpdateShining();
     }
 
     public override void DisconnectEntity()
     {
         base.DisconnectEntity();
-        if (_amberEntity is not null)
-            _amberEntity.ComponentReplaced -= OnAmberChanged;
+        _amberEntity?.ComponentReplaced -= OnAmberChanged;
         _amberEntity = null;
     }
 

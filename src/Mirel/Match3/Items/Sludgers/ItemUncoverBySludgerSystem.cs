@@ -23,7 +23,6 @@ public sealed class ItemUncoverBySludgerSystem(Contexts contexts) : SafeReactive
     {
         if (_items.GetItemIn(cell) is { IsCoverLocked: true } item)
             item.IsCoverLocked = false;
-        if (_cellStates.GetPermanentOccupation(cell) is { } occupation)
-            occupation.isDestroyed = true;
+        _cellStates.GetPermanentOccupation(cell)?.isDestroyed = true;
     }
 }

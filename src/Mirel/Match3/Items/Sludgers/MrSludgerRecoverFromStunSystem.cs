@@ -3,7 +3,8 @@ namespace Match3.ECS.Systems;
 /// <summary>A stun wears off with the player's moves.</summary>
 public sealed class MrSludgerRecoverFromStunSystem(Contexts contexts) : AfterMoveSystem(contexts)
 {
-    private readonly Group<FrontItemsEntity> _stunned = contexts.frontItems.GetGroup(FrontItemsMatcher.AllOf(FrontItemsMatcher.MrSludger, FrontItemsMatcher.Stunned));
+    private readonly Group<FrontItemsEntity> _stunned = contexts.frontItems
+        .GetGroup(FrontItemsMatcher.AllOf(FrontItemsMatcher.MrSludger, FrontItemsMatcher.Stunned));
 
     protected override void SafeExecute(List<StateEntity> entities)
     {

@@ -1,5 +1,4 @@
 using Match3.ECS.Components;
-using Match3.ECS.Components.Items;
 
 namespace Match3.ECS.View;
 

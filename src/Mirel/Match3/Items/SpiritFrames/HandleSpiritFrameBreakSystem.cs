@@ -4,7 +4,8 @@ namespace Match3.ECS.Systems;
 public sealed class HandleSpiritFrameBreakSystem(Contexts contexts, M3Settings settings, FallingModel falling, PortalsModel portals, IRandomProvider random)
     : SafeReactiveSystem<FrontItemsEntity>(contexts.frontItems)
 {
-    private readonly Group<FrontItemsEntity> _frames = contexts.frontItems.GetGroup(FrontItemsMatcher.AllOf(FrontItemsMatcher.SpiritFrame, FrontItemsMatcher.Lives));
+    private readonly Group<FrontItemsEntity> _frames = contexts.frontItems
+        .GetGroup(FrontItemsMatcher.AllOf(FrontItemsMatcher.SpiritFrame, FrontItemsMatcher.Lives));
     private readonly Group<FrontItemsEntity> _spirits = contexts.frontItems.GetGroup(FrontItemsMatcher.MrSpirit);
     private readonly Dictionary<IntVector2, FrontItemsEntity> _cachedFrames = [];
     private readonly Dictionary<IntVector2, FrontItemsEntity> _cachedSpirits = [];

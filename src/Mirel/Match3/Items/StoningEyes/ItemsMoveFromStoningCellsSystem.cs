@@ -3,7 +3,8 @@ namespace Match3.ECS.Systems;
 /// <summary>What leaves a cell that an eye looks at, or is destroyed there, loses the stone of that cell.</summary>
 public sealed class ItemsMoveFromStoningCellsSystem(Contexts contexts) : SafeReactiveSystem<ItemsEntity>(contexts.items)
 {
-    private readonly Group<ReactionsEntity> _handledCells = contexts.reactions.GetGroup(ReactionsMatcher.AllOf(ReactionsMatcher.StoningCell, ReactionsMatcher.Handled));
+    private readonly Group<ReactionsEntity> _handledCells = contexts.reactions
+        .GetGroup(ReactionsMatcher.AllOf(ReactionsMatcher.StoningCell, ReactionsMatcher.Handled));
 
     protected override Collector<ItemsEntity> GetTrigger(Context<ItemsEntity> context) =>
         context.CreateCollector(ItemsMatcher.PreviousPosition.Added(), ItemsMatcher.Destroying.Added());

@@ -165,7 +165,9 @@ public sealed partial class TargetFinder
     /// <summary>Nothing reaches what lies under a cauldron.</summary>
     private IEnumerable<BackItemsEntity> GetReachableBackItems(IEnumerable<BackItemsEntity> backItems)
     {
-        var cauldrons = _items.GetEntities(ItemsMatcher.AllOf(ItemsMatcher.Cauldron, ItemsMatcher.Position)).Select(static part => part.position.Value).ToHashSet();
+        var cauldrons = _items.GetEntities(ItemsMatcher.AllOf(ItemsMatcher.Cauldron, ItemsMatcher.Position))
+            .Select(static part => part.position.Value)
+            .ToHashSet();
         return backItems.Where(item => item.hasPosition && !cauldrons.Contains(item.position.Value));
     }
 

@@ -8,7 +8,7 @@ namespace Match3;
 /// and drops what the level doesn't use. Their further keys mean nothing here.
 /// </summary>
 [MessagePackObject, JsonObject(MemberSerialization.OptIn, MissingMemberHandling = MissingMemberHandling.Ignore)]
-public sealed class JConfigTiledLevel : JConfigPure, Engine.IChecked
+public sealed class JConfigTiledLevel : JConfigPure, IChecked
 {
     /// <summary>The folder of all levels.</summary>
     public const string CONFIG_PATH = "match3/levels/";
@@ -58,7 +58,7 @@ public sealed class JConfigTiledLevel : JConfigPure, Engine.IChecked
         return dot >= 0 ? file[..dot] : throw new InvalidDataException($"The tile image '{imagePath}' has no extension.");
     }
 
-    IEnumerable<string> Engine.IChecked.FindFaults() =>
+    IEnumerable<string> IChecked.FindFaults() =>
         LevelCheck.Check("", this).Select(static fault => fault.Layer is null ? fault.Problem : $"Layer '{fault.Layer}': {fault.Problem}");
 
     private void RemoveExcessData()

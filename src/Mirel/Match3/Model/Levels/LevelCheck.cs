@@ -147,7 +147,14 @@ public sealed class LevelCheck
         if (!tiles.Any(tile => tile.Type is BoardCellType.SPAWN or BoardCellType.BOOK_SPAWN)
             && !level.BackgroundLayerData.Any(item => item?.Type == BackItemType.EXTRA_SPAWN))
             Fault("board", "Without a spawner the board never refills.");
+        CheckPortals(tiles);
+        CheckHats(level);
+        CheckFalling(level);
+        CheckCells(level);
+    }
 
+    private void CheckPortals(List<TileData> tiles)
+    {
         var entries = tiles.Where(tile => tile.Type == BoardCellType.PORTAL_IN).Select(tile => tile.Index).ToList();
         var exits = tiles.Where(tile => tile.Type == BoardCellType.PORTAL_OUT).Select(tile => tile.Index).ToList();
         foreach (var portal in entries.Union(exits))
@@ -156,21 +163,34 @@ public sealed class LevelCheck
             if (ins != 1 || outs != 1)
                 Fault("board", $"Portal {portal} has {ins} entries and {outs} exits; it needs one of each.");
         }
-        foreach (var hat in tiles.Where(tile => tile.Type == BoardCellType.HAT).Select(tile => tile.Index).Distinct())
+    }
+
+    private void CheckHats(LevelConfig level)
+    {
+        foreach (var hat in level.TileLayerData.Where(tile => tile.Type == BoardCellType.HAT).Select(tile => tile.Index).Distinct())
         {
             if (hat is < 1 or > 4)
                 Fault("board", $"Hat {hat}: hats are numbered 1 to 4.");
             else if (level.HatsParams[hat] is null)
                 Fault("board", $"Hat {hat} lets nothing go: 'hat_{hat}' is missing.");
         }
+    }
 
+    /// <summary>Only a board without other faults can be followed from cell to cell.</summary>
+    private void CheckFalling(LevelConfig level)
+    {
         if (_faults.Count == 0 && FallingModel.Of(level).FindLoop() is { } loop)
             Fault("gravity", $"What falls can come back to {loop}, so the board may be long in coming to rest.", loop);
 
+        var tiles = level.TileLayerData;
         var hats = Enumerable.Range(0, tiles.Count).Where(i => tiles[i].Type == BoardCellType.HAT).Select(i => new IntVector2(i % level.Column, i / level.Column));
         if (_faults.Count == 0 && FallingModel.Of(level).FindDry(hats) is { } dry)
             Fault("board", $"Nothing new ever falls to {dry}.");
+    }
 
+    private void CheckCells(LevelConfig level)
+    {
+        var tiles = level.TileLayerData;
         for (var i = 0; i < tiles.Count; i++)
         {
             var cell = new IntVector2(i % level.Column, i / level.Column);
@@ -200,9 +220,15 @@ public sealed class LevelCheck
             Fault("front_items", "Sludgers and stoning eyes don't go together.");
         foreach (var gate in level.GatesLayerData.Select(gate => gate.Index).Distinct().Except(level.GatesLocks.Keys))
             Fault(null, $"Gate {gate} has no locks in 'gates_locks'.");
+        foreach (var gate in level.GatesLayerData.Where(gate => !level.UsingColors.Contains(gate.Color)).DistinctBy(gate => gate.Index))
+            Fault("gates", $"Gate {gate.Index} waits for keys of colour {gate.Color}, which is not in play.", gate.Position);
 
         foreach (var mask in level.MasksLayerData)
+        {
             CheckArea("back_items_masks", mask.Name, mask.Position, mask.Size);
+            if (!level.BackgroundLayerData.Where((item, i) => item?.Type == BackItemType.FOG && mask.Covers(Cell(i))).Any())
+                Fault("back_items_masks", $"The {mask.Name} at {mask.Position} lies under no fog, so nobody can find it.", mask.Position);
+        }
         foreach (var (item, i) in covers.Where(cover => cover.Item!.Type == FrontItemType.AMETHYST))
         {
             if (item!.Index is < 1 or > 4)
@@ -230,6 +256,8 @@ public sealed class LevelCheck
     private static int? CountOnBoard(LevelConfig level, Target target) => target switch
     {
         Target.SPIRIT => level.ForegroundLayerData.Count(cover => cover is ForegroundSpiritFrameData { WithinSpirit: true }),
+        Target.GATE => level.GatesLayerData.Select(gate => (gate.Index, gate.Color)).Distinct().Count(),
+        Target.MASK => level.MasksLayerData.Count,
         Target.GOLEM => level.ForegroundLayerData.Where(cover => cover?.Type == FrontItemType.AMETHYST).Select(cover => AmethystSize(cover!.Index)).Sum(size => size.x * size.y),
         _ when TargetKinds.Find(target) is CoverKind { Tile.Length: > 0 } kind && target is not Target.MIST => level.ForegroundLayerData.Count(cover => cover?.Kind == kind),
         _ => null,

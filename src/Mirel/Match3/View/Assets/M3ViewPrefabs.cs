@@ -1,4 +1,3 @@
-using Match3.ECS;
 using Match3.Elements;
 
 namespace Match3.Infrastructure.View;
@@ -44,7 +43,6 @@ public sealed partial class M3ViewPrefabs : DataAsset
     public Sprite? SludgeSprite, LanternSprite, CauldronSprite, MistSprite, GolemSprite, GateSprite;
     public BoostersSprites BoosterSprites = new();
     public Sprite[] Coin1Rotation = [], Coin2Rotation = [], Coin3Rotation = [];
-    public SceneObject? RotatingCoin;
 
     // Effects.
     public SceneObject? Explosion, BombExplosion, FrogJump, FrogExplosion, FrogToteSpawn, FrogBombJump, FrogBombExplosion;

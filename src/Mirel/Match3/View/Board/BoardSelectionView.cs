@@ -60,7 +60,6 @@ public sealed class BoardSelectionView : Component
 
     private void OnSelectedGroupEntityRemoved(Group<ItemsEntity> group, ItemsEntity item, int index, IComponent component)
     {
-        if (Marker is { } marker)
-            marker.Active = false;
+        Marker?.Active = false;
     }
 }

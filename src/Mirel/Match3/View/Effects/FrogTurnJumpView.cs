@@ -7,7 +7,7 @@ public sealed class FrogTurnJumpView : Component
     private const string ReadyAnimation = "ready";
     private const string JumpAnimation_1st = "jump";
     private const string JumpAnimation_2nd = "jump2";
-    private const float shortJump = 2;
+    private const float ShortJump = 2;
 
     /// <summary>Drawn facing left.</summary>
     [Authored] private Skeleton _skeleton;
@@ -43,7 +43,7 @@ public sealed class FrogTurnJumpView : Component
         _isRotated = jump.hasPreviousPosition && ViewFacade.PositionToWorld(jump.previousPosition.Value).X < _sourcePos.X;
         _needTurn = _sourcePos.X < _targetPos.X != _isRotated;
         var way = Vector3.Abs(_targetPos - _sourcePos);
-        _isShortJump = way.X <= shortJump && way.Y <= shortJump;
+        _isShortJump = way.X <= ShortJump && way.Y <= ShortJump;
         _turnPhaseDuration = settings.FrogTurnDuration;
         _readyPhaseDuration = settings.FrogReadyPhaseDuration;
         _jumpPhaseDuration = _isShortJump ? settings.FrogJump1stFlightDuration : settings.FrogJump2ndFlightDuration;

@@ -39,8 +39,7 @@ public sealed class RainbowHighlightView : Component
     {
         Tween.Cancel(Owner);
         Owner.Active = false;
-        if (_highlightRenderer.Alive() is { } renderer)
-            renderer.Enabled = false;
+        _highlightRenderer.Alive()?.Enabled = false;
         (_highlightingDuration, _explosionDuration, _startDelay, _needFadeOut) = (0, 0, 0, false);
         SetEmission(_highlightParticle, false);
         SetEmission(_explodeParticle, false);
@@ -93,10 +92,8 @@ public sealed class RainbowHighlightView : Component
     private void ShowGlow(float alpha)
     {
         var color = _highlightColor.WithAlpha(alpha);
-        if (_highlightRenderer.Alive() is { } renderer)
-            renderer.Color = color;
-        if (_highlightParticle.Alive() is { } particles)
-            particles.StartColor = color;
+        _highlightRenderer.Alive()?.Color = color;
+        _highlightParticle.Alive()?.StartColor = color;
     }
 
     private void Explode()
@@ -107,7 +104,6 @@ public sealed class RainbowHighlightView : Component
 
     private static void SetEmission(Particles? particles, bool emits)
     {
-        if (particles.Alive() is { } living)
-            living.Emits = emits;
+        particles.Alive()?.Emits = emits;
     }
 }

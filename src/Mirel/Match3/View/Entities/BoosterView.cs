@@ -1,13 +1,11 @@
 using Match3.ECS.Components;
-using Match3.ECS.Components.Items;
-using Mirel.App;
 
 namespace Match3.ECS.View;
 
 /// <summary>A bomb, rocket, frog or rainbow: always in motion, unless it is stone.</summary>
 public sealed class BoosterView : EntityView<ItemsEntity>
 {
-    private const float uncoverEffectDelay = 0.12f;
+    private const float UncoverEffectDelay = 0.12f;
 
     [Authored] private Skeleton _skeleton;
     [Authored] private SpriteRenderer _spriteRenderer;
@@ -57,7 +55,7 @@ public sealed class BoosterView : EntityView<ItemsEntity>
     private IEnumerator<Wait> ShowUncovering()
     {
         ItemStretchable.TryStretchByCurve(Owner, Configuration.ViewHabits.SpecialAppearFromCover, ScaleDims.XY);
-        yield return Wait.Seconds(uncoverEffectDelay);
+        yield return Wait.Seconds(UncoverEffectDelay);
         if (ViewFacade.ViewFactory.GetEffect(EffectType.MatchSpawnCell) is not { } effect)
             yield break;
         effect.SetParent(ViewFacade.Elements);

@@ -1,5 +1,4 @@
 using Match3.ECS.Components;
-using Match3.ECS.Components.Items;
 
 namespace Match3.ECS.View;
 
@@ -7,7 +6,7 @@ namespace Match3.ECS.View;
 public sealed class EmptyBoosterView : EntityView<ItemsEntity>
 {
     /// <summary>How long before the booster's birth the flash begins.</summary>
-    private const float flashTime = 0.14f;
+    private const float FlashTime = 0.14f;
 
     /// <summary>The stoned bottle. Its object is only active then.</summary>
     [Authored] private SpriteRenderer _spriteRenderer;
@@ -113,7 +112,7 @@ public sealed class EmptyBoosterView : EntityView<ItemsEntity>
 
     /// <summary>Goes on without the bottle, but never into the next level.</summary>
     private static void ShowReborn(IntVector2 cell, bool isRainbow) =>
-        Tween.Delay(Configuration.Settings.EmptyBoosterFullfillDelay - flashTime, ViewFacade.Elements).Then(() =>
+        Tween.Delay(Configuration.Settings.EmptyBoosterFullfillDelay - FlashTime, ViewFacade.Elements).Then(() =>
         {
             BoardSounds.Play(M3SoundEnum.EmptyBoosterDone);
             ViewFacade.GetEffect(cell, EffectType.EmptyBoosterReborn)?.Get<EmptyBoosterRebornView>()?.Setup(isRainbow);

@@ -20,8 +20,7 @@ public sealed class SpriteSequenceAnimation : Component
         _time += Time.Delta;
         if (_spritesSequence.Length == 0)
             return;
-        if (_spriteRenderer.Alive() is { } renderer)
-            renderer.Sprite = _spritesSequence[(int)(_time * FPS) % _spritesSequence.Length];
+        _spriteRenderer.Alive()?.Sprite = _spritesSequence[(int)(_time * FPS) % _spritesSequence.Length];
         if (loop || _time <= _spritesSequence.Length / FPS)
             return;
         if (deleteOnFinish)

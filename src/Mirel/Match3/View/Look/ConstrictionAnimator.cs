@@ -77,8 +77,7 @@ public sealed class ConstrictionHighlightAnimator : Component
         float swell = MathF.Sin(part * MathF.PI);
         Owner.LocalScale = new Vector3(swell * (_moveDelta.Length() * 0.9f - 0.27f) + 0.27f, part * 0.4f + 0.33f, 1);
         Owner.LocalPosition = _startPos + _moveDelta * part;
-        if (_renderer.Alive() is { } renderer)
-            renderer.Color = Color.White with { A = ((1 - part) * 0.5f + 0.1f) * swell };
+        _renderer.Alive()?.Color = Color.White with { A = ((1 - part) * 0.5f + 0.1f) * swell };
         if (_time >= _totalTime)
             Destroy();
     }

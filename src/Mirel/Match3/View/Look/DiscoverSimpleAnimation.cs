@@ -5,7 +5,8 @@ public sealed class DiscoverSimpleAnimation : Component
 {
     private const float animDuration = 0.9f;
     private const float DepthInFront = -0.1f;
-    private static readonly Curve Pulses = new(new(0, 1, 0, 3.5f), new(0.225f, 1.4f), new(0.45f, 1, -2.1f, 2.1f), new(0.675f, 1.2f), new(animDuration, 1, -0.7f));
+    private static readonly Curve Pulses = new(
+        new(0, 1, 0, 3.5f), new(0.225f, 1.4f), new(0.45f, 1, -2.1f, 2.1f), new(0.675f, 1.2f), new(animDuration, 1, -0.7f));
 
     private float _time;
 

@@ -39,7 +39,6 @@ public sealed class EdgeMask : Mask
 
     public static void Uncover(SceneObject view)
     {
-        if (view.Get<EdgeMask>() is { } mask)
-            mask.Enabled = false;
+        view.Get<EdgeMask>()?.Enabled = false;
     }
 }

@@ -7,7 +7,7 @@ namespace Match3.ECS.Systems;
 public sealed class BurstNSpreadViewAddSystem(Contexts contexts, M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, IImpulseCollector impulseCollector)
     : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
-    private const float doubleRainbowLifetime = 2.7f;
+    private const float DoubleRainbowLifetime = 2.7f;
 
     private readonly ItemsContext _items = contexts.items;
     private readonly BoardContext _board = contexts.board;
@@ -105,7 +105,7 @@ public sealed class BurstNSpreadViewAddSystem(Contexts contexts, M3ViewPrefabs v
             effect.LocalAngle = 90;
         if (way.x < 0 || way.y > 0)
             effect.LocalScale = new Vector3(-1, 1, 1);
-        effect.Destroy(doubleRainbowLifetime);
+        effect.Destroy(DoubleRainbowLifetime);
     }
 
     private void CreateRainbowSpreadEffect(ReactionsEntity reaction)
@@ -124,8 +124,7 @@ public sealed class BurstNSpreadViewAddSystem(Contexts contexts, M3ViewPrefabs v
         {
             if (item is not { IsEnabled: true, hasView: true, hasCauldronIngredient: false })
                 continue;
-            if (item.view.SceneObject.Alive() is { } view)
-                view.Active = false;
+            item.view.SceneObject.Alive()?.Active = false;
             return;
         }
     }

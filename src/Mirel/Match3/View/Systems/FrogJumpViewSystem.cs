@@ -8,7 +8,7 @@ public sealed class FrogJumpViewSystem(
     : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
     private const int FirstJump = 2, SecondJump = 3, Explosion = 4;
-    private const float circlesLifetime = 1.4f;
+    private const float CirclesLifetime = 1.4f;
 
     private readonly SceneObject _itemsHolder = ViewFacade.Elements;
     private readonly IMatch3ViewFactory _viewFactory = ViewFacade.ViewFactory;
@@ -37,7 +37,7 @@ public sealed class FrogJumpViewSystem(
         if (viewPrefabs.CirclesHighlight.Alive()?.Copy(_itemsHolder) is { } circles)
         {
             circles.LocalPosition = ViewFacade.PositionToBoard(frog.position.Value);
-            circles.Destroy(circlesLifetime);
+            circles.Destroy(CirclesLifetime);
         }
         var source = frog.frogTarget.SourcePosition;
         if (_viewFactory.GetDelayedExplosionEffect(settings.FrogDelayBeforeJump, -1) is { } flash)

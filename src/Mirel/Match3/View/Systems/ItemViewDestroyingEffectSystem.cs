@@ -29,17 +29,8 @@ public sealed class ItemViewDestroyingEffectSystem(
         bool isGemDestroyed = false;
         foreach (var item in entities)
         {
-            if (item.view.SceneObject.Alive() is not { } view)
+            if (item.view.SceneObject.Alive() is not { } view || TryMerge(item, view))
                 continue;
-            if (item.isMatched && FindMatch(item) is { } match)
-            {
-                view.Get<IImpulseSpring>()?.DisableImpulses();
-                if (match.hasBoosterSpawn && _items.GetItemIn(match.position.Value) is { } target)
-                {
-                    Merge(item, view, target, match.boosterSpawn.Type);
-                    continue;
-                }
-            }
             if (item.isGem)
             {
                 isGemDestroyed = true;
@@ -58,6 +49,18 @@ public sealed class ItemViewDestroyingEffectSystem(
         }
         if (isGemDestroyed)
             PlayNextOfLadder();
+    }
+
+    /// <returns>False for an item that goes alone.</returns>
+    private bool TryMerge(ItemsEntity item, SceneObject view)
+    {
+        if (!item.isMatched || FindMatch(item) is not { } match)
+            return false;
+        view.Get<IImpulseSpring>()?.DisableImpulses();
+        if (!match.hasBoosterSpawn || _items.GetItemIn(match.position.Value) is not { } target)
+            return false;
+        Merge(item, view, target, match.boosterSpawn.Type);
+        return true;
     }
 
     private ReactionsEntity? FindMatch(ItemsEntity item)
@@ -98,7 +101,7 @@ public sealed class ItemViewDestroyingEffectSystem(
         flash.LocalPosition = ViewFacade.PositionToBoard(cell);
     }
 
-    private void DrawInto(SceneObject view, System.Numerics.Vector3 target)
+    private void DrawInto(SceneObject view, Vector3 target)
     {
         scaleAnimator.ResetFallingStretch(view);
         var start = view.Get<IItemPlacement>()?.Position ?? view.LocalPosition;

@@ -1,4 +1,3 @@
-using Match3.ECS.Components.Items;
 using Match3.ECS.Components.Reactions;
 using Match3.ECS.View;
 

@@ -3,7 +3,8 @@ namespace Match3.ECS.Systems;
 /// <summary>Takes the mark from cells that no eye looks at any more.</summary>
 public sealed class StoningCellViewRemoveSystem(Contexts contexts) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions), ITearDownSystem
 {
-    private readonly Group<ReactionsEntity> _shownCells = contexts.reactions.GetGroup(ReactionsMatcher.AllOf(ReactionsMatcher.StoningCell, ReactionsMatcher.View));
+    private readonly Group<ReactionsEntity> _shownCells = contexts.reactions
+        .GetGroup(ReactionsMatcher.AllOf(ReactionsMatcher.StoningCell, ReactionsMatcher.View));
 
     public void TearDown()
     {

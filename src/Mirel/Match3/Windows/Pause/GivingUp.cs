@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Match3.Windows;
 
 /// <summary>

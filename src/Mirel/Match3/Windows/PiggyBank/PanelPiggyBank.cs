@@ -119,10 +119,8 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
         _pigSkeleton.Play(ANIM_EXPLODE, loop: false);
         yield return Wait.RealSeconds(ExplosionTime);
         _explosion.Alive()?.Emit(BurstParticles);
-        bool hasLanded = false;
         Game.Current.Routines.Start(CountDown());
-        Game.Current.Routines.Start(GiveCoins(() => hasLanded = true));
-        yield return Wait.Until(() => hasLanded);
+        yield return new WaitForCallback(whenLanded => Game.Current.Routines.Start(GiveCoins(whenLanded)));
     }
 
     private static Vector2 RandomInCircle()

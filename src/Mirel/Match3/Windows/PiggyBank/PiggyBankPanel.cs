@@ -1,6 +1,3 @@
-using Kernova.UI.Setup;
-using Mirel.Economy;
-
 namespace UI.Setup.MainUI;
 
 /// <summary>Gathers the coins of a level.</summary>

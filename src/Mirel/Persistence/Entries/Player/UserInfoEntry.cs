@@ -16,8 +16,6 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     /// <summary>Texts have the player's name in its place.</summary>
     public const string USERNAME_LOCALE_KEY = "%username%";
 
-    private readonly SignalBus _signalBus = signalBus;
-
     public Dictionary<string, int>? CraftableItems { get => Info.CraftableItems; set => Info.CraftableItems = value; }
 
     public string? PreferCraftableItem { get => Info.PreferCraftableItem; set => Info.PreferCraftableItem = value; }
@@ -116,7 +114,7 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         set
         {
             Info.PersonId = value;
-            _signalBus.Fire(new UserIdUpdatedSignal(value ?? ""));
+            signalBus.Fire(new UserIdUpdatedSignal(value ?? ""));
         }
     }
 
@@ -126,7 +124,7 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         set
         {
             Info.Email = value;
-            _signalBus.Fire(new UserEmailUpdatedSignal(value ?? ""));
+            signalBus.Fire(new UserEmailUpdatedSignal(value ?? ""));
         }
     }
 

@@ -115,7 +115,8 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
         ? MainLineItem
         : _sideLineItems.Find(button => button.IsAlive() && button.Item?.QuestLine == questLine.Name);
 
-    private UIPanelQuestLineItem? GetItem(ObjectQuest quest) => Manager.FindQuestLine(quest.QuestLine.Self) is { } questLine ? GetButton(questLine)?.Item : null;
+    private UIPanelQuestLineItem? GetItem(ObjectQuest quest) =>
+        Manager.FindQuestLine(quest.QuestLine.Self) is { } questLine ? GetButton(questLine)?.Item : null;
 
     private void OnQuestLineChanged(GlobalQuestLine questLine) => UpdateBar();
 

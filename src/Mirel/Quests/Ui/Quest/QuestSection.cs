@@ -1,7 +1,6 @@
 using System.Globalization;
 using Mirel.App;
 using Mirel.Content;
-using Mirel.Economy;
 using Mirel.Persistence;
 using NewUISystem.Items;
 using UI;

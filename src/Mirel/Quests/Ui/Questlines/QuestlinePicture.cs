@@ -25,8 +25,7 @@ public sealed class QuestlinePicture : Component
         ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, person);
         ImageLoader.Instance.SetSpriteToImageIfPresent(_iconShadow, person is { Visible: true } ? person : null, static (_, shadow) =>
         {
-            if (shadow.Alive() is { } shown)
-                shown.Color = Color.Black.WithAlpha(ShadowAlpha);
+            shadow.Alive()?.Color = Color.Black.WithAlpha(ShadowAlpha);
         });
         if (person is { Visible: true })
             Place(person);

@@ -6,6 +6,11 @@ namespace Mirel.Quests.Ui;
 /// <summary>The common page of all windows about one questline.</summary>
 public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractWindow
 {
+    private const float WordsHeight = 110;
+
+    /// <summary>Without rewards the words have their room as well.</summary>
+    private const float AllHeight = 244;
+
     [Authored] private QuestlinePicture _picture = null!;
     [Authored] private Text _subTitle = null!;
     [Authored] private Text _description = null!;
@@ -22,6 +27,8 @@ public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSe
         _picture.Show(questLine);
         SetHeaderText(Localization.String(questLine.Title ?? ""));
         _description.Value = description;
+        var words = _description.Owner.Area!;
+        words.Size = words.Size with { Y = rewards.Count > 0 ? WordsHeight : AllHeight };
         _rewardTitle.Value = rewards.Count > 0 ? Localization.String(rewardTitle) : "";
         _rewardController.SetRewards(rewards);
         _questsCounter.Show(questLine.QuestsCount > 0, onlyElement: false);

@@ -25,8 +25,7 @@ public sealed class QuestsCounter : Component
     private void Show(int current, int total, float progress)
     {
         _progressLine.Anchors = _progressLine.Anchors with { Max = new Vector2(Math.Clamp(progress, 0, 1), 1) };
-        if (_counterText.Alive() is { } label)
-            label.Value = string.Create(CultureInfo.InvariantCulture, $"{current}/{total}");
+        _counterText.Alive()?.Value = string.Create(CultureInfo.InvariantCulture, $"{current}/{total}");
     }
 }
 

@@ -1,5 +1,4 @@
 using Mirel.App;
-using Mirel.Content;
 using UI.Setup.Questline;
 
 namespace Mirel.Quests.Ui;
@@ -99,76 +98,5 @@ public sealed class SectionQuestLineProgress : QuestlineSection<Progress>
     {
         if (!IsDestroyed)
             Close();
-    }
-}
-
-public enum QuestLineWaypointStateEnum
-{
-    Locked = 0,
-    Available = 1,
-    Complete = 2,
-}
-
-/// <summary>A place of a questline: still closed, open to travel to, or done.</summary>
-public sealed class QuestLineWaypointItem : Component
-{
-    private static readonly Color LockedColor = new(0.0245f, 0.2206f, 0.4069f);
-    private static readonly Color CompleteColor = new(0.75f, 0.75f, 0.75f);
-
-    [Authored] private Text _title = null!;
-    [Authored] private Image _icon = null!;
-    [Authored] private Button _button = null!;
-    [Authored] private SceneObject _statusLocked = null!;
-    [Authored] private SceneObject _statusComplete = null!;
-
-    /// <summary>Around the place where the journey goes on.</summary>
-    [Authored] private SceneObject _glow = null!;
-
-    private SectionQuestLineProgress? _window;
-
-    public string? Location { get; private set; }
-
-    public bool IsActive { get; private set; }
-
-    public QuestLineWaypointStateEnum CurrentState { get; private set; }
-
-    public bool IsOpen => CurrentState == QuestLineWaypointStateEnum.Available;
-
-    public void Init(TokenQuestLineWaypoint waypoint, SectionQuestLineProgress window, bool isActive)
-    {
-        (_window, Location, CurrentState) = (window, waypoint.Location, FindState(waypoint));
-        Activate(isActive);
-        ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, waypoint.Icon);
-        _icon.Color = CurrentState switch
-        {
-            QuestLineWaypointStateEnum.Locked => LockedColor,
-            QuestLineWaypointStateEnum.Complete => CompleteColor,
-            _ => Color.White,
-        };
-        _title.Value = CurrentState == QuestLineWaypointStateEnum.Locked ? "" : Localization.String(waypoint.Title ?? "");
-        _button.Interactable = IsOpen;
-        _statusLocked.Active = CurrentState == QuestLineWaypointStateEnum.Locked;
-        _statusComplete.Active = CurrentState == QuestLineWaypointStateEnum.Complete;
-    }
-
-    public void Activate(bool isActive) => IsActive = _glow.Active = isActive;
-
-    /// <summary>Bound to the button.</summary>
-    public void Travel() => _window.Alive()?.CloseAndLoadLocation(this);
-
-    private static QuestLineWaypointStateEnum FindState(TokenQuestLineWaypoint waypoint)
-    {
-        if (!PendingConditions.AreMet(waypoint.ActivationEventsList))
-            return QuestLineWaypointStateEnum.Locked;
-        if (!PendingConditions.AreMet(waypoint.ClosureEventsList))
-            return QuestLineWaypointStateEnum.Available;
-        foreach (var interval in waypoint.IntervalsList)
-        {
-            if (!PendingConditions.AreMet(interval.ActivationEventsList))
-                return QuestLineWaypointStateEnum.Locked;
-            if (!PendingConditions.AreMet(interval.ClosureEventsList))
-                return QuestLineWaypointStateEnum.Available;
-        }
-        return QuestLineWaypointStateEnum.Complete;
     }
 }

@@ -3,7 +3,6 @@ using GameCore.Scripting.Instructions;
 using Kernova.Utils.Math;
 using Mirel.Economy;
 using Mirel.Location;
-using Mirel.Location.Config;
 using Newtonsoft.Json.Linq;
 using UI;
 using UI.Drop;

@@ -29,25 +29,19 @@ public sealed class CacheSaver(
     ITimeStamp timeStamp)
 {
     private const string SAVE_FILE = "analytics_v1.0";
-
-    private readonly IFiles _fileOperator = fileOperator;
-    private readonly IObjectSerializer _serializer = serializer;
-    private readonly MessageQueue _messagesQueue = messagesQueue;
-    private readonly ISessionInfo _sessionInfo = sessionInfo;
-    private readonly ITimeStamp _timeStamp = timeStamp;
     private readonly string _path = Path.Combine(Storage.DataFolder, SAVE_FILE.getMD5()![..10]);
     private Task _writing = Task.CompletedTask;
 
     /// <summary>Once, at the start. The file stays until the next one takes its place.</summary>
     public void Load()
     {
-        if (_fileOperator.LoadBytesFromFile(_path, out _) is { } bytes && _serializer.Decode<CacheToken>(bytes) is { } token)
+        if (fileOperator.LoadBytesFromFile(_path, out _) is { } bytes && serializer.Decode<CacheToken>(bytes) is { } token)
         {
-            _timeStamp.TrySetTimeStampFromCache(token.LastTimeStamp);
-            _sessionInfo.SessionNumber = token.SessionNumber;
-            _messagesQueue.Messages = new(token.Messages ?? []);
+            timeStamp.TrySetTimeStampFromCache(token.LastTimeStamp);
+            sessionInfo.SessionNumber = token.SessionNumber;
+            messagesQueue.Messages = new(token.Messages ?? []);
         }
-        _sessionInfo.IncrementSessionNumber();
+        sessionInfo.IncrementSessionNumber();
         Save();
     }
 
@@ -57,7 +51,7 @@ public sealed class CacheSaver(
     {
         if (!_writing.IsCompleted)
             return false;
-        if (!_messagesQueue.IsChanged)
+        if (!messagesQueue.IsChanged)
             return true;
         WriteLater(TakeState());
         return false;
@@ -72,16 +66,16 @@ public sealed class CacheSaver(
 
     private CacheToken TakeState()
     {
-        _messagesQueue.IsChanged = false;
+        messagesQueue.IsChanged = false;
         return new CacheToken
         {
-            Messages = [.. _messagesQueue.Unconfirmed],
-            LastTimeStamp = _timeStamp.UtcTimeStamp,
-            SessionNumber = _sessionInfo.SessionNumber,
+            Messages = [.. messagesQueue.Unconfirmed],
+            LastTimeStamp = timeStamp.UtcTimeStamp,
+            SessionNumber = sessionInfo.SessionNumber,
         };
     }
 
     private void WriteLater(CacheToken state) => _writing = Task.Run(() => Write(state));
 
-    private bool Write(CacheToken state) => _serializer.Encode(state) is { } bytes && _fileOperator.WriteBytesToFile(_path, bytes);
+    private bool Write(CacheToken state) => serializer.Encode(state) is { } bytes && fileOperator.WriteBytesToFile(_path, bytes);
 }

@@ -10,8 +10,6 @@ public sealed class MessageQueue(AnalyticsSettings settings)
 
     /// <summary>What is missed least comes first.</summary>
     private static readonly string[] Dispensable = [nameof(MessageTypes.pgr), nameof(MessageTypes.temp), nameof(MessageTypes.evt)];
-
-    private readonly AnalyticsSettings _settings = settings;
     private MessageVO? _inFlight;
 
     public string ApiKey { get; set; } = "";
@@ -29,7 +27,7 @@ public sealed class MessageQueue(AnalyticsSettings settings)
     public void Add(MessageVO message)
     {
         message.AddUserInfo(UserId);
-        foreach (string url in _settings.GetUrls(message.Type))
+        foreach (string url in settings.GetUrls(message.Type))
         {
             var copy = message.Clone();
             copy.Url = GetUrl(url);
@@ -58,7 +56,7 @@ public sealed class MessageQueue(AnalyticsSettings settings)
         // Another thread may still write the ones that it had.
         message.Params = new(message.Params);
         message.AddUserInfo(UserId);
-        if (_settings.GetUrls(message.Type).FirstOrDefault(url => message.Url.StartsWith(Scheme + url, StringComparison.Ordinal)) is { } url)
+        if (settings.GetUrls(message.Type).FirstOrDefault(url => message.Url.StartsWith(Scheme + url, StringComparison.Ordinal)) is { } url)
             message.Url = GetUrl(url);
         Messages.Enqueue(message);
         Confirm();

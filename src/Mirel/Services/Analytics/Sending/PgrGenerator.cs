@@ -10,15 +10,12 @@ public interface IPgrGenerator
 
 public sealed class PgrGenerator(MessageQueue queue, ISessionInfo info, AnalyticsSettings settings) : IPgrGenerator
 {
-    private readonly MessageQueue _queue = queue;
-    private readonly ISessionInfo _info = info;
-    private readonly AnalyticsSettings _settings = settings;
     private ITimer? _pgrTimer;
 
     public void Start()
     {
         Stop();
-        _pgrTimer = Time.Clock.CreateTimer(_ => Loom.QueueOnMainThread(CreatePgr), null, TimeSpan.Zero, TimeSpan.FromMilliseconds(_settings.PageRequestTimeout));
+        _pgrTimer = Time.Clock.CreateTimer(_ => Loom.QueueOnMainThread(CreatePgr), null, TimeSpan.Zero, TimeSpan.FromMilliseconds(settings.PageRequestTimeout));
     }
 
     public void Stop()
@@ -27,5 +24,5 @@ public sealed class PgrGenerator(MessageQueue queue, ISessionInfo info, Analytic
         _pgrTimer = null;
     }
 
-    private void CreatePgr() => _queue.Add(new Pgr(_info, new PageRequestVO { QueueCount = _queue.Count() }).Msg);
+    private void CreatePgr() => queue.Add(new Pgr(info, new PageRequestVO { QueueCount = queue.Count() }).Msg);
 }

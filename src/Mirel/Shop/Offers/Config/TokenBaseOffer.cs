@@ -1,6 +1,5 @@
 using System.Text;
 using MessagePack;
-using Mirel.Config;
 
 namespace Offers;
 

@@ -15,8 +15,6 @@ public sealed class OfferDebugTextData(IReadOnlyDictionary<OfferTypes, List<IOff
 
     /// <summary>Those that aren't listed come first.</summary>
     private static readonly OfferTypes[] SortSequenceType = [OfferTypes.bank, OfferTypes.sale, OfferTypes.buff];
-
-    private readonly IReadOnlyDictionary<OfferTypes, List<IOffer>> _offersByType = offersByType;
     private readonly List<(string Title, string Text)> _textData = [];
 
     public bool IsInited() => _textData.Count > 0;
@@ -30,7 +28,7 @@ public sealed class OfferDebugTextData(IReadOnlyDictionary<OfferTypes, List<IOff
     public void UpdateData()
     {
         _textData.Clear();
-        _textData.AddRange(_offersByType.Values.SelectMany(static offers => offers)
+        _textData.AddRange(offersByType.Values.SelectMany(static offers => offers)
             .OrderBy(static offer => Array.IndexOf(SortSequenceState, offer.StateType))
             .ThenBy(static offer => Array.IndexOf(SortSequenceType, offer.Type))
             .ThenBy(static offer => offer.Id, StringComparer.Ordinal)

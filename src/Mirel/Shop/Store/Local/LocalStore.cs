@@ -10,8 +10,6 @@ namespace Mirel.Shop;
 public sealed class LocalStore(IPaymentDesk desk) : IInAppStore
 {
     private const string FileName = "purchases.json";
-
-    private readonly IPaymentDesk _desk = desk;
     private readonly Dictionary<string, StoreProduct> _products = [];
     private List<Purchase> _unconfirmed = [];
     private IStoreCustomer? _customer;
@@ -47,7 +45,7 @@ public sealed class LocalStore(IPaymentDesk desk) : IInAppStore
             return;
         }
         _isAtTill = true;
-        _desk.Ask(product, answer =>
+        desk.Ask(product, answer =>
         {
             _isAtTill = false;
             if (answer == PaymentAnswer.Cancel)

@@ -10,8 +10,6 @@ namespace Mirel.Shop;
 /// <summary>Opens the bank once the store knows its prices.</summary>
 public sealed class OpenBankWindowCommand(BankOpeningReason reason) : AbstractCommand
 {
-    private readonly BankOpeningReason _reason = reason;
-
     /// <summary>The player has too few crystals for something.</summary>
     public static void ExecuteShortage() => new OpenBankWindowCommand(BankOpeningReason.Shortage).Execute();
 
@@ -19,7 +17,7 @@ public sealed class OpenBankWindowCommand(BankOpeningReason reason) : AbstractCo
     {
         if (!IAPFacade.IsInReach)
         {
-            if (_reason != BankOpeningReason.OfferAuto)
+            if (reason != BankOpeningReason.OfferAuto)
                 ConnectionFacade.SendNoInternetSignal(GetType(), acceptAction: null);
             Terminate();
             return;
@@ -38,7 +36,7 @@ public sealed class OpenBankWindowCommand(BankOpeningReason reason) : AbstractCo
         var more = offers.GetFirstOfferWithEffect(OfferEffect.multiplicator);
         InterfaceController.Instance.ShowWindow(more is { OfferToken.BankWindow: BankWindowType.offer }
             ? BankWithBonus.Create()
-            : Bank.Create(isOffer: _reason == BankOpeningReason.OfferAuto));
+            : Bank.Create(isOffer: reason == BankOpeningReason.OfferAuto));
         Track(more ?? offers.GetFirstOfferWithEffect(OfferEffect.daily_delivery_DEPRECATED) ?? offers.GetFirstOfferWithEffect(OfferEffect.gift));
     }
 
@@ -46,15 +44,15 @@ public sealed class OpenBankWindowCommand(BankOpeningReason reason) : AbstractCo
     private void Track(IOffer? offer)
     {
         // Whoever was short of crystals has told for what.
-        if (_reason != BankOpeningReason.Shortage)
+        if (reason != BankOpeningReason.Shortage)
         {
-            BankTrackingCacheManager.CacheItem(_reason switch
+            BankTrackingCacheManager.CacheItem(reason switch
             {
                 BankOpeningReason.NoLives => new PaymentSource("match3", "lives"),
                 BankOpeningReason.NoMoves => new PaymentSource("match3", "plus_five"),
                 _ => offer is null ? new PaymentSource("plus_button") : new PaymentSource("offer", offer.Id),
             });
         }
-        new TrackOpenBankCommand(_reason, PortfolioManager.Instance.CrystalsCount).Execute();
+        new TrackOpenBankCommand(reason, PortfolioManager.Instance.CrystalsCount).Execute();
     }
 }

@@ -41,7 +41,8 @@ public sealed class SectionChestInfo : WindowSection<Info>
     protected override void SetButtons()
     {
         if (_setup?.Chest is { Config.Price: { } price } chest)
-            _purchaseButtonHolder.GetOrInstantiate()?.InitWith(() => Buy(chest), price.IsCrystal ? $"<sprite=0> {PriceText.Of(price.Value)}" : price.GetLocalizedPriceString());
+            _purchaseButtonHolder.GetOrInstantiate()?.InitWith(
+                () => Buy(chest), price.IsCrystal ? $"<sprite=0> {PriceText.Of(price.Value)}" : price.GetLocalizedPriceString());
     }
 
     private static void Show(RewardImageItem view, TokenDropGroupWithIcon group)

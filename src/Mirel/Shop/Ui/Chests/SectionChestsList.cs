@@ -1,7 +1,6 @@
 using Chests;
 using Mirel.Content;
 using Mirel.LiveOps;
-using UI.Setup.Chest;
 
 namespace UI;
 

@@ -35,7 +35,8 @@ namespace UI
 
         protected override void Init()
         {
-            if (ChestsManager.Instance.GetChests().Count > 0 && InterfaceController.Instance.ShowUIButton(ChestsButton.Create(), isShow: true) is UIChestsButton button)
+            if (ChestsManager.Instance.GetChests().Count > 0
+                && InterfaceController.Instance.ShowUIButton(ChestsButton.Create(), isShow: true) is UIChestsButton button)
             {
                 button.Hide();
                 _button = button;

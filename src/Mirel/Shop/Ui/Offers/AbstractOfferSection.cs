@@ -2,7 +2,6 @@ using Kernova.IAP;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;
-using Mirel.Shop;
 using Mirel.Story;
 using Offers;
 using UI.Setup.Receive;

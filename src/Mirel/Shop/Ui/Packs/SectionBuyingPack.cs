@@ -1,7 +1,6 @@
 using KontagentCustomEvents;
 using Mirel.Content;
 using Mirel.Economy;
-using Mirel.Shop;
 using UI.Drop;
 using UI.Setup.Craft;
 using UI.Setup.Receive;

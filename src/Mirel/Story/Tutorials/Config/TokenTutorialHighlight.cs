@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using UI.Tutorial;
 
 namespace Mirel.Tutorial.Configs;
 

@@ -2,7 +2,6 @@ using Kernova.Isometry;
 using Kernova.Utils.Math;
 using Mirel.App;
 using Mirel.Location;
-using Mirel.Location.Config;
 
 namespace Mirel.Tutorial;
 

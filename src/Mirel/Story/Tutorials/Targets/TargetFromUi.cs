@@ -30,7 +30,9 @@ public sealed class TargetFromUi(string setupKey, string? elementPath, RectSizeP
     }
 
     private SceneObject? Find() =>
-        InterfaceController.Instance.GetActiveWindow(setupKey)?.Owner is { } window ? (elementPath.IsFilled() ? window.Find(elementPath) : null) ?? window : null;
+        InterfaceController.Instance.GetActiveWindow(setupKey)?.Owner is { } window
+            ? (elementPath.IsFilled() ? window.Find(elementPath) : null) ?? window
+            : null;
 
     /// <summary>The element itself, else a control within it, else the one that it belongs to.</summary>
     private static SceneObject? FindClickable(SceneObject element) => element.Get<ITouchClick>() is not null

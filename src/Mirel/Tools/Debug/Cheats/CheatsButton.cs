@@ -3,7 +3,7 @@ namespace Mirel.Debuggers;
 /// <summary>A button of the cheats: one small class for each, with what it does in <see cref="Function"/>.</summary>
 public abstract class CheatsButton : Component
 {
-    private Engine.Button? _button;
+    private Button? _button;
     private Text? _text;
 
     /// <summary>The panel that it belongs to.</summary>
@@ -14,14 +14,13 @@ public abstract class CheatsButton : Component
     {
         set
         {
-            if (_text.Alive() is { } text)
-                text.Value = value;
+            _text.Alive()?.Value = value;
         }
     }
 
     public abstract void Function();
 
-    protected override void OnCreated() => (_button, _text) = (Get<Engine.Button>(), Owner.GetInChildren<Text>(inactive: true));
+    protected override void OnCreated() => (_button, _text) = (Get<Button>(), Owner.GetInChildren<Text>(inactive: true));
 
     protected override void OnEnabled()
     {
@@ -38,13 +37,12 @@ public abstract class CheatsButton : Component
     protected void ShowInstead(UI.Setup.AbstractWindow setup)
     {
         FoldPanel();
-        Kernova.UI.InterfaceController.Instance.ShowWindow(setup);
+        InterfaceController.Instance.ShowWindow(setup);
     }
 
     protected void FoldPanel()
     {
-        if (ParentWindow is { } panel)
-            panel.IsCollapsed = true;
+        ParentWindow?.IsCollapsed = true;
     }
 }
 

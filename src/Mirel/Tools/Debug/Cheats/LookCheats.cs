@@ -28,6 +28,15 @@ public sealed class CheatShowOffers : CheatsButton
     }
 }
 
+public sealed class CheatShowLivingThings : CheatsButton
+{
+    public override void Function()
+    {
+        FoldPanel();
+        GUIDebugWindowWithText.Open("LivingThings", new LivingThings());
+    }
+}
+
 /// <summary>Frames in a second, and memory.</summary>
 public sealed class CheatShowFPS : CheatsButton
 {

@@ -13,9 +13,9 @@ public sealed class CheatSkipQuestline : CheatsButton
     [Authored] private SceneObject? _choosePanel;
 
     /// <summary>The first button of the list; the others are copies.</summary>
-    [Authored] private Engine.Button? _chooseButton;
+    [Authored] private Button? _chooseButton;
 
-    private readonly List<Engine.Button> _chooseBtnsList = [];
+    private readonly List<Button> _chooseBtnsList = [];
 
     public override void Function()
     {
@@ -66,8 +66,7 @@ public sealed class CheatSkipQuestline : CheatsButton
 
     private void HideChooser()
     {
-        if (_choosePanel.Alive() is { } panel)
-            panel.Active = false;
+        _choosePanel.Alive()?.Active = false;
         foreach (var copy in _chooseBtnsList.Skip(1).Where(static copy => copy.IsAlive()))
             copy.Owner.Destroy();
         _chooseBtnsList.Clear();

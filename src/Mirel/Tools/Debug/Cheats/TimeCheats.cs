@@ -33,7 +33,10 @@ public sealed class CheatsLocalNotifications : CheatsButton
     {
         var config = ConfigManager.GetConfigOrDefault<JConfigNotifications>(JConfigNotifications.CONFIG_NAME);
         TokenNotificationItem[] items =
-            [.. config.SideQuests, .. config.FirstSideQuest, .. config.DailyBonus, .. config.M3Lives, .. config.Offers.Values.SelectMany(static offer => offer)];
+        [
+            .. config.SideQuests, .. config.FirstSideQuest, .. config.DailyBonus, .. config.M3Lives,
+            .. config.Offers.Values.SelectMany(static offer => offer),
+        ];
         for (int i = 0; i < items.Length; i++)
         {
             var time = DateTime.UtcNow.AddSeconds(FirstAfter + SecondsBetween * i);

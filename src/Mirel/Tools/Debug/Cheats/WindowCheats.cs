@@ -14,8 +14,7 @@ public sealed class WindowCheats : UIPanel<Cheats>
         get => _collapseRoot.Alive() is not { Active: true };
         set
         {
-            if (_collapseRoot.Alive() is { } root)
-                root.Active = !value;
+            _collapseRoot.Alive()?.Active = !value;
         }
     }
 

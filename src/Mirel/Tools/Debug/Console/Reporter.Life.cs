@@ -94,8 +94,7 @@ public sealed partial class Reporter
     private void SetShown(bool isShown)
     {
         Settings.Show = isShown;
-        if (_view is { } view)
-            view.Enabled = isShown;
+        _view?.Enabled = isShown;
     }
 
     private void FollowEnd() => _view?.FollowEnd();

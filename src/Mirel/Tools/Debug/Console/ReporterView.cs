@@ -162,7 +162,8 @@ public sealed partial class ReporterView : GuiPanel
             return Button(gui, icon with { Text = Number(count) }, isOn ? styles.ButtonActive : styles.Bar, size) ? !isOn : isOn;
         }
 
-        (bool, bool, bool, bool, string?) FilterNow() => (settings.Collapse, settings.ShowInfos, settings.ShowWarnings, settings.ShowErrors, settings.FilterText);
+        (bool, bool, bool, bool, string?) FilterNow() =>
+            (settings.Collapse, settings.ShowInfos, settings.ShowWarnings, settings.ShowErrors, settings.FilterText);
     }
 
     private void DrawSearch(Gui gui)

@@ -62,8 +62,7 @@ public sealed class CheatController : MBSingleton<CheatController>
             Console = Assets.Get<SceneObject>(ConsoleTemplate)!.Copy();
             Game.Current.Scenes.Keep(Console);
         }
-        if (Console is { } console)
-            console.Active = show;
+        Console?.Active = show;
         IsConsoleActive = show;
         Preferences.Set(CONSOLE_PREFS_KEY, show ? 1 : 0);
     }

@@ -57,17 +57,22 @@ public sealed class LogItem(DevLogMessage log)
         foreach (var frame in log.LocalStacktrace)
         {
             string name = isShort ? frame.ClassShortName : frame.ClassName;
-            int dot = name.LastIndexOf('.') + 1;
-            text.Append(frame.IsPointer ? "» " : "   ")
-                .Append(isFormatted && dot > 1 ? $"<color=#{QuietColorHex}>{name[..dot]}</color><color=#{TextColorHex}>{name[dot..]}" : isFormatted ? $"<color=#{TextColorHex}>{name}" : name)
-                .Append(':').Append(frame.MethodName).Append(isFormatted ? "</color>" : "");
+            int classStart = name.LastIndexOf('.') + 1;
+            text.Append(frame.IsPointer ? "» " : "   ");
+            Write(name[..classStart], QuietColorHex);
+            Write($"{name[classStart..]}:{frame.MethodName}", TextColorHex);
             if (frame.FileName is { Length: > 0 } file)
-            {
-                file = isShort ? file[(file.LastIndexOf('/') + 1)..] : file;
-                text.Append(isFormatted ? $"<color=#{QuietColorHex}> (at {file}:{frame.FileLine})</color>" : $" (at {file}:{frame.FileLine})");
-            }
+                Write($" (at {(isShort ? Path.GetFileName(file) : file)}:{frame.FileLine})", QuietColorHex);
             text.Append('\n');
         }
         return text.ToString();
+
+        void Write(string part, string color)
+        {
+            if (isFormatted && part.Length > 0)
+                text.Append($"<color=#{color}>{part}</color>");
+            else
+                text.Append(part);
+        }
     }
 }

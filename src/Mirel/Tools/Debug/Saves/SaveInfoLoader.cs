@@ -4,7 +4,6 @@ using Kernova.ABTests;
 using Kernova.Saves;
 using Kernova.Utils.Compress;
 using Mirel.Persistence;
-using Mirel.Quests;
 
 namespace Mirel.Debuggers;
 

@@ -41,7 +41,8 @@ public sealed class ScriptWindow : DevWindow
                 Load();
             if (gui.Button("Show cells", DevEditorsGameHelper.IsShown ? skin.Chosen : skin.Button, new GuiSize(110, 34)))
                 DevEditorsGameHelper.Toggle();
-            LocationDebugger.ShowZSortingGizmos = gui.Toggle(LocationDebugger.ShowZSortingGizmos, "Show depth", skin.Button, skin.Chosen, new GuiSize(110, 34));
+            LocationDebugger.ShowZSortingGizmos = gui.Toggle(
+                LocationDebugger.ShowZSortingGizmos, "Show depth", skin.Button, skin.Chosen, new GuiSize(110, 34));
             LocationDebugger.ShowGrid = gui.Toggle(LocationDebugger.ShowGrid, "Show ways", skin.Button, skin.Chosen, new GuiSize(110, 34));
             if (DevEditorsGameHelper.IsShown)
                 OutlineArea(gui, skin);
@@ -66,7 +67,8 @@ public sealed class ScriptWindow : DevWindow
         if (text == _area)
             return;
         _area = text;
-        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static part => float.TryParse(part, CultureInfo.InvariantCulture, out float number) ? number : 0)];
+        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static part => float.TryParse(part, CultureInfo.InvariantCulture, out float number) ? number : 0)];
         DevEditorsGameHelper.DrawRectArea = numbers is [var x, var y, var width] ? new TokenLocationArea(new Vector2(x, y), width) : null;
     }
 

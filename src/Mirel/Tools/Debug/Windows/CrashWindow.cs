@@ -29,7 +29,8 @@ public static class SimulateCrash
     }
 
     /// <summary>Nobody catches it there: the process ends.</summary>
-    public static void ThreadCrash() => new Thread(static () => throw new InvalidOperationException("Crash on another thread")) { IsBackground = true }.Start();
+    public static void ThreadCrash() =>
+        new Thread(static () => throw new InvalidOperationException("Crash on another thread")) { IsBackground = true }.Start();
 }
 
 public sealed class CrashWindow : DevWindow

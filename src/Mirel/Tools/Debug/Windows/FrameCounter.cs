@@ -1,6 +1,6 @@
 namespace Mirel.Debuggers;
 
-/// <summary>Frames in a second and the memory in use, at the lower edge.</summary>
+/// <summary>Frames in a second and the memory in use, at the lower edge; after half a minute also the rate that three quarters of the time stay below.</summary>
 public sealed class FrameCounter : GuiPanel
 {
     private const double SecondsOfMeasure = 0.5;
@@ -8,6 +8,7 @@ public sealed class FrameCounter : GuiPanel
     private static FrameCounter? _shown;
 
     private string _text = "";
+    private string _most = "";
     private double _since;
     private long _sinceFrame;
 
@@ -29,19 +30,29 @@ public sealed class FrameCounter : GuiPanel
         _shown = owner.Add<FrameCounter>();
     }
 
+    protected override void OnStart() => SimpleFPSCounter.Instance.MeasureEvent += OnMeasured;
+
+    protected override void OnDestroyed()
+    {
+        if (SimpleFPSCounter.HasInstance())
+            SimpleFPSCounter.Instance.MeasureEvent -= OnMeasured;
+    }
+
     protected override void OnFrame()
     {
         double seconds = Time.RealNow - _since;
         if (seconds < SecondsOfMeasure)
             return;
-        _text = $"{(Time.Frame - _sinceFrame) / seconds:0.0} fps   {GC.GetTotalMemory(false) / 1048576f:0.0} MB";
+        _text = $"{(Time.Frame - _sinceFrame) / seconds:0.0} fps{_most}   {GC.GetTotalMemory(false) / 1048576f:0.0} MB";
         (_since, _sinceFrame) = (Time.RealNow, Time.Frame);
     }
 
     protected override void Draw(Gui gui)
     {
         var skin = DevSkin.Current;
-        using (gui.Area(new Rect(gui.Screen.X / 2 - 90, gui.Screen.Y - 34, 180, 34), skin.Panel))
-            gui.Label(_text, skin.Text, new GuiSize(Height: 14));
+        using (gui.Area(new Rect(gui.Screen.X / 2 - 130, gui.Screen.Y - 34, 260, 34), skin.Panel))
+            gui.Label(_text, skin.Text, new GuiSize(Height: 18));
     }
+
+    private void OnMeasured(float part, int rate) => _most = $" ({part:0%} ≤ {rate})";
 }

@@ -1,4 +1,3 @@
-using Kernova.UI.Setup;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Quests;

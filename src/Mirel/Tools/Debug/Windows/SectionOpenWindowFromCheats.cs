@@ -46,7 +46,7 @@ public sealed class SectionOpenWindowFromCheats : WindowSection<CheatsOpenWindow
                 var button = _button.Copy(list);
                 button.Name = window.Name;
                 button.GetInChildren<Text>(inactive: true)!.Value = window.Name;
-                button.Get<Engine.Button>()!.Click.Add(() => Open(window));
+                button.Get<Button>()!.Click.Add(() => Open(window));
                 button.Active = true;
             }
         }

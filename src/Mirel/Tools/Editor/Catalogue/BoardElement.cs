@@ -21,6 +21,9 @@ public struct BoardElement(ToolbarItem item, int index, int number, int directio
         set => field = value > 0 && value <= ToolbarItem.MaxNumber ? value : field;
     } = number;
 
+    /// <summary>Level files can name more than there are settings for.</summary>
+    public readonly bool HasKnownNumber => !ToolbarItem.HasNumber || (Number > 0 && Number <= ToolbarItem.MaxNumber);
+
     public readonly ElementType ElementType => ToolbarItem.Type;
 
     public readonly Element Element => Direction >= 0 && ToolbarItem.Elements[Index] is DirectionElement turned

@@ -13,6 +13,9 @@ public class Element
     /// <summary>On the board, where it is another one.</summary>
     [Authored] public Sprite? Picture { get; set; }
 
+    /// <summary>Of both pictures; what lies below shows through on the board when it is no full one.</summary>
+    [Authored] public Color Color { get; set; } = Color.White;
+
     /// <summary>Of its picture on the board, from the middle of the cell.</summary>
     [Authored] public Vector2 Place { get; set; }
 

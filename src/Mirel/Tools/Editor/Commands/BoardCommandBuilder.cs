@@ -76,10 +76,12 @@ public sealed class BoardCommandBuilder(EditorConfiguration configuration) : IBo
         if ((direction.x != 0 && direction.y != 0) || elementId.Length == 0)
             return new EmptyCommand();
         var element = configuration.GetBoardElementById(elementId);
-        if (element.ToolbarItem.Elements[element.Index] is not DirectionElement turned || turned.GetElementIndexByDirection(direction) is not (>= 0 and var index))
+        if (element.ToolbarItem.Elements[element.Index] is not DirectionElement turned
+            || turned.GetElementIndexByDirection(direction) is not (>= 0 and var index))
             return new EmptyCommand();
         element.Direction = index;
-        return new ChangeBoardElementsCommand(combineWithPrevious: false, [new ElementData(position, turned.Size, element.ToolbarItem.Layer, element.TiledId)]);
+        return new ChangeBoardElementsCommand(
+            combineWithPrevious: false, [new ElementData(position, turned.Size, element.ToolbarItem.Layer, element.TiledId)]);
     }
 
     public IBoardCommand SetBorder(Board board, IntVector2 position, BorderSide side, bool isJoining)

@@ -64,6 +64,20 @@ public sealed class BoardController(EditorTab tab, EditorConfiguration configura
         }
     }
 
+    /// <summary>Lays down what only the other board has: older drafts keep gates and masks beside their own board.</summary>
+    public void AddMissing(Board other)
+    {
+        foreach (var cell in Cells(other))
+        {
+            foreach (var layer in M3EditorUtils.AllElementLayers)
+            {
+                string id = other.Elements![cell.x, cell.y, M3EditorUtils.LayerToInt(layer)];
+                if (id.Length > 0 && tab.Board.GetElement(new ElementPointer(cell, layer)).Length == 0)
+                    tab.Board.SetElement(new ElementPointer(cell, layer), id, configuration.GetBoardElementById(id).Element.Size);
+            }
+        }
+    }
+
     private static IEnumerable<IntVector2> Cells(Board board)
     {
         for (int x = 0; x < board.Width; x++)

@@ -52,8 +52,6 @@ public sealed class InputController(BoardController board, ToolsController tools
         tools.CurrentInstrument.OnMouseOver(cell);
     }
 
-    public void BorderMouseOver(IntVector2 cell, BorderSide side) => tools.CurrentInstrument.OnMouseOverBorder(cell, side);
-
     public void MouseEnterTheBoard() => cursor.MouseEnterBoardArea();
 
     public void BoardMouseExit()

@@ -34,6 +34,12 @@ public sealed class LevelSettingsController(LevelSettings settings)
 
     public void SetLanternLives(int color, int lives) => settings.LanternLives[color] = lives;
 
+    /// <param name="gate">From 0.</param>
+    public void SetGateLocks(int gate, int locks) => settings.GatesLocks[gate] = locks;
+
+    /// <param name="color">From 0.</param>
+    public void SetGateKeysWeight(int color, int weight) => settings.GateKeysWeight[color] = weight;
+
     public void SetBoostersPriority(StartBoosterType boosterType, bool isEnabled) => settings.BoostersPriority[(int)boosterType] = isEnabled;
 
     public void SetHatDrop(int hatId, HatDrop drop, int weight) => settings.HatSpawnSettings[hatId][(int)drop - 1] = weight;

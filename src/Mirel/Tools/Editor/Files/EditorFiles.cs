@@ -22,10 +22,12 @@ public static class EditorFiles
 
         private static readonly Type[] Known = [typeof(ChangeBoardElementsCommand), typeof(RemoveElementFromBoardData)];
 
-        public Type BindToType(string? assemblyName, string typeName) => assemblyName == Assembly && Array.Find(Known, type => type.FullName == typeName) is { } type
-            ? type
-            : throw new JsonSerializationException($"The history holds a '{typeName}'.");
+        public Type BindToType(string? assemblyName, string typeName) =>
+            assemblyName == Assembly && Array.Find(Known, type => type.FullName == typeName) is { } type
+                ? type
+                : throw new JsonSerializationException($"The history holds a '{typeName}'.");
 
-        public void BindToName(Type serializedType, out string? assemblyName, out string? typeName) => (assemblyName, typeName) = (Assembly, serializedType.FullName);
+        public void BindToName(Type serializedType, out string? assemblyName, out string? typeName) =>
+            (assemblyName, typeName) = (Assembly, serializedType.FullName);
     }
 }

@@ -156,14 +156,16 @@ public sealed class LoadController(
     /// <returns>Null when there is none that helps: the draft itself is whole without it.</returns>
     private OpenedLevel? ReadExport(string name, LevelSettings settings)
     {
-        string export = Path.Combine(LevelFolders.FolderOf(name), PathConsts.FOREIGN_FILE);
-        if (!File.Exists(export))
-            export = LevelFolders.ExportOf(name);
+        string kept = Path.Combine(LevelFolders.FolderOf(name), PathConsts.FOREIGN_FILE);
+        string export = File.Exists(kept) ? kept : LevelFolders.ExportOf(name);
         if (!File.Exists(export))
             return null;
         try
         {
-            return OpenedLevel.ReadBeside(export, tab.Board, settings.Shift, catalogue);
+            var opened = OpenedLevel.ReadBeside(export, tab.Board, settings.Shift, catalogue);
+            if (export == kept)
+                boardController.AddMissing(opened.Board);
+            return opened;
         }
         catch (InvalidDataException e)
         {

@@ -27,11 +27,6 @@ public abstract class InstrumentBase(EditorTab tab, BoardController boardControl
         ShowElementConflicts(cell);
     }
 
-    /// <summary>The pointer lies on an edge of the cell.</summary>
-    public virtual void OnMouseOverBorder(IntVector2 cell, BorderSide side)
-    {
-    }
-
     public virtual void OnMouseExitBoard()
     {
         tab.Markers.ClearMarkers();

@@ -8,7 +8,7 @@ namespace LevelEditor;
 /// <param name="opened">The level of the game that was opened; what the editor can't draw comes from there.</param>
 public sealed class EditorToTiledLevelConverter(Board board, LevelSettings settings, OpenedLevel? opened = null)
 {
-    private static readonly Layer[] Order = [Layer.Middle, Layer.Front, Layer.Guides, Layer.Gravity, Layer.Walls, Layer.Board, Layer.Back, Layer.SludgerSpawn];
+    private static readonly Layer[] Order = [Layer.Middle, Layer.Front, Layer.Guides, Layer.Gravity, Layer.Walls, Layer.Board, Layer.Back, Layer.SludgerSpawn, Layer.Gates, Layer.Masks];
     private static readonly string[] StartBoosters = ["rainbow", "bomb_n_rocket", "2frogs"];
     private static readonly StartBoosterType[] BoosterFlags = [StartBoosterType.Rainbow, StartBoosterType.BombAndRow, StartBoosterType.Frogs];
 
@@ -25,6 +25,8 @@ public sealed class EditorToTiledLevelConverter(Board board, LevelSettings setti
         Layer.Board => "board",
         Layer.Back => "back_items",
         Layer.SludgerSpawn => "sludger_spawn",
+        Layer.Gates => "gates",
+        Layer.Masks => "back_items_masks",
         _ => throw new ArgumentException("EditorToTiledLevelConverter: Can't get layer name!"),
     };
 
@@ -84,26 +86,34 @@ public sealed class EditorToTiledLevelConverter(Board board, LevelSettings setti
         _numbers.TryAdd(id, number);
     }
 
-    private LevelPropertiesToken ConvertSettings() => new(
-        settings.MovesCount,
-        settings.MaxBooksOnBoard,
-        settings.CoinsWeight,
-        settings.CoinsMoreThenTarget,
-        settings.CoinsSpawnLives,
-        Join(Enum.GetValues<GemColor>().Select(color => settings.GemsSpawnSettings[color].IsActive ? 1 : 0)),
-        Join(Enum.GetValues<GemColor>().Select(color => settings.GemsSpawnSettings[color].Weight)),
-        Join(settings.LanternLives),
-        Describe(settings.Target1),
-        Describe(settings.Target2),
-        string.Join(',', StartBoosters.Where((_, i) => settings.BoostersPriority[(int)BoosterFlags[i]])),
-        "",
-        "",
-        DescribeHat(0),
-        DescribeHat(1),
-        DescribeHat(2),
-        DescribeHat(3),
-        "",
-        "");
+    private LevelPropertiesToken ConvertSettings()
+    {
+        var gates = GetGates();
+        return new LevelPropertiesToken(
+            settings.MovesCount,
+            settings.MaxBooksOnBoard,
+            settings.CoinsWeight,
+            settings.CoinsMoreThenTarget,
+            settings.CoinsSpawnLives,
+            Join(Enum.GetValues<GemColor>().Select(color => settings.GemsSpawnSettings[color].IsActive ? 1 : 0)),
+            Join(Enum.GetValues<GemColor>().Select(color => settings.GemsSpawnSettings[color].Weight)),
+            Join(settings.LanternLives),
+            Describe(settings.Target1),
+            Describe(settings.Target2),
+            string.Join(',', StartBoosters.Where((_, i) => settings.BoostersPriority[(int)BoosterFlags[i]])),
+            "",
+            "",
+            DescribeHat(0),
+            DescribeHat(1),
+            DescribeHat(2),
+            DescribeHat(3),
+            gates.Count == 0 ? "" : Join(settings.GateKeysWeight.Select((weight, i) => gates.Exists(gate => gate.Color == i + 1) ? weight : 0)),
+            string.Join(',', gates.Select(static gate => gate.Index).Distinct().Order().Select(index => $"{index}:{settings.GatesLocks[index - 1]}")));
+    }
+
+    /// <summary>All their cells.</summary>
+    private List<GateData> GetGates() =>
+        [.. Frame.BoardCells().Select(cell => GateData.ParseToGateData(board.GetElement(new ElementPointer(cell, Layer.Gates)), cell)).OfType<GateData>()];
 
     private string DescribeHat(int hat) => string.Join(',', settings.HatSpawnSettings[hat]
         .Select(static (weight, i) => (Weight: weight, Drop: (HatDrop)(i + 1)))

@@ -44,7 +44,9 @@ public static class LevelFileText
     private static string Describe(LevelLayerToken layer, int width)
     {
         int digits = layer.Data.Max(static tile => tile.ToString(CultureInfo.InvariantCulture).Length);
-        var rows = layer.Data.Chunk(width).Select(row => "        " + string.Join(", ", row.Select(tile => tile.ToString(CultureInfo.InvariantCulture).PadLeft(digits))));
+        var rows = layer.Data
+            .Chunk(width)
+            .Select(row => "        " + string.Join(", ", row.Select(tile => tile.ToString(CultureInfo.InvariantCulture).PadLeft(digits))));
         return $"    {{\n      \"name\": {JsonConvert.ToString(layer.Name)},\n      \"data\": [\n{string.Join(",\n", rows)}\n      ]\n    }}";
     }
 

@@ -130,7 +130,7 @@ public sealed class OpenedLevel
 
     private void Take(string layer, IntVector2 cell, string id, EditorConfiguration catalogue)
     {
-        if (catalogue.Find(id) is { } element && EditorToTiledLevelConverter.GetLayerName(element.ToolbarItem.Layer) == layer && Board.HasRoom(cell, element.Element.Size))
+        if (catalogue.Find(id) is { HasKnownNumber: true } element && EditorToTiledLevelConverter.GetLayerName(element.ToolbarItem.Layer) == layer && Board.HasRoom(cell, element.Element.Size))
             Board.SetElement(new ElementPointer(cell, element.ToolbarItem.Layer), id, element.Element.Size);
         else
             ForeignTiles.Add(new ForeignTile(layer, cell, id));

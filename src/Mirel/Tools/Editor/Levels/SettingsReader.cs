@@ -25,6 +25,7 @@ public static class SettingsReader
             (gem.IsActive, gem.Weight) = (active.ElementAtOrDefault(i) > 0, weights.ElementAtOrDefault(i));
             settings.LanternLives[i] = hits.ElementAtOrDefault(i);
         }
+        ReadGates(properties, settings);
         string[] wanted = (properties.BoostersPriority ?? "").Split(',', StringSplitOptions.TrimEntries);
         foreach (var (name, booster) in Boosters)
             settings.BoostersPriority[(int)booster] = wanted.Contains(name, StringComparer.OrdinalIgnoreCase);
@@ -40,6 +41,22 @@ public static class SettingsReader
         if (!Enum.TryParse(kind, ignoreCase: true, out Target type))
             return;
         (target.Target, target.Count, target.ColorId) = (type, LevelPropertiesToken.Parse(parts.ElementAtOrDefault(1)), LevelPropertiesToken.Parse(parts.ElementAtOrDefault(2)));
+    }
+
+    /// <summary>Gates and colours that the level hasn't keep what is usual.</summary>
+    private static void ReadGates(LevelPropertiesToken properties, LevelSettings settings)
+    {
+        foreach (string gate in (properties.GatesLocks ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (gate.Split(':', StringSplitOptions.TrimEntries) is [var number, var locks] && LevelPropertiesToken.Parse(number) - 1 is >= 0 and var i && i < settings.GatesLocks.Length)
+                settings.GatesLocks[i] = LevelPropertiesToken.Parse(locks);
+        }
+        int[] weights = Numbers(properties.GateKeysWeight);
+        for (int i = 0; i < settings.GateKeysWeight.Length; i++)
+        {
+            if (weights.ElementAtOrDefault(i) is > 0 and var weight)
+                settings.GateKeysWeight[i] = weight;
+        }
     }
 
     private static void ReadHat(string? text, int[] weights)

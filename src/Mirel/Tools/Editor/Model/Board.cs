@@ -20,7 +20,7 @@ public sealed class Board
 
     /// <summary>By x, y and slot; nothing is an empty text.</summary>
     [JsonProperty("Nodes")]
-    public string[,,]? Elements { get; private set; }
+    public string[,,]? Elements { get; private set => field = WithAllSlots(value); }
 
     [JsonProperty]
     public int Width => Elements?.GetLength(0) ?? 0;
@@ -110,6 +110,19 @@ public sealed class Board
         for (int i = 0; i < size.x; i++)
             for (int j = 0; j < size.y; j++)
                 yield return new IntVector2(cell.x + i, cell.y - j);
+    }
+
+    /// <summary>Older files have no slots for gates and masks.</summary>
+    private static string[,,]? WithAllSlots(string[,,]? elements)
+    {
+        if (elements is null || elements.GetLength(2) >= M3EditorUtils.AllElementLayers.Length)
+            return elements;
+        var whole = new string[elements.GetLength(0), elements.GetLength(1), M3EditorUtils.AllElementLayers.Length];
+        for (int x = 0; x < whole.GetLength(0); x++)
+            for (int y = 0; y < whole.GetLength(1); y++)
+                for (int slot = 0; slot < whole.GetLength(2); slot++)
+                    whole[x, y, slot] = slot < elements.GetLength(2) ? elements[x, y, slot] : "";
+        return whole;
     }
 
     private int FindLink(ElementPointer pointer) => _linkedElements.FindIndex(link =>

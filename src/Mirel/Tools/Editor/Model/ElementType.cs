@@ -41,6 +41,10 @@ public enum ElementType
     EMPTY_BOOSTER = 35,
     EMPTY_BOOSTER_SPAWN = 36,
     SLUDGER_SPAWN = 37,
+    GATE = 38,
+    GATE_KEY = 39,
+    MASK = 40,
+    PAINT_PINK = 41,
 }
 
 public enum GemColor

@@ -21,6 +21,7 @@ public enum Target
     CAULDRON = 13,
     MIST = 14,
     GOLEM = 15,
+    GATE = 16,
 }
 
 public enum StartBoosterType
@@ -52,6 +53,9 @@ public sealed class LevelSettings
 {
     private const int Hats = 4;
     private const int HatDrops = 21;
+    private const int Gates = 6;
+    private const int UsualLocks = 6;
+    private const int UsualKeysWeight = 8;
     private const string GemTitle = "GEM_";
 
     public event Action<LevelSettings>? OnLoaded;
@@ -89,12 +93,19 @@ public sealed class LevelSettings
     [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<string> Tags { get; set; } = [];
 
+    /// <summary>How many keys a gate takes, by its number, from 0.</summary>
+    public int[] GatesLocks { get; set; } = [.. Enumerable.Repeat(UsualLocks, Gates)];
+
+    /// <summary>How often keys of a colour come, by colour, from 0.</summary>
+    public int[] GateKeysWeight { get; set; } = [.. Enumerable.Repeat(UsualKeysWeight, Enum.GetValues<GemColor>().Length)];
+
     public void LoadOtherSettings(LevelSettings other)
     {
         (LevelName, Shift, MovesCount, Target1, Target2) = (other.LevelName, other.Shift, other.MovesCount, other.Target1, other.Target2);
         (CoinsWeight, CoinsSpawnLives, CoinsMoreThenTarget, MaxBooksOnBoard) = (other.CoinsWeight, other.CoinsSpawnLives, other.CoinsMoreThenTarget, other.MaxBooksOnBoard);
         (GemsSpawnSettings, HatSpawnSettings) = (other.GemsSpawnSettings, other.HatSpawnSettings);
         (BoostersPriority, LanternLives, Tags) = (other.BoostersPriority, other.LanternLives, other.Tags);
+        (GatesLocks, GateKeysWeight) = (other.GatesLocks, other.GateKeysWeight);
         OnLoaded?.Invoke(this);
     }
 

@@ -1,6 +1,5 @@
 using Match3;
 using Match3.ECS;
-using Match3.ECS.Components.Listeners;
 using Match3.ECS.Listeners;
 using Mirel.App;
 
@@ -10,7 +9,7 @@ namespace LevelEditor;
 /// Plays the edited level on the game's own board, with the editor hidden meanwhile. The end of the game leads back as the button does.
 /// Nothing is earned and nothing is saved.
 /// </summary>
-public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameCompleteListener, IMovesListener
+public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameCompleteListener, IMovesListener, ITargetListener
 {
     private const string TestLevelName = "leveleditor_test";
     private const float PauseAtEnd = 1.25f;
@@ -19,6 +18,9 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
     [Authored] private SceneObject _boardRoot = null!;
     [Authored] private SceneObject _loadingLabel = null!;
     [Authored] private SceneObject _returnButton = null!;
+
+    /// <summary>How the level stands: the game's own display is not here.</summary>
+    [Authored] private Text _progress = null!;
 
     private M3Level? _level;
     private Scene? _match3Player;
@@ -57,15 +59,17 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
 
     void IGameCompleteListener.OnGameComplete(bool isWin) => LevelFinished();
 
-    void IMovesListener.OnMovesChanged(int amount)
-    {
-    }
+    void IMovesListener.OnMovesChanged(int amount) => ShowProgress();
 
     void IMovesListener.OnMoveMade()
     {
     }
 
     void IMovesListener.OnNoMovesLeft() => LevelFinished();
+
+    void ITargetListener.OnTargetCollected(int targetIndex, Vector2 itemPosition, IntVector2 size, Match3.Infrastructure.Target targetType) => ShowProgress();
+
+    void ITargetListener.OnTargetMissed(int targetIndex) => ShowProgress();
 
     protected override void OnCreated() => M3LevelEditor.LevelEditorPlayer = this;
 
@@ -96,11 +100,24 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
         _listeners = new ListenersHolder(Contexts.sharedInstance.listeners);
         _listeners.Subscribe<IGameCompleteListener>(this);
         _listeners.Subscribe<IMovesListener>(this);
+        _listeners.Subscribe<ITargetListener>(this);
         LevelLoaded();
         UIBorder.Instance?.StartGameplay();
     }
 
-    private void LevelLoaded() => _loadingLabel.Active = false;
+    private void LevelLoaded()
+    {
+        _loadingLabel.Active = false;
+        ShowProgress();
+    }
+
+    private void ShowProgress()
+    {
+        var state = Contexts.sharedInstance.state;
+        _progress.Value = string.Join('\n', state.GetTargetsSortedByPriority()
+            .Select(static target => $"{target.target.Type} {Math.Min(target.counter.Value, target.target.TargetAmount)} / {target.target.TargetAmount}")
+            .Prepend($"Moves {state.moves.Count}"));
+    }
 
     private void LevelFinished()
     {
@@ -118,5 +135,6 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
     {
         (_editorRoot.Active, _boardRoot.Active) = (isShown, isShown);
         (_loadingLabel.Active, _returnButton.Active) = (!isShown, !isShown);
+        _progress.Value = "";
     }
 }

@@ -12,8 +12,6 @@ public sealed class BordersView : Component
 
     public event Action<IntVector2, BorderSide>? OnBorderChanged;
 
-    public event Action<IntVector2, BorderSide>? OnMouseOverBorder;
-
     public void Init(EditorConfiguration editorConfiguration) => _configuration = editorConfiguration;
 
     public void BoardCreatedHandler(int width, int height)
@@ -30,8 +28,6 @@ public sealed class BordersView : Component
                 node.Owner.LocalPosition = new Vector3(BoardView.PlaceOf(cell, width, height), 0);
                 node.Owner.Active = true;
                 node.OnBorderSideChanged += side => OnBorderChanged?.Invoke(cell, side);
-                node.BottomBorder.OmMouseEnter += side => OnMouseOverBorder?.Invoke(cell, side);
-                node.RightBorder.OmMouseEnter += side => OnMouseOverBorder?.Invoke(cell, side);
             }
         }
     }
@@ -85,21 +81,14 @@ public sealed class BorderView : Component, ITouchClick, ITouchEnter, ITouchExit
     private const float Quiet = 0.38f;
     private const float Touched = 0.95f;
 
-    [Authored] private BorderSide _side = BorderSide.None;
     [Authored] private SpriteRenderer _button = null!;
-
-    public event Action<BorderSide>? OmMouseEnter;
 
     /// <summary>There is a wall.</summary>
     public bool IsEnabled { get; set; }
 
     public void OnTouchClick(TouchEvent touch) => Owner.GetInParents<BorderNodeView>()!.Toggle(this);
 
-    public void OnTouchEnter(TouchEvent touch)
-    {
-        _button.Alpha = Touched;
-        OmMouseEnter?.Invoke(_side);
-    }
+    public void OnTouchEnter(TouchEvent touch) => _button.Alpha = Touched;
 
     public void OnTouchExit(TouchEvent touch) => _button.Alpha = Quiet;
 }

@@ -11,6 +11,8 @@ public sealed class ItemView : Component
     [Authored] private SpriteRenderer _detail = null!;
     [Authored] private Text _number = null!;
 
+    private Color _color = Color.White;
+
     public ToolbarGroup Group { get; set; }
 
     public int Number
@@ -22,6 +24,7 @@ public sealed class ItemView : Component
         }
     }
 
+    /// <summary>Greater values lie over lesser ones.</summary>
     public int SortingLayer
     {
         set
@@ -40,7 +43,7 @@ public sealed class ItemView : Component
 
     public bool IsMarkedAsConflict
     {
-        set => _picture.Color = value ? new Color(1, 0, 0, 1) : Color.White;
+        set => _picture.Color = value ? new Color(1, 0, 0, 1) : _color;
     }
 
     public float Alpha
@@ -50,7 +53,7 @@ public sealed class ItemView : Component
 
     public void Show(Element element, Sprite? picture)
     {
-        _picture.Sprite = picture;
+        (_picture.Sprite, _picture.Color) = (picture, _color = element.Color);
         _picture.Owner.LocalPosition = new Vector3(element.Place, 0);
         _picture.Owner.LocalAngle = element.Angle;
         if (element.Detail is not { } detail)

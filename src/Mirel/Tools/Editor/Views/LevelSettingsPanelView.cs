@@ -24,6 +24,7 @@ public sealed class LevelSettingsPanelView : Component
     [Authored] private List<GemSpawnSettingsView> _gems = null!;
     [Authored] private CoinsSpawnSettingsView _coins = null!;
     [Authored] private LanternSpawnSettingsView _lanterns = null!;
+    [Authored] private GatesSpawnSettingsView _gates = null!;
     [Authored] private BoostersSpawnSettingsView _boosters = null!;
     [Authored] private HatsSpawnSettingsView _hats = null!;
 
@@ -47,6 +48,8 @@ public sealed class LevelSettingsPanelView : Component
     public CoinsSpawnSettingsView CoinsSpawnSettings => _coins;
 
     public LanternSpawnSettingsView LanternSpawnSettings => _lanterns;
+
+    public GatesSpawnSettingsView GatesSpawnSettings => _gates;
 
     public BoostersSpawnSettingsView BoostersSpawnSettings => _boosters;
 
@@ -105,6 +108,7 @@ public sealed class LevelSettingsPanelView : Component
         SetGemsSpawnSettings(settings.GemsSpawnSettings);
         _coins.SetValues(settings.CoinsSpawnLives, settings.CoinsWeight, settings.CoinsMoreThenTarget);
         _boosters.SetBoostersPriority(settings.BoostersPriority);
+        _gates.SetValues(settings.GatesLocks, settings.GateKeysWeight);
         _hats.ClearHatSettings();
         foreach (var (hat, weights) in settings.HatSpawnSettings)
         {
@@ -136,15 +140,18 @@ public sealed class LevelSettingsPanelView : Component
         }
     }
 
-    public void ElementAddedOnBoardHandler(ElementPointer pointer, string elementName) => FollowBoard(elementName, _hats.HatAddedOnBoardHandler, _lanterns.LanternAddedHandler);
+    public void ElementAddedOnBoardHandler(ElementPointer pointer, string elementName) =>
+        FollowBoard(elementName, _hats.HatAddedOnBoardHandler, _lanterns.LanternAddedHandler, _gates.GateAddedHandler);
 
-    public void ElementRemovedFromBoardHandler(ElementPointer pointer, string elementName) => FollowBoard(elementName, _hats.HatRemovedFromBoardHandler, _lanterns.LanternRemovedHandler);
+    public void ElementRemovedFromBoardHandler(ElementPointer pointer, string elementName) =>
+        FollowBoard(elementName, _hats.HatRemovedFromBoardHandler, _lanterns.LanternRemovedHandler, _gates.GateRemovedHandler);
 
-    /// <summary>Rows for books, lanterns and hats are there while the level has them.</summary>
+    /// <summary>Rows for books, lanterns, gates and hats are there while the level has them.</summary>
     public void UpdateSpawnSettingsPanel()
     {
         _bookSpawnPanel.Active = _target1.Chosen == $"{Target.BOOK}" || _target2.Chosen == $"{Target.BOOK}";
         _lanterns.Owner.Active = _lanterns.IsAnyLanternActive;
+        _gates.Owner.Active = _gates.IsAnyGateActive;
         _hats.Owner.Active = _hats.IsAnyHatActive;
         _spawnSettings.LayOut();
     }
@@ -170,7 +177,7 @@ public sealed class LevelSettingsPanelView : Component
             OnBoardShiftChanged?.Invoke(new IntVector2(x, y));
     }
 
-    private void FollowBoard(string elementName, Action<int> tellHats, Action<int> tellLanterns)
+    private void FollowBoard(string elementName, Action<int> tellHats, Action<int> tellLanterns, Action<int, int> tellGates)
     {
         if (elementName.Length == 0)
             return;
@@ -179,6 +186,8 @@ public sealed class LevelSettingsPanelView : Component
             tellHats(element.Number - 1);
         else if (element.ElementType == ElementType.LANTERN)
             tellLanterns(element.Index);
+        else if (element.ElementType == ElementType.GATE)
+            tellGates(element.Number - 1, element.Index);
         else
             return;
         UpdateSpawnSettingsPanel();

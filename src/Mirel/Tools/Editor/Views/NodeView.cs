@@ -6,7 +6,10 @@ public sealed class NodeView : Component
     private const float MarkerStrength = 0.65f;
 
     /// <summary>Over all elements.</summary>
-    private const int MarkerLayer = 6;
+    private const int MarkerLayer = 7;
+
+    /// <summary>Between the ground and the items, so that fog doesn't hide them from the designer.</summary>
+    private const int MasksLayer = 0;
 
     /// <summary>All that is no part of the level.</summary>
     [Authored] private SceneObject _marks = null!;
@@ -31,7 +34,7 @@ public sealed class NodeView : Component
     {
         var layer = element.ToolbarItem.Layer;
         RemoveItem(layer);
-        var view = Make(element, element.Element.Picture ?? element.Element.Icon, (int)layer);
+        var view = Make(element, element.Element.Picture ?? element.Element.Icon, layer == Layer.Masks ? MasksLayer : (int)layer);
         view.Group = element.ToolbarItem.Group;
         _items.Add(layer, view);
     }
@@ -59,7 +62,7 @@ public sealed class NodeView : Component
         _marker = Make(element, element.Element.Icon, MarkerLayer);
         _marker.Alpha = MarkerStrength;
         var size = element.Element.Size;
-        _markerFrame.LocalPosition = new System.Numerics.Vector3(size.x - 1, size.y - 1, 0) / 2;
+        _markerFrame.LocalPosition = new Vector3(size.x - 1, size.y - 1, 0) / 2;
         _markerFrame.Get<SpriteRenderer>()!.Size = new(size.x, size.y);
         _markerFrame.Active = true;
     }

@@ -92,6 +92,57 @@ public sealed class BoostersSpawnSettingsView : Component
     }
 }
 
+/// <summary>How many keys each gate on the board takes, and how often keys of their colours come.</summary>
+public sealed class GatesSpawnSettingsView : Component
+{
+    /// <summary>By the gate's number, from 0; each stands in a row of its own.</summary>
+    [Authored] private List<TextField> _locks = null!;
+
+    /// <summary>By colour, from 0; each stands in a row of its own.</summary>
+    [Authored] private List<TextField> _keysWeights = null!;
+
+    private int[] _cellsOfGates = [];
+    private int[] _cellsOfColors = [];
+
+    public event Action<int, int>? OnLocksChanged;
+
+    public event Action<int, int>? OnKeysWeightChanged;
+
+    public bool IsAnyGateActive => _cellsOfGates.Any(static cells => cells > 0);
+
+    public void SetValues(int[] locks, int[] keysWeights)
+    {
+        for (int i = 0; i < _locks.Count; i++)
+            _locks[i].Value = LevelSettingsPanelView.TextOf(locks[i]);
+        for (int i = 0; i < _keysWeights.Count; i++)
+            _keysWeights[i].Value = LevelSettingsPanelView.TextOf(keysWeights[i]);
+    }
+
+    public void GateAddedHandler(int gate, int color) => Count(gate, color, 1);
+
+    public void GateRemovedHandler(int gate, int color) => Count(gate, color, -1);
+
+    protected override void OnCreated()
+    {
+        (_cellsOfGates, _cellsOfColors) = (new int[_locks.Count], new int[_keysWeights.Count]);
+        Listen(_locks, (gate, locks) => OnLocksChanged?.Invoke(gate, locks));
+        Listen(_keysWeights, (color, weight) => OnKeysWeightChanged?.Invoke(color, weight));
+    }
+
+    private static void Listen(List<TextField> fields, Action<int, int> tell)
+    {
+        foreach (var (i, field) in fields.Index())
+            field.Ended.Add(text => LevelSettingsPanelView.TellNumber(text, number => tell(i, number)));
+    }
+
+    private void Count(int gate, int color, int change)
+    {
+        _locks[gate].Owner.Parent!.Active = (_cellsOfGates[gate] += change) > 0;
+        _keysWeights[color].Owner.Parent!.Active = (_cellsOfColors[color] += change) > 0;
+        Owner.Area!.LayOut();
+    }
+}
+
 /// <summary>How much the lanterns of each colour on the board take.</summary>
 public sealed class LanternSpawnSettingsView : Component
 {

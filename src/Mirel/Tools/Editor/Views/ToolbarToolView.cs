@@ -43,7 +43,7 @@ public sealed class ToolbarToolView : Component, ITouchClick, ITouchWheel, ITouc
 
     public void Show(Element element)
     {
-        Icon = element.Icon;
+        (_icon.Sprite, _icon.Color) = (element.Icon, element.Color.WithAlpha(1));
         _icon.Owner.LocalAngle = element.Angle;
         var inside = element.Detail is { IsBehind: true } detail ? detail : null;
         _behind.Owner.Active = inside is not null;

@@ -58,8 +58,7 @@ public abstract class UIAbstractButton : Component
 
     public virtual void SetText(string text)
     {
-        if (Caption is { } caption)
-            caption.Value = text;
+        Caption?.Value = text;
     }
 
     /// <summary>Keeps the caption away from the left and the right side.</summary>
@@ -78,8 +77,8 @@ public abstract class UIAbstractButton : Component
 
     public void SetSingleLineText(bool isSingleLine)
     {
-        if (isSingleLine && Caption is { } caption)
-            caption.Wraps = false;
+        if (isSingleLine)
+            Caption?.Wraps = false;
     }
 
     public void SetCustomFontSize(int size)
@@ -97,14 +96,12 @@ public abstract class UIAbstractButton : Component
 
     public void SetFont(Font font)
     {
-        if (Caption is { } caption)
-            caption.Font = font;
+        Caption?.Font = font;
     }
 
     public virtual void SetFontColor(Color color)
     {
-        if (Caption is { } caption)
-            caption.Color = color;
+        Caption?.Color = color;
     }
 
     public virtual void SetIcon(Sprite sprite) { }

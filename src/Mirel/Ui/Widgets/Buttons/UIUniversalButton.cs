@@ -20,8 +20,7 @@ public sealed class UIUniversalButton : UIAbstractButton
     {
         Spread(_text, 0.1f, 0.9f);
         _text.Value = text;
-        if (_iconAndCount.Alive() is { } price)
-            price.Owner.Active = false;
+        _iconAndCount.Alive()?.Owner.Active = false;
     }
 
     public override void SetIconAndCount(int count, bool withDescription, int iconIndex)
@@ -37,8 +36,7 @@ public sealed class UIUniversalButton : UIAbstractButton
     public override void SetFontColor(Color color)
     {
         base.SetFontColor(color);
-        if (_iconAndCount.Alive() is { } price)
-            price.Color = color;
+        _iconAndCount.Alive()?.Color = color;
     }
 
     private void LayOut(Text price, bool withDescription)

@@ -12,8 +12,7 @@ public sealed class DecoratedCountComponent : Component
     /// <summary>As it is, without the prefix.</summary>
     public void SetText(string text)
     {
-        if (_count.Alive() is { } label)
-            label.Value = text;
+        _count.Alive()?.Value = text;
     }
 
     public void SetTime(int seconds) => SetText(StringFormatter.GetFormattedTime(seconds, StringFormatter.TimeFormat.CompactLocalizedNoDaysTime));
@@ -26,75 +25,5 @@ public sealed class DecoratedCountComponent : Component
     {
         if (anchors.IsNeedOverride)
             Owner.Area!.Anchors = new Anchors(anchors.Min, anchors.Max);
-    }
-}
-
-/// <summary>A short word on a coloured plate.</summary>
-public sealed class DecoratedLabelComponent : Component
-{
-    [Authored] private Sprite? _green;
-    [Authored] private Sprite? _violet;
-    [Authored] private Sprite? _blue;
-    [Authored] private Sprite? _red;
-    [Authored] private Text? _text;
-    [Authored] private Image? _image;
-
-    public enum Color
-    {
-        none = 0,
-        blue = 1,
-        red = 2,
-        green = 3,
-        violet = 4,
-    }
-
-    public void SetText(string text)
-    {
-        if (_text.Alive() is { } label)
-            label.Value = text;
-    }
-
-    public void SetActive(bool active) => Owner.Active = active;
-
-    public void SetSkin(Color color)
-    {
-        if (_image.Alive() is { } plate)
-            plate.Sprite = color switch
-            {
-                Color.violet => _violet,
-                Color.green => _green,
-                Color.blue => _blue,
-                _ => _red,
-            };
-    }
-}
-
-/// <summary>A close button with ornaments at both sides; it is in the right one.</summary>
-public sealed class DecoratedCloseComponent : Component
-{
-    [Authored] private SceneObject? _rightDecorPrefab;
-    [Authored] private SceneObject? _leftDecorPrefab;
-
-    private Action? _closeAction;
-
-    public Button? CloseButton { get; private set; }
-
-    /// <summary>Before the button is there, the last action waits for it.</summary>
-    public void AddListener(Action action)
-    {
-        if (CloseButton.Alive() is { } button)
-            button.Click.Add(action);
-        else
-            _closeAction = action;
-    }
-
-    public void RemoveAllListeners() => CloseButton.Alive()?.Click.Clear();
-
-    protected override void OnCreated()
-    {
-        CloseButton = _rightDecorPrefab.Alive()?.Copy(Owner).GetInChildren<Button>();
-        if (_closeAction is { } waiting)
-            AddListener(waiting);
-        _leftDecorPrefab.Alive()?.Copy(Owner);
     }
 }

@@ -21,15 +21,13 @@ public sealed class ItemWithCount : Component, IRewardView
 
     public void SetIcon(Sprite? sprite)
     {
-        if (_icon.Alive() is { } icon)
-            icon.Sprite = sprite;
+        _icon.Alive()?.Sprite = sprite;
     }
 
     /// <summary>0 shows nothing.</summary>
     public void SetCount(int count)
     {
-        if (_count.Alive() is { } label)
-            label.Value = count == 0 ? "" : $"{_prefix}{count}";
+        _count.Alive()?.Value = count == 0 ? "" : $"{_prefix}{count}";
     }
 
     /// <summary>By the picture that the thing's record names.</summary>

@@ -24,14 +24,12 @@ public sealed class UITimerPanel : Component
 
     public void SetText(string text)
     {
-        if (_timerText.Alive() is { } label)
-            label.Value = text;
+        _timerText.Alive()?.Value = text;
     }
 
     public void SetTextColor(Color color)
     {
-        if (_timerText.Alive() is { } label)
-            label.Color = color;
+        _timerText.Alive()?.Color = color;
     }
 
     public void ApplyNormalColor()
@@ -66,14 +64,12 @@ public sealed class UITimerPanel : Component
 
     public void SetSkin(Sprite sprite)
     {
-        if (_skinImage.Alive() is { } skin)
-            skin.Sprite = sprite;
+        _skinImage.Alive()?.Sprite = sprite;
     }
 
     public void ToggleAnimation(bool isAnimated)
     {
-        if (_currentAnimator.Alive() is { } animator)
-            animator.Enabled = isAnimated;
+        _currentAnimator.Alive()?.Enabled = isAnimated;
     }
 
     public void ShowTimerPanel() => SetShown(true);
@@ -125,58 +121,4 @@ public sealed class UITimerPanel : Component
         if (_currentAnimator.Alive() is { Enabled: true } animator)
             animator.Set(Shown, isShown);
     }
-}
-
-/// <summary>Counts a timer panel down and warns near the end. At 0 it stays until its owner does something else.</summary>
-public sealed class CountdownTimer : Component
-{
-    private const int DEFAULT_WARNING_TIME_IN_HOURS = 2;
-
-    private int _posixEndTime;
-    private int _warningTimeInSeconds;
-    private UITimerPanel? _timerPanel;
-    private StringFormatter.TimeFormat _format;
-    private int? _shownSeconds;
-
-    public int SecondsLeft => Math.Max(0, _posixEndTime - SynchronousDateTime.UtcNowTimeStamp);
-
-    public bool isWarningTimeLeft => SecondsLeft < _warningTimeInSeconds;
-
-    /// <param name="warningTimeInHours">Below 1 for the usual two.</param>
-    public static CountdownTimer Init(UITimerPanel panel, int posixEndTime, int warningTimeInHours, StringFormatter.TimeFormat format)
-    {
-        var timer = panel.Owner.GetOrAdd<CountdownTimer>();
-        timer._warningTimeInSeconds = (warningTimeInHours < 1 ? DEFAULT_WARNING_TIME_IN_HOURS : warningTimeInHours) * 3600;
-        (timer._timerPanel, timer._posixEndTime, timer._format, timer._shownSeconds) = (panel, posixEndTime, format, null);
-        return timer;
-    }
-
-    /// <summary>The panel hides after a while and comes back for the warning.</summary>
-    public static CountdownTimer InitCompact(UITimerPanel panel, int posixEndTime, int warningTimeInHours, StringFormatter.TimeFormat format)
-    {
-        panel.StartAutoHiding();
-        return Init(panel, posixEndTime, warningTimeInHours, format);
-    }
-
-    protected override void OnEnabled() => Localization.Instance.OnLocalizationUpdate += ForgetText;
-
-    protected override void OnDisabled() => Localization.Instance.OnLocalizationUpdate -= ForgetText;
-
-    protected override void OnFrame()
-    {
-        int left = SecondsLeft;
-        if (_timerPanel.Alive() is not { } panel || left == _shownSeconds)
-            return;
-        _shownSeconds = left;
-        panel.SetText(StringFormatter.GetFormattedTime(left, _format));
-        if (left >= _warningTimeInSeconds)
-        {
-            panel.ApplyNormalColor();
-            return;
-        }
-        panel.ApplyWarningColor();
-        panel.StopAutoHiding();
-    }
-
-    private void ForgetText() => _shownSeconds = null;
 }

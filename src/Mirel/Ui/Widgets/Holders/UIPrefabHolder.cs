@@ -24,8 +24,7 @@ public abstract class UIPrefabHolderBase : Component
 
     public void Show(bool visible, bool onlyElement)
     {
-        if ((onlyElement ? ElementObj : Owner).Alive() is { } shown)
-            shown.Active = visible;
+        (onlyElement ? ElementObj : Owner).Alive()?.Active = visible;
     }
 
     public void Hide() => Owner.Active = false;

@@ -4,6 +4,22 @@ namespace Match3;
 
 public class ForegroundItemData : TokenLevelItem
 {
+    /// <summary>How the names of tiles begin.</summary>
+    private static readonly (string Start, FrontItemType Type)[] Types =
+    [
+        ("front_chain", FrontItemType.CHAIN),
+        ("front_box", FrontItemType.BOX),
+        ("front_chest", FrontItemType.CHEST),
+        ("front_amber", FrontItemType.AMBER),
+        ("front_ice", FrontItemType.ICE),
+        ("front_barrel", FrontItemType.BARREL),
+        ("front_golem", FrontItemType.AMETHYST),
+        ("front_lantern", FrontItemType.LANTERN),
+        ("front_sf", FrontItemType.SPIRIT_FRAME),
+        ("front_mist", FrontItemType.DARKNESS),
+        ("front_sludger", FrontItemType.SLUDGER),
+    ];
+
     public FrontItemType Type { get; init; } = FrontItemType.NONE;
 
     /// <summary>Null for tiles that become no cover.</summary>
@@ -21,29 +37,21 @@ public class ForegroundItemData : TokenLevelItem
         if (string.IsNullOrEmpty(name))
             return null;
         var kind = CoverKind.All.FirstOrDefault(kind => kind.Tile.Length > 0 && Is(kind.Tile));
-        if (Is("front_lantern"))
-            return new ForegroundLanternData { Type = FrontItemType.LANTERN, Kind = kind, Index = GetNumAt(name, 2), Order = GetNumAt(name, 3) };
-        if (Is("front_sf"))
-            return new ForegroundSpiritFrameData
+        var type = Array.Find(Types, entry => Is(entry.Start)).Type;
+        return type switch
+        {
+            FrontItemType.NONE when kind is null => null,
+            FrontItemType.LANTERN => new ForegroundLanternData { Type = type, Kind = kind, Index = GetNumAt(name, 2), Order = GetNumAt(name, 3) },
+            FrontItemType.SPIRIT_FRAME => new ForegroundSpiritFrameData
             {
-                Type = FrontItemType.SPIRIT_FRAME,
+                Type = type,
                 Kind = kind,
                 Index = GetItemIndex(name.Replace("_within", ""), 0),
                 WithinSpirit = name.Contains("_within"),
-            };
-        if (Is("front_mist"))
-            return new ForegroundItemData { Type = FrontItemType.DARKNESS, Kind = kind };
-        if (Is("front_sludger"))
-            return new ForegroundItemData { Type = FrontItemType.SLUDGER, Kind = kind };
-        var type = Is("front_chain") ? FrontItemType.CHAIN
-            : Is("front_box") ? FrontItemType.BOX
-            : Is("front_chest") ? FrontItemType.CHEST
-            : Is("front_amber") ? FrontItemType.AMBER
-            : Is("front_ice") ? FrontItemType.ICE
-            : Is("front_barrel") ? FrontItemType.BARREL
-            : Is("front_golem") ? FrontItemType.AMETHYST
-            : FrontItemType.NONE;
-        return type == FrontItemType.NONE && kind is null ? null : new ForegroundItemData { Type = type, Kind = kind, Index = GetItemIndex(name, 0) };
+            },
+            FrontItemType.DARKNESS or FrontItemType.SLUDGER => new ForegroundItemData { Type = type, Kind = kind },
+            _ => new ForegroundItemData { Type = type, Kind = kind, Index = GetItemIndex(name, 0) },
+        };
 
         bool Is(string start) => name.StartsWith(start, StringComparison.Ordinal);
     }

@@ -9,6 +9,9 @@ public sealed class MaskData : TokenLevelItem
 
     public IntVector2 Size { get; init; }
 
+    public bool Covers(IntVector2 cell) =>
+        cell.x >= Position.x && cell.x < Position.x + Size.x && cell.y <= Position.y && cell.y > Position.y - Size.y;
+
     public static List<MaskData> ParseData(int[] data, int boardWidth, IReadOnlyDictionary<int, string> tileNames) =>
         [.. Marks(data, boardWidth, tileNames).Select(mark => DataToMaskType(mark.Name, mark.Position))];
 

@@ -1,0 +1,44 @@
+namespace Match3.Infrastructure;
+
+/// <summary>What the camera shows, so that board and display have room on a screen of any shape.</summary>
+public sealed partial class UIBorder
+{
+    /// <summary>Width to height of a screen that the board just fits.</summary>
+    private const float baseAspect = 1.5015625f;
+
+    /// <summary>Half the visible height in units on such a screen.</summary>
+    private const float baseCameraSize = 4.864865f;
+
+    /// <summary>Width and height of the largest board with its frame, in units.</summary>
+    private const float BoardSide = 9.3f;
+
+    /// <summary>What the display needs above the board, as a part of the screen's width.</summary>
+    private const float DisplayStrip = 0.19f;
+
+    private Vector2 _boardHome;
+
+    /// <summary>The camera shows another part of the world now.</summary>
+    public static event Action? OnAspectChanged;
+
+    /// <summary>How much more than the usual height narrow screens show, so that the board keeps its width.</summary>
+    public static float Match3FieldScale => MathF.Max(1, baseAspect / Aspect);
+
+    /// <summary>The display stands above the board, not beside it, where the board gets larger by that.</summary>
+    public static bool IsDisplayAbove => HalfHeightBelowDisplay < Match3FieldScale * baseCameraSize;
+
+    private static float Aspect => Screen.Width / (float)Screen.Height;
+
+    private static float HalfHeightBelowDisplay => BoardSide / 2 / MathF.Min(Aspect, MathF.Max(0.01f, 1 - DisplayStrip * Aspect));
+
+    private void FitCamera()
+    {
+        if (Camera.Main.Alive() is { } camera)
+        {
+            bool isAbove = IsDisplayAbove;
+            camera.HalfHeight = isAbove ? HalfHeightBelowDisplay : Match3FieldScale * baseCameraSize;
+            var middle = isAbove ? new Vector2(_boardHome.X, _boardHome.Y + camera.HalfHeight * Aspect * DisplayStrip) : Vector2.Zero;
+            camera.Owner.Position = new Vector3(middle, camera.Owner.Position.Z);
+        }
+        OnAspectChanged?.Invoke();
+    }
+}

@@ -1,0 +1,63 @@
+using UI;
+
+namespace Match3.Windows;
+
+/// <summary>What a level has brought, side by side, until it flies to its counters. The player has it already.</summary>
+public sealed class WonRewards : Component
+{
+    [Authored] private WonResourcePanel _simpleWonCoinsPanel = null!;
+    [Authored] private WonResourcePanel _simpleWonEnergyPanel = null!;
+
+    /// <summary>Takes the place of the crystals once the player has a piggy bank.</summary>
+    [Authored] private PanelPiggyBank _piggyBankPanel = null!;
+
+    /// <summary>Hears "Show" and "FadeOut".</summary>
+    [Authored] private StateAnimator _wonAnimator = null!;
+
+    /// <summary>Keeps the rewards in their places while they leave.</summary>
+    [Authored] private LayoutGroup _wonLine = null!;
+
+    private IWonResourcePanel? _wonCoinsPanel;
+    private IWonResourcePanel? _wonEnergyPanel;
+
+    /// <param name="coins">In crystals.</param>
+    public void Init(int coins, int energy)
+    {
+        bool isPiggyBankUsed = UIPiggyBankPanelController.Instance.IsFeatureStarted && coins > 0;
+        _wonCoinsPanel = coins <= 0 ? null : isPiggyBankUsed ? _piggyBankPanel : _simpleWonCoinsPanel;
+        _wonEnergyPanel = EnergyFeature.IsActive && energy > 0 ? _simpleWonEnergyPanel : null;
+        _simpleWonCoinsPanel.SetActive(false);
+        _simpleWonEnergyPanel.SetActive(false);
+        _piggyBankPanel.SetActive(isPiggyBankUsed);
+        _wonCoinsPanel?.Initialize(coins);
+        _wonEnergyPanel?.Initialize(energy);
+        _wonAnimator.Reset();
+        _wonLine.Enabled = true;
+        Owner.Active = false;
+    }
+
+    public void Appear()
+    {
+        if (_wonCoinsPanel is null && _wonEnergyPanel is null)
+            return;
+        Owner.Active = true;
+        _wonAnimator.SetTrigger("Show");
+        _wonCoinsPanel?.SetPanelVisibleAnimated(true);
+        _wonEnergyPanel?.SetPanelVisibleAnimated(true);
+    }
+
+    public void FadeOut()
+    {
+        _wonAnimator.SetTrigger("FadeOut");
+        _wonLine.Enabled = false;
+    }
+
+    /// <summary>Ends when the crystals have landed.</summary>
+    public IEnumerator<Wait> FlyToCounters()
+    {
+        if (_wonEnergyPanel is not null)
+            Game.Current.Routines.Start(_wonEnergyPanel.SubtractResource());
+        if (_wonCoinsPanel is not null)
+            yield return Game.Current.Routines.Start(_wonCoinsPanel.SubtractResource());
+    }
+}

@@ -1,0 +1,108 @@
+using UI.Setup.Questline;
+
+namespace Mirel.Quests.Ui;
+
+/// <summary>Lists side and special questlines by categories, and leads to each.</summary>
+public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questline.Navigation>, IListSource
+{
+    private const float RowLength = 350;
+
+    [Authored] private UIButtonHolder _infoButton = null!;
+    [Authored] private ListView _scroller = null!;
+    [Authored] private NavigationCategoryPanel _rowTemplate = null!;
+
+    private readonly List<EventChecker> _eventCheckers = [];
+    private List<JNavigationCategory> _categories = [];
+    private List<CategoryPanelSetup> _rows = [];
+
+    private static GlobalQuestManager Manager => GlobalQuestManager.Instance;
+
+    public override void InitWith(UI.Setup.Questline.Navigation? setup)
+    {
+        LoadCategories();
+        base.InitWith(setup);
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        Manager.QuestLineCompleted += OnQuestLineChangeState;
+        Manager.QuestLineAvailable += OnQuestLineChangeState;
+        Manager.QuestLineStarted += OnQuestLineChangeState;
+        Manager.QuestLineExpired += OnQuestLineChangeState;
+        Manager.QuestLineProlong += OnQuestLineChangeState;
+        _scroller.Source = this;
+        FillCategoriesPanels();
+    }
+
+    public override void OnHide()
+    {
+        Manager.QuestLineCompleted -= OnQuestLineChangeState;
+        Manager.QuestLineAvailable -= OnQuestLineChangeState;
+        Manager.QuestLineStarted -= OnQuestLineChangeState;
+        Manager.QuestLineExpired -= OnQuestLineChangeState;
+        Manager.QuestLineProlong -= OnQuestLineChangeState;
+        base.OnHide();
+    }
+
+    public int GetNumberOfCells(ListView list) => _rows.Count;
+
+    public float GetCellViewSize(ListView list, int dataIndex) => RowLength;
+
+    public ListCell GetCellView(ListView list, int dataIndex, int cellIndex)
+    {
+        var row = list.TakeCell(_rowTemplate);
+        row.Show(_rows[dataIndex]);
+        return row;
+    }
+
+    protected override void SetText() => SetHeaderText(Localization.String("mobile.button.side_quests.title"));
+
+    protected override void SetButtons() => _infoButton.GetOrInstantiate()?.InitWith(OnNavigationInfoClick, "?");
+
+    protected override void OnDestroySection() => CleanUpCheckers();
+
+    private static IEnumerable<GlobalQuestLine> GetLinesForShow() => Manager.GetQuestLines(QuestLineTypeEnum.SideQuestLine)
+        .Concat(Manager.GetQuestLines(QuestLineTypeEnum.SpecialQuestLine))
+        .Where(static questLine => questLine.IsVisible());
+
+    private void LoadCategories()
+    {
+        _categories = [.. Manager.Config.NavigationCategories.OrderByDescending(static category => category.Priority)];
+        if (_categories.Count == 0)
+        {
+            Log.Error(this, "Navigation categories doesn't set in rules/quest_lines");
+            _categories = [JNavigationCategory.CreateDefault()];
+        }
+        CleanUpCheckers();
+        foreach (var category in _categories.FindAll(static category => !category.IsActive))
+        {
+            var checker = new EventChecker();
+            _eventCheckers.Add(checker);
+            checker.Init(PendingConditions.Of(category.ActivationEventsList!), FillCategoriesPanels);
+        }
+    }
+
+    private void CleanUpCheckers()
+    {
+        _eventCheckers.ForEach(static checker => checker.CleanUp());
+        _eventCheckers.Clear();
+    }
+
+    private void FillCategoriesPanels()
+    {
+        GlobalQuestLine[] lines = [.. GetLinesForShow()];
+        _rows = [.. _categories.Where(static category => category.IsActive)
+            .Select(category => new CategoryPanelSetup(category.NameKey, category.GetFittingQuestLines(lines)))
+            .Where(static row => row.QuestLines.Count > 0)];
+        _scroller.Reload();
+    }
+
+    private void OnQuestLineChangeState(GlobalQuestLine questLine) => FillCategoriesPanels();
+
+    private void OnNavigationInfoClick()
+    {
+        Close();
+        InterfaceController.Instance.ShowWindow(NavigationInfo.Create());
+    }
+}

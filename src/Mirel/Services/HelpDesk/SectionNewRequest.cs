@@ -1,0 +1,45 @@
+using UI.Setup.Error;
+using UI.Setup.HelpDesk;
+
+namespace UI;
+
+/// <summary>The letter stays until it has arrived.</summary>
+public sealed class SectionNewRequest : WindowSection<NewRequest>
+{
+    [Authored] private TextField _letter = null!;
+    [Authored] private Button _send = null!;
+    [Authored] private SceneObject _thanks = null!;
+    [Authored] private SceneObject _sheet = null!;
+
+    private NewRequest? _setup;
+
+    public override void InitWith(NewRequest? setup)
+    {
+        _setup = setup;
+        base.InitWith(setup);
+        _letter.Value = "";
+        UpdateButton("");
+        (_sheet.Active, _thanks.Active) = (true, false);
+    }
+
+    /// <summary>Bound in the template, like <see cref="Send"/>.</summary>
+    public void UpdateButton(string letter) => _send.Interactable = letter.Trim().Length > 0;
+
+    public void Send()
+    {
+        _send.Interactable = false;
+        _setup?.Send(_letter.Value.Trim(), isSent =>
+        {
+            if (IsDestroyed)
+                return;
+            (_sheet.Active, _thanks.Active) = (!isSent, isSent);
+            UpdateButton(_letter.Value);
+            if (!isSent)
+                InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
+        });
+    }
+
+    protected override void SetText() => SetHeaderText(Localization.String("help.letter.title"));
+
+    protected override void OnStart() => _letter.Select();
+}

@@ -1,0 +1,65 @@
+using Mirel.Persistence;
+using UI.Setup.Support;
+
+namespace UI;
+
+/// <summary>Answers, a new request, and the player's requests.</summary>
+public sealed class SupportAndFaqAlert : BaseAlert<SupportAndFaq>
+{
+    [Authored] private Text _messageText = null!;
+    [Authored] private Button _faqButton = null!;
+    [Authored] private Button _requestListButton = null!;
+    [Authored] private Button _newRequestButton = null!;
+
+    /// <summary>Pale as long as there is none.</summary>
+    [Authored] private CanvasGroup? _requestList;
+
+    private Action? _onClose;
+
+    private static bool HasEmail => EnterMailAlert.IsValidEmail(SaveFacade.UserInfo.Email);
+
+    public override void InitWith(SupportAndFaq? setup)
+    {
+        base.InitWith(setup);
+        if (setup is null)
+            return;
+        CleanUpListeners();
+        _onClose = setup.OnClose;
+        SetHeaderText(setup.WindowTitle);
+        _messageText.Value = setup.WindowText;
+        _faqButton.Click.Add(static () => Open(isHelpCenter: true));
+        _newRequestButton.Click.Add(static () => Open(isHelpCenter: false));
+        _requestListButton.Click.Add(Neighbours.Support.ShowRequestList);
+        Neighbours.Support.SetNeedSaveSend();
+    }
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        _requestListButton.Interactable = HasEmail;
+        _requestList.Alive()?.Alpha = HasEmail ? 1 : 0.55f;
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        Once.Tell(ref _onClose);
+    }
+
+    protected override void CleanUpListeners()
+    {
+        _faqButton.Click.Clear();
+        _newRequestButton.Click.Clear();
+        _requestListButton.Click.Clear();
+    }
+
+    private static void Open(bool isHelpCenter)
+    {
+        if (!HasEmail)
+            InterfaceController.Instance.ShowWindow(EnterMail.Create(isHelpCenter));
+        else if (isHelpCenter)
+            Neighbours.Support.ShowHelpCenter();
+        else
+            Neighbours.Support.ShowRequestCreation();
+    }
+}

@@ -1,0 +1,30 @@
+namespace Mirel.Story;
+
+/// <summary>The story before the first place. It lies over the loading that goes on meanwhile.</summary>
+public sealed class ComicsController : AbstractComicsController
+{
+    [Authored] private bool _isNeedTrackStartComix;
+
+    protected override string TextKey => "mobile.comics.page{0}";
+
+    protected override void Begin()
+    {
+        if (InterfaceController.HasInstance())
+            InterfaceController.Instance.HideMainUI();
+        App.LoadingScreen.SetComicsMode(true);
+    }
+
+    protected override void OnPage(int page)
+    {
+        if (_isNeedTrackStartComix)
+            Neighbours.Tracking.IntroPageStarted(page);
+    }
+
+    protected override void End(int page)
+    {
+        if (_isNeedTrackStartComix)
+            Neighbours.Tracking.IntroFinished(page);
+        App.LoadingScreen.SetComicsMode(false);
+        ComicsSignal.Complete.Dispatch();
+    }
+}

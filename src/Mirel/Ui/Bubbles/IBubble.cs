@@ -1,0 +1,17 @@
+using Kernova.UI.Setup;
+
+namespace Kernova.UI;
+
+public interface IBubble : IMortal
+{
+    void Init(AbstractSetup? setup);
+
+    void Show();
+
+    void ShowOnObject(SceneObject parent);
+
+    /// <summary>How far it reaches above the place of its object.</summary>
+    float GetShadowHeight();
+
+    void Destroy();
+}

@@ -1,0 +1,32 @@
+namespace Kernova.UI;
+
+/// <summary>Shows and hides all tip bubbles of a place together. It counts as a panel of the main bar.</summary>
+public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>, IMainUIPanel
+{
+    private readonly List<TipBubble> _tipBubbles = [];
+
+    public string Id => nameof(UITipBubblesController);
+
+    public bool IsBubblesVisible { get; private set; }
+
+    public void InitPanel() => Neighbours.Course.StartLoad += Forget;
+
+    public void SetActiveInInterface(bool isNeedShow, UIPanelState state) => SetVisibility(isNeedShow);
+
+    public void RegisterTipBubble(TipBubble bubble) => _tipBubbles.Add(bubble);
+
+    public void UnregisterTipBubble(TipBubble bubble) => _tipBubbles.Remove(bubble);
+
+    public void SetVisibility(bool isVisible)
+    {
+        if (IsBubblesVisible == isVisible)
+            return;
+        IsBubblesVisible = isVisible;
+        foreach (var bubble in _tipBubbles)
+            bubble.SetVisibility(isVisible);
+    }
+
+    protected override void OnDestroyed() => Neighbours.Course.StartLoad -= Forget;
+
+    private void Forget(string location) => _tipBubbles.Clear();
+}

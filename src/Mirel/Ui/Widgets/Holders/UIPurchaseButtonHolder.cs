@@ -1,0 +1,19 @@
+using Mirel.Economy;
+
+namespace Kernova.UI;
+
+/// <summary>Holds a button with a price.</summary>
+public sealed class UIPurchaseButtonHolder : UIButtonHolder
+{
+    private const int Crystal = 0;
+    private const int Coin = 1;
+
+    public void SetPrice(TokenPriceCurrency? price)
+    {
+        if (price is null)
+            Log.Error("price == null on button holder at " + Owner.Path);
+        SetActive(price is not null);
+        if (price is not null)
+            GetOrInstantiate()?.SetIconAndCount(price.Value, withDescription: true, price.IsCoin ? Coin : Crystal);
+    }
+}
