@@ -94,6 +94,8 @@ public class PictureTests
         using var file = sources.Open(name);
         var bytes = new byte[file.Length];
         file.ReadExactly(bytes);
-        return PageFile.Read(bytes, width, height);
+        byte[] page = new byte[width * height * 4];
+        PageFile.Read(bytes, page, width, height);
+        return page;
     }
 }

@@ -126,6 +126,32 @@ public sealed class PixelTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Fact]
+    public void Pictures_come_back_after_they_have_left_the_card()
+    {
+        var index = new MemoryStream();
+        var frame = new AtlasFrame(0, 0, 0, 16, 16, false, new Vector2(16), Vector2.Zero, new Vector2(0.5f), Vector4.Zero, 1, []);
+        new AtlasIndex(1, 16, 16, ["red_0.png"], new Dictionary<string, AtlasFrame> { ["red"] = frame }).Write(index);
+        byte[] page = [.. Enumerable.Repeat<byte[]>([255, 0, 0, 255], 16 * 16).SelectMany(static pixel => pixel)];
+        var package = TestPackage.Of(("red.atlas", index.ToArray()), ("red_0.png", Png.Encode(page, 16, 16)));
+        var shown = Add(package.Get<Sprite>("red")!, 0);
+        Check((32, 24, "ff0000"));
+
+        package.FreePictures("red");
+        Check((32, 24, "ff0000"));
+
+        // Whoever waits for a sheet that somebody else gives up meanwhile goes on, too.
+        bool isLoaded = false;
+        shown.Owner.Destroy();
+        _game.Step();
+        package.FreePictures("red");
+        package.WhenPicturesAreLoaded(() => isLoaded = true, "red");
+        package.FreePictures("red");
+        for (int i = 0; i < 5; i++)
+            _game.Step();
+        Assert.True(isLoaded);
+    }
+
     private static SpriteRenderer Add(Sprite sprite, float x, SceneObject? parent = null)
     {
         var renderer = new SceneObject("Sprite", parent) { LocalPosition = new Vector3(x, 0, 0) }.Add<SpriteRenderer>();

@@ -78,10 +78,11 @@ public static class Build
         foreach (var sheet in drawings.GroupBy(file => plan.SheetOf(workshop.NameOf(file, "art"))))
         {
             string[] sources = [.. Drawing.WithUsed(sheet)];
+            int highestPage = sheet.Key == SheetPlan.Main ? FontBuilder.PageHeight : PagePacker.PageSize;
             foreach (var scale in (ReadOnlySpan<int>)[1, 2])
             {
                 var name = $"{sheet.Key}@{scale}x";
-                workshop.Make(name, sources, written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written));
+                workshop.Make(name, sources, written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written, highestPage));
             }
         }
     }
@@ -107,7 +108,7 @@ public static class Build
             var name = "models/" + workshop.NameOf(file, "models");
             workshop.Make(name, [file], written =>
             {
-                using var output = written.Create(name + ".gltf");
+                using var output = written.Create(name + ".mesh");
                 ModelBuilder.Build(file, output);
             });
         }

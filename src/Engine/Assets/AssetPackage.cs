@@ -126,6 +126,23 @@ public sealed class AssetPackage : IMortal
             PictureSheets.Of(this).LoadAhead(sheet);
     }
 
+    /// <summary>Does something as soon as these sheets can be drawn without a wait.</summary>
+    public void WhenPicturesAreLoaded(Action action, params ReadOnlySpan<string> sheets)
+    {
+        LoadPicturesAhead(sheets);
+        if (Game.Current.Drawing.Card is { } card)
+            card.WhenExpectedAreTaken(action);
+        else
+            action();
+    }
+
+    /// <summary>Takes sheets that are no longer on the screen from the graphics card. They are read anew when they show again.</summary>
+    public void FreePictures(params ReadOnlySpan<string> sheets)
+    {
+        foreach (string sheet in sheets)
+            PictureSheets.Of(this).Free(sheet);
+    }
+
     /// <param name="withAssets">Also give up what was taken from the package; otherwise that stays usable.</param>
     public void Close(bool withAssets)
     {

@@ -1,96 +1,96 @@
-using SharpGLTF.Schema2;
-
 namespace Engine;
 
-/// <summary>
-/// 3D models (glTF): scene objects named like the model's nodes, with their meshes, below one <see cref="Solid"/>.
-/// The files are right-handed and the world is not, so z is turned over while reading.
-/// </summary>
-internal sealed class ModelKind : AssetKind
+/// <summary>A named part of a 3D model, made of pieces with one colour each.</summary>
+public sealed record ModelPart(string Name, IReadOnlyList<ModelPiece> Pieces)
 {
-    private static readonly string[] Extensions = [".glb", ".gltf"];
+    public static ModelPart[] Read(Stream stream)
+    {
+        using var reader = new BinaryReader(stream);
+        var parts = new ModelPart[reader.ReadInt32()];
+        for (int i = 0; i < parts.Length; i++)
+        {
+            string name = reader.ReadString();
+            var pieces = new ModelPiece[reader.ReadInt32()];
+            for (int k = 0; k < pieces.Length; k++)
+                pieces[k] = ModelPiece.Read(reader);
+            parts[i] = new ModelPart(name, pieces);
+        }
+        return parts;
+    }
 
-    public override Type Type => typeof(SceneObject);
+    public static void Write(Stream stream, IReadOnlyCollection<ModelPart> parts)
+    {
+        using var writer = new BinaryWriter(stream);
+        writer.Write(parts.Count);
+        foreach (var part in parts)
+        {
+            writer.Write(part.Name);
+            writer.Write(part.Pieces.Count);
+            foreach (var piece in part.Pieces)
+                piece.Write(writer);
+        }
+    }
+}
 
-    public override IEnumerable<string> Paths(AssetPackage package) =>
-        package.Files.Where(IsModel).Select(static file => file.Path[..^file.Extension.Length]);
+/// <param name="Corners">Each three are a triangle with a flat face. Seen from outside they go round against the clock.</param>
+public sealed record ModelPiece(Color Color, Vector3[] Corners)
+{
+    internal static ModelPiece Read(BinaryReader reader)
+    {
+        var color = new Color(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        var corners = new Vector3[reader.ReadInt32()];
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] = new Vector3(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        return new ModelPiece(color, corners);
+    }
 
-    public override object? Read(AssetPackage package, string path) =>
-        package.FilesAt(path).FirstOrDefault(IsModel) is { } file ? Read(file) : null;
+    internal void Write(BinaryWriter writer)
+    {
+        foreach (float number in (ReadOnlySpan<float>)[Color.R, Color.G, Color.B, Color.A])
+            writer.Write(number);
+        writer.Write(Corners.Length);
+        foreach (var corner in Corners)
+        {
+            foreach (float number in (ReadOnlySpan<float>)[corner.X, corner.Y, corner.Z])
+                writer.Write(number);
+        }
+    }
+}
 
+/// <summary>3D models: scene objects named like the model's parts, with their meshes, below one <see cref="Solid"/>.</summary>
+internal sealed class ModelKind() : FileKind<SceneObject>(Read, ".mesh")
+{
     internal override bool Serves(Type type) => type == typeof(SceneObject);
-
-    private static bool IsModel(AssetFile file) => Extensions.Contains(file.Extension, StringComparer.OrdinalIgnoreCase);
 
     private static SceneObject Read(AssetFile file)
     {
-        var context = ReadContext.Create(name => FindNeighbour(file, name));
-        using var stream = new MemoryStream(file.ReadBytes());
-        var model = context.ReadSchema2(stream);
-        var root = SceneObject.CreateOriginal(Path.GetFileNameWithoutExtension(file.Path));
+        var root = SceneObject.CreateOriginal(file.Name);
         root.Add<Solid>();
-        var textures = new Dictionary<int, Texture>();
-        foreach (var node in model.DefaultScene.VisualChildren)
-            Add(node, root, textures);
+        foreach (var part in ModelPart.Read(new MemoryStream(file.ReadBytes())))
+        {
+            var owner = new SceneObject(part.Name, root);
+            foreach (var (number, piece) in part.Pieces.Index())
+            {
+                var renderer = (number == 0 ? owner : new SceneObject($"{part.Name} {number}", owner)).Add<MeshRenderer>();
+                (renderer.Shape, renderer.Color) = (MakeMesh(piece.Corners), piece.Color);
+            }
+        }
         return root;
     }
 
-    private static ArraySegment<byte> FindNeighbour(AssetFile file, string name)
+    private static Mesh MakeMesh(Vector3[] corners)
     {
-        string path = Path.Combine(Path.GetDirectoryName(file.Path) ?? "", name).Replace('\\', '/');
-        return file.Package.Files.FirstOrDefault(other => other.Path.Equals(path, StringComparison.OrdinalIgnoreCase))?.ReadBytes()
-            ?? throw new InvalidDataException($"the model needs {name}");
-    }
-
-    private static void Add(Node node, SceneObject parent, Dictionary<int, Texture> textures)
-    {
-        var placed = new SceneObject(node.Name ?? $"Node {node.LogicalIndex}", parent);
-        var place = node.LocalTransform.GetDecomposed();
-        placed.LocalPosition = TurnOver(place.Translation);
-        placed.LocalRotation = new Quaternion(-place.Rotation.X, -place.Rotation.Y, place.Rotation.Z, place.Rotation.W);
-        placed.LocalScale = place.Scale;
-        foreach (var part in node.Mesh?.Primitives ?? [])
+        var mesh = new Mesh { Normals = new Vector3[corners.Length] };
+        for (int i = 0; i < corners.Length; i += 3)
         {
-            var owner = part.LogicalIndex == 0 ? placed : new SceneObject($"{placed.Name} {part.LogicalIndex}", placed);
-            var renderer = owner.Add<MeshRenderer>();
-            renderer.Shape = ReadMesh(part);
-            if (part.Material?.FindChannel("BaseColor") is { } channel)
+            var normal = Vector3.Normalize(Vector3.Cross(corners[i + 2] - corners[i], corners[i + 1] - corners[i]));
+            for (int k = i; k < i + 3; k++)
             {
-                renderer.Color = Color.FromVector(channel.Color);
-                renderer.Texture = ReadTexture(channel.Texture, textures);
+                mesh.Add(corners[k], Vector2.UnitY, Tint.White);
+                mesh.Normals[k] = normal;
             }
+            mesh.AddTriangle(i, i + 1, i + 2);
         }
-        foreach (var child in node.VisualChildren)
-            Add(child, placed, textures);
-    }
-
-    private static Mesh ReadMesh(MeshPrimitive part)
-    {
-        var mesh = new Mesh();
-        var positions = part.GetVertexAccessor("POSITION").AsVector3Array();
-        var normals = part.GetVertexAccessor("NORMAL")?.AsVector3Array();
-        var places = part.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
-        var colors = part.GetVertexAccessor("COLOR_0")?.AsColorArray();
-        for (int i = 0; i < positions.Count; i++)
-        {
-            var uv = places?[i] ?? Vector2.Zero;
-            mesh.Add(TurnOver(positions[i]), new Vector2(uv.X, 1 - uv.Y), colors is null ? Tint.White : Color.FromVector(colors[i]));
-        }
-        if (normals is not null)
-            mesh.Normals = [.. normals.Select(TurnOver)];
-        foreach (var (a, b, c) in part.GetTriangleIndices())
-            mesh.AddTriangle(a, b, c);
         return mesh;
     }
-
-    private static Texture? ReadTexture(SharpGLTF.Schema2.Texture? source, Dictionary<int, Texture> textures)
-    {
-        if (source?.PrimaryImage is not { } image)
-            return null;
-        if (!textures.TryGetValue(image.LogicalIndex, out var texture))
-            textures[image.LogicalIndex] = texture = Texture.FromFile(image.Content.Content.ToArray(), TextureWrap.Repeat);
-        return texture;
-    }
-
-    private static Vector3 TurnOver(Vector3 v) => v with { Z = -v.Z };
 }

@@ -12,9 +12,9 @@ public static class PageFile
     private const int PixelSize = 4;
     private const int HeaderEnd = 33;
 
-    /// <summary>Fills the lower left of the page, bottom row first.</summary>
+    /// <summary>Fills the lower left of an empty page, bottom row first.</summary>
     /// <exception cref="InvalidDataException">The file is no such page, or larger than this one.</exception>
-    public static byte[] Read(byte[] file, int pageWidth, int pageHeight)
+    public static void Read(byte[] file, Span<byte> page, int pageWidth, int pageHeight)
     {
         if (file.Length < HeaderEnd || !file.AsSpan(12, 4).SequenceEqual("IHDR"u8) || file[24] != 8 || file[25] != 6 || file[28] != 0)
             throw new InvalidDataException("This is no page of pictures.");
@@ -23,17 +23,15 @@ public static class PageFile
             throw new InvalidDataException($"{width} × {height} pixels don't fit into {pageWidth} × {pageHeight}.");
 
         using var rows = new ZLibStream(JoinData(file), CompressionMode.Decompress);
-        var page = new byte[pageWidth * pageHeight * PixelSize];
         Span<byte> above = new byte[width * PixelSize];
         for (int y = height - 1; y >= 0; y--)
         {
             int difference = rows.ReadByte();
-            var row = page.AsSpan(y * pageWidth * PixelSize, above.Length);
+            var row = page.Slice(y * pageWidth * PixelSize, above.Length);
             rows.ReadExactly(row);
             Restore(row, above, difference);
             above = row;
         }
-        return page;
     }
 
     /// <summary>The packed rows may lie in several pieces.</summary>

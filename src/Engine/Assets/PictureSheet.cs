@@ -46,6 +46,8 @@ internal sealed class PictureSheet : IDisposable
             Game.Current.Drawing.Card?.Expect(texture);
     }
 
+    public void Free() => _texture.Alive()?.LeaveCard();
+
     public Sprite? FindSprite(string path)
     {
         if (_atlas is null || !_atlas.Frames.TryGetValue(path, out var frame))
@@ -82,41 +84,46 @@ internal sealed class PictureSheet : IDisposable
         return chosen;
     }
 
-    private byte[]? ReadLayer(int layer)
+    private void ReadLayer(int layer, Span<byte> pixels)
     {
         if (layer < PicturePages.Length)
-            return ReadPage(PicturePages[layer]);
-        int first = (layer - PicturePages.Length) * Font.PagesInLayer;
-        byte[]? pixels = null;
-        foreach (var (channel, page) in _glyphPages.Skip(first).Take(Font.PagesInLayer).AsParallel().AsOrdered().Select(ReadPage).Index())
         {
-            if (pixels is null || page is null)
-            {
-                pixels ??= page;
-                continue;
-            }
-            for (int i = channel; i < pixels.Length; i += 4)
-                pixels[i] = page[i];
+            ReadPage(PicturePages[layer], pixels);
+            return;
         }
-        return pixels;
+        int first = (layer - PicturePages.Length) * Font.PagesInLayer;
+        var pages = _glyphPages.Skip(first).Take(Font.PagesInLayer).Select(page => Task.Run(() => ReadGlyphs(page))).ToList();
+        foreach (var (channel, page) in pages.Index())
+        {
+            using var glyphs = page.GetAwaiter().GetResult();
+            var source = glyphs.Pixels;
+            for (int i = channel; i < pixels.Length; i += 4)
+                pixels[i] = source[i];
+        }
+    }
+
+    private PixelBlock ReadGlyphs(string page)
+    {
+        var block = new PixelBlock(_texture!.Width, _texture.Height);
+        ReadPage(page, block.Pixels);
+        return block;
     }
 
     /// <summary>Pages are stored top row first and premultiplied.</summary>
-    private byte[]? ReadPage(string page)
+    private void ReadPage(string page, Span<byte> pixels)
     {
         if (_package.Files.FirstOrDefault(file => file.Path.Equals(page, StringComparison.OrdinalIgnoreCase)) is not { } file)
         {
             EngineLog.Error($"{_package.Name}/{page}: the page is missing.");
-            return null;
+            return;
         }
         try
         {
-            return PageFile.Read(file.ReadBytes(), _texture!.Width, _texture.Height);
+            PageFile.Read(file.ReadBytes(), pixels, _texture!.Width, _texture.Height);
         }
         catch (Exception e) when (e is IOException or InvalidDataException)
         {
             EngineLog.Error($"{file}: {e.Message}");
-            return null;
         }
     }
 }
@@ -148,6 +155,8 @@ internal sealed class PictureSheets : IDisposable
     public Font? FindFont(string path) => _sheets[Main].FindFont(path);
 
     public void LoadAhead(string sheet) => _sheets.GetValueOrDefault(sheet)?.LoadAhead();
+
+    public void Free(string sheet) => _sheets.GetValueOrDefault(sheet)?.Free();
 
     public void Dispose()
     {

@@ -7,7 +7,7 @@ internal sealed unsafe partial class GraphicsCard
     /// <summary>Drivers keep a copy of what they are given at once.</summary>
     private const int StripHeight = 128;
 
-    private readonly Queue<Texture> _expected = [];
+    private readonly Queue<(Texture Texture, Action? Then)> _expected = [];
     private RenderImage? _aim;
 
     /// <summary>Has a texture read on other threads and takes it over in the next frames, one layer in each, so that no frame has to wait.</summary>
@@ -16,7 +16,16 @@ internal sealed unsafe partial class GraphicsCard
         if (Has(texture))
             return;
         texture.Read();
-        _expected.Enqueue(texture);
+        _expected.Enqueue((texture, null));
+    }
+
+    /// <summary>Comes once the card has all textures that it expects now, and never inside a frame's drawing.</summary>
+    public void WhenExpectedAreTaken(Action action)
+    {
+        if (_expected.Count == 0)
+            action();
+        else
+            _expected.Enqueue((Texture.White, action));
     }
 
     /// <summary>Draws into an image from now on.</summary>
@@ -76,7 +85,7 @@ internal sealed unsafe partial class GraphicsCard
         }
         if (texture.Handle != 0)
             _gl.DeleteTexture(texture.Handle);
-        texture.Handle = 0;
+        (texture.Handle, texture.IsUploaded, texture.WrapInCard) = (0, false, null);
     }
 
     private void Bind(RenderImage? image, int unit)
@@ -92,9 +101,15 @@ internal sealed unsafe partial class GraphicsCard
 
     private void TakeExpected()
     {
-        if (!_expected.TryPeek(out var texture))
+        if (!_expected.TryPeek(out var next))
             return;
-        if (texture.IsDestroyed || Has(texture))
+        var (texture, then) = next;
+        if (then is not null)
+        {
+            _expected.Dequeue();
+            MainThread.Post(then);
+        }
+        else if (!texture.IsBeingRead || Has(texture))
         {
             _expected.Dequeue();
         }
@@ -168,11 +183,12 @@ internal sealed unsafe partial class GraphicsCard
     private void UploadNextLayer(Texture texture)
     {
         int layer = texture.TakenLayers;
-        if (texture.TakeNextLayer() is { } pixels)
+        using (var pixels = texture.TakeNextLayer())
         {
-            Send(pixels.Full, 0, layer, texture.Width, texture.Height);
-            if (pixels.Smaller is { } smaller)
-                Send(smaller, 1, layer, texture.Width / 2, texture.Height / 2);
+            if (pixels is not null)
+                Send(pixels.Full.Pixels, 0, layer, texture.Width, texture.Height);
+            if (pixels?.Smaller is { } smaller)
+                Send(smaller.Pixels, 1, layer, texture.Width / 2, texture.Height / 2);
         }
         if (texture.TakenLayers < texture.Layers)
             return;
@@ -180,7 +196,7 @@ internal sealed unsafe partial class GraphicsCard
         texture.IsUploaded = true;
     }
 
-    private void Send(byte[] pixels, int level, int layer, int width, int height)
+    private void Send(ReadOnlySpan<byte> pixels, int level, int layer, int width, int height)
     {
         fixed (byte* source = pixels)
         {

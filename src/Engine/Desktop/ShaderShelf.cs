@@ -164,9 +164,16 @@ internal sealed class ShaderShelf(GL gl)
     private Shader Link(string name, string corner, string pixel, ShaderNeeds needs)
     {
         uint program = gl.CreateProgram();
-        gl.AttachShader(program, Compile(ShaderType.VertexShader, name, corner));
-        gl.AttachShader(program, Compile(ShaderType.FragmentShader, name, pixel));
+        ReadOnlySpan<uint> halves = [Compile(ShaderType.VertexShader, name, corner), Compile(ShaderType.FragmentShader, name, pixel)];
+        foreach (uint half in halves)
+            gl.AttachShader(program, half);
         gl.LinkProgram(program);
+        // The program has all that it needs of them.
+        foreach (uint half in halves)
+        {
+            gl.DetachShader(program, half);
+            gl.DeleteShader(half);
+        }
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
             throw new InvalidOperationException($"Shader {name}: {gl.GetProgramInfoLog(program)}");
         return new Shader(gl, program, needs);

@@ -18,19 +18,19 @@ public class Texture : IMortal
     /// <summary>One white pixel for plain colours.</summary>
     public static readonly Texture White = new(1, 1, [255, 255, 255, 255]);
 
-    private Func<int, byte[]?>? _load;
+    private Action<int, Span<byte>>? _paint;
     private Queue<Task<TexturePixels?>>? _reading;
 
-    /// <param name="load">Gives the pixels of a layer; called once for each layer, on any thread.</param>
-    public Texture(int width, int height, int layers, Func<int, byte[]?>? load)
+    /// <param name="paint">Fills the transparent pixels of a layer. Called on any thread, each time that a card takes the texture.</param>
+    public Texture(int width, int height, int layers, Action<int, Span<byte>>? paint)
     {
         if (width <= 0 || height <= 0 || layers <= 0)
             throw new ArgumentOutOfRangeException(nameof(width), $"A texture cannot have {width} × {height} pixels in {layers} layers.");
-        (Width, Height, Layers, _load) = (width, height, layers, load);
+        (Width, Height, Layers, _paint) = (width, height, layers, paint);
     }
 
     public Texture(int width, int height, byte[] pixels)
-        : this(width, height, 1, _ => pixels)
+        : this(width, height, 1, (_, target) => pixels.CopyTo(target))
     {
         if (pixels.Length != width * height * 4)
             throw new ArgumentException($"{width} × {height} pixels need {width * height * 4} bytes, not {pixels.Length}.", nameof(pixels));
@@ -87,12 +87,14 @@ public class Texture : IMortal
     /// <summary>Layers that the card has taken over since it began to read the pixels.</summary>
     internal int TakenLayers { get; private set; }
 
+    internal bool IsBeingRead => _reading is not null;
+
     internal bool IsNextLayerRead => _reading is { Count: > 0 } && _reading.Peek().IsCompleted;
 
     /// <summary>Begins to read all layers on other threads.</summary>
     internal void Read()
     {
-        if (_load is not null)
+        if (_paint is not null)
             _reading ??= new(Enumerable.Range(0, Layers).Select(layer => Task.Run(() => Load(layer))));
     }
 
@@ -106,16 +108,30 @@ public class Texture : IMortal
     }
 
     /// <summary>The card has all layers, or another one wants them.</summary>
-    internal void EndReading() => (_reading, TakenLayers) = (null, 0);
+    internal void EndReading()
+    {
+        foreach (var left in _reading ?? [])
+            left.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        (_reading, TakenLayers) = (null, 0);
+    }
 
-    private TexturePixels? Load(int layer) =>
-        _load?.Invoke(layer) is { } pixels ? new TexturePixels(pixels, Mipmaps ? Halve(pixels, Width, Height) : null) : null;
+    private TexturePixels? Load(int layer)
+    {
+        if (_paint is not { } paint)
+            return null;
+        var full = new PixelBlock(Width, Height);
+        paint(layer, full.Pixels);
+        if (!Mipmaps)
+            return new TexturePixels(full, null);
+        var smaller = new PixelBlock(Width / 2, Height / 2);
+        Halve(full.Pixels, smaller.Pixels, Width, Height);
+        return new TexturePixels(full, smaller);
+    }
 
     /// <summary>Each pixel is the mean of four.</summary>
-    private static byte[] Halve(byte[] pixels, int width, int height)
+    private static void Halve(ReadOnlySpan<byte> pixels, Span<byte> smaller, int width, int height)
     {
         int row = width * 4, target = 0;
-        var smaller = new byte[width / 2 * (height / 2) * 4];
         for (int y = 0; y < height / 2; y++)
         {
             for (int x = 0; x < width / 2 * 4; x++)
@@ -124,7 +140,6 @@ public class Texture : IMortal
                 smaller[target++] = (byte)((pixels[source] + pixels[source + 4] + pixels[source + row] + pixels[source + row + 4] + 2) / 4);
             }
         }
-        return smaller;
     }
 
     /// <summary>From top row first to bottom row first.</summary>
@@ -150,16 +165,30 @@ public class Texture : IMortal
         }
     }
 
+    /// <summary>Frees the card's memory until the texture is drawn again.</summary>
+    internal void LeaveCard()
+    {
+        EndReading();
+        Card?.Free(this);
+    }
+
     /// <summary>Frees the card's memory. What still shows the texture shows nothing.</summary>
     public void Destroy()
     {
         if (IsDestroyed)
             return;
         IsDestroyed = true;
-        _load = null;
-        Card?.Free(this);
+        _paint = null;
+        LeaveCard();
     }
 }
 
 /// <param name="Smaller">The same at half the size, for textures that have such copies.</param>
-internal sealed record TexturePixels(byte[] Full, byte[]? Smaller);
+internal sealed record TexturePixels(PixelBlock Full, PixelBlock? Smaller) : IDisposable
+{
+    public void Dispose()
+    {
+        Full.Dispose();
+        Smaller?.Dispose();
+    }
+}

@@ -136,8 +136,8 @@ public sealed class HideLoadingAndDispatchReadyCommand : AbstractFakeProgressCom
 
     private static void DispatchReady()
     {
-        // What talks, levels and comics will show.
-        Assets.BuiltIn.LoadPicturesAhead("people", "board", "story");
+        // What talks and levels will show.
+        Assets.BuiltIn.LoadPicturesAhead("people", Match3.LoadingScreen.Pictures, "board");
         GameState.Instance.SetGameIsReady();
         DisconnectAnalytics.SendAnalytics();
         ObjectScene.IsSceneLoading = false;

@@ -13,6 +13,12 @@ public static class FontBuilder
     private const int EmSize = 64;
     private const int Spread = 12;
 
+    /// <summary>
+    /// The game lays four pages into one, a channel for each. Two pages of both typefaces fill it. The pictures of the sheet to
+    /// which it belongs take pages of this height, too, since all are as high as the highest.
+    /// </summary>
+    public const int PageHeight = 544;
+
     /// <param name="Face">A file of the Open Sans package, without extension.</param>
     /// <param name="Characters">Ranges of Unicode code points in hexadecimal digits.</param>
     /// <param name="Kerning">Letters that stand on the left, a space, letters that follow them: how far these move, in em.</param>
@@ -30,7 +36,7 @@ public static class FontBuilder
 
         var characters = Characters(definition.Characters, file).Where(character => font.GetGlyph(character) != 0).ToArray();
         var fields = characters.AsParallel().AsOrdered().Select(character => Field.Of(font, character)).ToArray();
-        var spots = PagePacker.Pack([.. fields.Select(static field => field.Room)], mayTurn: false);
+        var spots = PagePacker.Pack([.. fields.Select(static field => field.Room)], mayTurn: false, PageHeight);
         var height = spots.Zip(fields).Max(static pair => pair.First.Y + pair.Second.Room.Height);
 
         var files = Enumerable.Range(0, spots.Max(static spot => spot.Page) + 1).Select(page => $"{name}_{page}.png").ToArray();

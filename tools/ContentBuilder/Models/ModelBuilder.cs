@@ -1,12 +1,11 @@
 using System.Globalization;
 using System.Numerics;
 using Engine;
-using Newtonsoft.Json.Linq;
 
 namespace ContentBuilder.Models;
 
 /// <summary>
-/// Makes a 3D model (glTF) of a few lines, each a part with its colour. Sizes are in pixels, y is up. <code>
+/// Makes a 3D model of a few lines, each a part with its colour. Sizes are in pixels, y is up and z leads to the eye. <code>
 /// lathe post #8a5a34 0 0,0 5,0 4,80 0,86      # turned around its axis: how high it stands, then radius and height from below
 /// box   wing #e85a6a 12,30,2 0,20,0 0,25,0    # its size, the place of its middle, and how it is turned, in degrees
 /// sheet sail #ffc84a,#ef5d74 2 0,0 0,30 18,18 # flat, one of each colour around the middle: how far in front, and its corners with the clock
@@ -16,11 +15,10 @@ namespace ContentBuilder.Models;
 public static class ModelBuilder
 {
     private const int Sides = 20;
-    private const int FloatNumbers = 5126;
 
     public static void Build(string file, Stream output)
     {
-        var parts = new OrderedDictionary<string, List<(Vector4 Color, List<Vector3> Corners)>>();
+        var parts = new OrderedDictionary<string, List<ModelPiece>>();
         int number = 0;
         foreach (string line in File.ReadLines(file))
         {
@@ -35,13 +33,13 @@ public static class ModelBuilder
                 string[] colors = words[2].Split(',');
                 for (int i = 0; i < colors.Length; i++)
                 {
-                    shapes.Add((Color.Parse(colors[i]).ToVector(), words[0] switch
+                    shapes.Add(new ModelPiece(Color.Parse(colors[i]), TurnOver(words[0] switch
                     {
                         "lathe" => Turn(Number(words[3]), [.. words[4..].Select(Numbers)]),
                         "box" => Box(Vector(words[3]), Vector(words[4]), words.Length > 5 ? Vector(words[5]) : Vector3.Zero),
                         "sheet" => Cut(Number(words[3]), MathF.Tau * i / colors.Length, [.. words[4..].Select(Numbers)]),
                         _ => throw new FormatException($"There is no shape \"{words[0]}\"."),
-                    }));
+                    })));
                 }
             }
             catch (Exception e) when (e is FormatException or IndexOutOfRangeException)
@@ -49,73 +47,11 @@ public static class ModelBuilder
                 throw new ContentError(file, number, e is FormatException ? e.Message : "The line is too short.");
             }
         }
-        using var writer = new StreamWriter(output);
-        writer.Write(Write(parts).ToString(Newtonsoft.Json.Formatting.None));
+        ModelPart.Write(output, [.. parts.Select(static part => new ModelPart(part.Key, part.Value))]);
     }
 
-    private static JObject Write(OrderedDictionary<string, List<(Vector4 Color, List<Vector3> Corners)>> parts)
-    {
-        var bytes = new MemoryStream();
-        var binary = new BinaryWriter(bytes);
-        var (nodes, meshes, materials, views, accessors) = (new JArray(), new JArray(), new JArray(), new JArray(), new JArray());
-        foreach (var (name, shapes) in parts)
-        {
-            nodes.Add(new JObject { ["name"] = name, ["mesh"] = meshes.Count });
-            var primitives = new JArray();
-            foreach (var (color, corners) in shapes)
-            {
-                int positions = Add(corners), normals = Add([.. corners.Select((_, i) => NormalOf(corners, i))]);
-                primitives.Add(new JObject { ["attributes"] = new JObject { ["POSITION"] = positions, ["NORMAL"] = normals }, ["material"] = materials.Count });
-                materials.Add(new JObject { ["pbrMetallicRoughness"] = new JObject { ["baseColorFactor"] = new JArray(color.X, color.Y, color.Z, color.W) } });
-            }
-            meshes.Add(new JObject { ["primitives"] = primitives });
-        }
-        return new JObject
-        {
-            ["asset"] = new JObject { ["version"] = "2.0" },
-            ["scene"] = 0,
-            ["scenes"] = new JArray(new JObject { ["nodes"] = new JArray(Enumerable.Range(0, nodes.Count)) }),
-            ["nodes"] = nodes,
-            ["meshes"] = meshes,
-            ["materials"] = materials,
-            ["accessors"] = accessors,
-            ["bufferViews"] = views,
-            ["buffers"] = new JArray(new JObject
-            {
-                ["byteLength"] = bytes.Length,
-                ["uri"] = "data:application/octet-stream;base64," + Convert.ToBase64String(bytes.ToArray()),
-            }),
-        };
-
-        int Add(List<Vector3> vectors)
-        {
-            views.Add(new JObject { ["buffer"] = 0, ["byteOffset"] = bytes.Length, ["byteLength"] = vectors.Count * 12 });
-            foreach (var v in vectors)
-            {
-                binary.Write(v.X);
-                binary.Write(v.Y);
-                binary.Write(v.Z);
-            }
-            var (low, high) = (vectors.Aggregate(Vector3.Min), vectors.Aggregate(Vector3.Max));
-            accessors.Add(new JObject
-            {
-                ["bufferView"] = views.Count - 1,
-                ["componentType"] = FloatNumbers,
-                ["count"] = vectors.Count,
-                ["type"] = "VEC3",
-                ["min"] = new JArray(low.X, low.Y, low.Z),
-                ["max"] = new JArray(high.X, high.Y, high.Z),
-            });
-            return accessors.Count - 1;
-        }
-    }
-
-    /// <summary>Each three corners are a triangle of its own, with a flat face.</summary>
-    private static Vector3 NormalOf(List<Vector3> corners, int index)
-    {
-        int first = index / 3 * 3;
-        return Vector3.Normalize(Vector3.Cross(corners[first + 1] - corners[first], corners[first + 2] - corners[first]));
-    }
+    /// <summary>The world's z leads away from the eye.</summary>
+    private static Vector3[] TurnOver(List<Vector3> corners) => [.. corners.Select(static corner => corner with { Z = -corner.Z })];
 
     private static List<Vector3> Turn(float y, float[][] profile)
     {

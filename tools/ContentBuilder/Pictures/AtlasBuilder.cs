@@ -11,11 +11,11 @@ public static class AtlasBuilder
     /// <summary>Room around each picture; its outermost pixels go on into it, so that neighbours never shine through.</summary>
     private const int Margin = 2;
 
-    public static void Build(IReadOnlyList<Drawing> drawings, float scale, string name, Written written)
+    public static void Build(IReadOnlyList<Drawing> drawings, float scale, string name, Written written, int highestPage = PagePacker.PageSize)
     {
         var pictures = new Picture[drawings.Count];
         Parallel.For(0, drawings.Count, i => pictures[i] = Picture.Paint(drawings[i], scale));
-        Pack(pictures);
+        Pack(pictures, highestPage);
         var pages = pictures.Max(static picture => picture.Spot.Page) + 1;
         // Pages share one size: a few pictures don't fill a whole one.
         var (width, height) = (pictures.Max(static picture => picture.Right), pictures.Max(static picture => picture.Bottom));
@@ -37,7 +37,7 @@ public static class AtlasBuilder
             picture.Bitmap.Dispose();
     }
 
-    private static void Pack(Picture[] pictures)
+    private static void Pack(Picture[] pictures, int highestPage)
     {
         foreach (var picture in pictures)
         {
@@ -47,7 +47,7 @@ public static class AtlasBuilder
                     $"{picture.Kept.Width} × {picture.Kept.Height} pixels don't fit into a page of {PagePacker.PageSize}; data-scale makes the picture smaller.");
             }
         }
-        var spots = PagePacker.Pack([.. pictures.Select(static picture => picture.Room)], mayTurn: true);
+        var spots = PagePacker.Pack([.. pictures.Select(static picture => picture.Room)], mayTurn: true, highestPage);
         for (var i = 0; i < pictures.Length; i++)
             pictures[i].Spot = spots[i];
     }

@@ -11,11 +11,12 @@ public static class PagePacker
 
     private const int Step = 32;
 
-    public static Spot[] Pack(IReadOnlyList<(int Width, int Height)> sizes, bool mayTurn)
+    /// <param name="highest">Pages are no higher, unless one of the rectangles is.</param>
+    public static Spot[] Pack(IReadOnlyList<(int Width, int Height)> sizes, bool mayTurn, int highest = PageSize)
     {
-        var best = Pack(sizes, mayTurn, PageSize, int.MaxValue) ?? throw new ArgumentException($"Some are larger than {PageSize} × {PageSize}.", nameof(sizes));
+        var best = Pack(sizes, mayTurn, highest, int.MaxValue) ?? Pack(sizes, mayTurn, PageSize, int.MaxValue) ?? throw new ArgumentException($"Some are larger than {PageSize} × {PageSize}.", nameof(sizes));
         var pages = best.Max(static spot => spot.Page) + 1;
-        for (var (tooLow, high) = (0, PageSize); high - tooLow > Step;)
+        for (var (tooLow, high) = (0, highest); high - tooLow > Step;)
         {
             var height = (tooLow + high) / 2;
             if (Pack(sizes, mayTurn, height, pages) is { } lower)

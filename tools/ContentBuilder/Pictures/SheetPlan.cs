@@ -3,28 +3,29 @@ using Newtonsoft.Json;
 namespace ContentBuilder.Pictures;
 
 /// <summary>
-/// The pictures of a folder of art lie in the sheet for which art/sheets.json names it, all others in the main one, with the fonts.
+/// The pictures of a folder of art, or a single one, lie in the sheet for which art/sheets.json names them, all others in the main one, with the fonts.
 /// The game reads a sheet when it shows the first of its pictures.
 /// </summary>
 public sealed class SheetPlan
 {
-    private const string Main = "atlas";
+    public const string Main = "atlas";
 
     private readonly Dictionary<string, string> _sheets = [];
 
-    /// <param name="file">Lists the folders of each sheet.</param>
+    /// <param name="file">Lists the folders and pictures of each sheet.</param>
     public SheetPlan(string? file)
     {
         if (file is null)
             return;
         try
         {
-            foreach (var (sheet, folders) in JsonConvert.DeserializeObject<Dictionary<string, string[]>>(File.ReadAllText(file)) ?? [])
-                foreach (var folder in folders)
+            foreach (var (sheet, names) in JsonConvert.DeserializeObject<Dictionary<string, string[]>>(File.ReadAllText(file)) ?? [])
+                foreach (var name in names)
                 {
-                    if (!Directory.Exists(Path.Combine(Path.GetDirectoryName(file)!, folder)))
-                        throw new ContentError(file, 0, $"There is no folder \"{folder}\".");
-                    _sheets.Add(folder, sheet);
+                    var path = Path.Combine(Path.GetDirectoryName(file)!, name);
+                    if (!Directory.Exists(path) && !File.Exists(path + ".svg"))
+                        throw new ContentError(file, 0, $"There is no folder or picture \"{name}\".");
+                    _sheets.Add(name, sheet);
                 }
         }
         catch (Exception error) when (error is JsonException or ArgumentException)

@@ -16,10 +16,11 @@ public static class Boot
     {
         try
         {
-            var splash = ShowSplash();
+            var pictures = AssetPackage.Open(Path.Combine(Storage.ContentFolder, SplashPackage));
+            var splash = ShowSplash(pictures);
             var services = GameServices.Bind();
             GameInterface.Open();
-            LoadingScreen.Instance.TakeOver(splash);
+            LoadingScreen.Instance.TakeOver(splash, pictures);
             // Without buttons not even a window could tell what else is wrong.
             if (!Game.Current.Scenes.CanLoad(BootScene) || Assets.Get<SceneObject>(PlainButton) is null)
                 throw new FileNotFoundException("The boot scene or its buttons are missing.");
@@ -33,13 +34,13 @@ public static class Boot
     }
 
     /// <summary>It lies in a package of its own, so that nothing else has to be read for it.</summary>
-    private static SceneObject ShowSplash()
+    private static SceneObject ShowSplash(AssetPackage pictures)
     {
         TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.INIT_GAME_ENGINE));
-        var splash = AssetPackage.Open(Path.Combine(Storage.ContentFolder, SplashPackage)).Get<SceneObject>("splash")!.Copy();
+        var splash = pictures.Get<SceneObject>("splash")!.Copy();
         Game.Current.Step(0);
         EngineLog.Info("The first picture stands");
-        Assets.BuiltIn.LoadPicturesAhead("atlas", "world");
+        Assets.BuiltIn.LoadPicturesAhead("atlas", "gates", "world");
         return splash;
     }
 }

@@ -20,7 +20,7 @@ public sealed class ShowIntroComixAsyncCommand() : AbstractPhaseCommand(M3PhaseN
 
     private IEnumerator<Wait> Show()
     {
-        Assets.BuiltIn.LoadPicturesAhead("story");
+        Assets.BuiltIn.LoadPicturesAhead("gates", "story");
         AudioManager.Instance.PlayComixIntro();
         var request = Game.Current.Scenes.Load(ComicsScene);
         yield return Wait.Until(request);
@@ -39,7 +39,7 @@ public sealed class ShowIntroComixAsyncCommand() : AbstractPhaseCommand(M3PhaseN
         void OnComixFinish()
         {
             ComicsSignal.Complete.RemoveListener(OnComixFinish);
-            Game.Current.Scenes.Unload(comics);
+            Game.Current.Scenes.Unload(comics, static _ => Assets.BuiltIn.FreePictures("story"));
             SaveFacade.MiscInfo.NeedShowIntroComix = false;
             WaitUntilComicsCommand.ComixQueueFinished();
         }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Mirel.Location;
 
 /// <summary>Turns "covers" into depth. An object's rank is the length of the longest chain of objects before it.</summary>
@@ -35,7 +37,7 @@ internal sealed class DepthRanks
     {
         foreach (var shadow in _seen)
         {
-            foreach (var far in shadow.ClosedObjects)
+            foreach (var far in CollectionsMarshal.AsSpan(shadow.ClosedObjects))
             {
                 if (far.Waiting >= 0)
                     far.Waiting++;
@@ -58,7 +60,7 @@ internal sealed class DepthRanks
         for (; done < _ranked.Count; done++)
         {
             var near = _ranked[done];
-            foreach (var far in near.ClosedObjects)
+            foreach (var far in CollectionsMarshal.AsSpan(near.ClosedObjects))
             {
                 if (far.Waiting <= 0)
                     continue;

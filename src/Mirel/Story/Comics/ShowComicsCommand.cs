@@ -7,11 +7,14 @@ public sealed class ShowComicsCommand(string name) : AbstractCommand
 
     protected override void ExecInternal()
     {
-        if (!Game.Current.Scenes.CanLoad(name))
-        {
+        if (Game.Current.Scenes.CanLoad(name))
+            Assets.BuiltIn.WhenPicturesAreLoaded(Show, "gates", "story");
+        else
             Terminate();
-            return;
-        }
+    }
+
+    private void Show()
+    {
         // A player in a hurry ends it in its first frame.
         ComicsSignal.Complete.AddListener(OnComplete);
         _request = Game.Current.Scenes.Load(name, scene =>
@@ -28,7 +31,7 @@ public sealed class ShowComicsCommand(string name) : AbstractCommand
     {
         ComicsSignal.Complete.RemoveListener(OnComplete);
         if (_request?.Scene is { } scene)
-            Game.Current.Scenes.Unload(scene);
+            Game.Current.Scenes.Unload(scene, static _ => Assets.BuiltIn.FreePictures("gates", "story"));
         NotifySuccess();
     }
 }

@@ -32,6 +32,9 @@ public static class LoadingScreen
     /// <summary>The player was quick: what to show once it has opened.</summary>
     private static Action? _showNext;
 
+    /// <summary>The sheet that it shows.</summary>
+    public static string Pictures => ConfigMatch3.Instance.UseWallpapersLoadingScreen ? "wallpapers" : "clouds";
+
     public static bool IsPrepared => Controller.IsPrepared;
 
     private static ILoadingScreen Controller => _loadingScreen is Component { IsDestroyed: false }

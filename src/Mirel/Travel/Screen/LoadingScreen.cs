@@ -11,6 +11,10 @@ namespace Mirel.App;
 public sealed class LoadingScreen : MBSingleton<LoadingScreen>
 {
     private const string INIT_SCREEN = "init";
+
+    /// <summary>The sheet that has what only loading screens show.</summary>
+    private const string Pictures = "gates";
+
     private const string DRAMATURG_HOUSE = "ml_1_08_dramatist";
     private const float SplashSeconds = 0.7f;
 
@@ -20,6 +24,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     [Authored] private CanvasGroupAlphaAnimator? _alphaAnimator;
 
     private SceneObject? _splash;
+    private AssetPackage? _splashPictures;
     private string _loadingContentName = "";
     private bool _isComicsMode;
     private float _progress;
@@ -49,9 +54,10 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     }
 
     /// <summary>The picture with which the program has opened its window; it goes when there is something better to show.</summary>
-    public void TakeOver(SceneObject splash)
+    /// <param name="pictures">Only the splash needs them.</param>
+    public void TakeOver(SceneObject splash, AssetPackage pictures)
     {
-        _splash = splash;
+        (_splash, _splashPictures) = (splash, pictures);
         splash.SetParent(Curtain.Owner);
     }
 
@@ -83,6 +89,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     /// <param name="onScreenFaded">The player no longer sees the game.</param>
     public void StartLoading(Action? onScreenFaded, string location)
     {
+        Assets.BuiltIn.LoadPicturesAhead(Pictures);
         SaveFacade.UserInfo.CurrentHouseName = _loadingContentName = location;
         if (Curtain.IsVisibleOrBecomingVisible)
         {
@@ -112,10 +119,11 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     /// <summary>Opens at once, for starts that show no place.</summary>
     public void TurnOff()
     {
-        _splash.Alive()?.Destroy();
+        EndSplash();
         EnableInteraction(true);
         Fader.EnableFader(false);
         ShowHolder(false);
+        Assets.BuiltIn.FreePictures(Pictures);
     }
 
     public void CancelCallbacks() => Curtain.CancelCallbacks();
@@ -176,7 +184,13 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     private void DissolveSplash()
     {
         if (_splash.Alive() is { } splash)
-            Tween.Alpha(splash.Add<CanvasGroup>(), to: 0, SplashSeconds).InRealTime().Then(splash.Destroy);
+            Tween.Alpha(splash.Add<CanvasGroup>(), to: 0, SplashSeconds).InRealTime().Then(EndSplash);
+    }
+
+    private void EndSplash()
+    {
+        _splash.Alive()?.Destroy();
+        _splashPictures.Alive()?.Close(withAssets: true);
     }
 
     private void ShowHolder(bool isOn) => _visualHolder!.Owner.Active = isOn;

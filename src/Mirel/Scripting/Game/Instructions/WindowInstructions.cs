@@ -96,7 +96,8 @@ public sealed class ComixMirelsInstruction : ComixInstruction, IJoinable, IAsset
         base.NotifyComplete();
     }
 
-    private static void Show(Kernova.UI.Setup.AbstractSetup setup) => InterfaceController.Instance.ShowWindow(setup);
+    private static void Show(Kernova.UI.Setup.AbstractSetup setup) =>
+        Assets.BuiltIn.WhenPicturesAreLoaded(() => InterfaceController.Instance.ShowWindow(setup), "story");
 }
 
 /// <summary>Opens one of the game's windows. That of a quest can name the completed one whose reward it shows.</summary>
