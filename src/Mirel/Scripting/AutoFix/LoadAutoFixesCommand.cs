@@ -27,14 +27,22 @@ public sealed class LoadAutoFixesCommand : AbstractServiceCommand
 
     private static string TimeQuery => $"?{SynchronousDateTime.UtcNowTimeStamp}";
 
-    /// <summary>A new player has nothing to mend.</summary>
+    /// <summary>A new player has nothing to mend, and not every game has a server.</summary>
+    protected override void ExecInternal()
+    {
+        if (SaveFacade.IsFirstGameSession || BuildSettings.ContentServer.Length == 0)
+            NotifySuccess();
+        else
+            base.ExecInternal();
+    }
+
     protected override void ExecRequest()
     {
         endpoint = BASE_URL + "files.list" + TimeQuery;
-        if (SaveFacade.IsFirstGameSession || !FileFacade.CreateDirectorySafe(_persistentPath))
-            Terminate();
-        else
+        if (FileFacade.CreateDirectorySafe(_persistentPath))
             base.ExecRequest();
+        else
+            Terminate();
     }
 
     /// <param name="text">A line for each file: its name, a tab, its checksum.</param>
