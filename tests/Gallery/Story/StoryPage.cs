@@ -1,5 +1,4 @@
 using Kernova.Configs;
-using Kernova.Connection;
 using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.Utils.Cryptography;
@@ -46,7 +45,6 @@ internal static class StoryPage
         ["choice"] = static () => InterfaceController.Instance.ShowWindow(CustomChoice.Create(
             "carl.title", Text("Screws or magic?"), null, [new("screws", Text("Screws"), "green"), new("magic", Text("Magic"), "red"), new("both", Text("Both"), "yellow")], Answered)),
         ["page"] = static () => InterfaceController.Instance.ShowWindow(Comix00.Create("Far away, behind three hills, a window lit up.", Ended)),
-        ["download"] = DownloadComics,
         ["comics"] = static () => ShowComics(PlayPage.Option("--comics") ?? "intro_mirels"),
         ["quiet"] = static () => ShowComics("mill_quiet"),
     };
@@ -81,33 +79,6 @@ internal static class StoryPage
         var comics = new ShowComicsCommand(scene);
         comics.AddCompleteHandler(static _ => Ended());
         comics.Execute();
-    }
-
-    private static void DownloadComics()
-    {
-        const int Port = 8123;
-        string folder = Directory.CreateTempSubdirectory("comics-").FullName, comics = Directory.CreateDirectory(Path.Combine(folder, "comics", "photos")).FullName;
-        Game.Current.Drawing.SavePicture(Path.Combine(comics, "place.png"));
-        File.WriteAllText(Path.Combine(comics, JConfigComics.CONFIG_NAME), $$"""
-            { "width": 960, "height": 640, "frames": {
-                "2": { "image": "place.png", "strings_key": "{{Text("And this is my cat.")}}", "text_x": 0, "text_y": -260, "text_width": 600, "text_height": 80 },
-                "1": { "image": "place.png", "strings_key": "{{Text("This is where I live.")}}", "text_x": 0, "text_y": -260, "text_width": 600, "text_height": 80 } } }
-            """);
-        var server = LocalServer.Start(folder, Port);
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => LocalServer.Stop(server);
-        ConnectionFacade.Settings.CheckFileRepoURL = LocalServer.Address(Port);
-        var check = new CheckInternetCommand();
-        check.AddCompleteHandler(_ =>
-        {
-            var download = new DownloadAndRunComics("photos", LocalServer.Address(Port));
-            download.AddCompleteHandler(_ =>
-            {
-                LocalServer.Stop(server);
-                Ended();
-            });
-            download.Execute();
-        });
-        check.Execute();
     }
 
     private static void Answered(string? answer) => Console.WriteLine($"The end. Answer: {answer ?? "none"}");

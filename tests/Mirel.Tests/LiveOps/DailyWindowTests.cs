@@ -2,7 +2,6 @@ using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI;
 using UI.Setup.DailyBonusForRetention;
-using UI.Setup.Error;
 using UI.Setup.Info;
 using UI.Setup.Match3;
 
@@ -128,9 +127,7 @@ public sealed class DailyWindowTests : IDisposable
         _interface.Wait();
         _interface.Press("Free");
         _interface.Step(0.1f, tenthsOfSecond);
-        Windows.ShowWindow(NotEnoughCrystals.Create(null));
-        _interface.Step(0.1f, times: 20);
-        Windows.CloseWindow<NotEnoughCrystals>();
+        _interface.CoverWindow(20);
         _interface.Step(0.1f, times: 70);
         _interface.Press("Take");
         _interface.Step(0.1f, times: 40);

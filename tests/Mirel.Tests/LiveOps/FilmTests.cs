@@ -2,7 +2,6 @@ using Kernova.Ad;
 using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI.Setup.Ads;
-using UI.Setup.Error;
 
 namespace Mirel.Tests.LiveOps;
 
@@ -127,9 +126,7 @@ public sealed class FilmTests : IDisposable
         _interface.Wait();
         _interface.Press("Gold");
         _interface.Step(0.1f, tenthsOfSecond);
-        Windows.ShowWindow(NotEnoughCrystals.Create(null));
-        _interface.Step(0.1f, times: 30);
-        Windows.CloseWindow<NotEnoughCrystals>();
+        _interface.CoverWindow(30);
         _interface.Step(0.1f, times: 30);
         _interface.Press("Take");
         _interface.Step(0.1f, times: 60);

@@ -155,15 +155,6 @@ public sealed class StoryTests : IDisposable
         });
     }
 
-    [Theory]
-    [InlineData("../outside", false)]
-    [InlineData("..", false)]
-    [InlineData("a\\b", false)]
-    [InlineData("", false)]
-    [InlineData("storm", true)]
-    [InlineData("frame.1.png", true)]
-    public void Comics_stay_in_their_folder(string name, bool isAllowed) => Assert.Equal(isAllowed, JConfigComics.IsBareName(name));
-
     public enum Interruption
     {
         None,

@@ -1,6 +1,7 @@
 using Kernova.Logger;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Time.Testing;
+using UI.Setup.Error;
 
 namespace Mirel.Tests.Ui;
 
@@ -90,6 +91,14 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisp
         var found = top.GetAllInChildren<Button>().FindLast(button => button.Owner.Path.Contains($"/{name}", StringComparison.Ordinal));
         Assert.True(found is not null, $"There is no button {name}");
         found.Press();
+    }
+
+    /// <summary>Another window lies over the one on top for a while.</summary>
+    public void CoverWindow(int tenthsOfSecond)
+    {
+        Windows.ShowWindow(NotEnoughCrystals.Create(null));
+        Step(0.1f, tenthsOfSecond);
+        Windows.CloseWindow<NotEnoughCrystals>();
     }
 
     private void HearWindow(string evt, string? setupKey, string? location, int value) => Opened.Add(setupKey!);

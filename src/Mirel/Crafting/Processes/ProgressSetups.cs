@@ -27,6 +27,12 @@ namespace UI.Setup.Making
 
         public abstract CraftType Type { get; }
     }
+
+    /// <summary>Asks whether it shall be finished now, for crystals.</summary>
+    public abstract class SpeedupQuestion(Action<bool>? onChoice, string text) : AbstractChoiceWithString(onChoice, text)
+    {
+        public override string WindowTitle => Localization.String("mobile.craftspeedup.title");
+    }
 }
 
 namespace UI.Setup.Craft
@@ -42,10 +48,8 @@ namespace UI.Setup.Craft
             new(titleLocKey, icon, provider, speedUpPrice);
     }
 
-    public sealed class CraftSpeedupConfirm(Action<bool>? onChoice, string text) : AbstractChoiceWithString(onChoice, text)
+    public sealed class CraftSpeedupConfirm(Action<bool>? onChoice, string text) : SpeedupQuestion(onChoice, text)
     {
-        public override string WindowTitle => Localization.String("mobile.craftspeedup.title");
-
         public static CraftSpeedupConfirm Create(TokenPriceCurrency price, Action<bool>? onChoice) =>
             new(onChoice, RecipeTexts.GetSpeedupQuestion("mobile.craftspeedup", price));
     }
@@ -64,10 +68,8 @@ namespace UI.Setup.Repair
             new(titleLocKey, icon, provider, speedUpPrice);
     }
 
-    public sealed class RepairSpeedup(Action<bool>? onChoice, string text) : AbstractChoiceWithString(onChoice, text)
+    public sealed class RepairSpeedup(Action<bool>? onChoice, string text) : SpeedupQuestion(onChoice, text)
     {
-        public override string WindowTitle => Localization.String("mobile.craftspeedup.title");
-
         public static RepairSpeedup Create(TokenPriceCurrency price, Action<bool>? onChoice) =>
             new(onChoice, RecipeTexts.GetSpeedupQuestion("mobile.repairspeedup", price));
     }
