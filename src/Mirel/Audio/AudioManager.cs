@@ -107,9 +107,9 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
     {
         if (!SoundEnabled)
             return;
-        if (_soundCache.TryGetValue(soundName, out var cached))
+        if ((_soundCache.GetValueOrDefault(soundName) ?? Assets.Get<Sound>(AUDIO_FOLDER + soundName)) is { } known)
         {
-            CommonSource.PlayOnce(cached);
+            CommonSource.PlayOnce(known);
             return;
         }
         var load = LoadAudioClipCommand.GetSound(soundName);
