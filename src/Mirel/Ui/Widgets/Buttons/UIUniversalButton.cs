@@ -1,4 +1,5 @@
 using Mirel.Shop;
+
 namespace Kernova.UI;
 
 /// <summary>A caption, a price, or both side by side.</summary>
