@@ -254,6 +254,7 @@ public static class DropHelper
             MovingSpeedCurve = MovingSpeed,
             WayPoints = GetPath(view.Position.AsVector2(), Bend, target()),
         };
+        AudioManager.PlaySound(M3SoundEnum.StartFlyBooster);
         FlyingItem.Create(flight, onComplete);
         Loom.QueueOnMainThread(Aim(flight, target(), delay: 0));
     }
