@@ -23,10 +23,9 @@ public sealed class Members
         for (var t = type; t is not null && t != typeof(object); t = t.BaseType)
         {
             int position = 0;
-            foreach (var info in t.GetMembers(OwnMembers))
+            // Asked for all members, the runtime would keep a description of each method, too.
+            foreach (var info in t.GetProperties(OwnMembers).Concat<MemberInfo>(t.GetFields(OwnMembers)))
             {
-                if (info is not (FieldInfo or PropertyInfo))
-                    continue;
                 var attribute = info.GetCustomAttribute<AuthoredAttribute>();
                 if (attribute is null && !(isPlain && IsOpen(info)))
                     continue;
