@@ -1,7 +1,7 @@
 namespace Kernova.UI;
 
-/// <summary>Ilvie, who looks in beside a window.</summary>
-public sealed class IlvieFragment : AbstractWindowFragment
+/// <summary>Somebody who comes and goes with a window.</summary>
+public sealed class PersonFragment : AbstractWindowFragment
 {
     [Authored] private StateAnimator? _animator;
     [Authored] private Graphic? _visual;
