@@ -19,9 +19,21 @@ internal static class LevelBenchmark
         using var services = GameServices.Start();
         GameInterface.Start();
         GameState.Instance.SetGameIsReady();
-        Open(game);
+        LookAround(game);
+        Measure.Print("level.first", Open(game), "s");
         var times = Enumerable.Range(0, Runs).Select(_ => Open(game)).Order().ToArray();
         Measure.Print("level.open", times[Runs / 2], "s");
+    }
+
+    /// <summary>As long as the game needs to get ready for levels.</summary>
+    private static void LookAround(Game game)
+    {
+        LevelWarmUp.Begin();
+        for (int i = 0; i < 200; i++)
+        {
+            game.Step();
+            Thread.Sleep(10);
+        }
     }
 
     private static double Open(Game game)

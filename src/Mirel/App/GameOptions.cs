@@ -18,6 +18,7 @@ public static class GameOptions
         new("--cloud-server", "URL", "keeps copies of saves there, for all devices of a player"),
         new("--partner-server", "URL", "finds friends, achievements, the help desk and variants of the game there"),
         new("--account", "NAME", "says who the player is for that server"),
+        new(AndroidLocalNotification.OpeningOption, "ADDRESS", "tells the reports which link has opened the game"),
         new("--help", null, "shows this"),
     ];
 

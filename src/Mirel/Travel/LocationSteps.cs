@@ -138,6 +138,7 @@ public sealed class HideLoadingAndDispatchReadyCommand : AbstractFakeProgressCom
     {
         // What talks and levels will show.
         Assets.BuiltIn.LoadPicturesAhead("people", Match3.LoadingScreen.Pictures, "board");
+        LevelWarmUp.Begin();
         GameState.Instance.SetGameIsReady();
         DisconnectAnalytics.SendAnalytics();
         ObjectScene.IsSceneLoading = false;

@@ -36,6 +36,7 @@ public sealed class ReportedPlayTests : IDisposable
     public void Dispose()
     {
         (BuildSettings.AnalyticsServer, AnalyticFacade.SkipAnalytics, Luck.Source) = ("", true, _luck);
+        AndroidLocalNotification.Opening = null;
         Clean();
     }
 
@@ -54,6 +55,7 @@ public sealed class ReportedPlayTests : IDisposable
         }
         // As if it had been killed.
         File.WriteAllBytes(Path.Combine(Storage.DataFolder, "game_running.marker"), []);
+        AndroidLocalNotification.Opening = "reminder All your lives are back!";
         using (var game = Start())
         {
             game.EnterPlace();

@@ -31,6 +31,7 @@ public sealed class InitAnalyticCommand : AbstractFakeProgressCommand
             AnalyticFacade.TrackAppAdded();
         if (AnalyticFacade.IsHeard)
             AnalyticFacade.TrackDeviceInfo(McpuInfo.GetDeviceInfo());
+        AnalyticFacade.TrackOpenURL(NotificationManager.GetStartURL());
         if (AnalyticFacade.IsHeard || BuildSettings.CrashReportsKey.Length > 0)
         {
             CrashDetector.GetInstance();

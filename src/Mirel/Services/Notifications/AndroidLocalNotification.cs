@@ -8,9 +8,15 @@ public static class AndroidLocalNotification
 {
     public const string NOTIFICATIONS_FILE_NAME = "notifications";
 
+    /// <summary>An address and, after a blank, what came with it.</summary>
+    public const string OpeningOption = "--opened-by";
+
     private const string Title = "Mirel";
 
     public static INotificationDevice Device { get; set; } = new NotificationLog();
+
+    /// <summary>The link or notification that has started the game; null when the player simply did.</summary>
+    public static string? Opening { get; set; } = CommandLine.Value(OpeningOption);
 
     /// <summary>By id, with the Unix second when each one shows.</summary>
     public static Dictionary<int, int> Notifications { get; private set; } = [];

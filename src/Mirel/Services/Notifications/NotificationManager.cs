@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kernova.Analytics;
 using Mirel.Persistence;
 
 namespace Mirel.App;
@@ -106,6 +107,20 @@ public static class NotificationManager
     {
         if (date > _now)
             AndroidLocalNotification.SendMirelNotification(date, Localization.String(textKey), pictureKey, soundKey);
+    }
+
+    /// <summary>What reports tell about the link or notification that has started the game; null without one.</summary>
+    public static ThirdPartyVO? GetStartURL()
+    {
+        if (AndroidLocalNotification.Opening is not { Length: > 0 } opening)
+            return null;
+        string[] parts = opening.Split(' ', 2);
+        return new ThirdPartyVO
+        {
+            subtype1 = "notification",
+            subtype2 = parts[0],
+            jsonData = new Dictionary<string, string> { ["text"] = parts.ElementAtOrDefault(1) ?? "" },
+        };
     }
 
     /// <summary>By the device's clock.</summary>

@@ -1,13 +1,15 @@
+using System.Runtime.InteropServices;
+
 namespace Mirel.Debuggers;
 
 /// <summary>Every kind of failure, on purpose, to see what reaches the reports of faults.</summary>
 public static class SimulateCrash
 {
-    /// <summary>Ends the process at once, as a fault in a driver does.</summary>
+    /// <summary>Reads memory that belongs to nobody, as a faulty driver does. The process ends at once.</summary>
     public static void Segfault()
     {
         Log.Info("Segfault clicked");
-        Environment.FailFast("Segfault clicked");
+        Marshal.ReadByte(-1);
     }
 
     public static void Crash()

@@ -1,0 +1,58 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Mirel.App;
+
+namespace Match3.Infrastructure;
+
+/// <summary>
+/// Gets ready what levels need while the player still looks at a place. Otherwise the curtain before the first board stands still
+/// for a third of a second, and the first explosion stutters.
+/// </summary>
+public static class LevelWarmUp
+{
+    private const string Templates = "match3/";
+
+    // Once for the whole process.
+    private static readonly Task Code = Task.Run(CompileRules);
+
+    public static void Begin()
+    {
+        _ = Code;
+        Loom.QueueOnMainThread(ReadTemplates());
+    }
+
+    /// <summary>One in each frame, with their skeletons. The package keeps them.</summary>
+    private static IEnumerator<Wait> ReadTemplates()
+    {
+        foreach (var file in Assets.BuiltIn.Files)
+        {
+            if (file.Extension != ".xml" || !file.Path.StartsWith(Templates, StringComparison.Ordinal))
+                continue;
+            Assets.Get<SceneObject>(file.Path[..^file.Extension.Length]);
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private static void CompileRules()
+    {
+        var done = new HashSet<Type>();
+        foreach (var rules in typeof(LevelWarmUp).Assembly.GetTypes())
+        {
+            if (rules.Namespace?.StartsWith("Match3", StringComparison.Ordinal) != true || rules.ContainsGenericParameters || rules.IsSubclassOf(typeof(Delegate)))
+                continue;
+            for (var type = rules; type is not null && type != typeof(object) && done.Add(type); type = type.BaseType)
+                Compile(type);
+        }
+    }
+
+    private static void Compile(Type type)
+    {
+        const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        RuntimeTypeHandle[] arguments = [.. type.GetGenericArguments().Select(static argument => argument.TypeHandle)];
+        foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
+        {
+            if (!method.IsAbstract && !method.ContainsGenericParameters)
+                RuntimeHelpers.PrepareMethod(method.MethodHandle, arguments);
+        }
+    }
+}
