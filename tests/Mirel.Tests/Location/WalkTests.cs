@@ -84,22 +84,6 @@ public class WalkTests
         Assert.Null(interactor.FindRubbishBefore(near));
     }
 
-    [Theory]
-    [InlineData(false, "4 5")]
-    [InlineData(true, "5 5")]
-    public void The_avatar_hides_nobody_unless_it_must(bool isOnlyWay, string stop)
-    {
-        using var place = new PlaceUnderTest().Kind("rock", """{ "state": { "start": {} } }""").Kind("chest", Chest)
-            .Kind("character_ann", """{ "state": { "start": {} } }""").Walkable(6, 1).Put("chest", 4, 6).Put("character_ann", 6, 6);
-        for (int x = 0; x < 12 && isOnlyWay; x++)
-        {
-            if (x is not (5 or 6))
-                place.Put("rock", x, 5);
-        }
-        var path = place.Open().Location.Interactor.GetAvatarPathTo(place.Find("chest"))!;
-        Assert.Equal(stop, $"{path[^2].X} {path[^2].Y}");
-    }
-
     /// <summary>After the glass house's last scene the avatar stands by its flower, with the tortoise beside it and perhaps rubbish all around.</summary>
     [Fact]
     public void The_way_home_is_open_after_the_evening_in_the_glass_house()

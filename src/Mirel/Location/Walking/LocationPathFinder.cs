@@ -5,11 +5,6 @@ namespace Mirel.Location.Path;
 /// <summary>Ways through the location that the player is in.</summary>
 public static class LocationPathFinder
 {
-    /// <summary>In cells.</summary>
-    private const int LongestDetour = 3;
-
-    private static readonly Vector2IntSys[] Sides = [new(-1, 0), new(0, -1), new(1, 0), new(0, 1)];
-
     private static CellTypes[,] _graph = new CellTypes[0, 0];
 
     private static LocationController Location => LocationController.Current ?? throw new InvalidOperationException("There is no location to walk in.");
@@ -17,15 +12,13 @@ public static class LocationPathFinder
     /// <returns>See <see cref="AStarPathFinder.FindPath"/>. It may lead through objects.</returns>
     public static List<Vector2IntSys> GetPath(Vector2IntSys from, Vector2IntSys to) => GetShortestPath(MarkTargets([to]), from, [to]);
 
-    /// <summary>The way to the nearest of several cells, up to the first object in between. It ends where nobody is hidden, if that takes few steps more.</summary>
+    /// <summary>The way to the nearest of several cells, up to the first object in between.</summary>
     public static List<Vector2IntSys> GetCroppedPath(Vector2IntSys from, List<Vector2IntSys> targets)
     {
         var graph = MarkTargets(targets);
         var path = GetShortestPath(graph, from, targets);
         int blocked = path.FindIndex(cell => graph[cell.X, cell.Y] == CellTypes.SOFT_BLOCK);
-        if (blocked >= 0)
-            return path[..blocked];
-        return path.Count > 1 && HidesCharacter(path[^2]) ? FindBetterStop(graph, from, targets, path) : path;
+        return blocked < 0 ? path : path[..blocked];
     }
 
     /// <summary>The first thing that has to be cleared away on the way to an object; null when the way is free, or can't be cleared.</summary>
@@ -75,31 +68,6 @@ public static class LocationPathFinder
                 _graph[cell.X, cell.Y] = obj.Type == TypeEnum.WALL ? CellTypes.HARD_BLOCK : blocks.IsBlocked(cell) ? CellTypes.SOFT_BLOCK : CellTypes.FREE;
         }
         return _graph;
-    }
-
-    /// <summary>Whoever stops on the cell before somebody else's stands right before their face.</summary>
-    private static bool HidesCharacter(Vector2IntSys stop) =>
-        Location.Objects.Any(obj => obj.Position == new Vector2IntSys(stop.X + 1, stop.Y + 1) && obj.IsCharacter);
-
-    /// <returns>The given way where there is no other that is about as short.</returns>
-    private static List<Vector2IntSys> FindBetterStop(CellTypes[,] graph, Vector2IntSys from, List<Vector2IntSys> targets, List<Vector2IntSys> path)
-    {
-        foreach (var target in targets)
-            graph[target.X, target.Y] = CellTypes.SOFT_BLOCK;
-        var (best, longest) = (path, path.Count + LongestDetour);
-        foreach (var target in targets)
-        {
-            foreach (var side in Sides)
-            {
-                var stop = new Vector2IntSys(target.X + side.X, target.Y + side.Y);
-                if (!Location.CellBlocks.IsInLocationDimensions(stop) || graph[stop.X, stop.Y] != CellTypes.FREE || HidesCharacter(stop))
-                    continue;
-                var way = AStarPathFinder.FindPath(graph, from, stop, mayPassObjects: false);
-                if (way.Count > 0 && way.Count < longest)
-                    (best, longest) = ([.. way, target], way.Count);
-            }
-        }
-        return best;
     }
 
     private static CellTypes[,] MarkTargets(List<Vector2IntSys> targets)

@@ -13,9 +13,6 @@ namespace Mirel.Location;
 /// </summary>
 public sealed partial class LocationObject : ISpeaker
 {
-    /// <summary>Whoever talks has a visual that begins like this, and then their id.</summary>
-    public const string CHARACTER_PREFIX = "character_";
-
     private readonly LocationObjectSeed _seed;
     private int? _frame;
     private bool _isInitialized;
@@ -76,9 +73,6 @@ public sealed partial class LocationObject : ISpeaker
     public bool IsMob => Type == TypeEnum.MOB;
 
     public bool IsAvatar => Type == TypeEnum.AVATAR;
-
-    /// <summary>Somebody who lives here and talks.</summary>
-    public bool IsCharacter => SceneObject?.Name.StartsWith(CHARACTER_PREFIX, StringComparison.Ordinal) == true;
 
     public List<string> Tags => Config?.TagList ?? [];
 

@@ -7,6 +7,8 @@ namespace Mirel.Story;
 /// <summary>Brings whoever speaks in the location into view, with a bubble, and waits for a tap.</summary>
 public sealed class CutsceneBubbleWindow : UIBaseWindow<CutsceneBubble>
 {
+    private const string CHARACTER_PREFIX = "character_";
+
     [Authored] private Button _buttonSkip = null!;
     [Authored] private Button _buttonNext = null!;
     [Authored] private Button _buttonTap = null!;
@@ -58,7 +60,7 @@ public sealed class CutsceneBubbleWindow : UIBaseWindow<CutsceneBubble>
 
     public static LocationObject? FindCharacter(string id)
     {
-        string name = LocationObject.CHARACTER_PREFIX + id;
+        string name = CHARACTER_PREFIX + id;
         var found = LocationController.Current?.Objects.Where(obj => obj.SceneObject?.Name == name).Take(2).ToArray() ?? [];
         return found is [var character] ? character : null;
     }
