@@ -91,7 +91,8 @@ public sealed class Game : IDisposable
     /// <summary>One frame.</summary>
     public void Step(float seconds = 1 / 60f) => Step(seconds, hasPicture: true);
 
-    private void Step(float seconds, bool hasPicture)
+    /// <summary>One frame, which may pass unseen.</summary>
+    public void Step(float seconds, bool hasPicture)
     {
         Time.Advance(seconds);
         Window?.ReadEvents();

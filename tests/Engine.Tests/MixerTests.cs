@@ -41,6 +41,22 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void Parts_of_one_music_stay_together_through_pauses()
+    {
+        var sound = Tone(seconds: 0.25f, volume: 0.4f);
+        Voice[] parts = [_game.Audio.Play(sound, loops: true), _game.Audio.Play(sound, volume: 0, loops: true)];
+        foreach (bool isPaused in (bool[])[true, false])
+        {
+            Listen(0.1f);
+            foreach (var part in parts)
+                part.IsPaused = isPaused;
+        }
+        parts[1].Volume = 1;
+        Listen(0.1f);
+        Assert.Equal(0.8f, Listen(0.1f).Max(), 0.01f);
+    }
+
+    [Fact]
     public void Other_rates_sound_as_high()
     {
         _game.Audio.Play(Tone(seconds: 1, volume: 1, rate: 22050, sides: 1));

@@ -43,20 +43,16 @@ public sealed class TextLayoutTests : IDisposable
     }
 
     [Fact]
-    public void Text_is_set_into_its_box_page_by_page()
+    public void Text_shrinks_into_its_box()
     {
         var text = new SceneObject("Text").Add<Text>();
-        (text.Font, text.Size, text.Box, text.Overflow) = (Font, 10, new Vector2(20, 25), TextOverflow.Pages);
+        (text.Font, text.Size, text.Box) = (Font, 10, new Vector2(20, 25));
         (text.Align, text.Vertical) = (TextAlign.Right, TextVertical.Top);
         text.Value = "aa bbbb cc dddd ee";
-        Assert.Equal(3, text.PageCount);
         Assert.Equal(new Vector3(0, 2.5f, 0), text.CornersOf(0)[0].Position);
-        text.Page = 1;
-        Assert.True(text.CornersOf(0).IsEmpty);
-        Assert.Equal(new Vector3(0, 2.5f, 0), text.CornersOf(8)[0].Position);
         Assert.Equal(4, text.CornersOf(8).Length);
 
-        (text.Overflow, text.SmallestSize) = (TextOverflow.Show, 2);
+        text.SmallestSize = 2;
         Assert.InRange(text.Layout.Style.Size, 5, 9.9f);
         Assert.True(text.Layout.Size.Y <= 25.01f);
         Assert.Equal(new Vector2(90, 10), text.Measure());

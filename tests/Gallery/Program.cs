@@ -32,7 +32,7 @@ if (Option("--shot") is { } file)
     foreach (int frame in frames)
     {
         while (Time.Frame < Pictures.Beginning || Time.Frame - Pictures.Beginning < frame)
-            game.Step();
+            game.Step(1 / 60f, hasPicture: Time.Frame - Pictures.Beginning >= frame - 2);
         string picture = frames.Length == 1 ? file : Path.ChangeExtension(file, $"{frame}.png");
         game.Drawing.SavePicture(picture);
         Console.WriteLine(Path.GetFullPath(picture));

@@ -159,7 +159,7 @@ internal sealed class StepWriter(ClipTrack track, IMortal target, Member member,
     public override void Restart() => _shown = -1;
 }
 
-/// <summary>Compiled access to a member that is made of up to four numbers.</summary>
+/// <summary>Quick access to a member that is made of up to four numbers.</summary>
 internal sealed class NumberMember
 {
     private static readonly Dictionary<Member, NumberMember?> Known = [];
@@ -195,13 +195,12 @@ internal sealed class NumberMember
 
     private static NumberMember Create<T>(Member member, int count, Func<T, Vector4> from, Func<Vector4, T> to) where T : struct
     {
-        var set = member.Setter<T>();
         if (member.Type == typeof(T))
         {
-            var get = member.Getter<T>();
+            var (get, set) = (member.Getter<T>(), member.Setter<T>());
             return new NumberMember(count, o => from(get(o)), (o, v) => set(o, to(v)));
         }
-        var getMaybe = member.Getter<T?>();
-        return new NumberMember(count, o => from(getMaybe(o).GetValueOrDefault()), (o, v) => set(o, to(v)));
+        var (getMaybe, setMaybe) = (member.Getter<T?>(), member.Setter<T?>());
+        return new NumberMember(count, o => from(getMaybe(o).GetValueOrDefault()), (o, v) => setMaybe(o, to(v)));
     }
 }

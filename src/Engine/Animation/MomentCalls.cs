@@ -1,5 +1,5 @@
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
+using System.Globalization;
 using System.Reflection;
 
 namespace Engine;
@@ -40,9 +40,9 @@ internal static class MomentCalls
     }
 
     private static Action<object, float>? Find(Component component, string name) =>
-        Methods.GetOrAdd((component.GetType(), name), static key => Compile(key.Type, key.Name));
+        Methods.GetOrAdd((component.GetType(), name), static key => Bind(key.Type, key.Name));
 
-    private static Action<object, float>? Compile(Type type, string name)
+    private static Action<object, float>? Bind(Type type, string name)
     {
         var method = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
             .Where(m => m.Name == name && m.DeclaringType != typeof(object) && !m.IsGenericMethod)
@@ -50,12 +50,10 @@ internal static class MomentCalls
             .FirstOrDefault(m => m.GetParameters() is [] or [{ ParameterType.IsPrimitive: true }]);
         if (method is null)
             return null;
-        var target = Expression.Parameter(typeof(object));
-        var number = Expression.Parameter(typeof(float));
-        var arguments = method.GetParameters().Select(p => p.ParameterType == typeof(bool)
-            ? (Expression)Expression.NotEqual(number, Expression.Constant(0f))
-            : Expression.Convert(number, p.ParameterType));
-        return Expression.Lambda<Action<object, float>>(
-            Expression.Call(Expression.Convert(target, method.DeclaringType!), method, arguments), target, number).Compile();
+        var invoker = MethodInvoker.Create(method);
+        if (method.GetParameters() is not [var parameter])
+            return (target, _) => invoker.Invoke(target);
+        // What is no 0 stands for yes.
+        return (target, number) => invoker.Invoke(target, Convert.ChangeType(number, parameter.ParameterType, CultureInfo.InvariantCulture));
     }
 }

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>One sound on its way into the mix. Every change of its volume, pauses and stops too, takes a moment: jumps would click.</summary>
+/// <summary>
+/// One sound on its way into the mix. Every change of its volume, pauses and stops too, takes a moment: jumps would click. The
+/// sound goes on meanwhile, also an inaudible one, so that several that began together stay together.
+/// </summary>
 internal sealed class MixerLine(Sound sound, bool loops, float volume) : IDisposable
 {
     private const int RampLength = Mixer.Rate / 50;
@@ -11,8 +14,9 @@ internal sealed class MixerLine(Sound sound, bool loops, float volume) : IDispos
     private (float Left, float Right) _last, _next;
     private float _between = 1;
     private int _position, _filled;
-    private bool _hasBegun, _hasEnded;
+    private bool _hasBegun, _hasEnded, _isHeld;
     private float _heard, _aim, _change;
+    private int _untilAim;
 
     /// <summary>Set by the game, read by the speakers' thread.</summary>
     public volatile float Volume = volume;
@@ -24,22 +28,18 @@ internal sealed class MixerLine(Sound sound, bool loops, float volume) : IDispos
     /// <returns>False when nothing follows any more.</returns>
     public bool AddTo(Span<float> buffer)
     {
-        float aim = IsStopped || IsPaused ? 0 : Volume;
+        bool isHeld = IsStopped || IsPaused;
+        float aim = isHeld ? 0 : Volume;
         if (!_hasBegun)
-        {
-            _hasBegun = true;
-            _heard = _aim = aim;
-        }
-        else if (aim != _aim)
-        {
-            _aim = aim;
-            _change = (aim - _heard) / RampLength;
-        }
+            _heard = aim;
+        else if (aim != _aim || isHeld != _isHeld)
+            (_untilAim, _change) = (RampLength, (aim - _heard) / RampLength);
+        (_hasBegun, _isHeld, _aim) = (true, isHeld, aim);
         for (int i = 0; i + 1 < buffer.Length; i += 2)
         {
-            if (_heard != _aim)
-                _heard = MathF.Abs(_aim - _heard) <= MathF.Abs(_change) ? _aim : _heard + _change;
-            if (_heard == 0 && (IsStopped || IsPaused))
+            if (_untilAim > 0)
+                _heard = --_untilAim == 0 ? _aim : _heard + _change;
+            else if (isHeld)
                 return !IsStopped;
             if (!Advance())
                 return false;

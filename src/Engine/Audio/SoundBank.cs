@@ -8,8 +8,8 @@ namespace Engine;
 /// { "match3/match/m3_match": { "sounds": ["match3/match-1", "match3/match-2"], "volume": 0.8 },
 ///   "music/board": { "parts": ["music/calm", "music/busy", "music/hurry"], "parameter": "Part", "blend": 2, "fadeOut": 1.5, "loop": true } }
 /// </code>
-/// Of several sounds each start takes the next one. With "climb": 1.6 it goes on to the last one and stays there, until 1.6 seconds without a start
-/// take it back to the first. Parts play together, and a parameter says which one is heard. Each sound is read when it is first played.
+/// Of several sounds each start takes the next one. With "climb": 1.6 it goes on to the last two, which take turns, until 1.6 seconds without a
+/// start take it back to the first. Parts play together, and a parameter says which one is heard. Each sound is read when it is first played.
 /// </summary>
 public sealed class SoundBank
 {
@@ -88,7 +88,7 @@ internal sealed record SoundEvent(string Name, string Bus, Lazy<Sound>[] Sounds,
     {
         if (Climb > 0)
         {
-            _next = now - _lastStart > Climb ? 0 : Math.Min(_next, Sounds.Length - 1);
+            _next = now - _lastStart > Climb ? 0 : _next < Sounds.Length ? _next : Math.Max(0, Sounds.Length - 2);
             _lastStart = now;
         }
         return Sounds[_next++ % Sounds.Length].Value;

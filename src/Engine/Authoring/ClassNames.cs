@@ -1,12 +1,17 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 
 namespace Engine;
 
-/// <summary>Finds the classes that content files name: those of the engine and of everything built on it.</summary>
+/// <summary>
+/// Finds the classes that content files name: those of the engine and of everything built on it. Names are read from the
+/// assemblies' tables, since each class that the runtime is asked for takes its memory for good.
+/// </summary>
 internal static class ClassNames
 {
     private static readonly HashSet<Assembly> Seen = [];
-    private static readonly List<ILookup<string, Type>> Known = [];
+    private static readonly List<(Module Module, ILookup<string, int> Tokens)> Known = [];
 
     /// <summary>The class with this name, plain or with namespace, that fits the base.</summary>
     /// <exception cref="InvalidDataException">Several do.</exception>
@@ -25,7 +30,7 @@ internal static class ClassNames
         return found;
     }
 
-    /// <summary>Looks through all classes, so that the first search doesn't have to.</summary>
+    /// <summary>Looks through all names, so that the first search doesn't have to.</summary>
     public static void Prepare() => FindAll("");
 
     private static Type[] FindAll(string name)
@@ -35,10 +40,20 @@ internal static class ClassNames
             foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
             {
                 if (Seen.Add(assembly) && StandsOnEngine(assembly))
-                    Known.Add(assembly.GetTypes().Where(static t => t is { IsAbstract: false, IsGenericTypeDefinition: false }).ToLookup(static t => t.Name));
+                    Known.Add((assembly.ManifestModule, ReadTokens(assembly)));
             }
-            return [.. Known.SelectMany(types => types[name])];
+            return [.. Known.SelectMany(known => known.Tokens[name].Select(known.Module.ResolveType))];
         }
+    }
+
+    /// <summary>Classes that can be made, by plain name.</summary>
+    private static unsafe ILookup<string, int> ReadTokens(Assembly assembly)
+    {
+        assembly.TryGetRawMetadata(out byte* start, out int length);
+        var tables = new MetadataReader(start, length);
+        return tables.TypeDefinitions
+            .Where(type => !tables.GetTypeDefinition(type).Attributes.HasFlag(TypeAttributes.Abstract))
+            .ToLookup(type => tables.GetString(tables.GetTypeDefinition(type).Name), static type => MetadataTokens.GetToken(type));
     }
 
     private static bool StandsOnEngine(Assembly assembly)

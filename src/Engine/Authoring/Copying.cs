@@ -1,6 +1,6 @@
-using System.Linq.Expressions;
+using System.Collections.Concurrent;
 using System.Reflection;
-using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -12,129 +12,79 @@ internal static class Copying
 {
     private const BindingFlags Helpers = BindingFlags.Static | BindingFlags.NonPublic;
 
+    private static readonly ConcurrentDictionary<Type, Func<object, object?>?> Ways = new();
+
     private static readonly Func<object, object> ShallowCopy =
         typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!.CreateDelegate<Func<object, object>>();
 
-    /// <summary>One compiled method that carries over all members.</summary>
-    public static Action<object, object> Compile(Type type, IReadOnlyList<Member> members)
+    /// <summary>The way to copy values of one type. Null where the value itself can be handed over.</summary>
+    public static Func<object, object?>? Of(Type type) => Ways.GetOrAdd(type, Find);
+
+    private static Func<object, object?>? Find(Type type)
     {
-        var from = Expression.Parameter(typeof(object));
-        var to = Expression.Parameter(typeof(object));
-        var steps = new List<Expression>();
-        foreach (var member in members)
-        {
-            if (typeof(ListenerList).IsAssignableFrom(member.Type))
-            {
-                steps.Add(Expression.Call(((Action<ListenerList, ListenerList>)ListenerList.CopyBound).Method, member.On(from), member.On(to)));
-                continue;
-            }
-            if (!member.CanWrite || type.IsValueType)
-                continue;
-            var copier = (Delegate?)typeof(Copier<>).MakeGenericType(member.Type).GetField(nameof(Copier<>.Copy))!.GetValue(null);
-            Expression value = member.On(from);
-            if (copier is not null)
-                value = Expression.Invoke(Expression.Constant(copier), value);
-            steps.Add(Expression.Assign(member.On(to), value));
-        }
-        return steps.Count == 0 ? static (_, _) => { } : Expression.Lambda<Action<object, object>>(Expression.Block(steps), from, to).Compile();
+        if (type.IsArray)
+            return Helper(nameof(CopyArray), type.GetElementType()!);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Helper(nameof(CopyList), type.GetGenericArguments());
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+            return Helper(nameof(CopyMap), type.GetGenericArguments());
+        if (type.IsInterface || typeof(IMortal).IsAssignableFrom(type))
+            return CopyReference;
+        return IsShared(type) ? null : CopyData;
     }
 
-    /// <summary>Null where the value itself can be handed over.</summary>
-    internal static Delegate? Find(Type type)
-    {
-        string helper;
-        Type[] arguments = [type];
-        if (type.IsArray)
-            (helper, arguments) = (nameof(CopyArray), [type.GetElementType()!]);
-        else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
-            (helper, arguments) = (nameof(CopyList), type.GetGenericArguments());
-        else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
-            (helper, arguments) = (nameof(CopyMap), type.GetGenericArguments());
-        else if (type.IsInterface || typeof(IMortal).IsAssignableFrom(type))
-            helper = nameof(CopyReference);
-        else if (IsShared(type))
-            return null;
-        else
-            helper = type.IsValueType ? nameof(CopyStruct) : nameof(CopyData);
-        var method = typeof(Copying).GetMethod(helper, Helpers)!.MakeGenericMethod(arguments);
-        return method.CreateDelegate(typeof(Func<,>).MakeGenericType(type, type));
-    }
+    private static Func<object, object?> Helper(string name, params Type[] items) =>
+        typeof(Copying).GetMethod(name, Helpers)!.MakeGenericMethod(items).CreateDelegate<Func<object, object?>>();
 
     private static bool IsShared(Type type) =>
         type.IsPrimitive || type.IsEnum || type.Namespace is "System" || type.Namespace?.StartsWith("System.", StringComparison.Ordinal) == true
         || typeof(Delegate).IsAssignableFrom(type) || AssetKinds.IsAsset(type)
-        || (type.IsValueType && !(bool)typeof(RuntimeHelpers).GetMethod(nameof(RuntimeHelpers.IsReferenceOrContainsReferences))!
-            .MakeGenericMethod(type).Invoke(null, null)!);
+        || (type.IsValueType && Members.Of(type).All.All(static member => Of(member.Type) is null));
 
-    private static T CopyReference<T>(T value) => (T)(object?)(value switch
+    private static object? CopyReference(object value) => value switch
     {
         SceneObject o => o.Twin ?? o.Alive(),
         Component c => c.Twin ?? c.Alive(),
         _ => value,
-    })!;
+    };
 
-    private static T[]? CopyArray<T>(T[]? source)
+    private static T[] CopyArray<T>(object source)
     {
-        if (source is null)
-            return null;
-        var copy = (T[])source.Clone();
-        if (Copier<T>.Copy is { } copier)
-        {
-            for (int i = 0; i < copy.Length; i++)
-                copy[i] = copier(copy[i]);
-        }
+        var copy = (T[])((T[])source).Clone();
+        CopyItems<T>(copy);
         return copy;
     }
 
-    private static List<T>? CopyList<T>(List<T>? source)
+    private static List<T> CopyList<T>(object source)
     {
-        if (source is null)
-            return null;
-        var copy = new List<T>(source);
-        if (Copier<T>.Copy is { } copier)
-        {
-            for (int i = 0; i < copy.Count; i++)
-                copy[i] = copier(copy[i]);
-        }
+        var copy = new List<T>((List<T>)source);
+        CopyItems(CollectionsMarshal.AsSpan(copy));
         return copy;
     }
 
-    private static Dictionary<TKey, TValue>? CopyMap<TKey, TValue>(Dictionary<TKey, TValue>? source) where TKey : notnull
+    private static void CopyItems<T>(Span<T> items)
     {
-        if (source is null)
-            return null;
-        var copy = new Dictionary<TKey, TValue>(source, source.Comparer);
-        if (Copier<TValue>.Copy is { } copier)
-        {
-            foreach (var (key, value) in source)
-                copy[key] = copier(value);
-        }
+        if (Of(typeof(T)) is not { } copier)
+            return;
+        foreach (ref var item in items)
+            item = item is null ? item : (T)copier(item)!;
+    }
+
+    private static Dictionary<TKey, TValue> CopyMap<TKey, TValue>(object source) where TKey : notnull
+    {
+        var original = (Dictionary<TKey, TValue>)source;
+        var copy = new Dictionary<TKey, TValue>(original, original.Comparer);
+        if (Of(typeof(TValue)) is not { } copier)
+            return copy;
+        foreach (var (key, value) in original)
+            copy[key] = value is null ? value : (TValue)copier(value)!;
         return copy;
     }
 
-    private static T CopyData<T>(T source)
+    private static object CopyData(object source)
     {
-        if (source is null)
-            return source;
         object copy = ShallowCopy(source);
         Members.Of(copy.GetType()).Copy(source, copy);
-        return (T)copy;
+        return copy;
     }
-
-    private static T CopyStruct<T>(T source)
-    {
-        object copy = source!;
-        foreach (var member in Members.Of(typeof(T)).All)
-        {
-            if (member.CanWrite && Find(member.Type) is { } copier)
-                member.Set(copy, copier.DynamicInvoke(member.Get(copy)));
-        }
-        return (T)copy;
-    }
-}
-
-/// <summary>The way to copy values of one type, looked up once.</summary>
-internal static class Copier<T>
-{
-    public static readonly Func<T, T>? Copy = (Func<T, T>?)Copying.Find(typeof(T));
 }

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Engine;
@@ -17,7 +16,6 @@ public sealed class Members
 
     private readonly Dictionary<string, Member> _byName = new(StringComparer.OrdinalIgnoreCase);
     private readonly List<Member> _all = [];
-    private readonly Lazy<Action<object, object>> _copy;
 
     private Members(Type type)
     {
@@ -25,10 +23,9 @@ public sealed class Members
         for (var t = type; t is not null && t != typeof(object); t = t.BaseType)
         {
             int position = 0;
-            foreach (var info in t.GetMembers(OwnMembers))
+            // Asked for all members, the runtime would keep a description of each method, too.
+            foreach (var info in t.GetProperties(OwnMembers).Concat<MemberInfo>(t.GetFields(OwnMembers)))
             {
-                if (info is not (FieldInfo or PropertyInfo))
-                    continue;
                 var attribute = info.GetCustomAttribute<AuthoredAttribute>();
                 if (attribute is null && !(isPlain && IsOpen(info)))
                     continue;
@@ -38,7 +35,6 @@ public sealed class Members
                     _all.Insert(position++, member);
             }
         }
-        _copy = new Lazy<Action<object, object>>(() => Copying.Compile(type, _all));
     }
 
     /// <summary>Those of base classes first.</summary>
@@ -50,7 +46,11 @@ public sealed class Members
     public Member? Find(string name) => _byName.GetValueOrDefault(name.TrimStart('_'));
 
     /// <summary>Gives one instance the values of another; see <see cref="Copying"/>.</summary>
-    internal void Copy(object from, object to) => _copy.Value(from, to);
+    internal void Copy(object from, object to)
+    {
+        foreach (var member in _all)
+            member.Copy(from, to);
+    }
 
     private static bool IsOpen(MemberInfo info) => info switch
     {
@@ -64,12 +64,14 @@ public sealed class Members
 public sealed class Member
 {
     private readonly MemberInfo _info;
+    private readonly Lazy<Func<object, object?>?> _copier;
 
     internal Member(MemberInfo info, string? name)
     {
         _info = info;
         Name = name ?? info.Name.TrimStart('_');
         Type = info is FieldInfo field ? field.FieldType : ((PropertyInfo)info).PropertyType;
+        _copier = new(() => Copying.Of(Type));
     }
 
     public string Name { get; }
@@ -95,26 +97,41 @@ public sealed class Member
             ((PropertyInfo)_info).SetValue(target, value);
     }
 
-    /// <summary>A compiled way to read it again and again. Keep what this returns.</summary>
-    public Func<object, T> Getter<T>()
+    /// <summary>A quick way to read a property again and again. Keep what this returns.</summary>
+    public Func<object, T> Getter<T>() =>
+        _info is PropertyInfo { GetMethod: { } get } ? (Func<object, T>)Call<T>(nameof(ReadBy), get) : target => (T)Get(target)!;
+
+    /// <summary>A quick way to write a property again and again. Keep what this returns.</summary>
+    public Action<object, T> Setter<T>() =>
+        _info is PropertyInfo { SetMethod: { } set } ? (Action<object, T>)Call<T>(nameof(WriteBy), set) : (target, value) => Set(target, value);
+
+    internal void Copy(object from, object to)
     {
-        var target = Expression.Parameter(typeof(object));
-        return Expression.Lambda<Func<object, T>>(Expression.Convert(On(target), typeof(T)), target).Compile();
+        if (typeof(ListenerList).IsAssignableFrom(Type))
+        {
+            ListenerList.CopyBound((ListenerList)Get(from)!, (ListenerList)Get(to)!);
+        }
+        else if (CanWrite)
+        {
+            object? value = Get(from);
+            Set(to, value is not null && _copier.Value is { } copier ? copier(value) : value);
+        }
     }
 
-    /// <summary>A compiled way to write it again and again. Keep what this returns.</summary>
-    public Action<object, T> Setter<T>()
+    private static Func<object, T> ReadBy<TOwner, T>(MethodInfo get)
     {
-        var target = Expression.Parameter(typeof(object));
-        var value = Expression.Parameter(typeof(T));
-        return Expression.Lambda<Action<object, T>>(Expression.Assign(On(target), Expression.Convert(value, Type)), target, value).Compile();
+        var read = get.CreateDelegate<Func<TOwner, T>>();
+        return target => read((TOwner)target);
     }
 
-    internal MemberExpression On(Expression target)
+    private static Action<object, T> WriteBy<TOwner, T>(MethodInfo set)
     {
-        target = Expression.Convert(target, _info.DeclaringType!);
-        return _info is FieldInfo field ? Expression.Field(target, field) : Expression.Property(target, (PropertyInfo)_info);
+        var write = set.CreateDelegate<Action<TOwner, T>>();
+        return (target, value) => write((TOwner)target, value);
     }
+
+    private static object Call<T>(string way, MethodInfo accessor) => typeof(Member).GetMethod(way, BindingFlags.Static | BindingFlags.NonPublic)!
+        .MakeGenericMethod(accessor.DeclaringType!, typeof(T)).Invoke(null, [accessor])!;
 
     public override string ToString() => $"{_info.DeclaringType!.Name}.{Name}";
 }

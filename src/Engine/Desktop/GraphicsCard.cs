@@ -76,7 +76,9 @@ internal sealed unsafe partial class GraphicsCard
         _gl.Disable(EnableCap.ScissorTest);
     }
 
-    public ShaderNeeds NeedsOf(Material material) => _shaders.Find(material.Shader, ShaderParts.None).Needs;
+    public ShaderNeeds NeedsOf(Material material) => _shaders.NeedsOf(material.Shader);
+
+    public void ReleaseCompiler() => _shaders.ReleaseCompiler();
 
     /// <param name="clips">The rectangles that corners refer to; the first is never asked for.</param>
     public void Draw(in Surface surface, ReadOnlySpan<Corner> corners, ReadOnlySpan<uint> triangles, ReadOnlySpan<Vector4> clips, ShaderParts parts)

@@ -35,15 +35,13 @@ internal enum ShaderParts
 }
 
 /// <summary>A compiled shader with its parameters. They start with the values that its text gives them.</summary>
-internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
+internal sealed class Shader(GL gl, uint program)
 {
     private readonly Dictionary<string, Parameter> _parameters = Find(gl, program);
     private readonly Dictionary<string, int> _places = [];
     private bool _isReady;
 
     public uint Program { get; } = program;
-
-    public ShaderNeeds Needs { get; } = needs;
 
     public int Place(string name)
     {
@@ -132,6 +130,7 @@ internal sealed class Shader(GL gl, uint program, ShaderNeeds needs)
 internal sealed class ShaderShelf(GL gl)
 {
     private readonly Dictionary<(string Name, ShaderParts Parts), Shader> _shaders = [];
+    private readonly Dictionary<string, (string Text, ShaderNeeds Needs)> _surfaces = [];
 
     public Shader Find(string name, ShaderParts parts)
     {
@@ -140,28 +139,47 @@ internal sealed class ShaderShelf(GL gl)
         return shader;
     }
 
+    public ShaderNeeds NeedsOf(string name) => FindSurface(name).Needs;
+
     /// <summary>One that shares nothing with the others.</summary>
-    public Shader LoadOwn(string name) => Link(name, Read(name + "-corner")!, Read(name + "-pixel")!, ShaderNeeds.Nothing);
+    public Shader LoadOwn(string name) => Link(name, Read(name + "-corner")!, Read(name + "-pixel")!);
+
+    public void ReleaseCompiler()
+    {
+        if (gl.IsExtensionPresent("GL_ARB_ES2_compatibility"))
+            gl.ReleaseShaderCompiler();
+    }
+
+    private (string Text, ShaderNeeds Needs) FindSurface(string name)
+    {
+        if (!_surfaces.TryGetValue(name, out var surface))
+            _surfaces[name] = surface = ReadSurface(name);
+        return surface;
+    }
+
+    private static (string Text, ShaderNeeds Needs) ReadSurface(string name)
+    {
+        string file = name[(name.LastIndexOf('/') + 1)..];
+        string? text = Read(file.Length == 0 ? "Default" : file);
+        if (text is null)
+        {
+            EngineLog.Error($"There is no shader \"{name}\".");
+            text = Read("Default")!;
+        }
+        return (text, text.StartsWith("#define WHOLE", StringComparison.Ordinal) ? ShaderNeeds.Whole
+            : text.Contains("sampler2DArray behind") ? ShaderNeeds.Behind : ShaderNeeds.Nothing);
+    }
 
     private Shader Load(string name, ShaderParts parts)
     {
-        string file = name[(name.LastIndexOf('/') + 1)..];
-        string? surface = Read(file.Length == 0 ? "Default" : file);
-        if (surface is null)
-        {
-            EngineLog.Error($"There is no shader \"{name}\".");
-            surface = Read("Default")!;
-        }
-        var needs = surface.StartsWith("#define WHOLE", StringComparison.Ordinal) ? ShaderNeeds.Whole
-            : surface.Contains("sampler2DArray behind") ? ShaderNeeds.Behind : ShaderNeeds.Nothing;
         string defines = (parts.HasFlag(ShaderParts.Ink) ? "#define INK\n" : "")
             + (parts.HasFlag(ShaderParts.Clips) ? "#define CLIPPED\n" : "")
             + (parts.HasFlag(ShaderParts.Glow) ? "#define GLOWING\n" : "")
             + (parts.HasFlag(ShaderParts.Shape) ? "#define SHAPED\n" : "");
-        return Link(name, defines + Read("corner"), defines + Read("pixel") + surface, needs);
+        return Link(name, defines + Read("corner"), defines + Read("pixel") + FindSurface(name).Text);
     }
 
-    private Shader Link(string name, string corner, string pixel, ShaderNeeds needs)
+    private Shader Link(string name, string corner, string pixel)
     {
         uint program = gl.CreateProgram();
         ReadOnlySpan<uint> halves = [Compile(ShaderType.VertexShader, name, corner), Compile(ShaderType.FragmentShader, name, pixel)];
@@ -176,7 +194,7 @@ internal sealed class ShaderShelf(GL gl)
         }
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
             throw new InvalidOperationException($"Shader {name}: {gl.GetProgramInfoLog(program)}");
-        return new Shader(gl, program, needs);
+        return new Shader(gl, program);
     }
 
     private uint Compile(ShaderType type, string name, string source)

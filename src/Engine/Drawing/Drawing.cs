@@ -42,6 +42,9 @@ public sealed class Drawing
         File.WriteAllBytes(file, Png.Encode(pixels, (int)size.X, (int)size.Y));
     }
 
+    /// <summary>Frees what the card's driver needs to compile shaders, until it meets the next new one.</summary>
+    public void ReleaseCompiler() => Card?.ReleaseCompiler();
+
     internal void Frame()
     {
         if (_game.Window is not { } window || !Open(window))

@@ -1,17 +1,5 @@
 namespace Engine;
 
-public enum TextOverflow
-{
-    /// <summary>What doesn't fit shows all the same.</summary>
-    Show,
-
-    /// <summary>Lines that don't fit are left out.</summary>
-    Cut,
-
-    /// <summary>Lines that don't fit stand on further pages; <see cref="Text.Page"/> shows.</summary>
-    Pages,
-}
-
 /// <summary>
 /// A text, sharp at every size. It keeps to its object's <see cref="Area"/> among the interface and to its <see cref="Box"/>
 /// elsewhere; without either it stands around its object's place.
@@ -48,13 +36,6 @@ public class Text : Graphic, IGivesSizes
 
     [Authored]
     public bool Wraps { get => field; set => Change(ref field, value); } = true;
-
-    [Authored]
-    public TextOverflow Overflow { get => field; set => Change(ref field, value); }
-
-    /// <summary>The page shown, the first is 0.</summary>
-    [Authored]
-    public int Page { get => field; set => Change(ref field, value); }
 
     [Authored]
     public TextAlign Align { get => field; set => Change(ref field, value); } = TextAlign.Center;
@@ -137,8 +118,6 @@ public class Text : Graphic, IGivesSizes
             return _layout;
         }
     }
-
-    public int PageCount => Overflow == TextOverflow.Pages && Room is { } room ? Layout.CountPages(room.Height) : 1;
 
     /// <summary>The rectangle that the text is set into, in the object's own space.</summary>
     protected virtual Rect? Room => Owner.Area is { Rect: { Width: > 0 } rect } ? rect : Box is { } box ? Rect.Around(Vector2.Zero, box) : null;
@@ -225,30 +204,20 @@ public class Text : Graphic, IGivesSizes
         if (Font is null)
             return;
         var layout = Layout;
-        var (first, end) = ShownLines(layout);
-        if (first >= end)
+        if (layout.Lines.Length == 0)
             return;
         // One layer of ink after the other, so that no outline covers a neighbour's face.
         if (Shadow != Vector2.Zero && ShadowColor.A > 0)
-            AddInk(mesh, layout, first, end, new TextInk(Shadow, Outline, ShadowBlur, ShadowColor));
+            AddInk(mesh, layout, new TextInk(Shadow, Outline, ShadowBlur, ShadowColor));
         if (Outline > 0 && OutlineColor.A > 0)
-            AddInk(mesh, layout, first, end, new TextInk(Vector2.Zero, Outline, 0, OutlineColor));
-        AddInk(mesh, layout, first, end, null);
+            AddInk(mesh, layout, new TextInk(Vector2.Zero, Outline, 0, OutlineColor));
+        AddInk(mesh, layout, null);
     }
 
-    private (int First, int End) ShownLines(TextLayout layout)
+    private void AddInk(Mesh mesh, TextLayout layout, TextInk? ink)
     {
-        int count = layout.Lines.Length;
-        if (Overflow == TextOverflow.Show || Room is not { } room)
-            return (0, count);
-        int first = Overflow == TextOverflow.Pages ? layout.FirstLineOf(Page, room.Height) : 0;
-        return (first, layout.EndOfPage(first, room.Height));
-    }
-
-    private void AddInk(Mesh mesh, TextLayout layout, int firstLine, int endLine, TextInk? ink)
-    {
-        float top = TopOf(layout, firstLine, endLine);
-        foreach (var line in layout.Lines[firstLine..endLine])
+        float top = TopOf(layout);
+        foreach (var line in layout.Lines)
         {
             float left = LeftOf(line);
             for (int i = line.First; i < Math.Min(line.First + line.Count, ShownCharacters); i++)
@@ -283,11 +252,11 @@ public class Text : Graphic, IGivesSizes
         mesh.Add(picture, new Rect(pen.X, bottom, character.Advance, height), character.Color ?? Color.White);
     }
 
-    /// <summary>Distance of the layout's top above the object's place when these lines show.</summary>
-    private float TopOf(TextLayout layout, int firstLine, int endLine)
+    /// <summary>Distance of the layout's top above the object's place.</summary>
+    private float TopOf(TextLayout layout)
     {
         var room = Room ?? default;
-        var (first, last) = (layout.Lines[firstLine], layout.Lines[endLine - 1]);
+        var (first, last) = (layout.Lines[0], layout.Lines[^1]);
         float height = last.Bottom - first.Top;
         return first.Top + Vertical switch
         {
@@ -314,11 +283,10 @@ public class Text : Graphic, IGivesSizes
         if (Font is null)
             return default;
         var layout = Layout;
-        var (first, end) = ShownLines(layout);
-        var (number, along) = layout.CaretAt(character, first, end);
+        var (number, along) = layout.CaretAt(character);
         var line = layout.Lines[number];
         float x = LeftOf(line) + along;
-        return new Rect(x, TopOf(layout, first, end) - line.Bottom, 0, line.Bottom - line.Top);
+        return new Rect(x, TopOf(layout) - line.Bottom, 0, line.Bottom - line.Top);
     }
 
     /// <summary>The character before which a caret comes nearest to a point of the object's space.</summary>

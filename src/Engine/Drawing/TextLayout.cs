@@ -85,36 +85,11 @@ public sealed class TextLayout
         Break();
     }
 
-    /// <summary>Number of the line that a page of this height begins with; pages hold whole lines.</summary>
-    public int FirstLineOf(int page, float height)
+    /// <summary>Where a caret stands before a character, or behind the last one: its line, and how far along it.</summary>
+    public (int Line, float Along) CaretAt(int character)
     {
-        int line = 0;
-        for (; page > 0 && line < _lines.Count; page--)
-            line = EndOfPage(line, height);
-        return line;
-    }
-
-    public int EndOfPage(int firstLine, float height)
-    {
-        int end = firstLine;
-        while (end < _lines.Count && (end == firstLine || _lines[end].Bottom - _lines[firstLine].Top <= height * 1.0001f))
-            end++;
-        return end;
-    }
-
-    public int CountPages(float height)
-    {
-        int pages = 0;
-        for (int line = 0; line < _lines.Count; pages++)
-            line = EndOfPage(line, height);
-        return pages;
-    }
-
-    /// <summary>Where a caret stands before a character, or behind the last one: its line among these, and how far along it.</summary>
-    public (int Line, float Along) CaretAt(int character, int firstLine, int endLine)
-    {
-        int number = firstLine;
-        while (number < endLine - 1 && character >= _lines[number + 1].First)
+        int number = 0;
+        while (number < _lines.Count - 1 && character >= _lines[number + 1].First)
             number++;
         if (character <= _lines[number].First || _characters.Count == 0)
             return (number, 0);

@@ -86,7 +86,7 @@ internal sealed class GuiField(GuiPanel panel, int number)
     {
         if (_layout!.Lines.IsEmpty)
             return default;
-        var (number, along) = _layout.CaretAt(character, 0, _layout.Lines.Length);
+        var (number, along) = _layout.CaretAt(character);
         var line = _layout.Lines[number];
         var start = Start;
         return new Rect(start.X + GuiPen.LeftOf(line, WidthOfLines, _style.Align) + along, start.Y + line.Top, 0, line.Bottom - line.Top);

@@ -12,6 +12,8 @@ public static class AudioEventWrapper
 
     private static SoundEvents Events => Game.Current.Audio.Events;
 
+    public static bool HasEvent(string eventName) => eventName.StartsWith(Prefix, StringComparison.Ordinal) && Events.Has(eventName[Prefix.Length..]);
+
     /// <returns>False when the name is none of an event, or the banks lack it, which is logged.</returns>
     public static bool TrySendEvent(string eventName)
     {

@@ -7,7 +7,7 @@ namespace Mirel.App;
 public sealed partial class AudioManager
 {
     private const float MUSIC_VOLUME_CHANGE_DURATION = 0.5f;
-    private const float ThemeVolume = 0.7f;
+    private const float ThemeVolume = 0.85f;
     private const string PartParameter = "Part";
     private const string MusicBus = "music";
     private const string Events = "event:/";

@@ -81,6 +81,18 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
 
     public static void PlaySound(SoundEnum soundName) => GetInstance()?.PlayFromTable(soundName);
 
+    /// <summary>Lets somebody be heard who begins to speak. Some have phrases of their own for a mood.</summary>
+    public static void PlayVoice(string person, string mood = "")
+    {
+        if (GetInstance() is not { SoundEnabled: true })
+            return;
+        string voice = Events + "voices/" + person, inMood = $"{voice}_{mood}";
+        if (AudioEventWrapper.HasEvent(inMood))
+            AudioEventWrapper.TrySendEvent(inMood);
+        else if (AudioEventWrapper.HasEvent(voice))
+            AudioEventWrapper.TrySendEvent(voice);
+    }
+
     /// <summary>Stays silent while calls of one sequence follow each other by less than a second.</summary>
     public static void PlayFirstSoundInSequence(int sequenceId, M3SoundEnum sound)
     {
@@ -107,9 +119,9 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
     {
         if (!SoundEnabled)
             return;
-        if (_soundCache.TryGetValue(soundName, out var cached))
+        if ((_soundCache.GetValueOrDefault(soundName) ?? Assets.Get<Sound>(AUDIO_FOLDER + soundName)) is { } known)
         {
-            CommonSource.PlayOnce(cached);
+            CommonSource.PlayOnce(known);
             return;
         }
         var load = LoadAudioClipCommand.GetSound(soundName);

@@ -8,6 +8,9 @@ public sealed class DramaturgGates : Component
     /// <summary>The state in which they stay after the end of the story.</summary>
     public const string Opened = "idle_opened";
 
+    /// <summary>All gates open with it.</summary>
+    public const string OpeningSound = "gates";
+
     private const string AllMasks = "flowers_mask_anim_done";
     private const string Opening = "gates_opening";
     private const string RestEnding = "_done";
@@ -36,7 +39,9 @@ public sealed class DramaturgGates : Component
             onComplete?.Invoke();
             return;
         }
-        if (animation != Opening)
+        if (animation == Opening)
+            AudioManager.GetInstance()?.PlaySound(OpeningSound);
+        else
             AudioManager.PlaySound(SoundEnum.GatesMask);
         _onAnimationComplete = onComplete;
         _animator.Play(animation);

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Match3;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -72,8 +73,9 @@ public sealed class AudioManagerTests : IDisposable
         Audio.ToggleLoopSound(SoundEnum.LuckyWheelLoop, isOn: true);
         AudioManager.PlaySound(M3SoundEnum.SwapBack);
         AudioManager.PlaySoundInterruptable(M3SoundEnum.CollectMask);
+        Audio.PlaySound("mended");
         Step(0.02f);
-        Assert.Equal($"{House}, collect_mask, luckywheel_loop, m3_move_false", Heard);
+        Assert.Equal($"{House}, collect_mask, luckywheel_loop, m3_move_false, mended", Heard);
         Audio.SoundEnabled = false;
         AudioManager.PlaySound(SoundEnum.Buy);
         Assert.Equal(House, Heard);
@@ -135,6 +137,19 @@ public sealed class AudioManagerTests : IDisposable
             if (entry.Kind != LogKind.Info)
                 faults.Add(entry.Text);
         }
+    }
+
+    /// <summary>They are named as mere texts, so nothing else would miss them.</summary>
+    [Theory]
+    [InlineData("content/objects", "\"sound\": \"([^\"]+)\"", "Audio/")]
+    [InlineData("content/configs/scripts", "\"Sfx\": { \"Name\": \"([^\"]+)\"", "Audio/")]
+    [InlineData("content/configs/scripts", "\"SwitchMusic\": { \"Name\": \"(?!no_music)([^\"]+)\"", "Audio/music/")]
+    public void Things_and_scripts_are_heard(string folder, string pattern, string sounds)
+    {
+        string[] names = [.. Directory.GetFiles(SourceTree.Path(folder), "*.json", SearchOption.AllDirectories)
+            .SelectMany(file => Regex.Matches(File.ReadAllText(file), pattern)).Select(static match => match.Groups[1].Value).Distinct()];
+        Assert.NotEmpty(names);
+        Assert.All(names, name => Assert.NotNull(Assets.Get<Sound>(sounds + name)));
     }
 
     [Fact]

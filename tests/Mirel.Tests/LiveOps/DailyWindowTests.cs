@@ -155,6 +155,19 @@ public sealed class DailyWindowTests : IDisposable
         Assert.Empty(_interface.Faults);
     }
 
+    [Fact]
+    public void Nobody_has_to_turn_a_page_of_the_news_in_the_middle_of_a_sentence()
+    {
+        Windows.ShowWindow(News.Create(JConfigNews.Instance.NewsList![1], needGiveReward: false, endAction: null));
+        _interface.Wait();
+        var page = Windows.InterfaceCamera!.Owner.Parent!.GetAllInChildren<NewsPage>()[0];
+        string text = string.Join(' ', Enumerable.Range(0, 8).Select(static number => $"This is sentence {number}, and it has an end{"!?…."[number % 4]}"));
+        var pages = page.Spread(text);
+        Assert.InRange(pages.Count, 2, 5);
+        Assert.Equal(text, string.Join(' ', pages));
+        Assert.All(pages, static shown => Assert.Contains(shown[^1], "!?…."));
+    }
+
     private static void Complete(string level) => SaveFacade.Match3.AddCompletedLevel(level);
 
     private static void SetDay(int claimed, int daysAgo = 0)

@@ -116,7 +116,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Theory]
-    [InlineData("resources/endless_lives", 7200, "2h"), InlineData("resources/energy", 5000, "5000"), InlineData("nothing/known", 3, null)]
+    [InlineData("resources/endless_lives", 7200, "2h"), InlineData("resources/energy", 5000, "5 000"), InlineData("nothing/known", 3, null)]
     public void A_view_tells_what_it_shows(string item, int value, string? expected)
     {
         var view = Assets.Get<ItemRewardPrefabsCollection>("ui/rewards")!.GetPrefabForItem(item)!.Copy(Windows.WindowCanvas!.Owner).Get<RewardImageItem>()!;

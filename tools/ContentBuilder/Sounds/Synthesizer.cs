@@ -58,9 +58,18 @@ public static class Synthesizer
         }
         room.Fill(sound);
         Level(sound, score.Volume, loops);
-        if (!loops)
-            FadeOut(sound);
+        if (loops)
+            return sound;
+        sound = CutSilence(sound);
+        FadeOut(sound);
         return sound;
+    }
+
+    private static float[][] CutSilence(float[][] sound)
+    {
+        const float silence = 0.001f;
+        var end = sound.Max(static side => Array.FindLastIndex(side, static value => MathF.Abs(value) > silence)) + 1;
+        return [.. sound.Select(side => side[..end])];
     }
 
     private static void FadeOut(float[][] sound)

@@ -16,7 +16,8 @@ public sealed class MessagePackRegistrator : ITypeRegistrator
         if (_isFormattersRegistered)
             return;
         _isFormattersRegistered = true;
-        MessagePackSerializer.DefaultOptions = MessagePackSerializerOptions.Standard.WithResolver(CompositeResolver.Create(
+        // The standard options would load all that compiles formatters at run time.
+        MessagePackSerializer.DefaultOptions = new MessagePackSerializerOptions(CompositeResolver.Create(
             [NullableStringFormatter.Instance, Int32Formatter.Instance, new DictionaryFormatter<int, string>()],
             [ResolverKernova.Instance, ResolverGame.Instance, PrimitiveObjectResolver.Instance, BuiltinResolver.Instance]));
     }

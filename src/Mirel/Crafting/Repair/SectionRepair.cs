@@ -3,6 +3,7 @@ using KontagentCustomEvents;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
+using Mirel.Shop;
 using Mirel.Statistics;
 using UI.Setup.Error;
 using UI.Setup.Repair;
@@ -129,8 +130,8 @@ public sealed class SectionRepair : RepairSectionBase
         _offerDiscountValue.Value = $"-{_discount.Percent}%";
         _offerTimerText.Value = Localization.String("mobile.repair.left");
         _offerBuyAllButtonText.Value = Localization.String("mobile.repairfor");
-        _offerBuyAllOldValueText.Value = $"{_buyAllOldCost}";
-        _offerBuyAllNewValueText.Value = $"{_buyAllCost}";
+        _offerBuyAllOldValueText.Value = PriceText.Of(_buyAllOldCost);
+        _offerBuyAllNewValueText.Value = PriceText.Of(_buyAllCost);
         _shownSeconds = 0;
         UpdateOfferTimer();
     }

@@ -1,3 +1,4 @@
+using Mirel.App;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using NewUISystem.Items;
@@ -117,6 +118,7 @@ public sealed class DailyBonusForRetentionRewardItem : Component
                 break;
             case State.TearOffSticker:
                 SetTrigger("TearOffSticker");
+                AudioManager.GetInstance()?.PlaySound("paper");
                 _isWaitingForAnimation = true;
                 Loom.DelayCall(() => _isWaitingForAnimation = false, _tearOffStickerTime);
                 break;

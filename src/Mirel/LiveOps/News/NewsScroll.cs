@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace UI;
 
 /// <summary>A text on pages that lie side by side, with a mark for each.</summary>
@@ -14,13 +16,12 @@ public sealed class NewsScroll : Component, IListSource
     [Authored] private Sprite _iconPageActive = null!;
 
     private readonly List<Image> _pageIcons = [];
-    private string _text = "";
-    private int _numberOfCells = 1;
+    private List<string> _pages = [];
     private int _activePage;
 
     public void Init(string text)
     {
-        (_text, _numberOfCells) = (text, 1);
+        _pages = [text];
         _scroller.Snapped.Clear();
         _scroller.Snapped.Add(ShowActivePage);
         _scroller.Source = this;
@@ -28,31 +29,32 @@ public sealed class NewsScroll : Component, IListSource
     }
 
     /// <summary>Who taps in place of pulling gets the next page, too.</summary>
-    public void TurnPage() => _scroller.JumpTo((_activePage + 1) % _numberOfCells, smoothly: true);
+    public void TurnPage() => _scroller.JumpTo((_activePage + 1) % _pages.Count, smoothly: true);
 
-    public int GetNumberOfCells(ListView list) => _numberOfCells;
+    public int GetNumberOfCells(ListView list) => _pages.Count;
 
     public float GetCellViewSize(ListView list, int dataIndex) => _pageViewSize;
 
     public ListCell GetCellView(ListView list, int dataIndex, int cellIndex)
     {
         var page = list.TakeCell(_pageTemplate);
-        page.Init(_text, dataIndex);
+        page.Init(_pages[dataIndex]);
         return page;
     }
 
-    /// <summary>The first page knows how many there are, once it has its place.</summary>
+    /// <summary>The first page knows how much it holds, once it has its place.</summary>
     private void MeasurePages()
     {
         if (IsDestroyed)
             return;
         _scroller.Reload();
-        _numberOfCells = _scroller.Cells is [NewsPage first, ..] ? int.Max(1, first.PageCount) : 1;
+        if (_scroller.Cells is [NewsPage first, ..])
+            _pages = first.Spread(_pages[0]);
         _scroller.Reload();
-        while (_pageIcons.Count < _numberOfCells)
+        while (_pageIcons.Count < _pages.Count)
             _pageIcons.Add(_pageIcons.Count == 0 ? _pageIcon : _pageIcon.Copy(_pageIconsContainer));
         for (int i = 0; i < _pageIcons.Count; i++)
-            _pageIcons[i].Owner.Active = i < _numberOfCells && _numberOfCells > 1;
+            _pageIcons[i].Owner.Active = i < _pages.Count && _pages.Count > 1;
         ShowActivePage(0);
     }
 
@@ -64,12 +66,33 @@ public sealed class NewsScroll : Component, IListSource
     }
 }
 
-public sealed class NewsPage : ListCell
+public sealed partial class NewsPage : ListCell
 {
     [Authored] private Text _text = null!;
 
-    public int PageCount => _text.PageCount;
+    [GeneratedRegex("""(?<=[.!?…]["”»’]?)\s+""")]
+    private static partial Regex BetweenSentences { get; }
 
-    /// <param name="page">From 0.</param>
-    public void Init(string text, int page) => (_text.Value, _text.Page) = (text, page);
+    public void Init(string text) => _text.Value = text;
+
+    /// <summary>The text on pages like this one. Each holds whole sentences, so that nobody has to turn it in the middle of one.</summary>
+    public List<string> Spread(string text)
+    {
+        List<string> pages = [];
+        foreach (string sentence in BetweenSentences.Split(text))
+        {
+            if (pages is [.., var last] && Holds($"{last} {sentence}"))
+                pages[^1] = $"{last} {sentence}";
+            else
+                pages.Add(sentence);
+        }
+        return pages;
+    }
+
+    private bool Holds(string text)
+    {
+        var room = _text.Owner.Area!.Rect;
+        _text.Value = text;
+        return _text.Measure(room.Width).Y <= room.Height;
+    }
 }

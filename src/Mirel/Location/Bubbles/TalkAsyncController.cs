@@ -1,3 +1,5 @@
+using Mirel.App;
+
 namespace Mirel.Location;
 
 /// <summary>Lets people of a place say something beside the game: two at a time, and each one thing after the other.</summary>
@@ -93,7 +95,11 @@ public sealed class TalkUnit(LocationObject obj, string messageKey, float durati
 
     public bool IsSpeakerGone => Object.SceneObject is null;
 
-    public void ShowTalk() => _bubble = InterfaceController.CreateBubble(UI.Setup.Bubbles.TalkBubble.Create(Object, MessageKey, Duration));
+    public void ShowTalk()
+    {
+        AudioManager.PlayVoice(Object.Name[(Object.Name.LastIndexOf('/') + 1)..]);
+        _bubble = InterfaceController.CreateBubble(UI.Setup.Bubbles.TalkBubble.Create(Object, MessageKey, Duration));
+    }
 
     public void Remove()
     {

@@ -1,3 +1,5 @@
+using Mirel.App;
+
 namespace Mirel.Location;
 
 /// <summary>What a tap has led to. The names are triggers of the mark's animator.</summary>
@@ -16,7 +18,10 @@ public sealed class TapAnimationManager : Singleton<TapAnimationManager>
     /// <summary>Before all objects.</summary>
     private const float MarkZ = -0.1f;
 
+    private static readonly SoundEnum[] _groundSounds = [SoundEnum.FloorClick, SoundEnum.FloorClick2, SoundEnum.FloorClick3];
+
     private StateAnimator? _animator;
+    private int _groundTaps;
 
     private StateAnimator TapAnimator => _animator.Alive() ?? (_animator = Create());
 
@@ -27,6 +32,7 @@ public sealed class TapAnimationManager : Singleton<TapAnimationManager>
         mark.LocalPosition = position with { Z = MarkZ };
         mark.Active = true;
         TapAnimator.SetTrigger(tap.ToString());
+        AudioManager.PlaySound(tap == TapAnimationEnum.useful ? SoundEnum.ItemClick : _groundSounds[_groundTaps++ % _groundSounds.Length]);
     }
 
     private static StateAnimator Create()

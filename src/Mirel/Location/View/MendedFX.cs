@@ -1,9 +1,12 @@
+using Mirel.App;
+
 namespace Mirel.Location;
 
 /// <summary>Celebrates an object for which nothing is left to do: it hops and glitters.</summary>
 public static class MendedFX
 {
     private const string RESOURCE_NAME = "Animation/Mended/Mended";
+    private const string Sound = "mended";
     private const float Seconds = 1.5f;
 
     private static readonly Curve Hop = new(new CurveKey(0, 1), new CurveKey(0.12f, 1.1f), new CurveKey(0.28f, 0.96f), new CurveKey(0.42f, 1));
@@ -16,6 +19,7 @@ public static class MendedFX
         var middle = Vector2.Lerp(obj.GetWorldCenter(), obj.GetBubblePosition().AsVector2(), 0.5f);
         glitter.Position = new Vector3(middle, ObjectsZSorter.LOCATION_UI_Z);
         glitter.Destroy(Seconds);
+        AudioManager.GetInstance()?.PlaySound(Sound);
         Loom.QueueOnMainThread(Jump(view));
     }
 

@@ -1,3 +1,4 @@
+using Mirel.App;
 using Mirel.Location.Drawables;
 
 namespace Mirel.Location;
@@ -36,6 +37,7 @@ public static class RepairMoment
             before = [.. FindBefore(obj)];
             before.ForEach(static figure => figure.TransitAlpha(Air, FadeSeconds));
             MendedFX.ApplyTo(obj);
+            AudioManager.PlaySound(SoundEnum.Congratulation);
             yield return Wait.Seconds(RestSeconds);
         }
         finally

@@ -1,4 +1,5 @@
 using Kernova.Isometry;
+using Mirel.App;
 
 namespace Mirel.Location;
 
@@ -17,6 +18,7 @@ public static class TrashCloudFX
     {
         if (obj?.SceneObject is not { } view || Neighbours.Debug.IsWorldHurried)
             return 0;
+        AudioManager.PlaySound(SoundEnum.Clean);
         Loom.QueueOnMainThread(Shrink(view));
         Tween.Delay(FadeAfter, view).Then(() => obj.Drawable.StartDestroying());
         if (Assets.Get<SceneObject>(RESOURCE_NAME) is { } template)

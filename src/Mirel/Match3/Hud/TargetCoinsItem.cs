@@ -1,4 +1,4 @@
-using System.Globalization;
+using Mirel.Shop;
 using UI;
 using UI.Drop;
 
@@ -31,6 +31,6 @@ public sealed class TargetCoinsItem : Component, IDropTarget
     private void SetCurrentCount(int count)
     {
         _currentAmount = count;
-        _countText.Value = count.ToString(CultureInfo.InvariantCulture);
+        _countText.Value = PriceText.Of(count);
     }
 }

@@ -18,7 +18,7 @@ public sealed class ComicsPage : Component
     /// <summary>From 1. Who has skipped the question has chosen the first.</summary>
     [Authored] private int _answer = 1;
 
-    [Authored] private string? _sound;
+    [Authored] private Sound? _sound;
 
     /// <summary>0 waits for the player.</summary>
     [Authored]
@@ -31,9 +31,5 @@ public sealed class ComicsPage : Component
     public bool IsWanted => !_choice.IsFilled()
         || Math.Max(1, ScriptingProviders.LocationProvider.GetVarsMapForLocaton(_place)?.GetValueOrDefault(_choice) ?? 0) == _answer;
 
-    protected override void OnEnabled()
-    {
-        if (_sound.IsFilled())
-            AudioManager.GetInstance()?.PlaySound(_sound);
-    }
+    protected override void OnEnabled() => AudioManager.GetInstance()?.PlayAudioClip(_sound);
 }

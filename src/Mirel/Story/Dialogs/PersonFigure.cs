@@ -1,3 +1,4 @@
+using Mirel.App;
 using Mirel.Config;
 using Mirel.Content;
 
@@ -71,10 +72,14 @@ public sealed class PersonFigure : Component
     {
         if (_skeleton!.Data is not { } data)
             return;
-        if (isTalking && data.Find(Talk) is not null)
-            _skeleton.Play(Talk, loop: true, track: 1);
-        else
+        if (!isTalking || data.Find(Talk) is null)
+        {
             _skeleton.Clear(track: 1);
+            return;
+        }
+        _skeleton.Play(Talk, loop: true, track: 1);
+        var (id, expression, _) = Split(Person);
+        AudioManager.PlayVoice(id, expression);
     }
 
     protected override void OnCreated() => _skeleton.Alive()?.Completed += (skeleton, playback) =>

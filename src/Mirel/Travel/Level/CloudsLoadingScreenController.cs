@@ -1,3 +1,5 @@
+using Mirel.App;
+
 namespace Match3;
 
 /// <summary>Clouds drift together over the screen, and apart again.</summary>
@@ -39,6 +41,7 @@ public sealed class CloudsLoadingScreenController : Component, ILoadingScreen
 
     private IEnumerator<Wait> SetAnimationTrigger(string trigger, string completeState, Action onComplete)
     {
+        AudioManager.GetInstance()?.PlaySound("clouds");
         _cloudsAnimator!.SetTrigger(trigger);
         yield return Wait.Until(() => _cloudsAnimator.State == completeState);
         Loom.QueueOnMainThread(onComplete);

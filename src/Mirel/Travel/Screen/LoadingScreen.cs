@@ -191,6 +191,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
     {
         _splash.Alive()?.Destroy();
         _splashPictures.Alive()?.Close(withAssets: true);
+        _splashPictures = null;
     }
 
     private void ShowHolder(bool isOn) => _visualHolder!.Owner.Active = isOn;

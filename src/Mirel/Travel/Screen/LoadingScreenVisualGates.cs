@@ -72,6 +72,7 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
             return;
         }
         AudioManager.GetInstance()?.PlayTitle();
+        AudioManager.GetInstance()?.PlaySound(DramaturgGates.OpeningSound);
         // Gates without their animation don't keep the player out.
         if (_gatesSkeleton!.Play(GATES_UNLOCK, loop: false) is null)
             ShowStartButton(true);

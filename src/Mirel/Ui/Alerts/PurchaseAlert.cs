@@ -1,5 +1,6 @@
 using Mirel.Config;
 using Mirel.Content;
+using Mirel.Shop;
 using UI.Setup.Choice;
 
 namespace Kernova.UI;
@@ -22,7 +23,7 @@ public sealed class PurchaseAlert : PlainAlert<ConfirmPurchase>
         if (setup.Item.Length == 0)
             return;
         ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, TokenLibObject.GetFromConfig(setup.Item));
-        _count.Value = $"{setup.Count}";
-        _price.Value = $"<sprite=0> {setup.Price}";
+        _count.Value = PriceText.Of(setup.Count);
+        _price.Value = $"<sprite=0> {PriceText.Of(setup.Price)}";
     }
 }

@@ -1,3 +1,5 @@
+using Mirel.App;
+
 namespace UI;
 
 /// <summary>A check mark that is drawn and then jumps into its size.</summary>
@@ -27,7 +29,10 @@ public sealed class AnimatedCheckMark : Component
         Fill(0);
         icon.Owner.LocalScale = new Vector3(SmallSize);
         Tween.Value(icon, 0, 1, DrawnPart * length, Fill).Ease(Ease.OutCubic).After(delay).InRealTime().Then(() =>
-            Tween.Scale(icon.Owner, 1, (1 - DrawnPart) * length).Ease(Ease.OutElastic).InRealTime().Then(() => callback?.Invoke()));
+        {
+            AudioManager.GetInstance()?.PlaySound("check");
+            Tween.Scale(icon.Owner, 1, (1 - DrawnPart) * length).Ease(Ease.OutElastic).InRealTime().Then(() => callback?.Invoke());
+        });
     }
 
     /// <summary>It may have been told what to show before it was active.</summary>

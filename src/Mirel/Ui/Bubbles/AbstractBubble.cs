@@ -12,8 +12,13 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
     /// <summary>Above this part of the way from the middle of the view to its upper edge lie counters and buttons.</summary>
     private const float FreePart = 0.73f;
 
+    /// <summary>So wide are the rows of buttons at the sides, in units of the interface.</summary>
+    private const float SideButtons = 92;
+
     [Authored] private Text? _label;
     [Authored] private BoxCollider? _touchArea;
+
+    private CanvasGroup _whole = null!;
 
     [Authored]
     protected Area? BackgroundTransform { get; set; }
@@ -30,6 +35,7 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         Setup = setup;
         if (setup is null)
             return;
+        _whole = Owner.GetOrAdd<CanvasGroup>();
         Owner.LocalPosition = setup.Position;
         SetText();
     }
@@ -68,15 +74,17 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
 
     protected void StopScaling() => Tween.Cancel(Owner);
 
-    /// <summary>Near the edges it comes over what it speaks of, and leaves the view with it.</summary>
+    /// <summary>Near the edges it comes over what it speaks of, beside the buttons, and fades as that leaves the view.</summary>
     protected override void OnLateFrame()
     {
         if (Setup is not { } setup || Owner.Parent is not { } parent || Camera.Main.Alive() is not { } camera)
             return;
         var middle = camera.Owner.Position - parent.Position - setup.Position;
         float top = Math.Max(Background.Top, 0), side = Background.Width / 2;
-        float right = middle.X + camera.HalfHeight * camera.Aspect, left = right - 2 * camera.HalfHeight * camera.Aspect;
-        float x = setup.Position.X - Math.Clamp(side - right, 0, side) + Math.Clamp(side + left, 0, side);
+        float buttons = SideButtons * GrowingGroup.Growth * 2 * camera.HalfHeight / InterfaceCamera.ScreenSize.Y;
+        float half = camera.HalfHeight * camera.Aspect - buttons, most = side + buttons;
+        _whole.Alpha = 1 - Math.Clamp((Math.Abs(middle.X) - half - buttons) * 2 / buttons, 0, 1);
+        float x = setup.Position.X - Math.Clamp(side - middle.X - half, 0, most) + Math.Clamp(side + middle.X - half, 0, most);
         float y = setup.Position.Y - Math.Clamp(top - middle.Y - camera.HalfHeight * FreePart, 0, top);
         if (Owner.LocalPosition.X != x || Owner.LocalPosition.Y != y)
             Owner.LocalPosition = Owner.LocalPosition with { X = x, Y = y };

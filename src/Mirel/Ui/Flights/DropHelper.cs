@@ -1,7 +1,7 @@
-using System.Globalization;
 using Match3;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.Shop;
 
 namespace UI.Drop;
 
@@ -175,7 +175,7 @@ public static class DropHelper
     {
         if (amount <= 0 || Assets.Get<SceneObject>(CountTemplate)?.Copy() is not { } count)
             return;
-        count.GetInChildren<Text>()!.Value = "+" + amount.ToString(CultureInfo.InvariantCulture);
+        count.GetInChildren<Text>()!.Value = "+" + PriceText.Of(amount);
         var flight = new FlyingItemConfig
         {
             FlyingObject = count,
@@ -254,6 +254,7 @@ public static class DropHelper
             MovingSpeedCurve = MovingSpeed,
             WayPoints = GetPath(view.Position.AsVector2(), Bend, target()),
         };
+        AudioManager.PlaySound(M3SoundEnum.StartFlyBooster);
         FlyingItem.Create(flight, onComplete);
         Loom.QueueOnMainThread(Aim(flight, target(), delay: 0));
     }

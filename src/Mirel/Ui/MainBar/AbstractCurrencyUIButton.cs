@@ -1,5 +1,5 @@
-using System.Globalization;
 using Mirel.Economy;
+using Mirel.Shop;
 using UI.Drop;
 using UI.Setup.MainUI;
 
@@ -10,8 +10,6 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
 {
     /// <summary>The icon swells less than the digits.</summary>
     private const float IconPart = 0.66f;
-
-    private static readonly NumberFormatInfo Groups = new() { NumberGroupSeparator = " " };
 
     [Authored] private Text? _countText;
     [Authored] private Image? _iconImage;
@@ -83,7 +81,7 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
 
     private void ShowCount(int count)
     {
-        _countText.Alive()?.Value = count.ToString("N0", Groups);
+        _countText.Alive()?.Value = PriceText.Of(count);
     }
 
     private void ShowScale(float scale)

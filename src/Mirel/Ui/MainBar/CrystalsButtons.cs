@@ -26,13 +26,7 @@ public abstract class CrystalsAbstractUIButton<TSetup> : AbstractCurrencyUIButto
     /// <summary>Gone while the button is passive.</summary>
     [Authored] private SceneObject? _buttonImage;
 
-    protected DynamicCharges? Charger { get; private set; }
-
-    public void SetValueCharger(DynamicCharges charger)
-    {
-        Charger = charger;
-        Follow(charger);
-    }
+    public void SetValueCharger(DynamicCharges charger) => Follow(charger);
 
     public void SetPanelState(UIPanelState state)
     {
@@ -88,43 +82,21 @@ public sealed class CrystalsFreeUIButton : CrystalsAbstractUIButton<CrystalsFree
 /// <summary>The bank gives more for a while. Passive, it looks like the common button.</summary>
 public sealed class CrystalsOfferUIButton : CrystalsAbstractUIButton<CrystalsOfferButton>
 {
-    [Authored] private SceneObject? _offerPanel;
-    [Authored] private Text? _timerText;
-    [Authored] private UIGraphicElementHolder? _standartPanelHolder;
-
-    private CrystalsCommonUIButton? _standartCrystalsButton;
+    [Authored] private SceneObject _offerPanel = null!;
+    [Authored] private Text _timerText = null!;
 
     public override void SetPassive(bool isPassive)
     {
         base.SetPassive(isPassive);
-        if (_standartPanelHolder.Alive() is not { } holder)
-            return;
-        if (!_standartCrystalsButton.IsAlive() && holder.GetOrInstantiate() is { } element)
-        {
-            element.Owner.Active = true;
-            _standartCrystalsButton = element.Get<CrystalsCommonUIButton>();
-            if (Charger is { } charger)
-                _standartCrystalsButton.Alive()?.SetValueCharger(charger);
-        }
-        if (isPassive)
-            _standartCrystalsButton.Alive()?.SetPassive(true);
-        ShowOffer(!isPassive);
+        _offerPanel.Active = !isPassive;
     }
 
-    public override void SetCoin(bool isShowCoin) => ShowOffer(isShowCoin);
+    public override void SetCoin(bool isShowCoin) => _offerPanel.Active = isShowCoin;
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_timerText.Alive() is { } timer && Neighbours.Bank.MultiplierTimeLeft is { } left)
-            timer.Value = left;
-    }
-
-    private void ShowOffer(bool isShown)
-    {
-        if (_standartPanelHolder.Alive() is not { } holder)
-            return;
-        holder.Show(!isShown, onlyElement: false);
-        _offerPanel.Alive()?.Active = isShown;
+        if (Neighbours.Bank.MultiplierTimeLeft is { } left)
+            _timerText.Value = left;
     }
 }

@@ -6,6 +6,8 @@ public sealed class GrowingGroup : Component
     /// <summary>Groups that face each other still have room.</summary>
     private const float Most = 1.25f;
 
+    public static float Growth => Math.Min(WindowGrowth.Wish, Most);
+
     protected override void OnEnabled()
     {
         Screen.Changed += Fit;
@@ -14,5 +16,5 @@ public sealed class GrowingGroup : Component
 
     protected override void OnDisabled() => Screen.Changed -= Fit;
 
-    private void Fit() => Owner.LocalScale = new Vector3(Math.Min(WindowGrowth.Wish, Most));
+    private void Fit() => Owner.LocalScale = new Vector3(Growth);
 }

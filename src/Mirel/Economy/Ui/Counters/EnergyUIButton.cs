@@ -1,6 +1,6 @@
-using System.Globalization;
 using Mirel.Economy;
 using Mirel.Persistence;
+using Mirel.Shop;
 using UI.Setup.Info;
 using UI.Setup.MainUI;
 
@@ -81,7 +81,7 @@ public sealed class EnergyUIButton : UIMainButton<EnergyButton>
 
     private void ShowCount(int count)
     {
-        _energyCount.Alive()?.Value = count.ToString(CultureInfo.InvariantCulture);
+        _energyCount.Alive()?.Value = PriceText.Of(count);
     }
 
     private void ShowScale(float scale)

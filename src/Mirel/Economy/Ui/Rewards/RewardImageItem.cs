@@ -1,7 +1,7 @@
-using System.Globalization;
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;
+using Mirel.Shop;
 using UI.Drop;
 
 namespace NewUISystem.Items;
@@ -187,6 +187,6 @@ public sealed class RewardImageItem : Component, IRewardView, IAppearingItem
     }
 
     private string Shorten(int value) => _countShortening && value >= _countShorteningDivider && value % _countShorteningDivider == 0
-        ? (value / _countShorteningDivider).ToString(CultureInfo.InvariantCulture) + _countShorteningSymbol
-        : value.ToString(CultureInfo.InvariantCulture);
+        ? PriceText.Of(value / _countShorteningDivider) + _countShorteningSymbol
+        : PriceText.Of(value);
 }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Mirel.Shop;
 using UI.Drop;
 
 namespace UI;
@@ -101,6 +101,6 @@ public sealed class WonResourcePanel : Component, IWonResourcePanel
 
     private void ShowAmount(int amount)
     {
-        _resourceAmountText.Alive()?.Value = amount.ToString(CultureInfo.InvariantCulture);
+        _resourceAmountText.Alive()?.Value = PriceText.Of(amount);
     }
 }

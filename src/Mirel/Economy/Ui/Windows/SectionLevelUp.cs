@@ -1,7 +1,7 @@
-using System.Globalization;
 using Mirel.App;
 using Mirel.Content;
 using Mirel.Economy;
+using Mirel.Shop;
 using UI.Drop;
 using UI.Setup.Message;
 
@@ -91,7 +91,7 @@ public sealed class LevelUpWindowRewardItem : RootObject
     {
         if (_icon.Alive() is { } icon)
             ImageLoader.Instance.SetSpriteToImageIfPresent(icon, JConfigResource.Find(reward.Item)?.Lib?.Icon);
-        string count = reward.Value.ToString(CultureInfo.InvariantCulture);
+        string count = PriceText.Of(reward.Value);
         if (_amount.Alive() is { } label)
             label.Value = count;
         else

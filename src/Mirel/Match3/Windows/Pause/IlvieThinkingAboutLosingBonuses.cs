@@ -1,4 +1,4 @@
-using System.Globalization;
+using Mirel.Shop;
 
 namespace Match3.Windows;
 
@@ -39,7 +39,7 @@ public sealed class IlvieThinkingAboutLosingBonuses : Component
         if (hasScroll && _scrollBuffsSprites.ElementAtOrDefault(LevelNeighbours.MagicScroll.Progress - 1) is { } sprite)
             _scrollBonus.Icon = sprite;
         _pigBonus.Owner.Active = hasPig;
-        _pigCoinsCountText.Value = pig.CoinsAmount.ToString(CultureInfo.InvariantCulture);
+        _pigCoinsCountText.Value = PriceText.Of(pig.CoinsAmount);
         StartRoutine(LoseOneByOne());
     }
 

@@ -1,6 +1,6 @@
-using System.Globalization;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.Shop;
 using UI;
 using UI.Drop;
 
@@ -224,5 +224,5 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
         ShowCount(count);
     }
 
-    private void ShowCount(int count) => _collectedCoinsText.Value = _collectedCoinsPrefix + count.ToString(CultureInfo.InvariantCulture);
+    private void ShowCount(int count) => _collectedCoinsText.Value = _collectedCoinsPrefix + PriceText.Of(count);
 }

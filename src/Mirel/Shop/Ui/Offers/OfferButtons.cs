@@ -5,13 +5,8 @@ using UI.Setup.Receive;
 namespace UI;
 
 /// <summary>Leads to the window of an offer and counts its time down. It leaves with the last offer of its kind.</summary>
-public abstract class AbstractOfferWithTimerUIButton<T> : UIMainButton<T> where T : AbstractMainButtonElement
+public abstract class AbstractOfferWithTimerUIButton<T> : RoundUIButton<T> where T : AbstractMainButtonElement
 {
-    [Authored] private Text _timerText = null!;
-    [Authored] private SceneObject _timerPanel = null!;
-
-    private int? _shownSeconds;
-
     protected AbstractBaseOfferItem? OfferItem { get; private set; }
 
     protected abstract AbstractBaseOfferItem? GetOfferItem();
@@ -24,14 +19,6 @@ public abstract class AbstractOfferWithTimerUIButton<T> : UIMainButton<T> where 
 
     protected override void OnDestroyed() => OffersModel.Instance.RemoveListener(OfferEventCode.Completed, OnOfferFinished);
 
-    protected override void OnFrame()
-    {
-        if (OfferItem?.GetTimeToComplete() is not { } left || left == _shownSeconds)
-            return;
-        _shownSeconds = left;
-        _timerText.Value = StringFormatter.GetFormattedTime(int.Max(0, left), StringFormatter.TimeFormat.VeryCompactLocalizedTime);
-    }
-
     private void OnOfferFinished(OfferEvent evt)
     {
         if (OfferItem != GetOfferItem())
@@ -40,8 +27,8 @@ public abstract class AbstractOfferWithTimerUIButton<T> : UIMainButton<T> where 
 
     private void SetOffer()
     {
-        (OfferItem, _shownSeconds) = (GetOfferItem(), null);
-        _timerPanel.Active = OfferItem?.Duration is not null;
+        OfferItem = GetOfferItem();
+        SetTimer(SynchronousDateTime.UtcNowTimeStamp + OfferItem?.GetTimeToComplete());
         if (OfferItem is null)
             Remove();
     }

@@ -55,7 +55,7 @@ public static class GameTestWindows
         const string Group = "Messages";
         TestWindows.Add(Group, "From the team", static () => Message([]));
         TestWindows.Add(Group, "From the team, gifts", static () => Message(TestWindows.Rewards));
-        TestWindows.Add(Group, "Level up", static () => Levelup.Create(3, ""));
+        TestWindows.Add(Group, "Level up", static () => Levelup.Create(3, "3"));
         TestWindows.Add(Group, "Energy", static () => EnergyGameLoopInfo.Create(null));
         TestWindows.Add(Group, "Coins", static () => CoinsInfo.Create(null));
         TestWindows.Add(Group, "Rewards", static () => RewardItemList.Create(TestWindows.Rewards, static () => { }));

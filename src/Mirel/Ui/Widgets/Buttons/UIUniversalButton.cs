@@ -1,3 +1,5 @@
+using Mirel.Shop;
+
 namespace Kernova.UI;
 
 /// <summary>A caption, a price, or both side by side.</summary>
@@ -30,7 +32,7 @@ public sealed class UIUniversalButton : UIAbstractButton
         if (!price.Owner.Active)
             LayOut(price, withDescription);
         SetMargin(price, count);
-        price.Value = $"<sprite={iconIndex}> {count}";
+        price.Value = $"<sprite={iconIndex}> {PriceText.Of(count)}";
     }
 
     public override void SetFontColor(Color color)

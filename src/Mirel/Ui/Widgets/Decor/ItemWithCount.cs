@@ -1,6 +1,7 @@
 using Mirel.Config;
 using Mirel.Content;
 using Mirel.Economy;
+using Mirel.Shop;
 
 namespace Kernova.UI;
 
@@ -27,7 +28,7 @@ public sealed class ItemWithCount : Component, IRewardView
     /// <summary>0 shows nothing.</summary>
     public void SetCount(int count)
     {
-        _count.Alive()?.Value = count == 0 ? "" : $"{_prefix}{count}";
+        _count.Alive()?.Value = count == 0 ? "" : _prefix + PriceText.Of(count);
     }
 
     /// <summary>By the picture that the thing's record names.</summary>
