@@ -1,7 +1,7 @@
 namespace Kernova.UI;
 
-/// <summary>Somebody who comes and goes with a window.</summary>
-public sealed class PersonFragment : AbstractWindowFragment
+/// <summary>Ilvie, who comes and goes with a window, or somebody in her place.</summary>
+public sealed class IlvieFragment : AbstractWindowFragment
 {
     [Authored] private StateAnimator? _animator;
     [Authored] private Graphic? _visual;
