@@ -29,7 +29,7 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public void Nothing_clicks()
     {
-        var voice = _game.Audio.Play(Tone(seconds: 0.25f, volume: 0.8f), loops: true);
+        var voice = _game.Audio.Play(Tone(seconds: 0.25f, volume: 0.8f, phase: MathF.PI / 2), loops: true);
         var heard = new List<float>(Listen(0.613f));
         foreach (Action change in (Action[])[() => voice.Volume = 0.1f, () => voice.Volume = 1, () => voice.IsPaused = true, () => voice.IsPaused = false, voice.Stop])
         {
@@ -56,22 +56,24 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(0.8f, Listen(0.1f).Max(), 0.01f);
     }
 
-    [Fact]
-    public void Other_rates_sound_as_high()
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(1.5f)]
+    public void Pitch_follows_speed_and_not_the_rate_of_the_file(float speed)
     {
-        _game.Audio.Play(Tone(seconds: 1, volume: 1, rate: 22050, sides: 1));
+        _game.Audio.Play(Tone(seconds: 1.5f, volume: 1, rate: 22050, sides: 1), speed: speed);
         float[] heard = Listen(1);
         int waves = 0;
         for (int i = 2; i < heard.Length; i += 2)
             waves += heard[i - 2] <= 0 && heard[i] > 0 ? 1 : 0;
-        Assert.InRange(waves, Pitch - 4, Pitch + 1);
+        Assert.InRange(waves, Pitch * speed - 4, Pitch * speed + 1);
     }
 
-    private static Sound Tone(float seconds, float volume, int rate = Mixer.Rate, int sides = 2)
+    private static Sound Tone(float seconds, float volume, int rate = Mixer.Rate, int sides = 2, float phase = 0)
     {
         float[] samples = new float[(int)(seconds * rate) * sides];
         for (int i = 0; i < samples.Length; i++)
-            samples[i] = volume * MathF.Sin(2 * MathF.PI * Pitch * (i / sides) / rate);
+            samples[i] = volume * MathF.Sin(phase + 2 * MathF.PI * Pitch * (i / sides) / rate);
         return new Sound(samples, sides, rate, "tone");
     }
 
