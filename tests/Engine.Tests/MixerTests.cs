@@ -29,7 +29,7 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public void Nothing_clicks()
     {
-        var voice = _game.Audio.Play(Tone(seconds: 0.25f, volume: 0.8f), loops: true);
+        var voice = _game.Audio.Play(Tone(seconds: 0.25f, volume: 0.8f, phase: MathF.PI / 2), loops: true);
         var heard = new List<float>(Listen(0.613f));
         foreach (Action change in (Action[])[() => voice.Volume = 0.1f, () => voice.Volume = 1, () => voice.IsPaused = true, () => voice.IsPaused = false, voice.Stop])
         {
@@ -67,11 +67,11 @@ public sealed class MixerTests : IDisposable
         Assert.InRange(waves, Pitch - 4, Pitch + 1);
     }
 
-    private static Sound Tone(float seconds, float volume, int rate = Mixer.Rate, int sides = 2)
+    private static Sound Tone(float seconds, float volume, int rate = Mixer.Rate, int sides = 2, float phase = 0)
     {
         float[] samples = new float[(int)(seconds * rate) * sides];
         for (int i = 0; i < samples.Length; i++)
-            samples[i] = volume * MathF.Sin(2 * MathF.PI * Pitch * (i / sides) / rate);
+            samples[i] = volume * MathF.Sin(phase + 2 * MathF.PI * Pitch * (i / sides) / rate);
         return new Sound(samples, sides, rate, "tone");
     }
 

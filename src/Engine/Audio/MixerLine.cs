@@ -29,8 +29,11 @@ internal sealed class MixerLine(Sound sound, bool loops, float volume) : IDispos
     public bool AddTo(Span<float> buffer)
     {
         bool isHeld = IsStopped || IsPaused;
+        if (isHeld && !_hasBegun)
+            return !IsStopped;
         float aim = isHeld ? 0 : Volume;
-        if (!_hasBegun)
+        // What goes round may begin in the middle of a wave.
+        if (!_hasBegun && !loops)
             _heard = aim;
         else if (aim != _aim || isHeld != _isHeld)
             (_untilAim, _change) = (RampLength, (aim - _heard) / RampLength);

@@ -142,12 +142,13 @@ public sealed class AudioManagerTests : IDisposable
     /// <summary>They are named as mere texts, so nothing else would miss them.</summary>
     [Theory]
     [InlineData("content/objects", "\"sound\": \"([^\"]+)\"", "Audio/")]
+    [InlineData("content/objects", "\"sounds\": { (?:\"\\w+\": \"([^\"]+)\",? )+", "Audio/")]
     [InlineData("content/configs/scripts", "\"Sfx\": { \"Name\": \"([^\"]+)\"", "Audio/")]
     [InlineData("content/configs/scripts", "\"SwitchMusic\": { \"Name\": \"(?!no_music)([^\"]+)\"", "Audio/music/")]
     public void Things_and_scripts_are_heard(string folder, string pattern, string sounds)
     {
         string[] names = [.. Directory.GetFiles(SourceTree.Path(folder), "*.json", SearchOption.AllDirectories)
-            .SelectMany(file => Regex.Matches(File.ReadAllText(file), pattern)).Select(static match => match.Groups[1].Value).Distinct()];
+            .SelectMany(file => Regex.Matches(File.ReadAllText(file), pattern)).SelectMany(static match => match.Groups[1].Captures).Select(static name => name.Value).Distinct()];
         Assert.NotEmpty(names);
         Assert.All(names, name => Assert.NotNull(Assets.Get<Sound>(sounds + name)));
     }
