@@ -56,15 +56,17 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(0.8f, Listen(0.1f).Max(), 0.01f);
     }
 
-    [Fact]
-    public void Other_rates_sound_as_high()
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(1.5f)]
+    public void Pitch_follows_speed_and_not_the_rate_of_the_file(float speed)
     {
-        _game.Audio.Play(Tone(seconds: 1, volume: 1, rate: 22050, sides: 1));
+        _game.Audio.Play(Tone(seconds: 1.5f, volume: 1, rate: 22050, sides: 1), speed: speed);
         float[] heard = Listen(1);
         int waves = 0;
         for (int i = 2; i < heard.Length; i += 2)
             waves += heard[i - 2] <= 0 && heard[i] > 0 ? 1 : 0;
-        Assert.InRange(waves, Pitch - 4, Pitch + 1);
+        Assert.InRange(waves, Pitch * speed - 4, Pitch * speed + 1);
     }
 
     private static Sound Tone(float seconds, float volume, int rate = Mixer.Rate, int sides = 2, float phase = 0)

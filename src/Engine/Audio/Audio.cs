@@ -19,11 +19,12 @@ public sealed class Audio : IDisposable
     /// <summary>What the speakers play. Null while nobody listens; whoever wants to, without speakers, puts one in.</summary>
     public Mixer? Mixer { get; set; }
 
-    public Voice Play(Sound sound, float volume = 1, bool loops = false, bool isPaused = false)
+    /// <param name="speed">Above 1 it is quicker and higher.</param>
+    public Voice Play(Sound sound, float volume = 1, bool loops = false, bool isPaused = false, float speed = 1)
     {
         if (!_hasTried && _game.Window is not null)
             OpenSpeakers();
-        var voice = new Voice(sound, loops, volume, isPaused, Mixer);
+        var voice = new Voice(sound, loops, volume, isPaused, speed, Mixer);
         _voices.Add(voice);
         return voice;
     }

@@ -31,9 +31,9 @@ public sealed class Mixer
         _limiter.Apply(buffer);
     }
 
-    internal MixerLine Play(Sound sound, bool loops, float volume, bool isPaused)
+    internal MixerLine Play(Sound sound, bool loops, float volume, bool isPaused, float speed)
     {
-        var line = new MixerLine(sound, loops, volume) { IsPaused = isPaused };
+        var line = new MixerLine(sound, loops, volume, speed) { IsPaused = isPaused };
         lock (_lines)
             _lines.Add(line);
         return line;

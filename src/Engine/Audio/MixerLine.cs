@@ -4,13 +4,13 @@ namespace Engine;
 /// One sound on its way into the mix. Every change of its volume, pauses and stops too, takes a moment: jumps would click. The
 /// sound goes on meanwhile, also an inaudible one, so that several that began together stay together.
 /// </summary>
-internal sealed class MixerLine(Sound sound, bool loops, float volume) : IDisposable
+internal sealed class MixerLine(Sound sound, bool loops, float volume, float speed) : IDisposable
 {
     private const int RampLength = Mixer.Rate / 50;
 
     private readonly SampleReader _samples = sound.Read();
     private readonly float[] _buffer = new float[4096 / sound.Channels * sound.Channels];
-    private readonly float _step = sound.SampleRate / (float)Mixer.Rate;
+    private readonly float _step = sound.SampleRate * speed / Mixer.Rate;
     private (float Left, float Right) _last, _next;
     private float _between = 1;
     private int _position, _filled;

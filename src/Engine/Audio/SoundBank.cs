@@ -9,7 +9,8 @@ namespace Engine;
 ///   "music/board": { "parts": ["music/calm", "music/busy", "music/hurry"], "parameter": "Part", "blend": 2, "fadeOut": 1.5, "loop": true } }
 /// </code>
 /// Of several sounds each start takes the next one. With "climb": 1.6 it goes on to the last two, which take turns, until 1.6 seconds without a
-/// start take it back to the first. Parts play together, and a parameter says which one is heard. Each sound is read when it is first played.
+/// start take it back to the first. "vary": 0.05 lets each start sound up to a twentieth higher or lower. Parts play together, and a parameter
+/// says which one is heard. Each sound is read when it is first played.
 /// </summary>
 public sealed class SoundBank
 {
@@ -56,6 +57,7 @@ public sealed class SoundBank
             FadeOut = (float?)json["fadeOut"] ?? 0,
             Loops = (bool?)json["loop"] ?? false,
             Climb = (float?)json["climb"] ?? 0,
+            Vary = (float?)json["vary"] ?? 0,
             Parameter = (string?)json["parameter"] ?? "Part",
             Blend = (float?)json["blend"] ?? 1,
         };
@@ -81,8 +83,13 @@ internal sealed record SoundEvent(string Name, string Bus, Lazy<Sound>[] Sounds,
     /// <summary>Seconds in which the next start continues the row of sounds; 0 for a row that goes round.</summary>
     public float Climb { get; init; }
 
+    /// <summary>How far each start may be from the sound's own speed and pitch.</summary>
+    public float Vary { get; init; }
+
     private int _next;
     private double _lastStart;
+
+    public float PickSpeed() => 1 + Vary * (2 * Random.Shared.NextSingle() - 1);
 
     public Sound TakeNext(double now)
     {

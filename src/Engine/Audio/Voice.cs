@@ -8,12 +8,13 @@ public sealed class Voice : IAwaited
 {
     // It may be heard a little longer than this voice lasts, for the speakers are behind.
     private readonly MixerLine? _line;
+    private readonly float _speed;
 
-    internal Voice(Sound sound, bool loops, float volume, bool isPaused, Mixer? mixer)
+    internal Voice(Sound sound, bool loops, float volume, bool isPaused, float speed, Mixer? mixer)
     {
-        (Sound, Loops) = (sound, loops);
+        (Sound, Loops, _speed) = (sound, loops, speed);
         (Volume, IsPaused) = (volume, isPaused);
-        _line = mixer?.Play(sound, loops, volume, isPaused);
+        _line = mixer?.Play(sound, loops, volume, isPaused, speed);
     }
 
     public Sound Sound { get; }
@@ -60,7 +61,7 @@ public sealed class Voice : IAwaited
     {
         if (IsPaused || IsDone)
             return;
-        Time += (float)seconds;
+        Time += (float)seconds * _speed;
         if (Time < Sound.Length)
             return;
         if (Loops && Sound.Length > 0)

@@ -45,8 +45,10 @@ public sealed class MainGateView : GateView
 
     protected override void OnEntityComponentReplaced(IEntity entity, int index, IComponent previous, IComponent current)
     {
-        if (current is LivesComponent)
-            ShowLocks();
+        if (current is not LivesComponent)
+            return;
+        ShowLocks();
+        BoardSounds.Play(M3SoundEnum.ChestHit);
     }
 
     protected override void OnEntityComponentAdded(IEntity entity, int index, IComponent component)
@@ -55,6 +57,7 @@ public sealed class MainGateView : GateView
         if (component is not DestroyingComponent)
             return;
         _lampAnimator.SetTrigger(LampDeath);
+        BoardSounds.Play(M3SoundEnum.ChestDrop);
         Tween.Value(Owner, 0, 1, DissolveTime, Dissolve);
     }
 

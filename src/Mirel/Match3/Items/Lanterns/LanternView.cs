@@ -76,6 +76,7 @@ public sealed class LanternView : EntityView<FrontItemsEntity>
     {
         yield return Wait.Seconds(HIT_ANIMATION_DELAY);
         _animator.SetTrigger(Hit);
+        BoardSounds.Play(M3SoundEnum.PopupTarget);
         yield return Wait.Seconds(_settings.LanternItemFlyDuration - HIT_ANIMATION_DELAY);
         // The count that runs already takes this gem in, too.
         if (_isHitsTextUpdating || _displayedLives <= _currentLives)
@@ -92,7 +93,7 @@ public sealed class LanternView : EntityView<FrontItemsEntity>
         if (_displayedLives == 0)
         {
             yield return Wait.Seconds(_settings.LanternHitAnimationDuration);
-            _animator.SetTrigger(Death);
+            GoOut();
             yield break;
         }
         UpdateVisual();
@@ -109,9 +110,15 @@ public sealed class LanternView : EntityView<FrontItemsEntity>
         _animator.ResetTrigger(TextBump);
         _animator.SetTrigger(TextHide);
         if (_currentLives == 0)
-            _animator.SetTrigger(Death);
+            GoOut();
         yield return Wait.Seconds(_currentLives == 0 ? _settings.LanternDeathAnimationDuration : _settings.LanternHideTextDuration);
         _isHitsTextUpdating = false;
+    }
+
+    private void GoOut()
+    {
+        _animator.SetTrigger(Death);
+        BoardSounds.Play(M3SoundEnum.Completed);
     }
 
     private void UpdateVisual()

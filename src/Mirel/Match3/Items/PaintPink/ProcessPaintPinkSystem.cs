@@ -11,20 +11,24 @@ public sealed class ProcessPaintPinkSystem(Contexts contexts) : AfterCalmSystem(
     protected override void SafeExecute(List<StateEntity> entities)
     {
         _input.Unblock(InputBlocker.PaintPink);
+        bool isPainted = false;
         foreach (var cell in _paintedCells)
-            RepaintBy(cell);
+            isPainted |= RepaintBy(cell);
+        if (isPainted)
+            BoardSounds.Play(M3SoundEnum.SludgeAppear);
     }
 
-    private void RepaintBy(BoardEntity cell)
+    private bool RepaintBy(BoardEntity cell)
     {
         if (_items.GetItemIn(cell.position.Value) is not { hasDestroying: false, isLocked: false, isCovered: false, hasIced: false, hasColor: true } item
             || item.color.Value == ElementColor.Love)
-            return;
+            return false;
         item.ReplaceColor(ElementColor.Love);
         // Lets matches of the new colour begin before anybody else has a turn.
         _reactions.CreateBusy(item.position.Value, 1);
         // It gets a new one in its new colour.
         if (item.hasView)
             item.DestroyView();
+        return true;
     }
 }

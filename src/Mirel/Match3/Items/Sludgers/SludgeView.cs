@@ -19,8 +19,10 @@ public sealed class SludgeView : EntityView<BackItemsEntity>
     {
         base.ConnectEntity(entity);
         ShowState();
-        if (Contexts.CurrentTick >= FirstTickOfPlay)
-            ShowLivesChange();
+        if (Contexts.CurrentTick < FirstTickOfPlay)
+            return;
+        ShowLivesChange();
+        BoardSounds.Play(M3SoundEnum.SludgeAppear);
     }
 
     protected override void OnEntityComponentReplaced(IEntity entity, int index, IComponent previous, IComponent current)
