@@ -13,7 +13,7 @@ public static class LevelWarmUp
     private const string Templates = "match3/";
 
     // Once for the whole process.
-    private static readonly Task Code = Task.Run(CompileRules);
+    private static readonly Task Code = Task.Run(static () => EngineLog.Guard(CompileRules));
 
     public static void Begin()
     {
