@@ -54,6 +54,34 @@ public sealed class CloudSaveTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_that_only_one_device_has_is_not_lost_with_its_save()
+    {
+        using (var first = Start())
+        {
+            SaveFacade.MiscInfo.Gifts.Add(new("for all devices", "", "", []));
+            Win(first, 1);
+            Assert.True(Send());
+            SaveFacade.MiscInfo.Gifts.Add(new("only here", "", "", []));
+            Win(first, 2);
+        }
+        string mine = Run.Save.GetPaths.MainPath;
+        File.Move(mine, mine + ".first");
+        using (var second = Start())
+        {
+            Assert.Equal("for all devices", Assert.Single(SaveFacade.MiscInfo.Gifts).HeaderLocalization);
+            SaveFacade.MiscInfo.Gifts.Clear();
+            Win(second, 6);
+            Assert.True(Send());
+        }
+        File.Move(mine + ".first", mine, overwrite: true);
+        using (Start())
+        {
+            Assert.Equal(6, SaveFacade.Match3.CompletedLevelsCount);
+            Assert.Equal("only here", Assert.Single(SaveFacade.MiscInfo.Gifts).HeaderLocalization);
+        }
+    }
+
+    [Fact]
     public void An_answer_that_comes_too_late_changes_nothing()
     {
         using (var first = Start())

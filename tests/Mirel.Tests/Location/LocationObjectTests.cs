@@ -103,6 +103,17 @@ public class LocationObjectTests
         Assert.Equal(goes ? 0 : 1, place.Location.Objects.Count);
     }
 
+    [Fact]
+    public void Who_comes_later_takes_their_place_between_near_and_far()
+    {
+        using var place = new PlaceUnderTest().Kind("lamp").Put("lamp", 3, 3).Put("lamp", 5, 5).Open();
+        place.Step();
+        place.Location.AddObject(new TokenLocationObject { Path = "objects/lamp", Position = new Vector2IntSys(4, 4) }, null);
+        place.Step();
+        float[] depths = [.. place.Location.Objects.OrderBy(static obj => obj.Position.X).Select(static obj => obj.Drawable.Owner.LocalPosition.Z)];
+        Assert.True(depths[0] < depths[1] && depths[1] < depths[2], string.Join(' ', depths));
+    }
+
     /// <summary>What a state waits for may have happened while the player was away.</summary>
     [Fact]
     public void A_state_that_ends_at_once_is_left_and_saved_only_once()

@@ -119,12 +119,13 @@ public sealed class WidgetTests : IDisposable
         int now = SynchronousDateTime.UtcNowTimeStamp;
         CountdownTimer.Init(panel, now + 3 * 3600, 0, StringFormatter.TimeFormat.Default);
         _interface.Step(times: 2);
-        var calm = label.Color;
+        var plate = panel.Owner.Find("Plate")!.Get<Image>()!;
+        var calm = plate.Sprite;
         Assert.False(CountdownTimer.Init(panel, now + 3 * 3600, 2, StringFormatter.TimeFormat.Default).isWarningTimeLeft);
         CountdownTimer.Init(panel, now - 10, 5, StringFormatter.TimeFormat.Default);
         _interface.Step(times: 2);
         Assert.Equal("00:00", label.Value);
-        Assert.NotEqual(calm, label.Color);
+        Assert.NotEqual(calm, plate.Sprite);
     }
 
     private static T Make<T>(SceneObject parent, string template) where T : UIPrefabHolderBase, new()

@@ -73,7 +73,12 @@ public sealed partial class ObjectsZSorter : Singleton<ObjectsZSorter>
         if (obj.Layer != LayerEnum.OBJECTS || obj.IsDestroyed || LocationController.Current is not { IsReady: true } || _all.Count == 0)
             return;
         if (!_shadows.TryGetValue(obj, out var shadow))
+        {
+            // It has just come.
             shadow = Add(obj);
+            UpdateNearIntersections(shadow);
+            _isStale = true;
+        }
         if (shadow.HasMoved)
             return;
         shadow.HasMoved = true;

@@ -3,6 +3,8 @@ using Kernova.Services;
 using Kernova.Utils.Cryptography;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
+using Mirel.Persistence;
+using ServerMessages;
 
 namespace Kernova.CloudSave;
 
@@ -60,6 +62,8 @@ public sealed class CloudController : Inst<CloudController>
     /// <summary>The slot was read in this run, and holds nothing that would be lost: it may be replaced.</summary>
     public static bool SuccessLoadFromCloud { get; private set; }
 
+    private static List<RewardServerMessageToken> Gifts => SaveFacade.MiscInfo.Gifts;
+
     /// <summary>Stands for an empty slot.</summary>
     public CloudData EmptyData { get; }
 
@@ -85,10 +89,14 @@ public sealed class CloudController : Inst<CloudController>
 
     public void Save(byte[] bytes, Action<bool> onSaved)
     {
+        List<RewardServerMessageToken> gifts = [.. Gifts];
         _onSaved = isSaved =>
         {
             if (isSaved)
+            {
                 Remember(bytes);
+                gifts.ForEach(static gift => gift.IsInCloud = true);
+            }
             onSaved(isSaved);
         };
         var metaData = _metaFactory.CreateForCurrentSaveNow();
@@ -102,7 +110,9 @@ public sealed class CloudController : Inst<CloudController>
     /// <summary>Nobody waits for the slot any more.</summary>
     public void StopWaiting() => (_onLoaded, _onSaved) = (null, null);
 
-    /// <summary>Goes on with the save of the cloud if it is worth more. The other one is kept as a copy.</summary>
+    /// <summary>
+    /// Goes on with the save of the cloud if it is worth more. The other one is kept as a copy; gifts that only this device has go along.
+    /// </summary>
     public bool TryUpdateSave(CloudData data)
     {
         if (!ShouldUpdateTo(data))
@@ -111,6 +121,7 @@ public sealed class CloudController : Inst<CloudController>
             Remember(data.Save);
             return false;
         }
+        var gifts = Gifts.FindAll(static gift => !gift.IsInCloud);
         if (!_saveUpdater.Update(data.Save))
         {
             // It is worth more than what this device has: a later run may be able to read it.
@@ -118,6 +129,8 @@ public sealed class CloudController : Inst<CloudController>
             return false;
         }
         Remember(data.Save);
+        Gifts.ForEach(static gift => gift.IsInCloud = true);
+        Gifts.AddRange(gifts);
         _signalBus.Fire(new UpdateFromCloudSignal());
         return true;
     }

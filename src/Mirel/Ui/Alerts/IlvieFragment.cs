@@ -1,6 +1,6 @@
 namespace Kernova.UI;
 
-/// <summary>Ilvie, who looks in beside a window.</summary>
+/// <summary>Ilvie, who comes and goes with a window, or somebody in her place.</summary>
 public sealed class IlvieFragment : AbstractWindowFragment
 {
     [Authored] private StateAnimator? _animator;

@@ -42,6 +42,10 @@ public sealed class RewardServerMessageToken(
     [JsonProperty("complete_questlines")]
     public List<string>? QuestLinesForComplete { get; set; }
 
+    /// <summary>Other devices of the player have it, too. Whoever opens it first has its gifts.</summary>
+    [JsonProperty("in_cloud")]
+    public bool IsInCloud { get; set; }
+
     public string GetHeader() => Find(HeaderHotLocalization, HeaderLocalization);
 
     public string GetDescription() => Find(DescriptionHotLocalization, DescriptionLocalization);
