@@ -26,11 +26,9 @@ public class ScriptEngine<TCase, TOperation> : Inst<ScriptEngine<TCase, TOperati
 
     public bool IsExecuting => _script is { IsExecuting: true };
 
-    /// <summary>Keeps the script that it has when this location has none. The scene with which the script begins is set at once.</summary>
-    public void LoadForLocation(string clusterName, string locationName)
+    /// <summary>The player comes to a location. The scene with which its script begins is set at once.</summary>
+    public void Load(Script<TCase, TOperation> script)
     {
-        if (Script<TCase, TOperation>.GetFromPath($"{clusterName}/{locationName}") is not { } script)
-            return;
         EngineLog.Guard(script.SetScene);
         SetScript(script);
     }
