@@ -41,21 +41,27 @@ internal static class FrameBenchmark
         var level = new LevelOnScreen(JsonConvert.DeserializeObject<JConfigTiledLevel>(BoardBenchmark.Level.Replace("gem,12,", "gem,99999,"))!);
         var random = new Random(1);
         var times = new double[Frames];
-        for (int i = -Frames; i < Frames; i++)
+        int frame = 0;
+        Measure.WarmUp(100, Draw);
+        for (int i = 0; i < Frames; i++)
         {
-            if (i % 10 == 0)
-                Stir(level.Contexts, random);
             long start = Stopwatch.GetTimestamp();
+            Draw();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times;
+
+        void Draw()
+        {
+            if (frame++ % 10 == 0)
+                Stir(level.Contexts, random);
             game.Step();
             if (game.Window is { } window)
                 window.Gl.Finish();
             else
                 game.Drawing.Order.Refresh();
-            if (i >= 0)
-                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
-        Array.Sort(times);
-        return times;
     }
 
     /// <summary>What a frame allocates when nobody plays.</summary>

@@ -64,7 +64,7 @@ internal static class LocationBenchmark
 
         int frame = 0;
         void Walk() => Frame(walker => walker.LocalPosition += new Vector3(2, frame / 100 % 2 == 0 ? 1 : -1, 0) * (frame++ / 50 / 200 % 2 == 0 ? 1 : -1));
-        Measure.Median(300, Walk);
+        Measure.WarmUp(50, Walk);
         Measure.Print("location.frame", Measure.Median(1000, Walk), "ms");
         Measure.Print("location.alloc", Measure.AllocatedBytes(100, steps =>
         {

@@ -35,6 +35,17 @@ internal static class Measure
         return (double)(GC.GetAllocatedBytesForCurrentThread() - before) / steps;
     }
 
+    /// <summary>Does it again and again with pauses, in which the compiler finishes what it does for a game that runs for a while.</summary>
+    public static void WarmUp(int steps, Action step)
+    {
+        for (var round = 0; round < Rounds; round++)
+        {
+            for (var i = 0; i < steps; i++)
+                step();
+            Thread.Sleep(50);
+        }
+    }
+
     public static void Print(string name, double value, string unit) =>
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name} {value:0.###} {unit}"));
 

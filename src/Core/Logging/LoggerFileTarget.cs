@@ -1,18 +1,19 @@
+using System.Globalization;
 using System.Text;
 
 namespace Kernova.Logger;
 
 /// <summary>
-/// One file a run, opened and closed for each line, so that all lines before a crash are on disk. One that gets too large
-/// is followed by another. Only the newest files of the folder remain. A file that cannot be written costs its lines,
+/// One file a run. Each line is with the system before the call returns, so that none is lost in a crash. A file that gets too
+/// large is followed by another. Only the newest files of the folder remain. A file that cannot be written costs its lines,
 /// never the game.
 /// </summary>
-public sealed class LoggerFileTarget(LoggerSettings settings) : ILoggerTarget
+public sealed class LoggerFileTarget(LoggerSettings settings) : ILoggerTarget, IDisposable
 {
     private readonly string _firstPath = Path.Combine(
-        settings.LogDirPath, string.Format(settings.LogFileMask, DateTime.Now.ToString(settings.FileTimeFormat)));
+        settings.LogDirPath, string.Format(settings.LogFileMask, DateTime.Now.ToString(settings.FileTimeFormat, CultureInfo.InvariantCulture)));
     private readonly Lock _writing = new();
-    private bool _isFolderReady;
+    private FileStream? _file;
     private int _number = 1;
 
     public string DirPath => settings.LogDirPath;
@@ -32,24 +33,40 @@ public sealed class LoggerFileTarget(LoggerSettings settings) : ILoggerTarget
         {
             try
             {
-                PrepareFolder();
-                File.AppendAllText(GetWritablePath(), text, Encoding.UTF8);
-                if (new FileInfo(GetWritablePath()).Length > settings.MaxFileLength)
-                    (_number, _isFolderReady) = (_number + 1, false);
+                _file ??= Open();
+                _file.Write(Encoding.UTF8.GetBytes(text));
+                if (_file.Position <= settings.MaxFileLength)
+                    return;
+                Close();
+                _number++;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
             {
+                Close();
             }
         }
     }
 
-    private void PrepareFolder()
+    public void Dispose()
     {
-        if (_isFolderReady)
-            return;
+        lock (_writing)
+            Close();
+    }
+
+    private void Close()
+    {
+        _file?.Dispose();
+        _file = null;
+    }
+
+    private FileStream Open()
+    {
         Directory.CreateDirectory(DirPath);
-        _isFolderReady = true;
         DeleteOldLogs();
+        var file = new FileStream(GetWritablePath(), FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
+        if (file.Position == 0)
+            file.Write(Encoding.UTF8.Preamble);
+        return file;
     }
 
     /// <summary>The next file of this run comes on top of those that remain.</summary>

@@ -51,6 +51,7 @@ public sealed class LoadSceneQueue : ProgressQueueCommand
         AddProgress(new PreLoadingActionsCommand(_location), new(15));
         AddProgress(content, new(20, isFake: false));
         AddProgress(LoadSceneFromBundleCommand.GetForScene(shortName), new(5, isFake: false));
+        AddProgress(new ReadScriptCommand(_location), ProgressSettings.ZERO);
         AddProgress(new LoadSceneAsyncCommand(_location), new(10, isFake: false));
         AddProgress(new NoLockDecoratorCommand(LoadTheme()), new(4, isFake: false));
         AddProgress(new SetUpLocationCommand(_location), new(35, fakeTime: 250));

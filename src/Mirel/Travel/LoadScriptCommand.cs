@@ -1,11 +1,23 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Conditions;
+using Mirel.Config;
 using Mirel.Location;
 using Scripts.Scripting;
 
 namespace Mirel.App;
 
-/// <summary>Loads the script of the place. Not every place has one. It starts when the player can see what it shows.</summary>
+/// <summary>Begins to read the script of the place, which goes on while the place is built. Not every place has one.</summary>
+public sealed class ReadScriptCommand(string location) : AbstractFakeProgressCommand
+{
+    protected override void ExecInternal()
+    {
+        if (JConfigContentMap.GetQuestlineForLocation(location)?.Replace(ObjectScene.QuestlineFolder, "") is { Length: > 0 } cluster)
+            ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.ReadAhead(cluster, location.Split('/')[^1]);
+        NotifySuccess();
+    }
+}
+
+/// <summary>Gives the place its script. It starts when the player can see what it shows.</summary>
 public sealed class LoadScriptCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_SCRIPTING)
 {
     private const string Levels = "match3/levels/";

@@ -16,7 +16,7 @@ public static class LevelWarmUp
     private const string Rules = "Match3.ECS";
 
     // Once for the whole process.
-    private static readonly Task Code = Task.Run(CompileRules);
+    private static readonly Task Code = Task.Run(static () => EngineLog.Guard(CompileRules));
 
     public static void Begin()
     {

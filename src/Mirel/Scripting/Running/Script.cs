@@ -31,15 +31,12 @@ public sealed class Script<TCase, TOperation>
 
     /// <param name="path">Below the folder of scripts.</param>
     /// <returns>Null when there is no such script.</returns>
-    public static Script<TCase, TOperation>? GetFromPath(string path)
-    {
-        path = $"{ScriptingFacade.ScriptsFolder}/{path.TrimStart('/')}";
-        if (!ConfigManager.IsConfigExist(path) || ConfigManager.GetStringConfig(path) is not { } text)
-            return null;
-        var script = new Script<TCase, TOperation>();
-        script.AddCasesFrom(text);
-        return script;
-    }
+    public static Script<TCase, TOperation>? GetFromPath(string path) => FindText(path) is { } text ? Read(text) : null;
+
+    /// <summary>The same on another thread.</summary>
+    /// <inheritdoc cref="GetFromPath"/>
+    public static Task<Script<TCase, TOperation>?> ReadAhead(string path) =>
+        FindText(path) is { } text ? Task.Run<Script<TCase, TOperation>?>(() => Read(text)) : Task.FromResult<Script<TCase, TOperation>?>(null);
 
     /// <summary>A text that cannot be read is logged and adds nothing.</summary>
     public void AddCasesFrom(string text)
@@ -143,6 +140,19 @@ public sealed class Script<TCase, TOperation>
         foreach (var one in _targetedContainer.GetHaveCasesByObj(obj))
             AddToQueueBeginning(new CaseRun(one));
         TryExecuteCases();
+    }
+
+    private static string? FindText(string path)
+    {
+        path = $"{ScriptingFacade.ScriptsFolder}/{path.TrimStart('/')}";
+        return ConfigManager.IsConfigExist(path) ? ConfigManager.GetStringConfig(path) : null;
+    }
+
+    private static Script<TCase, TOperation> Read(string text)
+    {
+        var script = new Script<TCase, TOperation>();
+        script.AddCasesFrom(text);
+        return script;
     }
 
     private void ExecuteCases(IReadOnlyList<TCase> cases, CaseContext context, UseRound? round = null)
