@@ -11,11 +11,11 @@ public sealed class DesktopNotifications : INotificationDevice
 {
     private const string Unit = "mirel-notification-";
 
-    /// <summary>Its arguments are the title, the message, and how to start the game. Older versions of notify-send know no clicks.</summary>
+    /// <summary>Its arguments are the title, the message, and where and how to start the game. Older versions of notify-send know no clicks.</summary>
     private const string Show = """
-        title=$1 message=$2; shift 2
+        title=$1 message=$2; cd "$3"; shift 3
         answer=$(notify-send --app-name=Mirel --action=default=Mirel -- "$title" "$message" || notify-send --app-name=Mirel -- "$title" "$message")
-        [ "$answer" != default ] || exec systemd-run --user --quiet --collect -- "$@"
+        [ "$answer" != default ] || exec systemd-run --user --quiet --collect --same-dir -- "$@"
         """;
 
     private static readonly string[] Programs = ["systemd-run", "notify-send"];
@@ -29,7 +29,7 @@ public sealed class DesktopNotifications : INotificationDevice
     [
         "systemd-run", "--user", "--quiet", "--collect", $"--unit={Unit}{notification.Id}",
         $"--on-calendar=@{DateTimeOffset.UtcNow.ToUnixTimeSeconds() + notification.Delay}",
-        "sh", "-c", Escape(Show), "sh", Escape(notification.Title), Escape(notification.Message),
+        "sh", "-c", Escape(Show), "sh", Escape(notification.Title), Escape(notification.Message), Escape(Environment.CurrentDirectory),
         // The second service manager reads them, too.
         .. GetStart(notification.Message).Select(static word => Escape(Escape(word))),
     ]);
