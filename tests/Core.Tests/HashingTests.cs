@@ -26,6 +26,10 @@ public class HashingTests
             }
         }
         Assert.Throws<ArgumentOutOfRangeException>(() => OptimizedCRC32.Compute(data, 40, 9));
+
+        var large = new byte[300_001];
+        new Random(2).NextBytes(large);
+        Assert.Equal(OptimizedCRC32.Compute(large), new CRC32().GetCrc32(new MemoryStream(large)));
     }
 
     [Theory]

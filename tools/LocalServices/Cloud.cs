@@ -57,13 +57,19 @@ internal sealed class Cloud(string folder, Func<string, string> sign)
         return path.StartsWith(root, StringComparison.Ordinal) ? path : throw new BadHttpRequestException("No such name");
     }
 
-    private IResult TakeMessages(string player, string sig)
+    /// <summary>Each goes out once. One whose answer is cut off stays for the next question.</summary>
+    private IResult TakeMessages(string player, string sig, HttpContext call)
     {
         string path = PathOf("messages", player + ".json");
         if (!File.Exists(path))
             return Results.Json(new { });
         string data = File.ReadAllText(path);
-        File.Delete(path);
+        call.Response.OnCompleted(() =>
+        {
+            if (!call.RequestAborted.IsCancellationRequested)
+                File.Delete(path);
+            return Task.CompletedTask;
+        });
         return Results.Json(new { data, hash = sign(sig) });
     }
 

@@ -33,6 +33,7 @@ public sealed class Mixer
 
     internal MixerLine Play(Sound sound, bool loops, float volume, bool isPaused, float speed)
     {
+        sound.Prepare();
         var line = new MixerLine(sound, loops, volume, speed) { IsPaused = isPaused };
         lock (_lines)
             _lines.Add(line);

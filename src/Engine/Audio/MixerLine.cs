@@ -8,9 +8,9 @@ internal sealed class MixerLine(Sound sound, bool loops, float volume, float spe
 {
     private const int RampLength = Mixer.Rate / 50;
 
-    private readonly SampleReader _samples = sound.Read();
     private readonly float[] _buffer = new float[4096 / sound.Channels * sound.Channels];
     private readonly float _step = sound.SampleRate * speed / Mixer.Rate;
+    private SampleReader? _samples;
     private (float Left, float Right) _last, _next;
     private float _between = 1;
     private int _position, _filled;
@@ -52,7 +52,7 @@ internal sealed class MixerLine(Sound sound, bool loops, float volume, float spe
         return true;
     }
 
-    public void Dispose() => _samples.Dispose();
+    public void Dispose() => _samples?.Dispose();
 
     private bool Advance()
     {
@@ -85,6 +85,8 @@ internal sealed class MixerLine(Sound sound, bool loops, float volume, float spe
     private bool Fill()
     {
         _position = 0;
+        // Opened only here, on the speakers' thread: the game's frame doesn't wait for it.
+        _samples ??= sound.Read();
         _filled = _samples.Read(_buffer, _buffer.Length);
         if (_filled > 0 || !loops)
             return _filled > 0;

@@ -47,11 +47,17 @@ public sealed class Sound
 
     public override string ToString() => Name;
 
-    /// <summary>Fills buffers from the start of the sound on. The first use of a short sound also decodes it for the next ones.</summary>
-    internal SampleReader Read()
+    /// <summary>Begins to decode a short sound, which is then kept.</summary>
+    internal void Prepare()
     {
         if (Length <= LongestKept)
             _samples ??= Task.Run(Decode);
+    }
+
+    /// <summary>Fills buffers from the start of the sound on. One that isn't decoded yet is read from its file, which takes a while to open.</summary>
+    internal SampleReader Read()
+    {
+        Prepare();
         return _samples is { IsCompletedSuccessfully: true } ? new KeptSamples(_samples.Result) : new StreamedSamples(OpenReader());
     }
 

@@ -98,7 +98,7 @@ public sealed class SoundEvents
             (Event, _bus) = (played, bus);
             Sound[] sounds = played.PlaysTogether ? [.. played.Sounds.Select(static sound => sound.Value)] : [played.TakeNext(Time.RealNow)];
             _shares = new float[sounds.Length];
-            // Opening them takes time. They begin together when all are there.
+            // They begin together when all are there.
             _voices = [.. sounds.Select(s => Game.Current.Audio.Play(s, 0, played.Loops, isPaused: true, played.PickSpeed()))];
             Blend(parameter, float.PositiveInfinity);
         }

@@ -76,7 +76,7 @@ internal static class AlbumPage
             .Concat(DailyPage.Kinds)
             .Concat(Quests());
         Wait(game, 1);
-        foreach (var (name, open) in all.Where(kind => only?.Contains(kind.Key.Replace(' ', '-')) ?? true))
+        foreach (var (name, open) in all.Where(kind => only?.Contains(FileName(kind.Key)) ?? true))
         {
             open();
             float time = 0;
@@ -85,7 +85,7 @@ internal static class AlbumPage
                 Wait(game, moment - time);
                 time = moment;
                 string number = moments.Length > 1 ? $"-{moment:00.0}" : "";
-                game.Drawing.SavePicture(Path.Combine(folder, name.Replace(' ', '-') + number + ".png"));
+                game.Drawing.SavePicture(Path.Combine(folder, FileName(name) + number + ".png"));
                 if (moment == moments[0] && CommandLine.Has("--tap"))
                     Tap(game);
             }
@@ -94,6 +94,8 @@ internal static class AlbumPage
         }
         game.RequestQuit();
     }
+
+    private static string FileName(string window) => window.Replace(",", "").Replace(' ', '-');
 
     private static IEnumerable<KeyValuePair<string, Action>> Quests() =>
         from line in GlobalQuestManager.Instance.QuestLines

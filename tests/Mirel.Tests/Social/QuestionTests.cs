@@ -24,6 +24,23 @@ public sealed class QuestionTests : IDisposable
         _interface.Dispose();
     }
 
+    /// <summary>The window is kept between its shows, and others come over it.</summary>
+    [Fact]
+    public void Who_stands_beside_a_page_is_there_whenever_it_shows()
+    {
+        for (int show = 0; show < 2; show++)
+        {
+            Windows.ShowWindow(Connect.Create(SocialType.FB, null));
+            _interface.Wait();
+            _interface.CoverWindow(tenthsOfSecond: 5);
+            _interface.Wait();
+            var person = Windows.InterfaceCamera!.Owner.Parent!.GetAllInChildren<Skeleton>().Single(one => one.Owner.Path.EndsWith("Person/Body", StringComparison.Ordinal));
+            Assert.Equal(0, person.Owner.LocalPosition.X, 0.1f);
+            _interface.Press("Close");
+            _interface.Step(0.1f, times: 10);
+        }
+    }
+
     [Fact]
     public void Every_question_gets_one_answer_whatever_closes_it()
     {

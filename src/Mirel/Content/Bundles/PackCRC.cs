@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Globalization;
 using System.Text;
 using Kernova.Utils.Cryptography;
@@ -8,8 +7,6 @@ namespace Kernova.Bundles;
 /// <summary>Checksums of installed content.</summary>
 public static class PackCRC
 {
-    private const int CRC_BUFFER_SIZE = 1 << 17;
-
     // What systems and tools leave behind in folders.
     private static readonly string[] EXCLUDED_FILES = ["Thumbs.db", "desktop.ini"];
     private static readonly string[] EXCLUDED_DIRECTORIES = ["__MACOSX"];
@@ -22,14 +19,14 @@ public static class PackCRC
     /// <returns>Hexadecimal, in upper case.</returns>
     public static string GetCRCForFolderFiles(string folderPath, string alwaysIncludedFileNamePattern, long maxLengthForCrcContens)
     {
-        var crc = new OptimizedCRC32();
+        var crc = new CRC32();
         foreach (var file in GetRelevantFiles(folderPath).Select(file => new FileNameCrc(folderPath, file)).OrderBy(static file => file.Crc))
         {
             file.GetNameCrc(crc);
             if (PatternMatcher.StrictMatchPattern(alwaysIncludedFileNamePattern, file.Name) || file.GetLength() < maxLengthForCrcContens)
                 file.GetFileCrc(crc);
         }
-        return crc.Value.ToString("X", CultureInfo.InvariantCulture);
+        return crc.Crc32Result.ToString("X", CultureInfo.InvariantCulture);
     }
 
     public static IEnumerable<FileInfo> GetRelevantFiles(string folder) => new DirectoryInfo(folder)
@@ -41,28 +38,22 @@ public static class PackCRC
     /// <summary>0 for a file that cannot be read. From any thread.</summary>
     public static int GetCRCForFile(string filePath)
     {
-        var crc = new OptimizedCRC32();
-        return AddFile(crc, filePath) ? crc.Value : 0;
+        var crc = new CRC32();
+        return AddFile(crc, filePath) ? crc.Crc32Result : 0;
     }
 
-    internal static bool AddFile(OptimizedCRC32 crc, string filePath)
+    internal static bool AddFile(CRC32 crc, string filePath)
     {
-        byte[] buffer = ArrayPool<byte>.Shared.Rent(CRC_BUFFER_SIZE);
         try
         {
             using var file = new FileStream(filePath, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0);
-            for (int count; (count = file.Read(buffer)) > 0;)
-                crc.Update(buffer.AsSpan(0, count));
+            crc.GetCrc32(file);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             BugTrack.NotifyException(e, typeof(PackCRC), "Error get crc for " + filePath);
             return false;
-        }
-        finally
-        {
-            ArrayPool<byte>.Shared.Return(buffer);
         }
     }
 }
@@ -88,9 +79,9 @@ public sealed class FileNameCrc
 
     public long GetLength() => _file.Length;
 
-    public void GetNameCrc(OptimizedCRC32 running) => running.Update(_nameBytes);
+    public void GetNameCrc(CRC32 running) => running.SlurpBlock(_nameBytes, 0, _nameBytes.Length);
 
-    public void GetFileCrc(OptimizedCRC32 running) => PackCRC.AddFile(running, _file.FullName);
+    public void GetFileCrc(CRC32 running) => PackCRC.AddFile(running, _file.FullName);
 }
 
 /// <summary>Numbers that the tools which publish content must use as well.</summary>

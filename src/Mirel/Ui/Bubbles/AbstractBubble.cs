@@ -80,12 +80,13 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         if (Setup is not { } setup || Owner.Parent is not { } parent || Camera.Main.Alive() is not { } camera)
             return;
         var middle = camera.Owner.Position - parent.Position - setup.Position;
+        var view = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
+        float buttons = SideButtons * GrowingGroup.Growth * 2 * view.Y / InterfaceCamera.ScreenSize.Y, counters = view.Y * (1 - FreePart);
         float top = Math.Max(Background.Top, 0), side = Background.Width / 2;
-        float buttons = SideButtons * GrowingGroup.Growth * 2 * camera.HalfHeight / InterfaceCamera.ScreenSize.Y;
-        float half = camera.HalfHeight * camera.Aspect - buttons, most = side + buttons;
-        _whole.Alpha = 1 - Math.Clamp((Math.Abs(middle.X) - half - buttons) * 2 / buttons, 0, 1);
-        float x = setup.Position.X - Math.Clamp(side - middle.X - half, 0, most) + Math.Clamp(side + middle.X - half, 0, most);
-        float y = setup.Position.Y - Math.Clamp(top - middle.Y - camera.HalfHeight * FreePart, 0, top);
+        float x = setup.Position.X - Keep(side - middle.X, view.X, buttons, side) + Keep(side + middle.X, view.X, buttons, side);
+        float y = setup.Position.Y - Keep(top - middle.Y, view.Y, counters, top);
+        float outside = Math.Max(Math.Abs(middle.X) - view.X, -middle.Y - view.Y);
+        _whole.Alpha = 1 - Math.Clamp(outside * 2 / buttons, 0, 1);
         if (Owner.LocalPosition.X != x || Owner.LocalPosition.Y != y)
             Owner.LocalPosition = Owner.LocalPosition with { X = x, Y = y };
     }
@@ -97,6 +98,10 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         background.SizeChanged += FitTouchArea;
         FitTouchArea();
     }
+
+    /// <summary>How far to move away from an edge of the view, to stand beside what lies along it.</summary>
+    /// <param name="reach">Of the bubble, seen from the middle of the view.</param>
+    private static float Keep(float reach, float edge, float covered, float size) => Math.Clamp(reach - edge + covered, 0, size + covered);
 
     private void Scale(float to, float time, Ease ease)
     {

@@ -1,20 +1,21 @@
 using System.Reflection;
 using Kernova.UI.Setup;
+using Kernova.Utils.Reflection;
 
 namespace Kernova.UI.Editor;
 
 /// <summary>Finds templates that don't go with the setup they are named after. The build and the tests ask.</summary>
 public static class UIPrefabsCheck
 {
-    private static readonly Dictionary<string, Type> Setups = typeof(AbstractSetup).Assembly.GetTypes()
-        .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(AbstractSetup))).ToDictionary(AbstractSetup.KeyName);
+    private static readonly Dictionary<string, Type> Setups = ReflectHelper.GetDerivedTypes(typeof(AbstractSetup))
+        .Where(static type => !type.IsAbstract).ToDictionary(AbstractSetup.KeyName);
 
     /// <summary>The keys of all that can be opened.</summary>
     /// <param name="isFallback">Only what must be there even without the packages of the interface.</param>
     /// <param name="baseSetups">For the key of each setup that of the one it derives from.</param>
     public static IReadOnlyList<string> GatherAllSetups(bool isFallback, out IReadOnlyDictionary<string, string> baseSetups)
     {
-        baseSetups = typeof(AbstractSetup).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(AbstractSetup)))
+        baseSetups = ReflectHelper.GetDerivedTypes(typeof(AbstractSetup))
             .ToDictionary(AbstractSetup.KeyName, static type => AbstractSetup.KeyName(type.BaseType!));
         return [.. Setups
             .Where(setup => !isFallback || AbstractSetup.IsFallback(setup.Value))

@@ -1,4 +1,5 @@
 using System.Collections.Immutable;
+using Kernova.Utils.Reflection;
 using Match3.ECS.Components;
 
 namespace Match3.Elements;
@@ -40,7 +41,7 @@ public abstract class ElementKind<TEntity>(int slot) : ITargetKind where TEntity
 
     protected static ImmutableArray<TKind> FindAll<TKind>() where TKind : ElementKind<TEntity> =>
     [
-        .. typeof(TKind).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(TKind)))
+        .. ReflectHelper.GetDerivedTypes(typeof(TKind)).Where(static type => !type.IsAbstract)
             .OrderBy(static type => type.Name, StringComparer.Ordinal).Select(static type => (TKind)Activator.CreateInstance(type)!),
     ];
 }

@@ -4,8 +4,8 @@ using Mirel.Location.Dev;
 namespace Mirel.Debuggers;
 
 /// <summary>
-/// Draws over a place which cells its objects take and how high they reach, which decides who covers whom, and where nobody can
-/// walk. With the mouse on the cell of one of them, only this one shows and what it covers.
+/// Draws over a place which cells its objects take and how high they reach, which decides who covers whom, where nobody can walk,
+/// and the line from the avatar to the mouse. With the mouse on the cell of an object, only this one shows and what it covers.
 /// </summary>
 public sealed class LocationDebugger : Component
 {
@@ -16,6 +16,8 @@ public sealed class LocationDebugger : Component
     public static bool ShowZSortingGizmos { get; set => Set(ref field, value); }
 
     public static bool ShowGrid { get; set => Set(ref field, value); }
+
+    public static bool ShowVisionLine { get; set => Set(ref field, value); }
 
     protected override void OnFrame()
     {
@@ -30,6 +32,8 @@ public sealed class LocationDebugger : Component
         }
         if (ShowGrid)
             LocationGrid.Draw();
+        if (ShowVisionLine && Camera.Main.Alive()?.ScreenToWorld(Input.MousePosition) is { } mouse)
+            VisionLineTester.Draw(new Vector2(mouse.X, mouse.Y));
     }
 
     private static void Set(ref bool choice, bool value)
@@ -37,7 +41,7 @@ public sealed class LocationDebugger : Component
         if (choice == value)
             return;
         choice = value;
-        DebugLines.Visible = ShowZSortingGizmos || ShowGrid;
+        DebugLines.Visible = ShowZSortingGizmos || ShowGrid || ShowVisionLine;
         if (_shown.IsAlive())
             return;
         var owner = new SceneObject(nameof(LocationDebugger));

@@ -44,6 +44,8 @@ public sealed class ScriptWindow : DevWindow
             LocationDebugger.ShowZSortingGizmos = gui.Toggle(
                 LocationDebugger.ShowZSortingGizmos, "Show depth", skin.Button, skin.Chosen, new GuiSize(110, 34));
             LocationDebugger.ShowGrid = gui.Toggle(LocationDebugger.ShowGrid, "Show ways", skin.Button, skin.Chosen, new GuiSize(110, 34));
+            LocationDebugger.ShowVisionLine = gui.Toggle(
+                LocationDebugger.ShowVisionLine, "Show line", skin.Button, skin.Chosen, new GuiSize(110, 34));
             if (DevEditorsGameHelper.IsShown)
                 OutlineArea(gui, skin);
             gui.FlexibleSpace();

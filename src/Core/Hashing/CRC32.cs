@@ -1,11 +1,15 @@
 namespace Kernova.Utils.Cryptography;
 
 /// <summary>
-/// A running CRC-32 over buffers and streams. For whole byte arrays <see cref="OptimizedCRC32"/> is faster.
+/// A running CRC-32 over buffers and streams, also in unusual forms. For whole byte arrays there is <see cref="OptimizedCRC32"/>.
 /// </summary>
 public class CRC32
 {
-    private const int BUFFER_SIZE = 8192;
+    private const int BUFFER_SIZE = 1 << 17;
+
+    /// <summary>From here on joining two checksums takes less time than going through the bytes.</summary>
+    private const int LongBlock = 1 << 14;
+
     private const uint StandardPolynomial = 0xEDB88320;
 
     private readonly uint _dwPolynomial;
@@ -61,8 +65,15 @@ public class CRC32
     {
         if (block is null)
             throw new ArgumentNullException(nameof(block), "The data buffer must not be null.");
-        for (int i = 0; i < count; i++)
-            UpdateCRC(block[offset + i]);
+        if (count >= LongBlock && _dwPolynomial == StandardPolynomial && !_reverseBits)
+        {
+            Combine(OptimizedCRC32.Compute(block, offset, count), count);
+        }
+        else
+        {
+            for (int i = 0; i < count; i++)
+                UpdateCRC(block[offset + i]);
+        }
         TotalBytesRead += count;
     }
 
