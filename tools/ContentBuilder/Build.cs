@@ -48,10 +48,11 @@ public static class Build
 
         if (references != null)
         {
-            string[] all = [.. workshop.Files("", "*"), .. File.ReadLines(references).Where(file => Path.GetFileName(file).StartsWith("Mirel"))];
-            workshop.Finish("check/assets", all, _ => AssetCheck.Run(workshop, packages, references));
+            var game = File.ReadLines(references).Where(static file => Path.GetFileName(file).StartsWith("Mirel"));
+            var others = workshop.Files("localization", "*").Concat(workshop.Files("configs", "*"));
+            workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], _ => AssetCheck.Run(workshop, packages, references));
             if (ConfigSources.Files(workshop).Length > 0)
-                workshop.Finish("check/records", all, written => FinishRecords(workshop, GameClasses.Load(references), written));
+                workshop.Finish("check/records", [.. ConfigPack.FilesIn(workshop.Output), .. game], written => FinishRecords(workshop, GameClasses.Load(references), written));
         }
         return workshop.Run();
     }

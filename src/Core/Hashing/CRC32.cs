@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Kernova.Utils.Cryptography;
 
 /// <summary>
@@ -52,11 +54,18 @@ public class CRC32
         if (input is null)
             throw new ArgumentNullException(nameof(input), "The input stream must not be null.");
         TotalBytesRead = 0;
-        var buffer = new byte[BUFFER_SIZE];
-        for (int count; (count = input.Read(buffer, 0, BUFFER_SIZE)) > 0;)
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(BUFFER_SIZE);
+        try
         {
-            SlurpBlock(buffer, 0, count);
-            output?.Write(buffer, 0, count);
+            for (int count; (count = input.Read(buffer, 0, BUFFER_SIZE)) > 0;)
+            {
+                SlurpBlock(buffer, 0, count);
+                output?.Write(buffer, 0, count);
+            }
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(buffer);
         }
         return Crc32Result;
     }

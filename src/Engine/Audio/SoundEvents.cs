@@ -98,8 +98,9 @@ public sealed class SoundEvents
             (Event, _bus) = (played, bus);
             Sound[] sounds = played.PlaysTogether ? [.. played.Sounds.Select(static sound => sound.Value)] : [played.TakeNext(Time.RealNow)];
             _shares = new float[sounds.Length];
-            // They begin together when all are there.
-            _voices = [.. sounds.Select(s => Game.Current.Audio.Play(s, 0, played.Loops, isPaused: true, played.PickSpeed()))];
+            // They begin together when all are there, and stay together.
+            float speed = played.PickSpeed();
+            _voices = [.. sounds.Select(s => Game.Current.Audio.Play(s, 0, played.Loops, isPaused: true, speed))];
             Blend(parameter, float.PositiveInfinity);
         }
 

@@ -48,15 +48,14 @@ public sealed class LoadSceneQueue : ProgressQueueCommand
         content.Downloading += static percent => LoadingScreen.Instance.Visual!.TellDelivery(percent);
         content.AddCompleteHandler(static _ => LoadingScreen.Instance.UpdateVisualContent());
 
-        var script = new ReadScriptCommand(_location);
         AddProgress(new PreLoadingActionsCommand(_location), new(15));
         AddProgress(content, new(20, isFake: false));
         AddProgress(LoadSceneFromBundleCommand.GetForScene(shortName), new(5, isFake: false));
-        AddProgress(script, ProgressSettings.ZERO);
+        AddProgress(new ReadScriptCommand(_location), ProgressSettings.ZERO);
         AddProgress(new LoadSceneAsyncCommand(_location), new(10, isFake: false));
         AddProgress(new NoLockDecoratorCommand(LoadTheme()), new(4, isFake: false));
         AddProgress(new SetUpLocationCommand(_location), new(35, fakeTime: 250));
-        AddProgress(new LoadScriptCommand(script), new(5, fakeTime: 400));
+        AddProgress(new LoadScriptCommand(), new(5, fakeTime: 400));
         AddProgress(new RemoveUnnecessaryLocationsCommand(_location), new(5));
         AddProgress(new FinalizeLocationLoadingCommand());
         AddProgress(new PostLoadingActionsCommand(_location));

@@ -9,21 +9,16 @@ namespace Mirel.App;
 /// <summary>Begins to read the script of the place, which goes on while the place is built. Not every place has one.</summary>
 public sealed class ReadScriptCommand(string location) : AbstractFakeProgressCommand
 {
-    private Task<Script<MirelsScriptCase, MirelOperationsAgregator>?>? _reading;
-
-    /// <summary>Waits until it is read.</summary>
-    public Script<MirelsScriptCase, MirelOperationsAgregator>? Script => _reading?.GetAwaiter().GetResult();
-
     protected override void ExecInternal()
     {
         if (JConfigContentMap.GetQuestlineForLocation(location)?.Replace(ObjectScene.QuestlineFolder, "") is { Length: > 0 } cluster)
-            _reading = Script<MirelsScriptCase, MirelOperationsAgregator>.ReadAhead($"{cluster}/{location.Split('/')[^1]}");
+            ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.ReadAhead(cluster, location.Split('/')[^1]);
         NotifySuccess();
     }
 }
 
 /// <summary>Gives the place its script. It starts when the player can see what it shows.</summary>
-public sealed class LoadScriptCommand(ReadScriptCommand read) : AbstractPhaseCommand(M3PhaseName.LOAD_SCRIPTING)
+public sealed class LoadScriptCommand() : AbstractPhaseCommand(M3PhaseName.LOAD_SCRIPTING)
 {
     private const string Levels = "match3/levels/";
 
@@ -34,8 +29,7 @@ public sealed class LoadScriptCommand(ReadScriptCommand read) : AbstractPhaseCom
         if (ObjectScene.GetCurrentQuestlineName()?.Replace(ObjectScene.QuestlineFolder, "") is { Length: > 0 } cluster)
         {
             string location = ObjectScene.GetCurrentLocationName().Split('/')[^1];
-            if (read.Script is { } script)
-                engine.Load(script);
+            engine.LoadForLocation(cluster, location);
             new TrackScriptingCommand(TrackScriptingCommand.State.start, cluster, location).Execute();
             SceneEvent.Ready.AddOnce(() =>
             {
@@ -44,7 +38,7 @@ public sealed class LoadScriptCommand(ReadScriptCommand read) : AbstractPhaseCom
                     engine.Open();
             });
         }
-        M3ResultReaction.Instance.SetSkippingLevels(engine.GetScript() is { } current ? FindLevels(current) : []);
+        M3ResultReaction.Instance.SetSkippingLevels(engine.GetScript() is { } script ? FindLevels(script) : []);
         NotifySuccess();
     }
 

@@ -3,7 +3,7 @@ using Mirel.App;
 
 namespace Gallery;
 
-/// <summary>A button for every sound of the game. Themes fade into each other, and a level's music has three intensities.</summary>
+/// <summary>A button for every sound of the game, first by its id, then by its file. Themes fade into each other, and a level's music has three intensities.</summary>
 internal static class SoundsPage
 {
     public static void Fill(Game game)
@@ -16,7 +16,8 @@ internal static class SoundsPage
         Switch("Music", audio.MusicEnabled, on => audio.MusicEnabled = on);
 
         var themes = page.Find("Themes")!;
-        foreach (var theme in Assets.GetAll<Sound>("Audio/music"))
+        var music = Assets.GetAll<Sound>("Audio/music");
+        foreach (var theme in music)
         {
             string name = Path.GetFileName(theme.Name);
             AddButton(themes, name, () => audio.PlayMusic(name));
@@ -41,6 +42,8 @@ internal static class SoundsPage
         }
         foreach (var sound in Enum.GetValues<M3SoundEnum>())
             AddButton(board, $"{sound}", () => AudioManager.PlaySound(sound));
+        foreach (var file in Assets.GetAll<Sound>("Audio").Except(music).OrderBy(static file => file.Name))
+            AddButton(board, file.Name, () => audio.PlayAudioClip(file));
 
         void Switch(string name, bool isOn, Action<bool> set)
         {

@@ -166,6 +166,7 @@ public sealed class DailyWindowTests : IDisposable
         Assert.InRange(pages.Count, 2, 5);
         Assert.Equal(text, string.Join(' ', pages));
         Assert.All(pages, static shown => Assert.Contains(shown[^1], "!?…."));
+        Assert.Equal(["Come in!\n« Oh ! » Sit down."], page.Spread("Come in!\n« Oh ! » Sit down.\n"));
     }
 
     private static void Complete(string level) => SaveFacade.Match3.AddCompletedLevel(level);

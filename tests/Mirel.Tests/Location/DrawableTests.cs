@@ -15,6 +15,24 @@ public class DrawableTests
             "low": { "tile": "place/rock", "x": -42, "y": -42 } } }
         """;
 
+    [Fact]
+    public void Parts_of_a_model_show_in_the_states_that_name_them()
+    {
+        using var place = new PlaceUnderTest()
+            .Kind("toy", """{ "active": true, "state": { "start": { "frame": 1 }, "spins": { "frame": 5, "extra_visuals": ["sparks"] } } }""",
+                """{ "type": "MODEL_3D", "model": "whirligig" }""")
+            .Put("toy", 4, 4)
+            .Open();
+        var toy = place.Find("toy");
+        Assert.False(AreSparksSeen());
+        toy.ChangeState("spins");
+        Assert.True(AreSparksSeen());
+        toy.ChangeState("start");
+        Assert.False(AreSparksSeen());
+
+        bool AreSparksSeen() => toy.SceneObject!.GetAllInChildren<Particles>(inactive: true).Single().Owner.ActiveInTree;
+    }
+
     /// <summary>Pictures, what can be tapped and what depth is judged by must turn and move as one.</summary>
     [Fact]
     public void A_mirrored_object_is_mirrored_in_all_its_parts()

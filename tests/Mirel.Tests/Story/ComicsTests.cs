@@ -1,3 +1,4 @@
+using Mirel.App;
 using Mirel.Story;
 using Mirel.Tests.Ui;
 
@@ -48,6 +49,27 @@ public sealed class ComicsTests : IDisposable
         Finish();
         Assert.True(comics.Complete);
         Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void Each_page_is_heard_when_it_opens()
+    {
+        AudioManager.Instance.SoundEnabled = true;
+        var comics = new ShowComicsCommand("ending_knock");
+        comics.Execute();
+        var heard = new HashSet<Voice>();
+        while (!comics.Complete)
+        {
+            for (int i = 0; i < 20; i++)
+            {
+                _interface.Step(0.05f, times: 1);
+                heard.UnionWith(Game.Current.Audio.Voices);
+            }
+            Game.Current.Scenes.Find<TemporaryComicsController>()?.Owner.GetAllInChildren<Button>().Find(static button => button.Owner.Name == "Tap")!.Press();
+        }
+        Assert.Equal(
+            "knock_1 knock_2 knock_3 energy_win storm_returns",
+            string.Join(' ', heard.Where(static voice => !voice.Loops).Select(static voice => Path.GetFileName(voice.Sound.Name)).Where(static name => name != "click")));
     }
 
     private void Finish() => _interface.Step(0.05f, times: 20);

@@ -8,7 +8,7 @@ public sealed class HttpClientRequestFactory : IRequestFactory
     private const int MostAtOnce = 8;
 
     private readonly List<HttpClientRequest> _waiting = [];
-    private readonly ConcurrentDictionary<(int, TimeSpan), HttpClient> _clients = new();
+    private readonly Lazy<HttpClients> _clients = new();
     private int _running;
 
     public IRequest CreateRequest(RequestParams requestParams) => new HttpClientRequest(this, requestParams);
@@ -28,11 +28,28 @@ public sealed class HttpClientRequestFactory : IRequestFactory
         StartNext();
     }
 
-    /// <summary>Redirects and the time to connect are set per client, so each combination has its own.</summary>
-    internal HttpClient GetClient(int maxRedirects, TimeSpan connectTimeout) =>
-        _clients.GetOrAdd((maxRedirects, connectTimeout), static key => CreateClient(key.Item1, key.Item2));
+    internal HttpClient GetClient(int maxRedirects, TimeSpan connectTimeout) => _clients.Value.Get(maxRedirects, connectTimeout);
 
-    private static HttpClient CreateClient(int maxRedirects, TimeSpan connectTimeout)
+    private void StartNext()
+    {
+        while (_running < MostAtOnce && _waiting.MaxBy(static request => request.Priority) is { } next)
+        {
+            _waiting.Remove(next);
+            _running++;
+            next.Start();
+        }
+    }
+}
+
+/// <summary>Redirects and the time to connect are set per client, so each combination has its own. Made with the first request: many games ask no server.</summary>
+internal sealed class HttpClients
+{
+    private readonly ConcurrentDictionary<(int, TimeSpan), HttpClient> _clients = new();
+
+    public HttpClient Get(int maxRedirects, TimeSpan connectTimeout) =>
+        _clients.GetOrAdd((maxRedirects, connectTimeout), static key => Create(key.Item1, key.Item2));
+
+    private static HttpClient Create(int maxRedirects, TimeSpan connectTimeout)
     {
         var handler = new SocketsHttpHandler
         {
@@ -43,15 +60,5 @@ public sealed class HttpClientRequestFactory : IRequestFactory
             UseCookies = false,
         };
         return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
-    }
-
-    private void StartNext()
-    {
-        while (_running < MostAtOnce && _waiting.MaxBy(static request => request.Priority) is { } next)
-        {
-            _waiting.Remove(next);
-            _running++;
-            next.Start();
-        }
     }
 }

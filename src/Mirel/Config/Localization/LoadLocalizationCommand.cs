@@ -55,8 +55,11 @@ public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainTh
     {
         if (Has(type, LocalizationType.BuildIn))
             _localesDict = ReadBinary() ?? LocalizationCSVParser.ParseToHashDictionary(_buildInLocalizationText, BuildInPath);
-        foreach (var (hash, text) in LocalizationCSVParser.ParseToHashDictionary(_updateLocalizationText, UpdatePath))
-            _localesDict[hash] = text;
+        if (_updateLocalizationText is not null)
+        {
+            foreach (var (hash, text) in LocalizationCSVParser.ParseToHashDictionary(_updateLocalizationText, UpdatePath))
+                _localesDict[hash] = text;
+        }
         Success = true;
     }
 

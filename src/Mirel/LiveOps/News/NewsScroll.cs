@@ -70,8 +70,8 @@ public sealed partial class NewsPage : ListCell
 {
     [Authored] private Text _text = null!;
 
-    [GeneratedRegex("""(?<=[.!?…]["”»’]?)\s+""")]
-    private static partial Regex BetweenSentences { get; }
+    [GeneratedRegex("""(?<=[.!?…]["”»’]?\s+)(?=[^\s»])""")]
+    private static partial Regex StartOfSentence { get; }
 
     public void Init(string text) => _text.Value = text;
 
@@ -79,20 +79,20 @@ public sealed partial class NewsPage : ListCell
     public List<string> Spread(string text)
     {
         List<string> pages = [];
-        foreach (string sentence in BetweenSentences.Split(text))
+        foreach (string sentence in StartOfSentence.Split(text))
         {
-            if (pages is [.., var last] && Holds($"{last} {sentence}"))
-                pages[^1] = $"{last} {sentence}";
+            if (pages is [.., var last] && Holds(last + sentence))
+                pages[^1] = last + sentence;
             else
                 pages.Add(sentence);
         }
-        return pages;
+        return pages.ConvertAll(static page => page.TrimEnd());
     }
 
     private bool Holds(string text)
     {
         var room = _text.Owner.Area!.Rect;
-        _text.Value = text;
+        _text.Value = text.TrimEnd();
         return _text.Measure(room.Width).Y <= room.Height;
     }
 }

@@ -103,6 +103,9 @@ public abstract class DrawableBase : RootObject
 
     public virtual void SetScale(float scale) => Scale = scale;
 
+    /// <summary>Shows these parts and hides the others.</summary>
+    public virtual void SetExtraVisuals(IReadOnlyList<string> names) { }
+
     /// <returns>False when there is no state of this name.</returns>
     public virtual bool SetState(string name, bool instant) => false;
 

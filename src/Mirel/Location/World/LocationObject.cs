@@ -157,6 +157,7 @@ public sealed partial class LocationObject : ISpeaker
             PlayRoleAnimation(CharacterAnimation.idle, null);
         else
             SetFrame(1);
+        Drawable.SetExtraVisuals(State.ExtraVisuals);
     }
 
     /// <param name="frame">From 1.</param>

@@ -56,6 +56,8 @@ public sealed class ObjectState
 
     public string? FrameName => _token.FrameName;
 
+    public IReadOnlyList<string> ExtraVisuals => _token.ExtraVisuals ?? [];
+
     public TokenStateTipicon? TipIcon => _token.TipIcon;
 
     public bool IsInteractive => _interactor is { IsInProgress: false };

@@ -12,8 +12,11 @@ public static class LevelWarmUp
 {
     private const string Templates = "match3/";
 
+    /// <summary>What every level runs through. The rest would take memory for nothing.</summary>
+    private const string Rules = "Match3.ECS";
+
     // Once for the whole process.
-    private static readonly Task Code = Task.Run(CompileRules);
+    private static readonly Task Code = Task.Run(static () => EngineLog.Guard(CompileRules));
 
     public static void Begin()
     {
@@ -36,11 +39,11 @@ public static class LevelWarmUp
     private static void CompileRules()
     {
         var done = new HashSet<Type>();
-        foreach (var rules in typeof(LevelWarmUp).Assembly.GetTypes())
+        foreach (var top in typeof(LevelWarmUp).Assembly.GetTypes())
         {
-            if (rules.Namespace?.StartsWith("Match3", StringComparison.Ordinal) != true || rules.ContainsGenericParameters || rules.IsSubclassOf(typeof(Delegate)))
+            if (top.Namespace?.StartsWith(Rules, StringComparison.Ordinal) != true || top.ContainsGenericParameters || top.IsSubclassOf(typeof(Delegate)))
                 continue;
-            for (var type = rules; type is not null && type != typeof(object) && done.Add(type); type = type.BaseType)
+            for (var type = top; type is not null && type != typeof(object) && done.Add(type); type = type.BaseType)
                 Compile(type);
         }
     }

@@ -20,15 +20,28 @@ public class ScriptEngine<TCase, TOperation> : Inst<ScriptEngine<TCase, TOperati
     public const int UPDATE_COUNT_BETWEEN_CASES = 2;
 
     private Script<TCase, TOperation>? _script;
+    private (string Path, Task<Script<TCase, TOperation>?> Script)? _next;
     private float _timeLeft;
     private long _countUpdate;
     private bool _isRunning;
 
     public bool IsExecuting => _script is { IsExecuting: true };
 
-    /// <summary>The player comes to a location. The scene with which its script begins is set at once.</summary>
-    public void Load(Script<TCase, TOperation> script)
+    /// <summary>The player is on the way to this location: its script is read meanwhile.</summary>
+    public void ReadAhead(string clusterName, string locationName)
     {
+        string path = $"{clusterName}/{locationName}";
+        _next = (path, Script<TCase, TOperation>.ReadAhead(path));
+    }
+
+    /// <summary>Keeps the script that it has when this location has none. The scene with which the script begins is set at once.</summary>
+    public void LoadForLocation(string clusterName, string locationName)
+    {
+        string path = $"{clusterName}/{locationName}";
+        var loaded = _next is { } next && next.Path == path ? next.Script.GetAwaiter().GetResult() : Script<TCase, TOperation>.GetFromPath(path);
+        _next = null;
+        if (loaded is not { } script)
+            return;
         EngineLog.Guard(script.SetScene);
         SetScript(script);
     }

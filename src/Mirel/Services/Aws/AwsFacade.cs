@@ -51,14 +51,17 @@ public sealed class AwsFacade(
     /// <summary>Nothing is sent yet.</summary>
     public static void Init()
     {
-        if (!IsUsed)
-            return;
-        var credentials = IdentifyClient.CreateCredentials();
-        foreach (var client in Instance.Clients)
-            client.Init(credentials);
+        if (IsUsed)
+            Instance.InitClients();
     }
 
-    private IEnumerable<IInitializableClient> Clients { get; } = clients;
+    /// <summary>Apart, so that games without a cloud don't load its library.</summary>
+    private void InitClients()
+    {
+        var credentials = _identifyClient.CreateCredentials();
+        foreach (var client in clients)
+            client.Init(credentials);
+    }
 }
 
 public static class AwsInstaller

@@ -4,6 +4,7 @@ using Mirel.Economy;
 using Offers;
 using UI.Setup.Chest;
 using UI.Setup.Choice;
+using UI.Setup.DailyBonusFromOffer;
 using UI.Setup.Receive;
 
 namespace Mirel.Shop;
@@ -17,6 +18,7 @@ internal static class ShopTestWindows
     {
         TestWindows.Add(Group, "Bank", static () => Bank.Create(isOffer: false));
         TestWindows.Add(Group, "Bank of an offer", static () => BankWithBonus.Create());
+        TestWindows.Add(Group, "Crystal calendar", static () => DailyBonusInfo.Create(JConfigDailyDeliveryReward.Get("daily_delivery/calendar")));
         TestWindows.Add(Group, "Booster packs", static () => BuyingBoosterPack.Create(JConfigResource.Find("craft_items/m3/frogs")!));
         TestWindows.Add(Group, "Packs", static () => BuyingPack.Create(JConfigResource.Find("resources/energy")!));
         TestWindows.Add(Group, "Offered pack", static () => ResourcePackOffer.Create((SaleOfferItem)OffersModel.Instance.GetFirst(OfferTypes.sale)!));

@@ -1,3 +1,5 @@
+using Mirel.App;
+
 namespace Mirel.Story;
 
 /// <summary>
@@ -84,7 +86,9 @@ public abstract class AbstractComicsController : RootObject
         _pageIdx = index;
         _pageText.Alive()?.Value = Localization.String(string.Format(TextKey, _pageIdx));
         _comicsPages[_pageIdx].Active = true;
-        _secondsLeft = _comicsPages[_pageIdx].Get<ComicsPage>()?.Seconds ?? 0;
+        var page = _comicsPages[_pageIdx].Get<ComicsPage>();
+        _secondsLeft = page?.Seconds ?? 0;
+        AudioManager.GetInstance()?.PlayAudioClip(page?.Sound);
         OnPage(_pageIdx);
         _pageIdx++;
         if (_pageSeconds > 0)

@@ -1,5 +1,4 @@
 using GameCore.Scripting;
-using Mirel.App;
 
 namespace Mirel.Story;
 
@@ -18,7 +17,9 @@ public sealed class ComicsPage : Component
     /// <summary>From 1. Who has skipped the question has chosen the first.</summary>
     [Authored] private int _answer = 1;
 
-    [Authored] private Sound? _sound;
+    /// <summary>Heard when the page opens.</summary>
+    [Authored]
+    public Sound? Sound { get; set; }
 
     /// <summary>0 waits for the player.</summary>
     [Authored]
@@ -30,6 +31,4 @@ public sealed class ComicsPage : Component
 
     public bool IsWanted => !_choice.IsFilled()
         || Math.Max(1, ScriptingProviders.LocationProvider.GetVarsMapForLocaton(_place)?.GetValueOrDefault(_choice) ?? 0) == _answer;
-
-    protected override void OnEnabled() => AudioManager.GetInstance()?.PlayAudioClip(_sound);
 }

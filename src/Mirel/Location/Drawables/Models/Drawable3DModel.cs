@@ -19,6 +19,8 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
     private SceneObject? _modelObject;
     private string? _lastAnim;
     private string? _lastAnimState;
+    private IReadOnlyList<string> _lastExtraVisuals = [];
+    private List<AdditionalModelAnimationState> _additionalStates = [];
 
     /// <summary>The model rests.</summary>
     public event Action? IdleStateEntered;
@@ -63,6 +65,8 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
         if (_lastAnimState is { } state)
             Animator?.TrySetState(state);
         Animate(_lastAnim);
+        _additionalStates = _modelObject.GetAllInChildren<AdditionalModelAnimationState>(inactive: true);
+        SetExtraVisuals(_lastExtraVisuals);
         RotateToDirection();
     }
 
@@ -80,6 +84,13 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
             return animator.TrySetState(name);
         _lastAnimState = name;
         return true;
+    }
+
+    public override void SetExtraVisuals(IReadOnlyList<string> names)
+    {
+        _lastExtraVisuals = names;
+        foreach (var state in _additionalStates)
+            state.SetStateActive(names.Any(state.CanHandleState));
     }
 
     public override bool SetFrame(int frame, bool instant)

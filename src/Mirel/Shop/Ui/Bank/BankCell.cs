@@ -6,6 +6,7 @@ using Mirel.Shop;
 using NewUISystem.Items;
 using Offers;
 using UI.Drop;
+using UI.Setup.DailyBonusFromOffer;
 
 namespace UI;
 
@@ -28,6 +29,9 @@ public sealed class BankCell : RootObject
     /// <summary>What comes with the crystals, as far as there is room.</summary>
     [Authored] private List<RewardImageItem> _items = [];
 
+    /// <summary>The button that explains what comes day by day.</summary>
+    [Authored] private SceneObject? _info;
+
     [Authored] private Sprite _buySkin = null!;
 
     /// <summary>For what costs nothing.</summary>
@@ -47,7 +51,8 @@ public sealed class BankCell : RootObject
         Owner.Active = Token is not null && IAPFacade.GetProduct(Token.GetProductId()) is not null;
         if (Token is not { } lot || !Owner.Active)
             return;
-        var daily = OffersModel.Instance.BankOffers.GetFirstOfferForBankToken(lot, OfferEffect.daily_delivery_DEPRECATED);
+        var daily = FindDailyOffer(lot);
+        _info.Alive()?.Active = daily is not null;
         ShowValue(lot, daily is null ? lot.GetVO() : lot.GetVOWithOutOffers(), daily?.GetDailyBonusTotalReward() ?? 0);
         // Says why there is a second number.
         string? title = daily?.Bonus.Title ?? lot.Title;
@@ -64,6 +69,15 @@ public sealed class BankCell : RootObject
         NoteForReports(lot);
         BankPurchase.Start(lot);
     }
+
+    public void ShowInfo()
+    {
+        if (Token is { } lot && FindDailyOffer(lot) is { } daily)
+            InterfaceController.Instance.ShowWindow(DailyBonusInfo.Create(daily.Bonus));
+    }
+
+    private static BankOfferItem? FindDailyOffer(TokenBankItem lot) =>
+        OffersModel.Instance.BankOffers.GetFirstOfferForBankToken(lot, OfferEffect.daily_delivery_DEPRECATED);
 
     private static void NoteForReports(TokenBankItem lot)
     {

@@ -25,14 +25,14 @@ public abstract class DailyOfferAlert<TSetup> : BaseAlert<TSetup> where TSetup :
 
     protected override void CleanUpListeners() => _buttonHolder.GetOrInstantiate()?.ClearListeners();
 
-    protected void Fill(TSetup setup, DailyRewardProvider provider, int crystals, string description)
+    protected void Fill(TSetup setup, JConfigDailyDeliveryReward bonus, int crystals, string description)
     {
         _onAccept = null;
         SetHeaderText(setup.WindowTitle);
         _amount.Value = $"<sprite=0> {PriceText.Of(crystals)}";
         _description.Value = description;
-        if (provider.Config.Icon.IsFilled())
-            ImageLoader.Instance.SetSpriteToImage(_icon, new TokenLibObject(provider.Config.Icon, ""));
+        if (bonus.Icon.IsFilled())
+            ImageLoader.Instance.SetSpriteToImage(_icon, new TokenLibObject(bonus.Icon, ""));
         _buttonHolder.GetOrInstantiate()?.InitWith(() => Accept(setup.OnAccept), setup.AcceptButtonTitle);
     }
 
@@ -55,7 +55,20 @@ public sealed class FancySingleDescriptionAlert : DailyOfferAlert<DailyOfferClai
         string days = $"{setup.Provider.DaysLeft}";
         string left = Localization.String(
             "mobile.daily_offer.item.claim.description", "day", days, "day_name", StringFormatter.GetDays(setup.Provider.DaysLeft));
-        Fill(setup, setup.Provider, setup.Provider.CurrentReward, left);
+        Fill(setup, setup.Provider.Config, setup.Provider.CurrentReward, left);
+    }
+}
+
+public sealed class DailyOfferInfoAlert : DailyOfferAlert<DailyBonusInfo>
+{
+    public override void InitWith(DailyBonusInfo? setup)
+    {
+        base.InitWith(setup);
+        if (setup is null)
+            return;
+        var bonus = setup.Bonus;
+        int days = bonus.GetRewardCount();
+        Fill(setup, bonus, bonus.GetTotalReward(), Localization.String(bonus.Description, "day", $"{days}", "day_name", StringFormatter.GetDays(days)));
     }
 }
 
@@ -69,7 +82,7 @@ public sealed class DailyBonusInfoAlert : DailyOfferAlert<DailyBonusWaitReward>
         base.InitWith(setup);
         (_provider, _shownSeconds) = (setup?.DailyBonus, -1);
         if (setup is not null)
-            Fill(setup, setup.DailyBonus, setup.DailyBonus.NextReward, "");
+            Fill(setup, setup.DailyBonus.Config, setup.DailyBonus.NextReward, "");
     }
 
     protected override void OnFrame()

@@ -14,6 +14,16 @@ public sealed class DailyOfferClaim(DailyRewardProvider provider, Action onAccep
     public static DailyOfferClaim Create(DailyRewardProvider provider, Action onAccept) => new(provider, onAccept);
 }
 
+/// <summary>What an offer will give day by day.</summary>
+public sealed class DailyBonusInfo(JConfigDailyDeliveryReward bonus) : AbstractMessage(null)
+{
+    public JConfigDailyDeliveryReward Bonus { get; } = bonus;
+
+    public override string WindowTitle => Localization.String(Bonus.Header);
+
+    public static DailyBonusInfo Create(JConfigDailyDeliveryReward bonus) => new(bonus);
+}
+
 /// <summary>When the next one can be had.</summary>
 public sealed class DailyBonusWaitReward(DailyRewardProvider dailyBonus) : AbstractMessage(null)
 {
