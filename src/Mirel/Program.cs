@@ -9,6 +9,7 @@ try
 {
     using var folder = Storage.Claim();
     using var game = new Game();
+    _ = Task.Run(Boot.Prepare);
     var window = game.OpenWindow("Mirel", 1280, 720);
     window.Limit(640, 480, narrowest: 1, widest: 2.5f);
     window.FitScreen();

@@ -51,6 +51,7 @@ public class BuildTests
         using var sources = new Sources();
         sources.Write("configs/match3/levels/1.json", File.ReadAllText(SourceTree.Path("content/configs/match3/levels/1.json")));
         sources.Write("configs/no/class.json", """{ "anything": "goes" }""");
+        Assert.Empty(sources.Build());
         sources.Write($"configs/{record}.json", text);
 
         var error = Assert.Single(sources.Build());
@@ -119,6 +120,20 @@ public class BuildTests
         Assert.Equal(atlas, sources.TimeOf("atlas@1x.atlas"));
         Assert.NotEqual(text, sources.TimeOf("notes/a.txt"));
         Assert.False(sources.Has("notes/b.txt"));
+    }
+
+    [Fact]
+    public void A_picture_that_is_gone_is_missed_by_what_showed_it()
+    {
+        using var sources = new Sources();
+        sources.Write("art/a.svg", Square);
+        sources.Write("art/b.svg", Square);
+        sources.Write("templates/a.xml", """<Object name="A"><SpriteRenderer sprite="a"/></Object>""");
+        Assert.Empty(sources.Build());
+
+        File.Delete(sources.PathOf("art/a.svg"));
+
+        Assert.EndsWith("a.xml", Assert.Single(sources.Build()).File);
     }
 
     [Fact]

@@ -14,6 +14,8 @@ public static class Preferences
     /// <summary>Also those that look like a date.</summary>
     private static readonly JsonSerializerSettings TextsStayTexts = new() { DateParseHandling = DateParseHandling.None };
 
+    private static readonly Lock Loading = new();
+
     private static Dictionary<string, object>? _values;
     private static string _file = "";
     private static double _changedAt = -1;
@@ -22,13 +24,21 @@ public static class Preferences
     {
         get
         {
-            string file = Path.Combine(Storage.Root, "preferences.json");
-            if (_values is null || _file != file)
-            {
-                Save();
-                (_file, _values) = (file, Read(file));
-            }
-            return _values;
+            Load();
+            return _values!;
+        }
+    }
+
+    /// <summary>Reads them, so that the first question needn't. From any thread.</summary>
+    public static void Load()
+    {
+        string file = Path.Combine(Storage.Root, "preferences.json");
+        lock (Loading)
+        {
+            if (_values is not null && _file == file)
+                return;
+            Save();
+            (_file, _values) = (file, Read(file));
         }
     }
 

@@ -1,4 +1,5 @@
 using Kernova.Analytics;
+using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 
 namespace Mirel.App;
@@ -9,6 +10,13 @@ public static class Boot
     private const string SplashPackage = "boot.zip";
     private const string BootScene = "boot";
     private const string PlainButton = "ui/text-button";
+
+    /// <summary>What needs neither the window nor the main thread. It runs while the system opens the window, which takes its time.</summary>
+    public static void Prepare()
+    {
+        Preferences.Load();
+        new MessagePackRegistrator().RegisterTypes();
+    }
 
     /// <summary>Shows the first picture, then makes the services and opens the boot scene; its <see cref="RootEntryPoint"/> does the rest.</summary>
     /// <exception cref="IOException">Something that the game needs to say anything is missing or damaged. The message is for the player.</exception>

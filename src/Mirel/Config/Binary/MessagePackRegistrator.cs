@@ -9,18 +9,13 @@ namespace MessagePackSys.Resolvers;
 /// <summary>Decides, once for the whole run, how every type is written as MessagePack.</summary>
 public sealed class MessagePackRegistrator : ITypeRegistrator
 {
-    private static bool _isFormattersRegistered;
+    /// <summary>The standard options would load all that compiles formatters at run time.</summary>
+    private static readonly MessagePackSerializerOptions Options = new(CompositeResolver.Create(
+        [NullableStringFormatter.Instance, Int32Formatter.Instance, new DictionaryFormatter<int, string>()],
+        [ResolverKernova.Instance, ResolverGame.Instance, PrimitiveObjectResolver.Instance, BuiltinResolver.Instance]));
 
-    public void RegisterTypes()
-    {
-        if (_isFormattersRegistered)
-            return;
-        _isFormattersRegistered = true;
-        // The standard options would load all that compiles formatters at run time.
-        MessagePackSerializer.DefaultOptions = new MessagePackSerializerOptions(CompositeResolver.Create(
-            [NullableStringFormatter.Instance, Int32Formatter.Instance, new DictionaryFormatter<int, string>()],
-            [ResolverKernova.Instance, ResolverGame.Instance, PrimitiveObjectResolver.Instance, BuiltinResolver.Instance]));
-    }
+    /// <summary>From any thread.</summary>
+    public void RegisterTypes() => MessagePackSerializer.DefaultOptions = Options;
 }
 
 public static class MessagePackInstaller

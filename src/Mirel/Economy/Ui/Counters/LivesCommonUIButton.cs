@@ -7,8 +7,6 @@ namespace UI;
 /// <summary>The player's lives and when the next one comes back, or how long they are endless.</summary>
 public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
 {
-    private const string Full = "Max";
-
     [Authored] private Text? _countText;
 
     /// <summary>Leads to more lives.</summary>
@@ -65,6 +63,7 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
         Unsubscribe();
         Portfolio.OnLivesChanged += UpdateLives;
         AbilitiesManager.Instance.StateUpdate += RefreshValues;
+        Localization.Instance.OnLocalizationUpdate += RefreshView;
         RefreshValues();
         UpdateLives(Portfolio.GetLivesCount());
     }
@@ -79,6 +78,7 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
     {
         Portfolio.OnLivesChanged -= UpdateLives;
         AbilitiesManager.Instance.StateUpdate -= RefreshValues;
+        Localization.Instance.OnLocalizationUpdate -= RefreshView;
     }
 
     private void RefreshView()
@@ -100,7 +100,7 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
         _shownSeconds = seconds;
         timer.Value = _isLivesEndless
             ? seconds < 1 ? "" : StringFormatter.GetFormattedTime(seconds, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays)
-            : seconds < 0 ? Full : $"{seconds / 60}:{seconds % 60:00}";
+            : seconds < 0 ? Localization.String("match3.lives.full") : $"{seconds / 60}:{seconds % 60:00}";
     }
 
     /// <summary>-1 when all lives are there.</summary>
