@@ -9,25 +9,26 @@ public sealed class Mixer
     /// <summary>Samples of each side in a second.</summary>
     public const int Rate = 44100;
 
+    /// <summary>Only for whoever reads. Opening a file takes the speakers' thread a while, and the game doesn't wait for it.</summary>
     private readonly List<MixerLine> _lines = [];
+
+    private readonly List<MixerLine> _added = [];
     private readonly Limiter _limiter = new();
 
     /// <summary>The next part of the signal. Left and right take turns.</summary>
     public void Read(Span<float> buffer)
     {
         buffer.Clear();
-        lock (_lines)
+        TakeAdded();
+        int kept = 0;
+        for (int i = 0; i < _lines.Count; i++)
         {
-            int kept = 0;
-            for (int i = 0; i < _lines.Count; i++)
-            {
-                if (AddTo(buffer, _lines[i]))
-                    _lines[kept++] = _lines[i];
-                else
-                    _lines[i].Dispose();
-            }
-            _lines.RemoveRange(kept, _lines.Count - kept);
+            if (AddTo(buffer, _lines[i]))
+                _lines[kept++] = _lines[i];
+            else
+                _lines[i].Dispose();
         }
+        _lines.RemoveRange(kept, _lines.Count - kept);
         _limiter.Apply(buffer);
     }
 
@@ -35,9 +36,27 @@ public sealed class Mixer
     {
         sound.Prepare();
         var line = new MixerLine(sound, loops, volume, speed) { IsPaused = isPaused };
-        lock (_lines)
-            _lines.Add(line);
+        lock (_added)
+            _added.Add(line);
         return line;
+    }
+
+    /// <summary>Once nobody reads any more.</summary>
+    internal void Clear()
+    {
+        TakeAdded();
+        foreach (var line in _lines)
+            line.Dispose();
+        _lines.Clear();
+    }
+
+    private void TakeAdded()
+    {
+        lock (_added)
+        {
+            _lines.AddRange(_added);
+            _added.Clear();
+        }
     }
 
     /// <summary>A damaged sound breaks off; nobody could catch what it throws on the thread of the speakers.</summary>
@@ -51,16 +70,6 @@ public sealed class Mixer
         {
             EngineLog.Exception(e);
             return false;
-        }
-    }
-
-    internal void Clear()
-    {
-        lock (_lines)
-        {
-            foreach (var line in _lines)
-                line.Dispose();
-            _lines.Clear();
         }
     }
 }
