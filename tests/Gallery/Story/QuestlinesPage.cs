@@ -71,7 +71,7 @@ public sealed class GallerySideLine(QuestLineTypeEnum type = QuestLineTypeEnum.S
           "message": { "complete": { "title": "", "text": "" } },
           "wp": [
             { "location": "location/grandfather", "icon": { "swf": "place", "id": "gate" }, "title": "quests.grandfather.1.title" },
-            { "location": "location/ml_1_07_carl", "icon": { "swf": "place", "id": "mill" }, "title": "quests.grandfather.2.title", "closure_events": [{ "event": "QuestComplete", "item": "quests/grandfather/quest_6" }] },
+            { "location": "location/ml_1_07_carl", "icon": { "swf": "place", "id": "gate" }, "title": "quests.grandfather.2.title", "closure_events": [{ "event": "QuestComplete", "item": "quests/grandfather/quest_6" }] },
             { "location": "location/grandfather", "icon": { "swf": "place", "id": "castle" }, "title": "quests.grandfather.3.title", "activation_events": [{ "event": "QuestComplete", "item": "quests/grandfather/quest_6" }] }
           ]
         }
