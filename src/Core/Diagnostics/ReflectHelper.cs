@@ -7,12 +7,6 @@ public static class ReflectHelper
 {
     public const string PROJECT_ASSEMBLY_NAME = "Mirel";
 
-    public static void LogAllAssembliesNames()
-    {
-        var names = AppDomain.CurrentDomain.GetAssemblies().Select(a => a.FullName).Order();
-        Log.Debug($" asms:\n{string.Join('\n', names)}\n");
-    }
-
     /// <summary>The game's types that can stand in for the ancestor, a class or an interface.</summary>
     public static IEnumerable<Type> GetDerivedTypes(Type ancestor) =>
         from assembly in AppDomain.CurrentDomain.GetAssemblies()
@@ -20,10 +14,6 @@ public static class ReflectHelper
         from type in LoadedTypes(assembly)
         where type != ancestor && ancestor.IsAssignableFrom(type)
         select type;
-
-    /// <summary>All subclasses, wherever they come from.</summary>
-    public static List<Type> GetHeirs(Type type) =>
-        [.. AppDomain.CurrentDomain.GetAssemblies().SelectMany(LoadedTypes).Where(t => t.IsSubclassOf(type))];
 
     private static IEnumerable<Type> LoadedTypes(Assembly assembly)
     {

@@ -52,9 +52,3 @@ public class Vector4<T> : Vector2<T>, IVector4<T>
 
     public virtual T H { get; set; }
 }
-
-public class Vec2<T>(T x, T y)
-{
-    public T x = x;
-    public T y = y;
-}

@@ -15,11 +15,17 @@ public static class LevelWarmUp
     /// <summary>What every level runs through. The rest would take memory for nothing.</summary>
     private const string Rules = "Match3.ECS";
 
+    private static Game? _ready;
+
     // Once for the whole process.
     private static readonly Task Code = Task.Run(static () => EngineLog.Guard(CompileRules));
 
+    /// <summary>Only the first time in a game: what is ready stays so.</summary>
     public static void Begin()
     {
+        if (_ready == Game.Current)
+            return;
+        _ready = Game.Current;
         _ = Code;
         Loom.QueueOnMainThread(ReadTemplates());
     }
