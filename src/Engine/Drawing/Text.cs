@@ -200,11 +200,14 @@ public class Text : Graphic, IGivesSizes
         Balance(low, width);
     }
 
-    /// <summary>Centred lines become about equally long, so that no word is left alone on the last one.</summary>
+    /// <summary>
+    /// Centred lines, and those of a pair, become about equally long, so that no few words are left alone on the last one. What is being
+    /// typed, which has no tags, stays where it is.
+    /// </summary>
     private void Balance(float size, float width)
     {
         int lines = _layout.Lines.Length;
-        if (lines < 2 || Align != TextAlign.Center || !Wraps || !float.IsFinite(width))
+        if (lines < 2 || (lines > 2 && Align != TextAlign.Center) || !Wraps || !Rich || !float.IsFinite(width))
             return;
         float low = width / 2, high = width;
         while (high - low > size / 2)
