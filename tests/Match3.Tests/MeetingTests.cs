@@ -31,4 +31,23 @@ public class MeetingTests
         Assert.True(sample.Contexts.IsBoardCalmed(), sample.ToString());
         Assert.Empty(sample.Errors);
     }
+
+    /// <summary>For a moment the broken barrel stands in the cell too.</summary>
+    [Fact]
+    public void A_booster_out_of_a_barrel_can_be_swapped_at_once()
+    {
+        using var sample = new BoardSample("..../....", "WN|E/EWNA", "front_items 2,0 front_barrel_1");
+        var items = sample.Contexts.items;
+        // The barrel comes into its cell after somebody else, so that the booster is found there before it, and what is swapped with that after it.
+        var (barrel, other) = (sample.ItemAt(2, 0), items.CreateCoin(new(2, 0), 1));
+        barrel.ReplacePosition(new(0, 0));
+        other.Destroy();
+        barrel.ReplacePosition(new(2, 0));
+        sample.Open().Contexts.CreateExplosionIn(new(2, 0), 1, 2, default);
+        while (items.GetEntitiesWithPosition(new(2, 0)).Count < 2)
+            sample.Play(1);
+        sample.Drag(3, 0, Direction4.Left).Play();
+        Assert.DoesNotContain(items.GetEntities(), static item => item.hasSwapping);
+        Assert.Empty(sample.Errors);
+    }
 }
