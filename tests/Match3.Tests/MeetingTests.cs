@@ -50,4 +50,18 @@ public class MeetingTests
         Assert.DoesNotContain(items.GetEntities(), static item => item.hasSwapping);
         Assert.Empty(sample.Errors);
     }
+
+    /// <summary>The row of four becomes a rocket while the coin is on its way to the same cell.</summary>
+    [Fact]
+    public void No_coin_lands_under_a_booster()
+    {
+        for (int landing = 1; landing < 60; landing++)
+        {
+            using var sample = new BoardSample("..../....", "WWNW/EEWE");
+            var items = sample.Contexts.items;
+            sample.Drag(2, 1, Direction4.Up).Contexts.reactions.CreateCofferDrop(default, new(2, 0), coinLives: 1, landing).ReplaceCofferDrop(default, 1, true);
+            sample.Play().Play(60);
+            Assert.True(items.Count == items.GetEntities().DistinctBy(static item => item.position.Value).Count(), $"{landing}: {sample}");
+        }
+    }
 }
