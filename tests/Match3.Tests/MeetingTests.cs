@@ -64,4 +64,13 @@ public class MeetingTests
             Assert.True(items.Count == items.GetEntities().DistinctBy(static item => item.position.Value).Count(), $"{landing}: {sample}");
         }
     }
+
+    [Fact]
+    public void A_mask_leaves_a_gem_in_chains()
+    {
+        using var sample = new BoardSample("...", "WNE", "back_items_masks 0,0 mask_2_1; back_items 0,0 back_fog_1; front_items 1,0 front_chain_2");
+        sample.Open().Contexts.CreateExplosionIn(new(0, 0), 1, 2, default);
+        sample.Play();
+        Assert.Equal(".NE", sample.Items);
+    }
 }
