@@ -73,4 +73,17 @@ public class MeetingTests
         sample.Play();
         Assert.Equal(".NE", sample.Items);
     }
+
+    [Fact]
+    public void A_sludger_does_not_climb_a_cauldron()
+    {
+        using var sample = new BoardSample("...../.....", "WNE../ENW..", "items 3,1 cauldron; front_items 2,1 front_sludger; back_items 0,0 back_sludge_2; walls 2,1 wall_lt");
+        for (int turn = 0; turn < 3; turn++)
+        {
+            sample.Open().Contexts.state.WaitCalmingFor(CalmWaiter.SludgerAndDarkness);
+            sample.Contexts.input.Block(InputBlocker.Sludger);
+            sample.Play();
+        }
+        Assert.Equal(new IntVector2(2, 1), sample.Contexts.frontItems.GetEntities().Single(static item => item.isMrSludger).position.Value);
+    }
 }
