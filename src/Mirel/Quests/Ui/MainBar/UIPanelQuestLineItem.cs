@@ -54,7 +54,7 @@ public sealed class UIPanelQuestLineItem : Component
     {
         _hotBudgeIcon.Active = false;
         if (_qline is { } questLine)
-            InterfaceController.Instance.ShowWindow(questLine.Type == QuestLineTypeEnum.SpecialQuestLine ? Start.Create(questLine) : Quest.Create(questLine));
+            InterfaceController.Instance.ShowWindow(questLine.IsAvailable || questLine.Type == QuestLineTypeEnum.SpecialQuestLine ? Start.Create(questLine) : Quest.Create(questLine));
     }
 
     private void ShowProgress(ObjectQuest? quest)
