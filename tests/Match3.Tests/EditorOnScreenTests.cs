@@ -40,7 +40,7 @@ public sealed class EditorOnScreenTests : IDisposable
         Assert.Contains("front_box_1", export);
         Assert.Equal(4, Directory.GetFiles(LevelFolders.FolderOf("Garden")).Length);
 
-        // Nothing that was not saved is written by playing.
+        // A draft is kept before it is played.
         Click(Cell(5, 1));
         Click(Find("Play").Get<Area>()!);
         Step(60);
@@ -48,11 +48,12 @@ public sealed class EditorOnScreenTests : IDisposable
         Click(Find("Return").Get<Area>()!);
         Step(5);
         Assert.Null(UIBorder.Instance);
-        Assert.Equal(export, File.ReadAllText(LevelFolders.ExportOf("Garden")));
+        string played = File.ReadAllText(LevelFolders.ExportOf("Garden"));
+        Assert.NotEqual(export, played);
 
         _editor.Open("Garden");
         Press(Key.LeftControl, Key.S);
-        Assert.Equal(export, File.ReadAllText(LevelFolders.ExportOf("Garden")));
+        Assert.Equal(played, File.ReadAllText(LevelFolders.ExportOf("Garden")));
     }
 
     [Fact]

@@ -133,6 +133,7 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
                 Measure();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
@@ -249,7 +250,15 @@ public sealed unsafe class Window : IDisposable
         PixelDensity = SDL_GetWindowPixelDensity(_handle);
         Scale = SDL_GetWindowDisplayScale(_handle);
         Screen.Largest = MeasureDisplay();
-        Screen.Resize(Width, Height, Scale);
+        Screen.Resize(Width, Height, Scale, MeasureSafeArea());
+    }
+
+    private Rect? MeasureSafeArea()
+    {
+        SDL_Rect safe;
+        if (!SDL_GetWindowSafeArea(_handle, &safe) || safe.w <= 0 || safe.h <= 0)
+            return null;
+        return new Rect(safe.x * PixelDensity, Height - (safe.y + safe.h) * PixelDensity, safe.w * PixelDensity, safe.h * PixelDensity);
     }
 
     /// <summary>The whole screen in pixels.</summary>

@@ -14,19 +14,24 @@ public static class Screen
 
     public static Vector2 Size => new(Width, Height);
 
+    /// <summary>What no notch, round corner or bar of the system covers, in pixels from the lower left.</summary>
+    public static Rect SafeArea { get; private set; } = new(0, 0, Width, Height);
+
     /// <summary>What it can grow to; nothing where that isn't known.</summary>
     public static Vector2 Largest { get; internal set; }
 
-    /// <summary>Raised when the size in pixels has changed.</summary>
+    /// <summary>Raised when the size in pixels or the safe area has changed.</summary>
     public static event Action? Changed;
 
-    public static void Resize(int width, int height, float scale = 1)
+    /// <param name="safeArea">All of it where this is left out.</param>
+    public static void Resize(int width, int height, float scale = 1, Rect? safeArea = null)
     {
         width = Math.Max(width, 1);
         height = Math.Max(height, 1);
-        if ((width, height, scale) == (Width, Height, Scale))
+        var safe = safeArea ?? new Rect(0, 0, width, height);
+        if ((width, height, scale, safe) == (Width, Height, Scale, SafeArea))
             return;
-        (Width, Height, Scale) = (width, height, scale);
+        (Width, Height, Scale, SafeArea) = (width, height, scale, safe);
         foreach (var listener in Delegate.EnumerateInvocationList(Changed))
             EngineLog.Guard(listener);
     }

@@ -14,7 +14,7 @@ public sealed class LoadSoundBanks : AbstractFakeProgressCommand
 }
 
 /// <summary>From here on the game is heard, as the player has set it.</summary>
-public sealed class InitAudioManagerCommand : AbstractFakeProgressCommand
+public sealed class InitAudioManagerCommand() : AbstractPhaseCommand(M3PhaseName.INIT_AUDIOMANAGER)
 {
     protected override void ExecInternal()
     {

@@ -130,8 +130,10 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     [Theory]
-    [InlineData(QuestLineTypeEnum.SideQuestLine, "Quests.Quest"), InlineData(QuestLineTypeEnum.SpecialQuestLine, "Questline.Start")]
-    public void A_questline_beside_the_story_is_offered_and_has_a_button_where_it_takes_place(QuestLineTypeEnum type, string window)
+    [InlineData(QuestLineTypeEnum.SideQuestLine, false, "Questline.Start")]
+    [InlineData(QuestLineTypeEnum.SideQuestLine, true, "Quests.Quest")]
+    [InlineData(QuestLineTypeEnum.SpecialQuestLine, false, "Questline.Start")]
+    public void A_questline_beside_the_story_is_offered_and_has_a_button_where_it_takes_place(QuestLineTypeEnum type, bool isAccepted, string window)
     {
         using var game = new GameUnderTest();
         Enter(game);
@@ -142,7 +144,7 @@ public sealed class QuestRoadTests : IDisposable
         UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
         game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.Navigation"), "The offer");
         InterfaceController.Instance.CloseAllWindows();
-        if (type == QuestLineTypeEnum.SideQuestLine)
+        if (isAccepted)
             line.Accept();
         UIQuestlineController.Instance.UpdateBar();
         game.Step(60);

@@ -4,13 +4,8 @@ public sealed class BusTests : IDisposable
 {
     private readonly World _world = new();
     private readonly List<string> _heard = [];
-    private readonly List<EventSignal> _signals = [];
 
-    public void Dispose()
-    {
-        _signals.ForEach(static signal => signal.RemoveAllListeners());
-        _world.Dispose();
-    }
+    public void Dispose() => _world.Dispose();
 
     [Fact]
     public void An_event_reaches_those_who_listen_for_its_name_or_for_exactly_this()
@@ -64,10 +59,18 @@ public sealed class BusTests : IDisposable
         string Items() => string.Join(' ', _heard.Select(static text => text.Split(' ')[1]));
     }
 
-    private void Listen(string name)
+    [Fact]
+    public void Whoever_has_waited_in_a_former_game_hears_nothing_of_this_one()
     {
-        var signal = SignalsContext.GetEventSignalByEvent(name);
-        signal.AddListener((evt, item, location, value) => _heard.Add($"{evt} {item} {location} {value}"));
-        _signals.Add(signal);
+        Listen("TileEntered");
+        SignalsContext.Pause = true;
+        SignalsContext.Dispatch(EventEnum.TileEntered, "1");
+        using var next = new Game();
+        SignalsContext.Dispatch(EventEnum.TileEntered, "2");
+        SignalsContext.Pause = false;
+        Assert.Empty(_heard);
     }
+
+    private void Listen(string name) => SignalsContext.GetEventSignalByEvent(name)
+        .AddListener((evt, item, location, value) => _heard.Add($"{evt} {item} {location} {value}"));
 }

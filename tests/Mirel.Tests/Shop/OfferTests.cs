@@ -10,20 +10,7 @@ public sealed class OfferTests : Purse
 {
     private readonly List<string> _told = [];
 
-    public OfferTests()
-    {
-        foreach (var evt in (EventEnum[])[EventEnum.OfferActive, EventEnum.OfferStarted, EventEnum.OfferExpiredNotPurchased, EventEnum.OfferEnded])
-            SignalsContext.GetEventSignalByEvent(evt.GetName()).AddListener(Hear);
-    }
-
     private static OffersModel Model => OffersModel.Instance;
-
-    public override void Dispose()
-    {
-        foreach (var evt in (EventEnum[])[EventEnum.OfferActive, EventEnum.OfferStarted, EventEnum.OfferExpiredNotPurchased, EventEnum.OfferEnded])
-            SignalsContext.GetEventSignalByEvent(evt.GetName()).RemoveListener(Hear);
-        base.Dispose();
-    }
 
     [Fact]
     public void An_offer_comes_again_and_each_time_as_the_first_time()
@@ -32,6 +19,7 @@ public sealed class OfferTests : Purse
             "tea": { "activation_events": [{ "event": "QuestStart", "item": "tea", "value": 1 }, { "event": "ProductPurchased", "item": "cup", "value": 2 }],
                      "completion_events": [{ "event": "ProductPurchased", "item": "pot" }], "delay": 600, "duration": 3600, "idle_time": 100 }
             """));
+        Listen();
         for (int run = 0; run < 3; run++)
         {
             Assert.Equal("Available", States("tea"));
@@ -79,7 +67,7 @@ public sealed class OfferTests : Purse
             "round": { "is_special": true, "idle_time": 0, "duration": 10 },
             "over": { "is_special": true, "idle_time": 0, "completion_events": [{ "event": "OfferStarted", "item": "round" }] }
             """));
-        _told.Clear();
+        Listen();
         shop.Pass(10);
         Assert.Equal("Idle", States("round"));
         Assert.DoesNotContain(Model.GetOffersByType(OfferTypes.bank)!, static offer => offer.Id == "round");
@@ -229,5 +217,10 @@ public sealed class OfferTests : Purse
         public void OpenBank(BankOpeningReason reason) => Openings++;
     }
 
-    private void Hear(string evt, string? item, string? location, int value) => _told.Add($"{evt} {item}");
+    /// <summary>From here on, in the shop that is open.</summary>
+    private void Listen()
+    {
+        foreach (var evt in (EventEnum[])[EventEnum.OfferActive, EventEnum.OfferStarted, EventEnum.OfferExpiredNotPurchased, EventEnum.OfferEnded])
+            SignalsContext.GetEventSignalByEvent(evt.GetName()).AddListener((name, item, _, _) => _told.Add($"{name} {item}"));
+    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kernova.UI.Setup;
 using UI.Setup.MainUI;
 
@@ -40,6 +41,37 @@ public sealed class MainBarTests : IDisposable
                 names.Add(child.Name);
             return string.Join(' ', names);
         }
+    }
+
+    [Fact]
+    public void The_bar_keeps_away_from_what_covers_the_screen()
+    {
+        var settings = InterfaceController.Instance.GetActiveWindow("MainUI.SettingsButton")!.Owner.Parent!.Area!;
+        _interface.Step();
+        float right = settings.WorldRect.Right, top = settings.WorldRect.Top;
+        Screen.Resize(960, 640, safeArea: new Rect(0, 0, 900, 600));
+        _interface.Step();
+        Assert.Equal((52, 40), (MathF.Round(right - settings.WorldRect.Right), MathF.Round(top - settings.WorldRect.Top)));
+        Assert.Equal(new Vector2(0, 60), SetCanvasBounds.HorizontalIndents);
+    }
+
+    [Fact]
+    public void Where_an_offer_is_only_looked_at_the_plain_counter_stands_in_its_place()
+    {
+        var button = (CrystalsOfferUIButton)InterfaceController.Instance.GetUIButton(CrystalsOfferButton.Create())!;
+        var charger = new DynamicCharges();
+        button.SetValueCharger(charger);
+        button.SetPanelState(UIPanelState.Passive);
+        charger.SetValueImmediate(77);
+        _interface.Step();
+        Assert.Equal("77", Shown());
+        Assert.False(button.Owner.Find("Timer")!.ActiveInTree);
+        button.SetPanelState(UIPanelState.None);
+        _interface.Step();
+        Assert.Equal("77", Shown());
+        Assert.True(button.Owner.Find("Timer")!.ActiveInTree);
+
+        string Shown() => Assert.Single(button.Owner.GetAllInChildren<Text>(), static text => text.Owner.Name == "Count").Value;
     }
 
     [Fact]

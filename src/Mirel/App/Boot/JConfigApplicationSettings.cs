@@ -40,8 +40,9 @@ public sealed class LoadApplicationSettingsCommand() : AbstractPhaseCommand(M3Ph
     protected override void ExecInternal()
     {
         var settings = JConfigApplicationSettings.Instance;
-        // Graphics memory cannot be read: unknown counts as plenty.
-        bool isWeak = NativeHelper.GetSystemMemory() < settings.WeakDeviceRAM;
+        // Where the graphics memory is unknown it counts as plenty.
+        bool isWeak = NativeHelper.GetSystemMemory() < settings.WeakDeviceRAM
+            || (Hardware.GraphicsMemory > 0 && Hardware.GraphicsMemory < settings.WeakDeviceVRAM);
         var chosen = isWeak ? settings.WeakSettings : settings.NormalSettings;
         (Configuration.Settings.IsWeakDevice, Configuration.Settings.TickRate) = (isWeak, chosen.TickRate);
         Time.TargetFrameRate = chosen.TargetFrameRate;

@@ -13,6 +13,7 @@ public sealed class RootEntryPoint : Component
         Loom.GetInstance();
         Introductions.Begin();
         SpecialEvents.Install();
+        TrackLoadingCommand.CompletePhase(M3LoadingPhaseTypes.Get(M3PhaseName.INIT_AWS));
 
         var start = StartQueue.Create();
         start.AddProgressHandler(static evt => LoadingScreen.Instance.UpdateProgress(evt.Progress));

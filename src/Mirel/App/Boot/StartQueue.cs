@@ -127,7 +127,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
         queue.AddProgress(new NoLockDecoratorCommand(new TrackSaveInfoCommand()), Zero);
-        queue.AddProgress(new InitABTestsCommand());
+        queue.AddProgress(new InitABTestsCommand(), Real(10));
         queue.AddProgress(new LoadApplicationSettingsCommand());
         queue.AddProgress(new InitTemplatesCommand());
         queue.AddProgress(new InitAudioManagerCommand());

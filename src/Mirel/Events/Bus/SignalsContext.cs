@@ -10,10 +10,7 @@ namespace Events;
 /// </summary>
 public static class SignalsContext
 {
-    private static readonly SignalsExecFactory<EventSignal> EventsFactory = [];
-    private static readonly SignalsExecFactory<CallSignal> CallsFactory = [];
-    private static readonly Queue<EventCache> DeferredEvents = [];
-    private static bool _paused;
+    private static Listeners _listeners = new();
 
     /// <summary>Events that ask for something to be done, by name.</summary>
     public static Dictionary<string, ISpecialEventStrategy> SpecialEventStategyMap { get; } = [];
@@ -26,11 +23,15 @@ public static class SignalsContext
     {
         set
         {
-            _paused = value;
-            while (!_paused && DeferredEvents.TryDequeue(out var evt))
+            var listeners = Current;
+            listeners.ArePaused = value;
+            while (!listeners.ArePaused && listeners.DeferredEvents.TryDequeue(out var evt))
                 Replay(evt);
         }
     }
+
+    /// <summary>Whoever has waited for something in a former game hears nothing of this one.</summary>
+    private static Listeners Current => _listeners.Game == Game.Current ? _listeners : _listeners = new Listeners();
 
     public static void Dispatch(EventEnum evtEnum, string? item = null, int value = 1, string? location = null) =>
         Dispatch(evtEnum.GetName(), item, value, location);
@@ -46,9 +47,9 @@ public static class SignalsContext
             Log.Error(typeof(SignalsContext), "An event without a name, item =", item);
             return;
         }
-        if (_paused)
+        if (Current is { ArePaused: true } waiting)
         {
-            DeferredEvents.Enqueue(new(evt, item, value, location));
+            waiting.DeferredEvents.Enqueue(new(evt, item, value, location));
             return;
         }
         ProcessSpecialEvents(evt, item);
@@ -57,7 +58,7 @@ public static class SignalsContext
         FindSignal(evt, item)?.Dispatch(evt, item, location, value);
     }
 
-    public static void DispatchCall(string? call) => CallsFactory.Find(call)?.Dispatch();
+    public static void DispatchCall(string? call) => Current.Calls.Find(call)?.Dispatch();
 
     public static void ProcessSpecialEvents(string evt, string? item)
     {
@@ -67,11 +68,11 @@ public static class SignalsContext
 
     /// <param name="evt">For an extended event, the name from <see cref="EventChecker.GetExtendedEventName"/>.</param>
     /// <returns><see cref="EventSignal.NULL"/> for an empty name.</returns>
-    public static EventSignal GetEventSignalByEvent(string? evt) => evt.IsFilled() ? EventsFactory.GetSignal(evt) : EventSignal.NULL;
+    public static EventSignal GetEventSignalByEvent(string? evt) => evt.IsFilled() ? Current.Events.GetSignal(evt) : EventSignal.NULL;
 
     /// <param name="key">Event, item and location, joined by underscores.</param>
     /// <returns><see cref="CallSignal.NULL"/> for an empty key.</returns>
-    public static CallSignal GetCallSignalByKey(string? key) => key.IsFilled() ? CallsFactory.GetSignal(key) : CallSignal.NULL;
+    public static CallSignal GetCallSignalByKey(string? key) => key.IsFilled() ? Current.Calls.GetSignal(key) : CallSignal.NULL;
 
     /// <summary>Those that waited behind a failing event come all the same.</summary>
     private static void Replay(EventCache evt)
@@ -89,18 +90,31 @@ public static class SignalsContext
     private static CallSignal? FindCall(string evt, string? item, string? location)
     {
         Span<char> key = stackalloc char[256];
-        return key.TryWrite($"{evt}_{item}_{location}", out int length) ? CallsFactory.Find(key[..length]) : CallsFactory.Find($"{evt}_{item}_{location}");
+        return key.TryWrite($"{evt}_{item}_{location}", out int length) ? Current.Calls.Find(key[..length]) : Current.Calls.Find($"{evt}_{item}_{location}");
     }
 
     private static EventSignal? FindSignal(string evt, string? item)
     {
         if (!EventChecker.IsExtendedEvent(evt))
-            return EventsFactory.Find(evt);
+            return Current.Events.Find(evt);
         Span<char> name = stackalloc char[256];
-        return name.TryWrite($"{evt}_{item}", out int length) ? EventsFactory.Find(name[..length]) : EventsFactory.Find($"{evt}_{item}");
+        return name.TryWrite($"{evt}_{item}", out int length) ? Current.Events.Find(name[..length]) : Current.Events.Find($"{evt}_{item}");
     }
 
     private sealed class NoScripts : IScriptEvents;
+
+    private sealed class Listeners
+    {
+        public Game? Game { get; } = Game.Current;
+
+        public SignalsExecFactory<EventSignal> Events { get; } = [];
+
+        public SignalsExecFactory<CallSignal> Calls { get; } = [];
+
+        public Queue<EventCache> DeferredEvents { get; } = [];
+
+        public bool ArePaused { get; set; }
+    }
 }
 
 /// <summary>Does what an event asks for.</summary>

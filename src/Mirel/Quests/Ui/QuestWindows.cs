@@ -35,9 +35,12 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
 
     public void ShowQuestlineEnd(JConfigGlobalQuestLine questLine, Action? onClosed) => Show(QuestlineEnd.Create(questLine, onClosed));
 
-    public void ShowExpiredCanProlong(GlobalQuestLine questLine, Action<bool> onAnswer) => Show(ExpiredCanProlong.Create(questLine, onAnswer));
+    /// <summary>Time runs out at any moment, also in the middle of a talk.</summary>
+    public void ShowExpiredCanProlong(GlobalQuestLine questLine, Action<bool> onAnswer) =>
+        UIAutoShowWindowsController.Instance.TellWhenFree(ExpiredCanProlong.Create(questLine, onAnswer));
 
-    public void ShowExpiredForever(GlobalQuestLine questLine, Action onClosed) => Show(ExpiredForever.Create(questLine, onClosed));
+    public void ShowExpiredForever(GlobalQuestLine questLine, Action onClosed) =>
+        UIAutoShowWindowsController.Instance.TellWhenFree(ExpiredForever.Create(questLine, onClosed));
 
     public void ShowDailyQuestExpired() => UIAutoShowWindowsController.Instance.TellWhenFree(DailyQuestExpired.Create());
 

@@ -92,7 +92,7 @@ public sealed class M3LevelEditor : Component
         _saveController = new SaveController(LevelEditorSaver, _tab, painter);
         _windowController = new WindowController(_boardCamera, _windowCanvas, _loadWindow);
         _loadController = new LoadController(_loadWindow, _boardController, _windowController, _saveController, painter, _tab, _configuration);
-        _levelStarter = new LevelStarter(LevelEditorPlayer, _tab.Board, _tab.Settings);
+        _levelStarter = new LevelStarter(LevelEditorPlayer, _tab.Board, _tab.Settings, _saveController);
         _settingsController = new LevelSettingsController(_tab.Settings);
     }
 

@@ -56,10 +56,10 @@ public sealed class FlyingItemConfig
 
     public bool RotationAnimationUsed { get; set; }
 
-    /// <summary>In game time, from hiding what has landed to its removal.</summary>
+    /// <summary>From hiding what has landed to its removal.</summary>
     public float DestroyDelaySeconds { get; set; }
 
-    /// <summary>In game time, from landing to hiding; only together with <see cref="DestroyDelaySeconds"/>.</summary>
+    /// <summary>From landing to hiding; only together with <see cref="DestroyDelaySeconds"/>.</summary>
     public float HideVisualDelaySeconds { get; set; }
 
     /// <summary>The light that rises from an opened lotus flies, no icon.</summary>

@@ -15,8 +15,10 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
     [Authored] private Image? _iconImage;
 
     private readonly DynamicCharges _own = new();
-    private DynamicCharges? _counter;
     private CurrencyWallet? _currency;
+
+    /// <summary>What it shows.</summary>
+    protected DynamicCharges? Counter { get; private set; }
 
     public override void InitWith(TSetup? setup)
     {
@@ -26,7 +28,7 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
         _currency?.OnChanged -= UpdateCount;
         _currency = setup.Currency;
         _currency.OnChanged += UpdateCount;
-        Follow(_counter ?? _own);
+        Follow(Counter ?? _own);
         UpdateImmediate(_currency.Count);
     }
 
@@ -36,12 +38,12 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
 
     public virtual void DropFinished(string item, int amount) => UpdateAnimated(amount);
 
-    public void UpdateImmediate(int newCount) => _counter?.SetValueImmediate(newCount);
+    public void UpdateImmediate(int newCount) => Counter?.SetValueImmediate(newCount);
 
     /// <summary>Counts up. It never shows more than the player has.</summary>
     public void UpdateAnimated(int newCount)
     {
-        if (_counter is { } counter && newCount >= counter.CurrentTotalValue && newCount <= _currency?.Count)
+        if (Counter is { } counter && newCount >= counter.CurrentTotalValue && newCount <= _currency?.Count)
             counter.SetTargetValue(newCount, newCount - counter.CurrentValue);
     }
 
@@ -49,7 +51,7 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
     protected void Follow(DynamicCharges counter)
     {
         Leave();
-        _counter = counter;
+        Counter = counter;
         counter.OnValueChanged += ShowCount;
         counter.OnScaleChanged += ShowScale;
         ShowCount(counter.CurrentValue);
@@ -67,13 +69,13 @@ public abstract class AbstractCurrencyUIButton<TSetup> : UIMainButton<TSetup>, I
     /// <summary>A counter that belongs to somebody else is kept by its owner.</summary>
     private void UpdateCount(int newCount, bool immediateUpdate)
     {
-        if (_counter == _own && (immediateUpdate || newCount < _own.CurrentTotalValue))
+        if (Counter == _own && (immediateUpdate || newCount < _own.CurrentTotalValue))
             UpdateImmediate(newCount);
     }
 
     private void Leave()
     {
-        if (_counter is not { } counter)
+        if (Counter is not { } counter)
             return;
         counter.OnValueChanged -= ShowCount;
         counter.OnScaleChanged -= ShowScale;

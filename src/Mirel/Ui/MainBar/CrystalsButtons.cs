@@ -79,24 +79,39 @@ public sealed class CrystalsFreeUIButton : CrystalsAbstractUIButton<CrystalsFree
     }
 }
 
-/// <summary>The bank gives more for a while. Passive, it looks like the common button.</summary>
+/// <summary>The bank gives more for a while. Passive, a common button stands in its place.</summary>
 public sealed class CrystalsOfferUIButton : CrystalsAbstractUIButton<CrystalsOfferButton>
 {
     [Authored] private SceneObject _offerPanel = null!;
     [Authored] private Text _timerText = null!;
+    [Authored] private UIGraphicElementHolder _standartPanelHolder = null!;
+
+    private CrystalsCommonUIButton? _standartCrystalsButton;
 
     public override void SetPassive(bool isPassive)
     {
         base.SetPassive(isPassive);
-        _offerPanel.Active = !isPassive;
+        ShowOffer(!isPassive);
     }
 
-    public override void SetCoin(bool isShowCoin) => _offerPanel.Active = isShowCoin;
+    public override void SetCoin(bool isShowCoin) => ShowOffer(isShowCoin);
 
     protected override void OnFrame()
     {
         base.OnFrame();
         if (Neighbours.Bank.MultiplierTimeLeft is { } left)
             _timerText.Value = left;
+    }
+
+    private void ShowOffer(bool isShown)
+    {
+        _offerPanel.Active = isShown;
+        _standartPanelHolder.Show(!isShown, onlyElement: false);
+        if (isShown || _standartCrystalsButton.IsAlive())
+            return;
+        _standartCrystalsButton = _standartPanelHolder.GetOrInstantiate()?.Get<CrystalsCommonUIButton>();
+        _standartCrystalsButton.Alive()?.SetPassive(true);
+        if (Counter is { } counter)
+            _standartCrystalsButton.Alive()?.SetValueCharger(counter);
     }
 }

@@ -1,6 +1,6 @@
 namespace Kernova.UI;
 
-/// <summary>A wave that runs outwards and bends what lies behind it, once for each time that its object appears. The material has to bend.</summary>
+/// <summary>A wave that runs outwards and bends what lies behind it, each time that its object appears. The material has to bend.</summary>
 public sealed class DistortionEffectComponent : Component
 {
     private const string Intensity = "_Intensity";
@@ -13,14 +13,13 @@ public sealed class DistortionEffectComponent : Component
     [Authored] private float _effectIntensity = 1;
     [Authored] private float _effectRadiusCf = 1;
 
-    private float _timer;
+    /// <summary>A second wave follows the first.</summary>
+    [Authored] private bool _playInLoop;
 
-    protected override void OnEnabled()
-    {
-        _timer = 0;
-        Get<Graphic>()?.Enabled = true;
-        Show(0);
-    }
+    private float _timer;
+    private bool _isLooping;
+
+    protected override void OnEnabled() => Play(_playInLoop);
 
     protected override void OnFrame()
     {
@@ -29,8 +28,17 @@ public sealed class DistortionEffectComponent : Component
         _timer += Time.RealDelta;
         if (_timer < _effectTime)
             Show(_timer / _effectTime);
+        else if (_isLooping)
+            Play(isLooping: false);
         else
             Get<Graphic>()?.Enabled = false;
+    }
+
+    private void Play(bool isLooping)
+    {
+        (_timer, _isLooping) = (0, isLooping);
+        Get<Graphic>()?.Enabled = true;
+        Show(0);
     }
 
     private void Show(float progress)

@@ -1,3 +1,4 @@
+using Kernova.Analytics;
 using Kernova.Utils.Files;
 
 namespace Kernova.UI;
@@ -33,6 +34,8 @@ public sealed class ExtractUIBundlesCommand(bool isUsed) : AbstractProgressComma
             Neighbours.Support.ShowSupportWindow(TryAgain);
         }
     }
+
+    protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.EXTRACT_UI_BUNDLES), time);
 
     /// <summary>This one has ended by then.</summary>
     private static void TryAgain() => new ExtractUIBundlesCommand(isUsed: true).Execute();

@@ -28,8 +28,8 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
                 _mainLineItem = MakeButton();
             MainLineItem?.ShowQuestLine(main);
         }
-        // Special questlines are taken on by their button.
-        foreach (var side in Manager.GetAllActiveQuestLines().Concat(Manager.GetAvailableQuestLines(QuestLineTypeEnum.SpecialQuestLine)))
+        // Those that still wait for the player are taken on by their button.
+        foreach (var side in Manager.GetAllActiveQuestLines().Concat(Manager.GetAvailableQuestLines(QuestLineTypeEnum.Any)))
         {
             if (side.Type == QuestLineTypeEnum.MainQuestLine)
                 continue;
@@ -103,7 +103,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     private static bool IsPlaceOf(GlobalQuestLine questLine) => questLine switch
     {
         { Type: QuestLineTypeEnum.DailyQuestLine } => questLine.GetActiveQuests().Count > 0,
-        { IsActive: false } and not { Type: QuestLineTypeEnum.SpecialQuestLine, IsAvailable: true } => false,
+        { IsActive: false } and not { IsAvailable: true, QuestLineSettings.IsAvailable: true } => false,
         _ => questLine.Name == ObjectScene.GetCurrentQuestlineName() || GetPlace(questLine) == ObjectScene.GetCurrentLocationName(),
     };
 

@@ -27,5 +27,5 @@ public sealed class LoadingPhaseTypes(PhaseName phase) : ILoadingPhaseType
 
     public bool IsFirstPhase() => false;
 
-    public bool IsLastPhase() => false;
+    public bool isLastPhase() => false;
 }

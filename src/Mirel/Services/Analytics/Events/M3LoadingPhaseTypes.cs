@@ -66,7 +66,7 @@ public sealed class M3LoadingPhaseTypes(M3PhaseName phase) : ILoadingPhaseType
 
     public bool IsFirstPhase() => phase == M3PhaseName.INIT_GAME_ENGINE;
 
-    public bool IsLastPhase() => phase == M3PhaseName.POSTLOADING_ACTIONS;
+    public bool isLastPhase() => phase == M3PhaseName.POSTLOADING_ACTIONS;
 }
 
 /// <summary>A step of a loading that reports how long it took.</summary>

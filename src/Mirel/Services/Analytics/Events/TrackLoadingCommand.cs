@@ -14,7 +14,7 @@ public interface ILoadingPhaseType
 
     bool IsFirstPhase();
 
-    bool IsLastPhase();
+    bool isLastPhase();
 }
 
 /// <param name="Time">Seconds that it took.</param>
@@ -69,7 +69,7 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
     {
         float now = Now, blocking = 0, lastGap = 0;
         float start = _timesPhases.Find(static phase => phase.PhaseType.IsFirstPhase()).SinceStartupTime;
-        float end = _timesPhases.Find(static phase => phase.PhaseType.IsLastPhase()).SinceStartupTime;
+        float end = _timesPhases.Find(static phase => phase.PhaseType.isLastPhase()).SinceStartupTime;
         var table = new StringBuilder("Track gameloading");
         foreach (var (type, time, sinceStartup) in _timesPhases)
         {

@@ -41,7 +41,8 @@ public sealed class BankScroll : Component, IListSource
     {
         _shownWidth = Width;
         float side = MathF.Max(_sidePadding, (_shownWidth - LengthOf(_columns)) / 2);
-        _scroller.Padding = new Border(side, 0, side, 0);
+        var covered = SetCanvasBounds.HorizontalIndents;
+        _scroller.Padding = new Border(MathF.Max(side, covered.X + _sidePadding), 0, MathF.Max(side, covered.Y + _sidePadding), 0);
         _scroller.Source = this;
         _scroller.Reload(_scroller.ScrollPosition);
     }

@@ -8,7 +8,7 @@ public abstract class AbstractGetUserListFromCDNCommand : AbstractServiceCommand
     protected AbstractGetUserListFromCDNCommand()
     {
         method = HTTPMethods.Get;
-        endpoint = Mirel.App.BuildSettings.ContentServer + "m3/content/" + Filename;
+        endpoint = Secure(Mirel.App.BuildSettings.ContentServer) + "m3/content/" + Filename;
         ConnectionCheckBehaviour = Kernova.Connection.ConnectionCheckBehaviour.Silent;
     }
 
@@ -16,6 +16,12 @@ public abstract class AbstractGetUserListFromCDNCommand : AbstractServiceCommand
     public List<string> Ids { get; private set; } = [];
 
     protected abstract string Filename { get; }
+
+    /// <summary>Nobody on the way may put a name on the list.</summary>
+    private static string Secure(string server) =>
+        Uri.TryCreate(server, UriKind.Absolute, out var address) && address is { IsLoopback: false, Scheme: "http" }
+            ? server.Replace("http://", "https://", StringComparison.OrdinalIgnoreCase)
+            : server;
 
     protected override void ProcessSuccess(string text)
     {

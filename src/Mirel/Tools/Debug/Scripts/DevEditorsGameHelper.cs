@@ -21,7 +21,8 @@ public sealed class DevEditorsGameHelper : GuiPanel
     private const float PREVIEW_ASPECT = 0.7f;
     private const float LineHeight = 14;
 
-    private static readonly GuiStyle Line = new() { Fill = Color.White };
+    private static readonly GuiStyle AreaLine = new() { Fill = Color.White };
+    private static readonly GuiStyle CellLine = new() { Fill = new Color(1, 0, 0) };
 
     private static DevEditorsGameHelper? _shown;
 
@@ -89,14 +90,14 @@ public sealed class DevEditorsGameHelper : GuiPanel
         var centre = Iso.FromLocationToWorld(area.Position);
         float half = area.Width * Iso.CellX / 2;
         float halfHeight = half / PREVIEW_ASPECT;
-        DrawOutline(gui, camera, [centre + new Vector2(-half, -halfHeight), centre + new Vector2(half, -halfHeight), centre + new Vector2(half, halfHeight), centre + new Vector2(-half, halfHeight)]);
+        DrawOutline(gui, camera, AreaLine, 2, [centre + new Vector2(-half, -halfHeight), centre + new Vector2(half, -halfHeight), centre + new Vector2(half, halfHeight), centre + new Vector2(-half, halfHeight)]);
     }
 
     private static void DrawLozenge(Gui gui, Camera camera, int x, int y, int w, int h)
     {
         // A cell's place is its far corner. Each is moved a little, so that the lines stay apart at their ends.
         var (left, top) = (x - 1, y - 1);
-        DrawOutline(gui, camera,
+        DrawOutline(gui, camera, CellLine, 1,
         [
             Iso.FromLocationToWorld(new Vector2(left, top)) + new Vector2(0, Nudge),
             Iso.FromLocationToWorld(new Vector2(left, top + h)) - new Vector2(Nudge, 0),
@@ -114,20 +115,20 @@ public sealed class DevEditorsGameHelper : GuiPanel
             gui.Label(new Rect(5, 30 + i * LineHeight, 500, 20), DrawScriptingLines[i], skin.Rich);
     }
 
-    private static void DrawOutline(Gui gui, Camera camera, ReadOnlySpan<Vector2> corners)
+    private static void DrawOutline(Gui gui, Camera camera, GuiStyle line, float thickness, ReadOnlySpan<Vector2> corners)
     {
         for (int i = 0; i < corners.Length; i++)
-            DrawLineGameScreen(gui, camera, corners[i], corners[(i + 1) % corners.Length], 2);
+            DrawLineGameScreen(gui, camera, corners[i], corners[(i + 1) % corners.Length], line, thickness);
     }
 
     /// <summary>Between two places of the world.</summary>
-    private static void DrawLineGameScreen(Gui gui, Camera camera, Vector2 from, Vector2 to, float thickness)
+    private static void DrawLineGameScreen(Gui gui, Camera camera, Vector2 from, Vector2 to, GuiStyle line, float thickness)
     {
         var start = WorldToGameScreenPosition(camera, from);
         var way = WorldToGameScreenPosition(camera, to) - start;
         thickness = Math.Clamp(thickness, LeastThickness, MostThickness);
         gui.Turn(MathF.Atan2(way.Y, way.X) * 180 / MathF.PI, start);
-        gui.Label(new Rect(start.X, start.Y - (int)(thickness / 2), way.Length(), thickness), "", Line);
+        gui.Label(new Rect(start.X, start.Y - (int)(thickness / 2), way.Length(), thickness), "", line);
         gui.Turn(0, start);
     }
 

@@ -24,7 +24,7 @@ public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, Bo
     public void TrySaveCurrentLevel()
     {
         string name = tab.Settings.LevelName.Trim();
-        if (name.Length > 0 && name != _knownName && DataPath.IsFileName(name) && LevelFolders.Exists(name))
+        if (WouldReplace(name))
         {
             OnReplace?.Invoke(name, () =>
             {
@@ -37,6 +37,14 @@ public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, Bo
         }
         else
             Save();
+    }
+
+    /// <summary>Keeps a draft before it is played. Levels of the game, and drafts of the same name, change only when somebody says so.</summary>
+    /// <inheritdoc cref="Save"/>
+    public bool SaveBeforePlay()
+    {
+        string name = tab.Settings.LevelName.Trim();
+        return LevelFolders.IsOfTheGame(name) || WouldReplace(name) || Save();
     }
 
     /// <returns>False after an error. Without a name there is nothing to do.</returns>
@@ -79,6 +87,9 @@ public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, Bo
         tab.ElementConflicts.Clear();
         return painter.Paint();
     }
+
+    private bool WouldReplace(string name) =>
+        name.Length > 0 && name != _knownName && DataPath.IsFileName(name) && LevelFolders.Exists(name);
 
     private void SaveDraft(string name)
     {

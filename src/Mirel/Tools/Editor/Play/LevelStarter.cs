@@ -11,14 +11,15 @@ public interface ILevelEditorPlayer
     void Stop();
 }
 
-/// <summary>From memory: what was not saved stays unsaved.</summary>
-public sealed class LevelStarter(ILevelEditorPlayer player, Board board, LevelSettings settings)
+public sealed class LevelStarter(ILevelEditorPlayer player, Board board, LevelSettings settings, SaveController saveController)
 {
     /// <summary>Why the level can't be played.</summary>
     public event Action<string, Match3.IntVector2?>? OnRefused;
 
     public void Play()
     {
+        if (!saveController.SaveBeforePlay())
+            return;
         try
         {
             player.BuildTestLevel(board, settings);
