@@ -60,6 +60,13 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
     /// <summary>Letters go here from now on.</summary>
     public void Select() => Game.Current.Touches.Select(Owner);
 
+    /// <summary>The same behind what is there already. <see cref="Select"/> marks it, and the next letter would take its place.</summary>
+    public void SelectEnd()
+    {
+        Select();
+        MoveTo(Value.Length, keepsMark: false);
+    }
+
     public override void OnTouchDown(TouchEvent touch)
     {
         base.OnTouchDown(touch);

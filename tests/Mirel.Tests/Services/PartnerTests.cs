@@ -112,7 +112,9 @@ public sealed class PartnerTests : IDisposable
         _interface.Wait();
         _interface.Press("Ok");
         _interface.Wait();
-        Assert.Equal("Where is the cat?", letter.Value);
+        Input.Write(" It glows.");
+        _interface.Step();
+        Assert.Equal("Where is the cat? It glows.", letter.Value);
 
         string request = "";
         _server.On("requests", (text, stream) =>

@@ -218,9 +218,6 @@ public interface ILevelBonuses
     /// <summary>A board is there.</summary>
     void Begin(ListenersHolder board) { }
 
-    /// <summary>The level is as good as won: its reward goes where the coins are.</summary>
-    void CollectLevelReward() { }
-
     /// <summary>The level is over, and its window comes.</summary>
     void OnGameComplete() { }
 

@@ -39,7 +39,12 @@ public sealed class SectionNewRequest : WindowSection<NewRequest>
         });
     }
 
-    protected override void SetText() => SetHeaderText(Localization.String("help.letter.title"));
+    /// <summary>Also after a message has covered it: the player can go on writing.</summary>
+    public override void OnShow()
+    {
+        base.OnShow();
+        _letter.SelectEnd();
+    }
 
-    protected override void OnStart() => _letter.Select();
+    protected override void SetText() => SetHeaderText(Localization.String("help.letter.title"));
 }

@@ -25,10 +25,15 @@ public sealed partial class EnterMailAlert : BaseAlert<EnterMail>
         _yesButtonHolder.GetOrInstantiate()?.InitWith(OnYes, Localization.String("mobile.ok"));
     }
 
+    /// <summary>Also after an address was refused: the player can mend it.</summary>
+    public override void OnShow()
+    {
+        base.OnShow();
+        _emailField.SelectEnd();
+    }
+
     /// <summary>Bound to the field.</summary>
     public void OnSubmit(string email) => OnYes();
-
-    protected override void OnStart() => _emailField.Select();
 
     protected override void CleanUpListeners() => _yesButtonHolder.GetOrInstantiate()?.ClearListeners();
 

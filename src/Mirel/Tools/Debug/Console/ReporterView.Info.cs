@@ -105,7 +105,8 @@ public sealed partial class ReporterView
         Fact(Images.BuildFrom, $"{BuildInfo.GetAgent()};{BuildInfo.GetTime()}");
         Fact(Images.SystemInfo, NativeHelper.GetDeviceModel());
         Fact(Images.SystemInfo, "Desktop", Environment.MachineName);
-        Fact(Images.GraphicsInfo, Hardware.GraphicsName, $"{Hardware.GraphicsMemory} mb", $"{Game.Current.Window?.LargestTexture}", $"{Screen.Width}x{Screen.Height}");
+        string graphicsMemory = Hardware.GraphicsMemory > 0 ? $"{Hardware.GraphicsMemory} mb" : "";
+        Fact(Images.GraphicsInfo, Hardware.GraphicsName, graphicsMemory, $"{Game.Current.Window?.LargestTexture}", $"{Screen.Width}x{Screen.Height}");
         Fact(Images.ShowMemory, $"{NativeHelper.GetSystemMemory()} mb");
         Fact(default, $"Mem Usage Of Logs {_reporter.LogsMemUsage:0.000} mb");
         Fact(default, $"Of Samples {_reporter.SampleMemUsage:0.000} mb");
