@@ -98,6 +98,14 @@ public sealed class RepairTests : IDisposable
     }
 
     [Fact]
+    public void An_object_makes_one_thing_at_a_time()
+    {
+        var craft = new CraftProgress(new ObjectCraftProcessor(Find("workbench")), "objects/grandfather/workbench");
+        var recipe = BalanceManager.Instance.GetQuestLineRecipe(Id("plank"), "grandfather")!;
+        Assert.Equal((true, false, 2), (craft.StartCrafting(recipe), craft.StartCrafting(recipe), Count("wood")));
+    }
+
+    [Fact]
     public void Whoever_crafts_for_a_repair_comes_back_to_it()
     {
         _place.Use("boat");
