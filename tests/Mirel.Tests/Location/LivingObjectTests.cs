@@ -108,7 +108,8 @@ public sealed class LivingObjectTests : IDisposable
     [InlineData(-86400, 3600)]
     public void A_wait_goes_on_while_the_game_does_not_run(int away, int left)
     {
-        var lamp = Open("""{ "state": { "start": { "timer": { "time": 3600, "visible": true, "state": "end" } }, "end": {} } }""");
+        var lamp = Open("""{ "state": { "start": { "timer": { "time": 5, "state": "lit" } }, "lit": { "timer": { "time": 3600, "visible": true, "state": "end" } }, "end": {} } }""");
+        lamp.ChangeState("lit");
         Assert.Equal(lamp.TimerProcessor.EndTime, lamp.TimerProcessor.GetDisplayedEndTime());
         Assert.Equal(lamp.TimerProcessor.EndTime, Assert.Single(_place.Saved.Objects).StateEndTime);
 
