@@ -98,6 +98,13 @@ public sealed class RecordTests : IDisposable
         Assert.Equal(("icon/none", false), (new TokenLibObject(null, null).GetPath(), new TokenLibObject(null, null).HasIcon));
     }
 
+    [Theory]
+    [InlineData(typeof(Mirel.Quests.TokenTask), """{ "icon": "people/fox" }""", "icon", "people/fox")]
+    [InlineData(typeof(Mirel.LiveOps.JConfigM3WheelOfFortune), """{ "spin_countdown": "2h" }""", "spin_countdown", "7200")]
+    [InlineData(typeof(Mirel.App.JConfigRate), """{ "rate_mode": "new_one" }""", "rate_mode", "our_window")]
+    public void What_people_write_is_understood(Type type, string json, string member, string value) =>
+        Assert.Equal(value, (string?)Newtonsoft.Json.Linq.JObject.FromObject(JsonConvert.DeserializeObject(json, type)!)[member]);
+
     [Fact]
     public void Records_travel_as_arrays_of_their_numbered_members()
     {

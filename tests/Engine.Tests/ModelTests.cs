@@ -20,7 +20,7 @@ public sealed class ModelTests : IDisposable
         Assert.NotNull(hut.Get<Solid>());
         Assert.NotNull(hut.Find("Post"));
         var body = hut.Find("Body")!.Get<MeshRenderer>()!;
-        Assert.Equal(Color.Red, body.Color);
+        Assert.Equal(Tint.From(Color.Red), body.Shape!.Vertices[0].Tint);
         Assert.Equal(new Bounds(new Vector3(0, 0, -1), new Vector3(2, 3, -1)), body.Bounds);
         Assert.Equal([-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ], body.Shape!.Normals);
         Assert.Equal(6, body.Owner.Find("Body 1")!.Get<MeshRenderer>()!.Shape!.VertexCount);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using Entities;
 using Match3.ECS;
 using Match3.ECS.Extensions;
@@ -58,6 +59,21 @@ public sealed class BoardOnScreenTests : IDisposable
         second.Rest();
         CheckViews(second);
         Assert.Empty(_faults);
+    }
+
+    /// <summary>What is left out would be invisible, and nothing else would tell. An amber looks the same over a lotus.</summary>
+    [Fact]
+    public void The_game_has_a_template_and_a_picture_for_all_that_the_board_shows()
+    {
+        Assert.Equal([nameof(M3ViewPrefabs.AmberForLotus)], FindMissing(Configuration.ViewPrefabs));
+
+        static IEnumerable<string> FindMissing(object parts) => parts.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public)
+            .SelectMany(field => field.GetValue(parts) switch
+            {
+                null => [field.Name],
+                { } group when group.GetType().DeclaringType == typeof(M3ViewPrefabs) => FindMissing(group),
+                _ => [],
+            });
     }
 
     [Fact]

@@ -24,35 +24,14 @@ public class HasteTests
             Assert.Null(RandomGame.Play(level, seed));
     }
 
-    /// <summary>Elements of all kinds stand together here, also on a conveyor.</summary>
     [Fact]
     public void No_mixture_of_elements_freezes_the_board()
     {
         using var game = new Game();
-        string[] covers =
-        [
-            "front_chain_2", "front_box_2", "front_ice_2", "front_amber_2", "front_sf_2", "front_sf_1_within", "front_mist", "front_golem_1",
-            "front_barrel_2", "front_chest", "front_lantern_1_1", "front_sludger",
-        ];
-        string[] items = ["gem_random", "gem_random", "gem_random", "gem_random", "gem_random", "gem_random", "coin_dirty", "special_frog_empty"];
-        string[] ground = [".", ".", ".", "back_sludge_2", "back_fog_1", "back_paint_pink"];
         for (int seed = 0; seed < 60; seed++)
         {
-            var random = new Random(seed);
-            string[] itemTiles = random.GetItems(items, 64), coverTiles = [.. Enumerable.Range(0, 64).Select(_ => random.Next(4) == 0 ? random.GetItems(covers, 1)[0] : ".")];
-            if (seed % 2 == 1)
-            {
-                // Eyes and sludgers never meet.
-                coverTiles = [.. coverTiles.Select(static tile => tile == "front_sludger" ? "." : tile)];
-                (itemTiles[17], coverTiles[17], itemTiles[59], coverTiles[59]) = ("eye_rc", ".", "eye_ct_off", ".");
-            }
-            var sample = new LevelSample(8, 8);
-            sample.Properties.LanternsHits = "9,9,9,9,9,9";
-            sample.Layer("items", string.Join(' ', itemTiles));
-            sample.Layer("front_items", string.Join(' ', coverTiles));
-            sample.Layer("back_items", $"{string.Join(' ', random.GetItems(ground, 48))} conveyor_r{string.Concat(Enumerable.Repeat(" conveyor", 15))}");
-            string? fault = RandomGame.Play(new LevelConfig(sample.Record), seed);
-            Assert.True(fault is null, fault);
+            string? fault = RandomGame.Play(MixedLevel.Make(seed), seed);
+            Assert.True(fault is null, $"{seed}: {fault}");
         }
     }
 

@@ -70,23 +70,21 @@ internal sealed class ModelKind() : FileKind<SceneObject>(Read, ".mesh")
         {
             var owner = new SceneObject(part.Name, root);
             foreach (var (number, piece) in part.Pieces.Index())
-            {
-                var renderer = (number == 0 ? owner : new SceneObject($"{part.Name} {number}", owner)).Add<MeshRenderer>();
-                (renderer.Shape, renderer.Color) = (MakeMesh(piece.Corners), piece.Color);
-            }
+                (number == 0 ? owner : new SceneObject($"{part.Name} {number}", owner)).Add<MeshRenderer>().Shape = MakeMesh(piece);
         }
         return root;
     }
 
-    private static Mesh MakeMesh(Vector3[] corners)
+    private static Mesh MakeMesh(ModelPiece piece)
     {
+        var corners = piece.Corners;
         var mesh = new Mesh { Normals = new Vector3[corners.Length] };
         for (int i = 0; i < corners.Length; i += 3)
         {
             var normal = Vector3.Normalize(Vector3.Cross(corners[i + 2] - corners[i], corners[i + 1] - corners[i]));
             for (int k = i; k < i + 3; k++)
             {
-                mesh.Add(corners[k], Vector2.UnitY, Tint.White);
+                mesh.Add(corners[k], Vector2.UnitY, piece.Color);
                 mesh.Normals[k] = normal;
             }
             mesh.AddTriangle(i, i + 1, i + 2);

@@ -64,7 +64,32 @@ public sealed class RandomGame : IDisposable
             return $"The board is at rest, but does not listen: {Contexts.input.blocked}";
         return Contexts.items.GetEntities().FirstOrDefault(static item => item.hasSwapping || item is { isFallBlocked: true, isCovered: false, hasBooster: false }) is { } held
             ? $"{held} is held for ever"
-            : null;
+            : Contexts.state.hasBonusTime ? null : FindLeftovers().FirstOrDefault();
+    }
+
+    /// <summary>What should have ended with the turn: an item is held only by what lies over it now.</summary>
+    private IEnumerable<string> FindLeftovers()
+    {
+        var covers = Contexts.frontItems.GetEntities().Where(static cover => !cover.isDestroyed)
+            .SelectMany(static cover => cover.CoveredPositions().Select(cell => (cell, cover))).ToLookup(static pair => pair.cell, static pair => pair.cover);
+        foreach (var cell in Contexts.items.GetEntities().GroupBy(static item => item.position.Value).Where(static cell => cell.Count() > 1))
+            yield return $"Several items stand in one cell: {string.Join(" and ", cell)}";
+        foreach (var item in Contexts.items.GetEntities())
+        {
+            var above = covers[item.position.Value].ToList();
+            bool isHidden = above.Exists(static cover => cover.isMrSludger || cover.isAmethyst || cover.Kind is { CoversItem: true });
+            bool isChained = above.Exists(static cover => cover.isChain);
+            if (item.isLocked != (isHidden || item.hasStoned) || (item.isCovered != isHidden && !isChained)
+                || item.isSwapBlocked != (isChained || item.hasIced || item.hasBarrel))
+                yield return $"{item} is free or held for no reason: {string.Join(", ", above)}";
+            if (item.isExploded || item.isMatched || item.isFalling)
+                yield return $"{item} still waits for something";
+        }
+        foreach (var cell in Contexts.cellStates.GetEntities())
+        {
+            if (cell.isOccupied && !covers[cell.position.Value].Any())
+                yield return $"{cell} is closed for no reason";
+        }
     }
 
     private void Act()

@@ -8,9 +8,9 @@ namespace Gallery;
 
 /// <summary>
 /// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
-/// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down; "end 3,4" takes the last life of what covers a
-/// cell, as a gate, and "win" ends the level. Each thing is done as soon as the board listens after the one before.
-/// `--frames` counts from the last one. `--paths` shows where items fall.
+/// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down; "wand 3,4" uses the wand, "end 3,4" takes the last
+/// life of what covers a cell, as a gate, and "win" ends the level. Each thing is done as soon as the board listens after the one before.
+/// `--frames` counts from the last one. `--pig` has a piggy bank. `--paths` shows where items fall.
 /// </summary>
 internal static class PlayPage
 {
@@ -23,6 +23,8 @@ internal static class PlayPage
         GameState.Instance.SetGameIsReady();
         Pictures.BeginLater();
         LevelNeighbours.Guide = new NoGuide();
+        if (CommandLine.Has("--pig"))
+            Match3.Windows.UIPiggyBankPanelController.Instance.OnUnlocked(withAnimation: false);
         var starter = new SceneObject("Levels").Add<LevelsInOrder>();
         starter.Number = int.Parse(Option("--level") ?? "1");
         starter.Seed = int.Parse(Option("--seed") ?? "7");
@@ -64,6 +66,11 @@ internal static class PlayPage
             {
                 foreach (var target in contexts.state.GetEntities(StateMatcher.Target))
                     target.ReplaceCounter(target.target.TargetAmount);
+            }
+            else if (deed[0] == "wand")
+            {
+                contexts.state.isWandSelected = true;
+                contexts.input.CreateClick(Cell(deed[1]));
             }
             else if (deed[0] == "end")
             {

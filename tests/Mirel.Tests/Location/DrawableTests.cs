@@ -33,6 +33,36 @@ public class DrawableTests
         bool AreSparksSeen() => toy.SceneObject!.GetAllInChildren<Particles>(inactive: true).Single().Owner.ActiveInTree;
     }
 
+    [Fact]
+    public void A_model_is_joined_by_another_one_until_its_next_animation()
+    {
+        using var place = new PlaceUnderTest()
+            .Kind("toy", """{ "active": true, "state": { "start": { "frame": 1 }, "spins": { "frame": "use", "extra_visuals": ["sparks"] }, "guest": { "frame": "guest" } } }""",
+                """{ "type": "MODEL_3D", "model": "whirligig" }""")
+            .Put("toy", 4, 4)
+            .Open();
+        place.Find("toy").ChangeState("guest");
+        place.Open();
+        var toy = place.Find("toy");
+        place.Step(3);
+        Assert.NotNull(FindGuest());
+        var wheel = toy.SceneObject!.GetAllInChildren<ShaderParametersAnimationState>().Single().Get<MeshRenderer>()!;
+        Assert.Same(LocationLight.Things, wheel.Material);
+
+        toy.ChangeState("spins");
+        Assert.Equal(1, wheel.Material!.GetFloat("_Shine"));
+        place.Step(0.5f);
+        Assert.NotNull(FindGuest());
+        place.Step(2);
+        Assert.Null(FindGuest());
+
+        toy.ChangeState("guest");
+        Assert.NotNull(FindGuest());
+        Assert.Same(LocationLight.Things, wheel.Material);
+
+        SceneObject? FindGuest() => toy.SceneObject!.GetAllInChildren<ModelAnimator>().Find(static model => model.Owner.Name == "Butterfly").Alive()?.Owner;
+    }
+
     /// <summary>Pictures, what can be tapped and what depth is judged by must turn and move as one.</summary>
     [Fact]
     public void A_mirrored_object_is_mirrored_in_all_its_parts()

@@ -202,7 +202,7 @@ public sealed class GuideTests : IDisposable
         SynchronousDateTime.DebugTimeShift += evening.TimeLeft;
         try
         {
-            game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.ExpiredCanProlong"), "The end of the evening");
+            Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.ExpiredCanProlong"), "The end of the evening");
             InterfaceController.Instance.CloseAllWindows();
             Until(() => CountStars() == 0, "The empty garden");
             evening.Prolong();

@@ -179,7 +179,7 @@ public sealed class RewardTests : IDisposable
 
     private static SceneObject View() => Assets.Get<SceneObject>("ui/reward")!.Copy(Windows.WindowCanvas!.Owner);
 
-    private static SceneObject Button(string name) => Game.Current.Scenes.Find("MainBar")!.Find("TopLeft/" + name)!;
+    private static SceneObject Button(string name) => Game.Current.Scenes.Find("TopLeft")!.Find(name)!;
 
     private static int Shown(string name) =>
         int.Parse(Button(name).Find("Visual/Count")!.Get<Text>()!.Value.Replace(" ", ""), System.Globalization.CultureInfo.InvariantCulture);

@@ -14,7 +14,7 @@ public sealed class JConfigM3WheelOfFortune() : JConfigPure(null, false)
     public bool IsFreeSpinEnabled { get; set; }
 
     /// <summary>From one free spin to the next.</summary>
-    [JsonProperty("spin_countdown")]
+    [JsonProperty("spin_countdown"), JsonConverter(typeof(TimespanToSecondsConverter))]
     public int CountdownInSeconds { get; set; }
 
     /// <summary>Crystals for each spin after a free one; the last price holds for all further. Without any, spins are not for sale.</summary>

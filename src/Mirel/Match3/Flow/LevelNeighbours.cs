@@ -35,7 +35,7 @@ public static class LevelNeighbours
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Windows, Display, Guide, Boosters) = (new LevelWindows(), ILevelDisplay.None, new LevelGuide(), new PlayerBoosters());
+        (Windows, Display, Guide, Boosters) = (new LevelWindows(), ILevelDisplay.None, new LevelGuide(), new InGameBoostersController());
         (Stages, Quests, Reactions, MagicScroll, Bonuses) = (nobody, nobody, nobody, nobody, nobody);
     }
 
@@ -217,9 +217,6 @@ public interface ILevelBonuses
 
     /// <summary>A board is there.</summary>
     void Begin(ListenersHolder board) { }
-
-    /// <summary>The level is as good as won: its reward goes where the coins are.</summary>
-    void CollectLevelReward() { }
 
     /// <summary>The level is over, and its window comes.</summary>
     void OnGameComplete() { }

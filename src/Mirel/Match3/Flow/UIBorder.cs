@@ -15,6 +15,9 @@ public sealed partial class UIBorder : Component, IWandUsedListener, IGameComple
     private const float CompletionDelay = 2;
     private const float FadedCompletionDelay = 0.1f;
 
+    /// <summary>The display shows how the coins of the level get into the piggy bank.</summary>
+    private const float PiggyCoinsTime = 3.6f;
+
     private static bool _isCompletedFromUI;
 
     private Match3Controller _controller = null!;
@@ -299,13 +302,12 @@ public sealed partial class UIBorder : Component, IWandUsedListener, IGameComple
     {
         float flight = Display.TimeToFlyingsArrive;
         StartRoutine(Collect(flight));
-        return flight + CompletionDelay;
+        return flight + PiggyCoinsTime;
 
         static IEnumerator<Wait> Collect(float flight)
         {
             yield return Wait.Seconds(flight);
             Display.CollectLevelRewardCoins();
-            LevelNeighbours.Bonuses.CollectLevelReward();
         }
     }
 }

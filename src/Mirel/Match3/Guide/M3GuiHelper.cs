@@ -152,7 +152,7 @@ public sealed class M3GuiHelper : Component, IMovesListener
         AudioManager.PlaySound(SoundEnum.OpenWindow);
         AudioManager.PlaySound(M3SoundEnum.StartLevel);
         yield return Wait.Seconds(0.8f);
-        for (float left = 0.9f; left > 0 && Input.Touches.Count == 0; left -= Time.Delta)
+        for (float left = 0.5f; left > 0 && Input.Touches.Count == 0; left -= Time.Delta)
             yield return Wait.NextFrame;
         _display.HelperDialog.Hide();
         AudioManager.PlaySound(SoundEnum.CloseWindow);
@@ -168,10 +168,10 @@ public sealed class M3GuiHelper : Component, IMovesListener
             var step = steps[i];
             TrackLoadingTempCommand.Send("m3_tutor_start", _level.Name, $"{i + 1}");
             yield return StartRoutine(RunStep(step));
+            TrackLoadingTempCommand.Send("m3_tutor_finish", _level.Name, $"{i + 1}");
             _pointer.Hide();
             if (step.WaitAfterStepTime > 0)
                 yield return Wait.Seconds(step.WaitAfterStepTime);
-            TrackLoadingTempCommand.Send("m3_tutor_finish", _level.Name, $"{i + 1}");
         }
         new TrackMatch3TutorialViewedCommand(_level.Name).Execute();
         while (!Contexts.sharedInstance.IsBoardCalmed())

@@ -104,6 +104,12 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
         _moves.Show(State.moves.Count);
     }
 
+    public void CollectLevelRewardCoins()
+    {
+        ToggleFading(isOn: true, 0.5f);
+        _piggyCoins.Collect(M3Level.GetCoinsRewardAmount(isWin: true), () => ToggleFading(isOn: false, 0.5f));
+    }
+
     private void TellCoins(int amount, Vector2 place)
     {
         if (_departingCoins.Amount == 0)

@@ -27,6 +27,10 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     private const float ScrollDelay = 0.8f;
 
     [Authored] private Text _levelName = null!;
+
+    /// <summary>For developers: the recorded game that is being played.</summary>
+    [Authored] private Text _recordName = null!;
+
     [Authored] private PanelBackgroundChanger _titleRibbon = null!;
     [Authored] private Button _exitButton = null!;
     [Authored] private SceneObject _objectivesPanel = null!;
@@ -36,10 +40,11 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     [Authored] private List<SceneObject> _targetLines = [];
 
     [Authored] private TargetCoinsItem _targetCoinsItem = null!;
-    [Authored] private MovesCounter _moves = null!;
+    [Authored] private M3GameMovesCounter _moves = null!;
     [Authored] private WandToolButton _wandToolButton = null!;
     [Authored] private PopupVisual _popupVisual = null!;
     [Authored] private MagicScrollBehaviourComponent _magicScroll = null!;
+    [Authored] private PiggyCoinsAnimator _piggyCoins = null!;
     [Authored] private Image _fader = null!;
 
     /// <summary>Keeps the player from the board and from the buttons.</summary>
@@ -243,6 +248,9 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     {
         _levelName.Value = ObjectScene.CurrentM3Level?.FullTitle ?? "";
         _titleRibbon.SetBackgroundOnHardLevel(ObjectScene.CurrentM3Level is { IsHard: true });
+        string record = GameRecordHandler.CurrentRecordName;
+        _recordName.Value = $"({record})";
+        _recordName.Owner.Active = SysConsts.IsDebug && record.Length > 0;
         var targets = State.GetTargetsSortedByPriority();
         for (int i = 0; i < _objectiveItems.Count; i++)
         {

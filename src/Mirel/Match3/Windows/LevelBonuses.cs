@@ -5,12 +5,6 @@ namespace Match3.Windows;
 /// <summary>What the player gathers over several levels, and loses with one: the level of the magic scroll, and the coins in the piggy bank.</summary>
 public sealed class LevelBonuses : ILevelBonuses, ICoinCollectedListener
 {
-    private const int RewardFlights = 5;
-    private const float FlightInterval = 0.1f;
-
-    /// <summary>Under the upper edge of the screen.</summary>
-    private static readonly Vector2 RewardStart = new(-361, 250);
-
     public static bool AreAtStake => IsScrollAtStake || PiggyBank.IsPigEnabled;
 
     public static bool IsScrollAtStake => LevelNeighbours.MagicScroll.Progress > 0;
@@ -34,8 +28,6 @@ public sealed class LevelBonuses : ILevelBonuses, ICoinCollectedListener
         PiggyBank.AddCoins(coinAmount, InterfaceController.Instance.InterfaceCamera!.ScreenToWorld(pixel).AsVector2(), showPig: true);
     }
 
-    public void CollectLevelReward() => Game.Current.Routines.Start(FlyIn(M3Level.GetCoinsRewardAmount(isWin: true)));
-
     public void OnGameComplete()
     {
         PiggyBank.ShowPig(false);
@@ -58,16 +50,5 @@ public sealed class LevelBonuses : ILevelBonuses, ICoinCollectedListener
             return;
         PiggyBank.ResetCoins();
         PiggyBank.ChangeVisibility(false);
-    }
-
-    private static IEnumerator<Wait> FlyIn(int coins)
-    {
-        for (int flights = RewardFlights; flights > 0 && coins > 0; flights--)
-        {
-            int part = flights == 1 ? coins : coins / flights;
-            coins -= part;
-            PiggyBank.AddCoins(part, RewardStart, showPig: true);
-            yield return Wait.Seconds(FlightInterval);
-        }
     }
 }

@@ -1,5 +1,7 @@
 using Mirel.Economy;
+using ServerMessages;
 using UI.Setup.Match3;
+using UI.Setup.ServerMessage;
 
 namespace Match3.Windows;
 
@@ -25,5 +27,6 @@ public sealed class LevelWindows : ILevelWindows
     public void ShowLives(string? lostLevel, Action onClosed) =>
         Windows.ShowWindow(lostLevel is null ? UI.Setup.Match3.Lives.Create(onClosed) : UI.Setup.Match3.Lives.CreateOnLoseOutOfLives(lostLevel));
 
-    public void ShowEnd(TokenEndLevelsMessage message) => Windows.ShowWindow(new LevelsEnded(message));
+    public void ShowEnd(TokenEndLevelsMessage message) => Windows.ShowWindow(
+        new RewardServerMessage(new RewardServerMessageToken(message.Header, message.Description, message.Image, rewards: null)));
 }

@@ -57,7 +57,7 @@ public sealed class TokenTask : TokenBase
     [Key(5), JsonProperty("tooltip")]
     public string? Tooltip { get; set; }
 
-    [Key(3), JsonProperty("icon")]
+    [Key(3), JsonProperty("icon"), JsonConverter(typeof(TokenLibObjectConverter))]
     public TokenLibObject? Icon { get; }
 
     /// <summary>The conditions still to be met, while its quest runs.</summary>

@@ -53,11 +53,12 @@ public static class ServerGifts
             SaveFacade.Instance.Save();
     }
 
-    /// <summary>The gifts are the player's, and the message is gone, in one.</summary>
+    /// <summary>The gifts, if there are any, are the player's, and the message is gone, in one.</summary>
     public static void Pay(RewardServerMessageToken message, string source) => SaveFacade.Instance.KeepTogether(() =>
     {
         Waiting.Remove(message);
-        PortfolioManager.Instance.AddItemsWithDrop(message.Rewards, source, ItemTypeEnum.GRIND);
+        if (message.Rewards is { } gifts)
+            PortfolioManager.Instance.AddItemsWithDrop(gifts, source, ItemTypeEnum.GRIND);
     });
 
     private static bool ShowNext()

@@ -17,8 +17,18 @@ public sealed class JConfigChests() : JConfigInstance<JConfigChests>(CONFIG_PATH
     [JsonProperty("get_free_chest")]
     public string? GetFreeChest { get; set; }
 
+    [JsonProperty("icons")]
+    public TokenChestIcons? Icons { get; set; }
+
     [JsonProperty("chests")]
     public OrderedDictionary<string, TokenChest?> Chests { get; set => field = value ?? []; } = [];
+}
+
+public sealed class TokenChestIcons : TokenBase
+{
+    /// <summary>On the button that offers a film.</summary>
+    [JsonProperty("advert_icon"), JsonConverter(typeof(TokenLibObjectConverter))]
+    public TokenLibObject? AdvertIcon { get; set; }
 }
 
 /// <summary>A chest that comes back after a while, or costs something. Times are seconds.</summary>
@@ -32,8 +42,8 @@ public sealed class TokenChest : TokenBase
     public TokenLibObject? Icon { get; set; }
 
     /// <summary>What it stands on in the list.</summary>
-    [JsonProperty("background"), JsonConverter(typeof(TokenLibObjectConverter))]
-    public TokenLibObject? Background { get; set; }
+    [JsonProperty("background")]
+    public TokenChestBackground? Background { get; set; }
 
     /// <summary>Between two free ones; null for a chest that is sold.</summary>
     [JsonProperty("free_interval"), JsonConverter(typeof(TimespanToSecondsConverter))]
@@ -58,4 +68,14 @@ public sealed class TokenChest : TokenBase
 
     [JsonProperty("ad_reward")]
     public List<TokenDropGroup> AdReward { get; set => field = value ?? []; } = [];
+}
+
+public sealed class TokenChestBackground : TokenBase
+{
+    [JsonProperty("image"), JsonConverter(typeof(TokenLibObjectConverter))]
+    public TokenLibObject? Image { get; set; }
+
+    /// <summary>Under a finger or the mouse.</summary>
+    [JsonProperty("image_pressed"), JsonConverter(typeof(TokenLibObjectConverter))]
+    public TokenLibObject? ImagePressed { get; set; }
 }

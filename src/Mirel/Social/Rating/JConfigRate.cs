@@ -1,5 +1,6 @@
 namespace Mirel.App;
 
+[JsonConverter(typeof(EnumAsStringConverter<RateShowParams>))]
 public enum RateShowParams
 {
     on_levelup = 0,
@@ -41,7 +42,7 @@ public sealed class JConfigRate() : JConfigInstance<JConfigRate>(CONFIG_PATH)
     [JsonProperty("ask_ignore_interval"), JsonConverter(typeof(TimespanToSecondsConverter))]
     public int? AskIgnoreInterval { get; private set; }
 
-    [JsonProperty("rate_mode")]
+    [JsonProperty("rate_mode"), JsonConverter(typeof(EnumAsStringConverter<RateMode>))]
     public RateMode rateMode { get; private set; }
 
     [JsonProperty("delay_rate_interval"), JsonConverter(typeof(TimespanToSecondsConverter))]

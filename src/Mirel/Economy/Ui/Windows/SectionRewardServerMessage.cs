@@ -34,7 +34,8 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
         if (message is null)
             return;
         ServerGifts.Pay(message, Source);
-        Neighbours.Tracking.ReceivePrizes(message.Rewards ?? [], PrizeSourceType.Server_Message_Reward, "server_message");
+        if (message.Rewards is { } rewards)
+            Neighbours.Tracking.ReceivePrizes(rewards, PrizeSourceType.Server_Message_Reward, "server_message");
     }
 
     protected override void SetText()

@@ -1,7 +1,15 @@
 namespace Mirel.Location.Drawables;
 
-/// <summary>A part of a model that shows only in states that name it among their extra visuals.</summary>
-public sealed class AdditionalModelAnimationState : Component
+/// <summary>Something about a model that is so only in states that name it among their extra visuals.</summary>
+public interface IAdditionalAnimationState
+{
+    bool CanHandleState(string name);
+
+    void SetStateActive(bool isActive);
+}
+
+/// <summary>A part that shows only then.</summary>
+public sealed class AdditionalModelAnimationState : Component, IAdditionalAnimationState
 {
     [Authored] private string _startStateName = "";
     [Authored] private SceneObject _controlObject = null!;

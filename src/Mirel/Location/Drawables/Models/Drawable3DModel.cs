@@ -20,7 +20,8 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
     private string? _lastAnim;
     private string? _lastAnimState;
     private IReadOnlyList<string> _lastExtraVisuals = [];
-    private List<AdditionalModelAnimationState> _additionalStates = [];
+    private List<IAdditionalAnimationState> _additionalStates = [];
+    private List<CompositeAnimationState> _compositeAnimations = [];
 
     /// <summary>The model rests.</summary>
     public event Action? IdleStateEntered;
@@ -44,6 +45,13 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
         _ => CharacterAnimation.none,
     };
 
+    /// <summary>The light of the place falls on all parts that have no material of their own.</summary>
+    public static void Light(SceneObject model)
+    {
+        foreach (var part in model.GetAllInChildren<MeshRenderer>(inactive: true))
+            part.Material ??= LocationLight.Things;
+    }
+
     public override void EnableCollider(bool isEnabled)
     {
         if (Owner.GetInChildren<BoxCollider>(inactive: true) is { } collider)
@@ -57,15 +65,16 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
         _modelObject = template.Copy(Owner);
         _modelObject.LocalPosition = new Vector3(0, CELL_ALIGN_VAL, 0);
         _modelObject.LocalAngles = new Vector3(CELL_ALIGN_VAL, 0, 0);
-        foreach (var part in _modelObject.GetAllInChildren<MeshRenderer>(inactive: true))
-            part.Material ??= LocationLight.Things;
+        Light(_modelObject);
         LocationLightingFor3D.Instance.Process3DObject();
         (Platform, Animator) = (_modelObject.Get<ModelPlatform>(), _modelObject.Get<ModelAnimator>());
         _modelObject.Get<IdlesController>()?.IdleStateEntered += OnIdle;
-        if (_lastAnimState is { } state)
-            Animator?.TrySetState(state);
+        _additionalStates = _modelObject.GetAllInChildren<IAdditionalAnimationState>(inactive: true);
+        _compositeAnimations = _modelObject.GetAllInChildren<CompositeAnimationState>(inactive: true);
+        // What was taken for a state may have been the name of an animation.
+        if (_lastAnimState is { } state && Animator?.TrySetState(state) == false)
+            _lastAnim = state;
         Animate(_lastAnim);
-        _additionalStates = _modelObject.GetAllInChildren<AdditionalModelAnimationState>(inactive: true);
         SetExtraVisuals(_lastExtraVisuals);
         RotateToDirection();
     }
@@ -104,7 +113,8 @@ public sealed class Drawable3DModel : DrawableMeasuredByCollider
         if (!animation.IsFilled())
             return;
         _lastAnim = animation;
-        Animator?.Animate(animation);
+        if (Animator is { } animator && !_compositeAnimations.Exists(other => other.TryProcessState(animation, this)))
+            animator.Animate(animation);
     }
 
     public override void Animate(CharacterAnimation animation)

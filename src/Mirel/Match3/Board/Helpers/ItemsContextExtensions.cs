@@ -206,16 +206,19 @@ public static class ItemsContextExtensions
     /// <summary>The swap holds: its items stay where they are now.</summary>
     public static void CompleteSwap(this ItemsContext items, ReactionsEntity request)
     {
-        var (source, target) = (request.position.Value, request.swap.TargetPosition);
+        var (source, target, id) = (request.position.Value, request.swap.TargetPosition, request.swap.Id);
         request.Destroy();
         EndSwapIn(source);
         EndSwapIn(target);
 
-        // A coin from a coffer can have landed there meanwhile.
+        // Others can stand there too: a coin that has just landed, a barrel that is still breaking.
         void EndSwapIn(IntVector2 cell)
         {
-            if (items.GetItemIn(cell) is { hasSwapping: true } item)
-                item.CompleteSwap();
+            foreach (var item in items.GetEntitiesWithPosition(cell))
+            {
+                if (item.hasSwapping && item.swapping.SwapId == id)
+                    item.CompleteSwap();
+            }
         }
     }
 

@@ -1,5 +1,6 @@
 using Match3.ECS;
 using Match3.ECS.Components.Reactions;
+using Match3.Hud;
 using Mirel.App;
 using Mirel.Debuggers;
 using UI.Setup.Match3;
@@ -16,6 +17,7 @@ public sealed class PanelM3Develop : GuiPanel
 
     private static readonly float[] TimeScales = [0, 0.25f, 1, 2, 5];
     private static readonly string[] TimeNames = ["0", "¼", "1", "2", "5"];
+    private static readonly string[] Numbers = [.. Enumerable.Range(0, 20).Select(static number => $"{number}")];
     private static int _timeButton = 2;
     private static bool _isOpen;
 
@@ -151,6 +153,7 @@ public sealed class PanelM3Develop : GuiPanel
                 _isOpen = gui.Button("Dev", skin.Button, new GuiSize(Height: 30));
             return;
         }
+        DrawCoordinates(gui);
         using (gui.Area(new Rect(12, 12, Width, _replayText.Length > 0 ? 388 : 364), skin.Panel))
         {
             using (gui.Row())
@@ -168,6 +171,23 @@ public sealed class PanelM3Develop : GuiPanel
             DrawReplay(gui);
             if (_replayText.Length > 0)
                 Heading(gui, _replayText);
+        }
+    }
+
+    /// <summary>Columns above the board and rows beside it, as records count them.</summary>
+    private void DrawCoordinates(Gui gui)
+    {
+        if (ObjectScene.CurrentM3Level?.Config is not { } level || ViewFacade.Board.Alive() is null)
+            return;
+        for (int x = 0; x < level.Column; x++)
+            Write(new IntVector2(x, -1), x);
+        for (int y = 0; y < level.Row; y++)
+            Write(new IntVector2(-1, y), y);
+
+        void Write(IntVector2 cell, int number)
+        {
+            var pixel = BoardPlaces.ToScreen(cell);
+            gui.Label(Rect.Around(new Vector2(pixel.X, Screen.Height - pixel.Y) / Scale, new Vector2(30, 20)), Numbers[number], DevSkin.Current.Text);
         }
     }
 

@@ -4,6 +4,7 @@ namespace Match3.ECS.Systems;
 public sealed class CofferDropFinishSystem(Contexts contexts) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
     private readonly ItemsContext _items = contexts.items;
+    private readonly ReactionsContext _reactions = contexts.reactions;
 
     protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) => CofferDropStartSystem.CollectReady(context);
 
@@ -14,15 +15,27 @@ public sealed class CofferDropFinishSystem(Contexts contexts) : SafeReactiveSyst
         foreach (var drop in entities)
         {
             var cell = drop.position.Value;
-            if (_items.GetItemIn(cell) is { hasDestroying: false } and ({ isMatched: true } or { hasSwapping: true }))
+            if (IsNeededAt(cell))
             {
-                // A swap or a match that waits for others would wait for this gem for ever.
                 drop.StartDelay(1);
                 continue;
             }
             drop.isDestroyed = true;
             Land(cell, drop.cofferDrop.CoinLives);
         }
+    }
+
+    /// <summary>A swap or a match that waits for others would wait for this gem for ever, and a booster would appear on top of the coin.</summary>
+    private bool IsNeededAt(IntVector2 cell)
+    {
+        if (_items.GetItemIn(cell) is { hasDestroying: false } and ({ isMatched: true } or { hasSwapping: true }))
+            return true;
+        foreach (var reaction in _reactions.GetEntitiesWithPosition(cell))
+        {
+            if (reaction.hasBoosterSpawn)
+                return true;
+        }
+        return false;
     }
 
     private void Land(IntVector2 cell, int lives)

@@ -1,6 +1,6 @@
 namespace Match3.ECS.Systems;
 
-/// <summary>A mask is collected when no fog is left over it. It takes the gems that stand on it along.</summary>
+/// <summary>A mask is collected when no fog is left over it. It takes the free gems that stand on it along.</summary>
 public sealed class MaskDiscoverSystem(Contexts contexts) : SafeReactiveSystem<BackItemsEntity>(contexts.backItems)
 {
     private readonly BackItemsContext _backItems = contexts.backItems;
@@ -32,7 +32,7 @@ public sealed class MaskDiscoverSystem(Contexts contexts) : SafeReactiveSystem<B
     {
         foreach (var item in _items.GetEntitiesWithPosition(cell))
         {
-            if (item is not { isGem: true, isLocked: false, hasIced: false })
+            if (item is not { isGem: true, isLocked: false, isCovered: false, hasIced: false })
                 continue;
             item.isDestroyed = true;
             if (item.hasSwapping)

@@ -111,7 +111,8 @@ public sealed class SludgerActionSystem(Contexts contexts, IRandomProvider rando
     private bool HasImpassableItemAt(IntVector2 cell) =>
         _frontItems.GetItemIn(cell) is not null
         || _cellStates.IsOccupied(cell)
-        || _items.GetItemIn(cell) is { isLocked: true } or { isCovered: true } or { hasIced: true } or { hasCauldronIngredient: true } or { hasBarrel: true };
+        || _items.GetItemIn(cell) is { isLocked: true } or { isCovered: true } or { hasIced: true } or { hasBarrel: true }
+            or { hasCauldron: true } or { hasCauldronIngredient: true };
 
     private bool IsPointOnBoard(IntVector2 cell) => cell.x >= 0 && cell.y >= 0 && cell.x < _columns && cell.y < _rows;
 

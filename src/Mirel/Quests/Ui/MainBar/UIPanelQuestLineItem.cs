@@ -28,7 +28,8 @@ public sealed class UIPanelQuestLineItem : Component
     public void Init(GlobalQuestLine questLine)
     {
         var quest = questLine.GetActiveQuests().FirstOrDefault();
-        if (_qline is null && quest is not null && SaveFacade.Quests.GetQuest(questLine.Name, quest.Name) is not { IsQuestShown: true })
+        bool isSeen = quest is null ? !questLine.IsNew : SaveFacade.Quests.GetQuest(questLine.Name, quest.Name) is { IsQuestShown: true };
+        if (_qline is null && !isSeen)
             ShowNewQuest();
         _qline = questLine;
         if (questLine.Type != QuestLineTypeEnum.MainQuestLine && (questLine.QuestLine.Lib?.WaitIcon ?? questLine.QuestLine.Lib?.Icon) is { } picture)

@@ -103,7 +103,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     private static bool IsPlaceOf(GlobalQuestLine questLine) => questLine switch
     {
         { Type: QuestLineTypeEnum.DailyQuestLine } => questLine.GetActiveQuests().Count > 0,
-        { IsActive: false, IsAvailable: false } => false,
+        { IsActive: false } and not { IsAvailable: true, QuestLineSettings.IsAvailable: true } => false,
         _ => questLine.Name == ObjectScene.GetCurrentQuestlineName() || GetPlace(questLine) == ObjectScene.GetCurrentLocationName(),
     };
 

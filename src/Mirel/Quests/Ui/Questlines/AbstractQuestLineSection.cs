@@ -14,6 +14,7 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
     [Authored] private UITimerPanelHolder _timerHolder = null!;
 
     private Action? _accepted;
+    private int _shownSeconds;
 
     [AlwaysAlive]
     protected GlobalQuestLine Questline { get; private set; } = null!;
@@ -60,6 +61,7 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
             : SaveFacade.Quests.IsQuestLineViewed(Questline.Name) ? Localization.String("ui.questline.available")
             : Localization.String("ui.questline.new"));
         _timerHolder.Show(NeedShowTime, onlyElement: false);
+        _shownSeconds = -1;
         ShowTime();
     }
 
@@ -99,10 +101,13 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
     /// <summary>Before it starts, all the time it will have.</summary>
     private void ShowTime()
     {
-        if (!NeedShowTime || _timerHolder.GetOrInstantiate() is not { } timer)
+        if (!NeedShowTime)
             return;
         int seconds = Questline.HasEndTime && Questline.TimeLeft is > 0 and var left && left < Settings.DurationSec ? left : Settings.DurationSec;
-        timer.SetText(StringFormatter.GetFormattedTime(seconds, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays));
+        if (seconds == _shownSeconds)
+            return;
+        _shownSeconds = seconds;
+        _timerHolder.GetOrInstantiate()?.SetText(StringFormatter.GetFormattedTime(seconds, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays));
     }
 
     private void OnQuestLineStateChange(GlobalQuestLine questLine)

@@ -38,6 +38,9 @@ public sealed class SectionChestListEntry : Component
     [Authored] private Color _darkChestColor = new(0.3f, 0.3f, 0.3f);
     [Authored] private Sprite _buySkin = null!;
 
+    /// <summary>Of a free chest that can be had now.</summary>
+    [Authored] private ClipPlayer _chestAnimation = null!;
+
     private ChestInfo? _chest;
     private int _shownSeconds;
 
@@ -49,14 +52,16 @@ public sealed class SectionChestListEntry : Component
         chest.OnUpdate += Refresh;
         AdsVideoManager.Instance.VideoAvailabilityChangedEvent += OnFilmsChanged;
         _title.Value = Localization.String(chest.Config.Title ?? "");
-        if (chest.Config.Background is { } background)
+        if (chest.Config.Background?.Image is { } background)
             ImageLoader.Instance.SetSpriteToImage(_background, background);
+        if (chest.Config.Background?.ImagePressed is { } pressed)
+            ImageLoader.Instance.LoadSpriteAt(_backgroundButton.Owner, pressed, ShowPressed);
         if (chest.Config.Icon is { } icon)
             ImageLoader.Instance.SetSpriteToImage(_icon, icon);
         _backgroundButton.Click.Clear();
         _backgroundButton.Click.Add(chest.IsFree ? TakeFree : chest.ShowDetailedInfoWindow);
         _infoButton.Active = !chest.IsFree;
-        _adsButton.GetOrInstantiate()?.InitWith(chest.TryRequestAdsReward, Localization.String("ui.chest.list_window.ads_promt"));
+        ShowFilmButton(chest);
         ShowGetButton(chest);
         Refresh();
     }
@@ -71,6 +76,22 @@ public sealed class SectionChestListEntry : Component
     }
 
     protected override void OnDestroyed() => Forget();
+
+    private void ShowPressed(string error, IDisposableSprite? sprite)
+    {
+        if (sprite is null)
+            Log.Error(this, error);
+        sprite?.SetToPressed(_backgroundButton);
+        sprite?.SetToHighlighted(_backgroundButton);
+    }
+
+    private void ShowFilmButton(ChestInfo chest)
+    {
+        var button = _adsButton.GetOrInstantiate();
+        button?.InitWith(chest.TryRequestAdsReward, Localization.String("ui.chest.list_window.ads_promt"));
+        if (JConfigChests.Instance.Icons?.AdvertIcon is { } icon && button is ButtonWithTextAndIcon { Icon: { } image })
+            ImageLoader.Instance.SetSpriteToImage(image, icon);
+    }
 
     private void ShowGetButton(ChestInfo chest)
     {
@@ -101,9 +122,24 @@ public sealed class SectionChestListEntry : Component
             return;
         bool isWaiting = !chest.IsAvailable;
         _getButton.GetOrInstantiate()?.Interactable = !isWaiting;
+        _backgroundButton.Interactable = !isWaiting;
+        Animate(chest.IsFreeAvailableNow);
         _adsButton.SetActive(chest.IsAdsAvailableNow && !chest.IsFreeAvailableNow && AdsVideoManager.Instance.IsVideoAvailable());
         (_exclamation.Active, _timer.Owner.Active) = (chest.IsFreeAvailableNow, isWaiting);
         _icon.Color = isWaiting ? _darkChestColor : Color.White;
+    }
+
+    private void Animate(bool isInviting)
+    {
+        if (!isInviting)
+        {
+            _chestAnimation.Stop();
+            _chestAnimation.Sample(0);
+        }
+        else if (!_chestAnimation.IsPlaying)
+        {
+            _chestAnimation.Play();
+        }
     }
 
     private void Forget()

@@ -90,7 +90,9 @@ public sealed class DailyBonusInfoAlert : DailyOfferAlert<DailyBonusWaitReward>
         if (_provider?.TimeToNextReward is not { } left || left == _shownSeconds)
             return;
         _shownSeconds = left;
-        SetDescription(Localization.String(
-            "mobile.dailybonus.alert.bottom", "time", StringFormatter.GetFormattedTime(left, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays)));
+        string time = StringFormatter.GetFormattedTime(left, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
+        SetDescription(
+            Localization.String("mobile.dailybonus.alert.bottom", "time", time)
+            + "\n" + Localization.String("mobile.dailybonus.alert.top", "day", $"{_provider.DaysLeft - 1}"));
     }
 }

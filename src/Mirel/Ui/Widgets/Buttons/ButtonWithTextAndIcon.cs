@@ -5,9 +5,12 @@ public sealed class ButtonWithTextAndIcon : UIRichTextButton
 {
     [Authored] private Image? _icon;
 
+    [AlwaysAlive]
+    public Image? Icon => _icon.Alive();
+
     public override void SetIcon(Sprite sprite)
     {
-        if (_icon.Alive() is { } icon)
+        if (Icon is { } icon)
             (icon.Sprite, icon.Owner.Active) = (sprite, true);
     }
 }

@@ -5,10 +5,9 @@ using UI;
 namespace Match3.Hud;
 
 /// <summary>The moves that are left. New ones are counted one by one, and the last few make it red.</summary>
-public sealed class MovesCounter : Component
+public sealed class M3GameMovesCounter : Component
 {
     private const int FewMoves = 4;
-    private const float StepTime = 0.13f;
 
     [Authored] private Text _counterText = null!;
     [Authored] private Image _movesImage = null!;
@@ -17,6 +16,9 @@ public sealed class MovesCounter : Component
     [Authored] private Color _outlineNormColor = Color.Black;
     [Authored] private Color _outlineLowColor = Color.Black;
     [Authored] private UIScaleBounce _pop = null!;
+
+    /// <summary>In seconds, for each new move.</summary>
+    [Authored] private float _incrementAnimationDelay = 0.13f;
 
     private int _shownAmount;
     private int _actualAmount;
@@ -58,7 +60,7 @@ public sealed class MovesCounter : Component
             ShowCount(_shownAmount + 1);
             AudioManager.PlaySound(M3SoundEnum.AddMoves);
             _pop.Impulse();
-            yield return Wait.Seconds(StepTime);
+            yield return Wait.Seconds(_incrementAnimationDelay);
         }
         _isCounting = false;
         ShowCount(_actualAmount);

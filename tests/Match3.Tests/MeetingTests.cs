@@ -1,0 +1,89 @@
+using Match3.ECS;
+using Match3.ECS.Extensions;
+using Match3.Infrastructure;
+
+namespace Match3.Tests;
+
+/// <summary>What happens where two elements, or two events, meet in one cell.</summary>
+public class MeetingTests
+{
+    /// <summary>
+    /// The first gem of the upper row waits for two others that are on their way. Before they arrive it falls into the lower row,
+    /// and something there needs it.
+    /// </summary>
+    [Fact]
+    public void A_gem_belongs_to_one_match_only()
+    {
+        using var sample = new BoardSample("...../.....");
+        var (items, reactions) = (sample.Contexts.items, sample.Contexts.reactions);
+        sample.AddGems("WWWWW/WW.WN");
+        var waiting = sample.ItemAt(0, 0);
+        sample.ItemAt(1, 0).MoveTo(new(1, 0), 5);
+        sample.ItemAt(2, 0).MoveTo(new(2, 0), 9);
+        sample.Play(2);
+        Assert.False(waiting.isMatched);
+
+        waiting.MoveTo(new(2, 1), 20);
+        waiting.IsMatchLocked = true;
+        var match = reactions.CreateMatch(new(2, 1));
+        reactions.CreateMatchCell(new(2, 1), match.match.Id).isWaitItemArrive = match.isWaitItemArrive = true;
+        sample.Play(100);
+        Assert.True(sample.Contexts.IsBoardCalmed(), sample.ToString());
+        Assert.Empty(sample.Errors);
+    }
+
+    /// <summary>For a moment the broken barrel stands in the cell too.</summary>
+    [Fact]
+    public void A_booster_out_of_a_barrel_can_be_swapped_at_once()
+    {
+        using var sample = new BoardSample("..../....", "WN|E/EWNA", "front_items 2,0 front_barrel_1");
+        var items = sample.Contexts.items;
+        // The barrel comes into its cell after somebody else, so that the booster is found there before it, and what is swapped with that after it.
+        var (barrel, other) = (sample.ItemAt(2, 0), items.CreateCoin(new(2, 0), 1));
+        barrel.ReplacePosition(new(0, 0));
+        other.Destroy();
+        barrel.ReplacePosition(new(2, 0));
+        sample.Open().Contexts.CreateExplosionIn(new(2, 0), 1, 2, default);
+        while (items.GetEntitiesWithPosition(new(2, 0)).Count < 2)
+            sample.Play(1);
+        sample.Drag(3, 0, Direction4.Left).Play();
+        Assert.DoesNotContain(items.GetEntities(), static item => item.hasSwapping);
+        Assert.Empty(sample.Errors);
+    }
+
+    /// <summary>The row of four becomes a rocket while the coin is on its way to the same cell.</summary>
+    [Fact]
+    public void No_coin_lands_under_a_booster()
+    {
+        for (int landing = 1; landing < 60; landing++)
+        {
+            using var sample = new BoardSample("..../....", "WWNW/EEWE");
+            var items = sample.Contexts.items;
+            sample.Drag(2, 1, Direction4.Up).Contexts.reactions.CreateCofferDrop(default, new(2, 0), coinLives: 1, landing).ReplaceCofferDrop(default, 1, true);
+            sample.Play().Play(60);
+            Assert.True(items.Count == items.GetEntities().DistinctBy(static item => item.position.Value).Count(), $"{landing}: {sample}");
+        }
+    }
+
+    [Fact]
+    public void A_mask_leaves_a_gem_in_chains()
+    {
+        using var sample = new BoardSample("...", "WNE", "back_items_masks 0,0 mask_2_1; back_items 0,0 back_fog_1; front_items 1,0 front_chain_2");
+        sample.Open().Contexts.CreateExplosionIn(new(0, 0), 1, 2, default);
+        sample.Play();
+        Assert.Equal(".NE", sample.Items);
+    }
+
+    [Fact]
+    public void A_sludger_does_not_climb_a_cauldron()
+    {
+        using var sample = new BoardSample("...../.....", "WNE../ENW..", "items 3,1 cauldron; front_items 2,1 front_sludger; back_items 0,0 back_sludge_2; walls 2,1 wall_lt");
+        for (int turn = 0; turn < 3; turn++)
+        {
+            sample.Open().Contexts.state.WaitCalmingFor(CalmWaiter.SludgerAndDarkness);
+            sample.Contexts.input.Block(InputBlocker.Sludger);
+            sample.Play();
+        }
+        Assert.Equal(new IntVector2(2, 1), sample.Contexts.frontItems.GetEntities().Single(static item => item.isMrSludger).position.Value);
+    }
+}
