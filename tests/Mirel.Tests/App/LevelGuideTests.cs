@@ -4,7 +4,6 @@ using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Hud;
 using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Mirel.Tests.App;
 

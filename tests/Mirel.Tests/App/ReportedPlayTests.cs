@@ -1,4 +1,3 @@
-using Gallery;
 using Kernova.Analytics;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
