@@ -48,8 +48,10 @@ public sealed class BoardOnScreenTests : IDisposable
     [Fact]
     public void A_level_leaves_nothing_behind_for_the_next()
     {
-        var first = new LevelOnScreen(new LevelSample(5, 5).Record);
+        string withStonedBottle = $"eye_rc special_frog_empty{string.Concat(Enumerable.Repeat(" gem_random", 23))}";
+        var first = new LevelOnScreen(new LevelSample(5, 5).Layer("items", withStonedBottle).Record);
         first.Rest();
+        Assert.True(first.Contexts.items.GetItemIn(new(1, 0))!.hasStoned);
         var (from, to) = MoveAdviser.Find(first.Contexts)!.Value;
         first.Drag(from, to);
         first.Close();

@@ -205,9 +205,11 @@ public class TurnTests
         Assert.Empty(sample.Errors);
     }
 
-    /// <summary>The row below waits for the last of its four gems while a coin from a coffer lands on one of them.</summary>
-    [Fact]
-    public void A_coin_may_land_in_the_middle_of_a_match()
+    /// <summary>The row below waits for the last of its four gems while a coin from a coffer, or a booster, lands on one of them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Something_may_land_in_the_middle_of_a_match(bool isBooster)
     {
         for (int landing = 1; landing < 60; landing++)
         {
@@ -218,7 +220,10 @@ public class TurnTests
                 sample.Open();
                 foreach (var cell in (IntVector2[])[new(2, 3), new(3, 3), new(3, 2)])
                     contexts.CreateExplosionIn(cell, 1, 2, default);
-                contexts.reactions.CreateCofferDrop(default, new(x, 3), coinLives: 1, landing).ReplaceCofferDrop(default, 1, true);
+                if (isBooster)
+                    contexts.reactions.CreateBoosterInjection(new(x, 3), BoosterType.Frog, landing);
+                else
+                    contexts.reactions.CreateCofferDrop(default, new(x, 3), coinLives: 1, landing).ReplaceCofferDrop(default, 1, true);
                 sample.Play(200);
                 Assert.Empty(sample.Errors);
                 Assert.True(contexts.IsBoardCalmed(), $"{landing}: {sample}");

@@ -46,9 +46,11 @@ public sealed class MixedLevel
         AddWallsAndHoles();
     }
 
-    public static LevelConfig Make(int seed) => new MixedLevel(seed).Build();
+    public static LevelConfig Make(int seed) => new(MakeRecord(seed));
 
-    private LevelConfig Build()
+    public static JConfigTiledLevel MakeRecord(int seed) => new MixedLevel(seed).Build();
+
+    private JConfigTiledLevel Build()
     {
         var level = new LevelSample(Side, Side);
         foreach (var (name, tiles) in _layers)
@@ -64,7 +66,7 @@ public sealed class MixedLevel
         properties.GatesLocks = "1:4";
         properties.GateKeysWeight = "5,5,5,5";
         properties.Hat1 = "gem:10,coin:3,bomb:1,rocket_empty:1,ice:2,barrel:2";
-        return new LevelConfig(level.Record);
+        return level.Record;
     }
 
     private void Scatter(bool hasSludgers)

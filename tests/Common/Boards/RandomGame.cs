@@ -5,7 +5,7 @@ using Match3.Infrastructure.Logic;
 
 namespace Match3.Tests;
 
-/// <summary>A player without patience who drags and taps ten times a second, wherever it happens to be.</summary>
+/// <summary>A player without patience who drags and taps ten times a second, wherever it happens to be, and buys what there is.</summary>
 public sealed class RandomGame : IDisposable
 {
     private const int TicksBetweenInputs = 6;
@@ -22,7 +22,8 @@ public sealed class RandomGame : IDisposable
     {
         _player = new Random(seed);
         EngineLog.Written += Hear;
-        _run = new BoardRun(level, new LevelRunParams { RandomSeed = seed });
+        var boosters = new StartBoosters(null) { Frogs = seed % 3 == 0, BombRocket = seed % 4 == 0, Rainbow = seed % 5 == 0 };
+        _run = new BoardRun(level, new LevelRunParams { RandomSeed = seed, StartBoosters = boosters });
         _run.Start();
         _run.Contexts.state.isGameplayStarted = true;
     }
@@ -47,7 +48,7 @@ public sealed class RandomGame : IDisposable
 
     private string? Play()
     {
-        for (int i = 0; i < Inputs && !IsOver && _errors.Count == 0; i++)
+        for (int i = 0; i < Inputs && (!IsOver || BuysMoves()) && _errors.Count == 0; i++)
         {
             Act();
             Tick(TicksBetweenInputs);
@@ -90,6 +91,15 @@ public sealed class RandomGame : IDisposable
             if (cell.isOccupied && !covers[cell.position.Value].Any())
                 yield return $"{cell} is closed for no reason";
         }
+    }
+
+    private bool BuysMoves()
+    {
+        if (!Contexts.input.IsBlockedBy(InputBlocker.NoMovesLeft) || _player.Next(3) == 0)
+            return false;
+        Contexts.AddMoves(5, Contexts.state.tick.Current + 1);
+        Contexts.state.PrepareInGameBooster((BoosterType)_player.Next(1, 6), allowBoosterSpawnPoints: true);
+        return true;
     }
 
     private void Act()

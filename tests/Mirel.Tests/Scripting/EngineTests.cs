@@ -106,6 +106,21 @@ public sealed class EngineTests
     }
 
     [Fact]
+    public void A_case_waits_only_once()
+    {
+        using var run = new ScriptUnderTest();
+        run.Add(
+            $$$"""{"Instructions": [{{{Ask}}}]}""",
+            """{"Repeat": true, "Condition": {"Event": {"Event": "Rain", "Item": "heavy"}}, "Instructions": [{"Create": {"Name": "water"}}]}""");
+        run.Script.RunNextPortion(1);
+        run.Engine.ExecuteEvent("Rain", "heavy");
+        run.Engine.ExecuteEvent("Rain", "heavy");
+        run.TakeHeard();
+        run.Answer("yes");
+        Assert.Equal("+1 water", run.TakeHeard());
+    }
+
+    [Fact]
     public void A_walk_holds_the_script_until_the_last_one_has_arrived()
     {
         using var run = new ScriptUnderTest();

@@ -102,9 +102,9 @@ public sealed class Match3Controller : Component
         var logic = run.Logic;
         logic.ViewPrefabs = viewPrefabs;
         logic.ViewHabits = viewHabits;
-        logic.FallingMover = _fallingMover;
+        logic.FallMover = _fallingMover;
         logic.RegularMover = _regularMover;
-        logic.StretchAnimator = new StretchAnimator();
+        logic.ScaleAnimator = new StretchAnimator();
         logic.ImpulseCollector = _impulseCollector;
         logic.ViewFactory = factory;
         logic.RocketEffects = viewHabits.RocketEffects;

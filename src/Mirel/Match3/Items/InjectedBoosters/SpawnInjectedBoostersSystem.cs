@@ -20,7 +20,7 @@ public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvid
             var (cell, type) = (injection.position.Value, injection.boosterInjection.Type);
             injection.Destroy();
             var item = _items.GetItemIn(cell);
-            if (item is not { isGem: true, isCovered: false, hasIced: false, hasDestroying: false })
+            if (item is not { isGem: true, isCovered: false, isMatched: false, hasIced: false, hasDestroying: false })
                 item = _items.GetRandomFreeGem(random) ?? item;
             var booster = item is null ? _items.CreateBooster(cell, type) : _items.RebornToBooster(item, type);
             booster.isInjectedBooster = true;

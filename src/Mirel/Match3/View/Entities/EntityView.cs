@@ -94,6 +94,9 @@ public abstract class EntityView<T> : Component, IEntityView where T : class, IE
 
     private void Removed(IEntity entity, int index, IComponent component)
     {
+        // An entity that ends loses all it had, one by one. That is nothing to show.
+        if (!entity.IsEnabled)
+            return;
         try
         {
             OnEntityComponentRemoved(entity, index, component);
