@@ -1,5 +1,3 @@
-using NVorbis;
-
 public class SoundTests
 {
     [Fact]
@@ -15,7 +13,7 @@ public class SoundTests
             """);
         Assert.Empty(sources.Build());
 
-        var (calm, busy) = (Read(sources, "round-1.ogg"), Read(sources, "round-2.ogg"));
+        var (calm, busy) = (Hear(sources, "round-1"), Hear(sources, "round-2"));
 
         Assert.Equal(2 * 44100, calm.Length);
         Assert.Equal(calm.Length, busy.Length);
@@ -30,7 +28,7 @@ public class SoundTests
         sources.Write("sounds/two.sound", "room 0\nvoice pure\nplay pure A4 C#5 at=.1 step=.5 for=.4");
         Assert.Empty(sources.Build());
 
-        var sound = Read(sources, "two.ogg");
+        var sound = Hear(sources, "two");
         double Pitch(float from, float to)
         {
             var part = sound[(int)(from * 44100)..(int)(to * 44100)];
@@ -48,13 +46,11 @@ public class SoundTests
         using var sources = new Sources();
         sources.Write("sounds/two.sound", "room 0\nvoice pure\nplay pure A4 C#5 at=.1 step=.5 for=.4");
         Assert.Empty(sources.Build());
-        var file = new MemoryStream();
-        using (var stream = sources.Open("two.ogg"))
-            stream.CopyTo(file);
+        byte[] whole = File.ReadAllBytes(Path.Combine(sources.Output, "two.samples"));
 
         using var game = new Game();
         var mixer = game.Audio.Mixer = new Mixer();
-        game.Audio.Play(new Sound(file.ToArray()[..(file.ToArray().AsSpan().LastIndexOf("OggS"u8) + 30)], "damaged"), loops: true);
+        game.Audio.Play(new Sound(() => new MemoryStream(whole[..(whole.Length / 2)]), "damaged"), loops: true);
         game.Audio.Play(new Sound([.. Enumerable.Repeat(0.5f, 3 * Mixer.Rate)], channels: 1, Mixer.Rate, "calm"));
         float[] heard = new float[2 * Mixer.Rate * 2];
         for (int i = 0; i < heard.Length; i += 1000)
@@ -62,13 +58,15 @@ public class SoundTests
         Assert.Equal(0.5f, heard[^1]);
     }
 
-    private static float[] Read(Sources sources, string name)
+    /// <summary>The left side, from its first sample to its last.</summary>
+    private static float[] Hear(Sources sources, string name)
     {
-        using var reader = new VorbisReader(sources.Open(name));
-        var samples = new float[reader.TotalSamples * 2];
-        var read = 0;
-        while (reader.ReadSamples(samples, read, samples.Length - read) is > 0 and var count)
-            read += count;
-        return [.. samples.Take(read).Where((_, i) => i % 2 == 0)];
+        using var game = new Game();
+        var mixer = game.Audio.Mixer = new Mixer();
+        var sound = new Sound(() => sources.Open(name + SoundFile.Extension), name);
+        game.Audio.Play(sound);
+        float[] heard = new float[(int)MathF.Round(sound.Length * sound.SampleRate) * 2];
+        mixer.Read(heard);
+        return [.. heard.Where((_, i) => i % 2 == 0)];
     }
 }

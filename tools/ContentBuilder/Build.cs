@@ -49,8 +49,9 @@ public static class Build
         if (references != null)
         {
             var game = File.ReadLines(references).Where(static file => Path.GetFileName(file).StartsWith("Mirel"));
-            var others = workshop.Files("localization", "*").Concat(workshop.Files("configs", "*"));
-            workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], _ => AssetCheck.Run(workshop, packages, references));
+            var drawings = workshop.Files("", "*.svg");
+            var others = workshop.Files("localization", "*").Concat(workshop.Files("configs", "*")).Concat(drawings);
+            workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], _ => AssetCheck.Run(workshop, packages, references), drawings);
             if (ConfigSources.Files(workshop).Length > 0)
                 workshop.Finish("check/records", [.. ConfigPack.FilesIn(workshop.Output), .. game], written => FinishRecords(workshop, GameClasses.Load(references), written));
         }
@@ -115,9 +116,11 @@ public static class Build
         }
 
         var records = ConfigSources.Files(workshop);
-        var templates = workshop.Files("templates", "*.xml");
-        workshop.Make("configs", records.Length == 0 ? [] : [.. records, .. templates],
-            written => ConfigPack.Build([.. ConfigSources.Read(workshop), .. WindowPackages.Write(workshop, templates, written)], written));
+        var windows = workshop.Files("templates/UI", "*.xml");
+        workshop.Make("configs", records.Length == 0 ? [] : [.. records, .. windows],
+            written => ConfigPack.Build([.. ConfigSources.Read(workshop), .. WindowPackages.Write(workshop, windows, written)], written),
+            // Things stand by the pivots of their pictures.
+            drawings: [.. workshop.Files("art", "*.svg"), .. workshop.Files("packages", "*.svg")]);
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy("templates", "*.xml");
         workshop.Copy("clips", "*");

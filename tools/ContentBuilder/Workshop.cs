@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace ContentBuilder;
 
@@ -9,7 +10,7 @@ namespace ContentBuilder;
 /// For that it keeps, outside the output folder, a small stamp for each step: the state of its sources and the files it wrote.
 /// Stamps name no folder of this machine, so that what is built may be copied or moved.
 /// </summary>
-public sealed class Workshop(string source, string output, string stamps)
+public sealed partial class Workshop(string source, string output, string stamps)
 {
     private static readonly string Builder = typeof(Workshop).Module.ModuleVersionId.ToString();
 
@@ -20,8 +21,9 @@ public sealed class Workshop(string source, string output, string stamps)
     /// <summary>What the files of this build hold, in short.</summary>
     private ConcurrentDictionary<string, string> _contents = [];
 
+    /// <param name="Drawings">Sources of which only their size and place count: their first tags.</param>
     /// <param name="IsLast">Runs after all others, and only when they found no mistake.</param>
-    private sealed record Step(string Name, IReadOnlyList<string> Sources, Action<Written> Make, bool IsLast);
+    private sealed record Step(string Name, IReadOnlyList<string> Sources, IReadOnlyList<string> Drawings, Action<Written> Make, bool IsLast);
 
     public string Source { get; } = Path.GetFullPath(source);
 
@@ -55,17 +57,18 @@ public sealed class Workshop(string source, string output, string stamps)
         Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Source, folder), file), null).Replace('\\', '/');
 
     /// <summary>Something to make out of these sources; nothing when there are none.</summary>
-    public void Make(string name, IReadOnlyList<string> sources, Action<Written> make)
+    /// <param name="drawings">Further ones that matter only by their names, sizes and pivots.</param>
+    public void Make(string name, IReadOnlyList<string> sources, Action<Written> make, IReadOnlyList<string>? drawings = null)
     {
         if (sources.Count > 0)
-            _steps.Add(new Step(name, sources, make, IsLast: false));
+            _steps.Add(new Step(name, sources, drawings ?? [], make, IsLast: false));
     }
 
     /// <summary>Something that needs all the others made.</summary>
-    public void Finish(string name, IReadOnlyList<string> sources, Action<Written> finish)
+    public void Finish(string name, IReadOnlyList<string> sources, Action<Written> finish, IReadOnlyList<string>? drawings = null)
     {
         if (sources.Count > 0)
-            _steps.Add(new Step(name, sources, finish, IsLast: true));
+            _steps.Add(new Step(name, sources, drawings ?? [], finish, IsLast: true));
     }
 
     /// <summary>Files that the game takes as they are.</summary>
@@ -95,7 +98,7 @@ public sealed class Workshop(string source, string output, string stamps)
     private void Run(Step step)
     {
         var stamp = StampOf(step.Name);
-        var state = StateOf(step.Sources);
+        var state = StateOf(step);
         if (File.Exists(stamp) && File.ReadAllLines(stamp) is [var known, .. var made] && known == state && made.All(file => File.Exists(Path.Combine(Output, file))))
             return;
         Forget(stamp);
@@ -127,13 +130,18 @@ public sealed class Workshop(string source, string output, string stamps)
 
     private string StampOf(string name) => Path.Combine(_stamps, name.Replace('/', '+'));
 
-    private string StateOf(IReadOnlyList<string> sources)
+    private string StateOf(Step step)
     {
         var state = new StringBuilder(Builder);
-        foreach (var file in sources)
+        foreach (var file in step.Sources)
             state.Append($"|{Path.GetRelativePath(Source, file)}|{_contents.GetOrAdd(file, static file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file))))}");
+        foreach (var file in step.Drawings)
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{FirstTag().Match(File.ReadAllText(file))}");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state.ToString())));
     }
+
+    [GeneratedRegex("<svg[^>]*>")]
+    private static partial Regex FirstTag();
 }
 
 /// <summary>Where a step puts its files; remembers them, so that they go when their source goes.</summary>

@@ -62,7 +62,7 @@ public static class AssetKinds
         new FileKind<Clip>(ClipReader.Read, ".clip"),
         new FileKind<StateMachine>(StateMachine.Read, ".states"),
         new FileKind<SkeletonData>(SkeletonReader.Read, ".skeleton"),
-        new FileKind<Sound>(static file => new Sound(file.ReadBytes(), file.Name), ".ogg"),
+        new FileKind<Sound>(static file => new Sound(file.Open, file.Name), SoundFile.Extension),
         new FileKind<SoundBank>(SoundBank.Read, ".bank"),
         new RawKind<string>(static file => file.ReadText(), ".txt", ".json", ".csv", ".xml", ".md", ".bytes"),
         new RawKind<string>(static file => file.ReadText(), ".txt", ".json", ".csv", ".xml", ".md"),

@@ -3,8 +3,9 @@ using System.IO.Compression;
 namespace Engine;
 
 /// <summary>One file of a package.</summary>
-/// <param name="Path">Below the package's root, with extension and forward slashes.</param>
-public sealed class AssetFile(AssetPackage package, string path, Func<byte[]> read)
+/// <param name="path">Below the package's root, with extension and forward slashes.</param>
+/// <param name="onDisk">Where it lies when it is a file of its own.</param>
+public sealed class AssetFile(AssetPackage package, string path, Func<byte[]> read, string? onDisk = null)
 {
     public AssetPackage Package { get; } = package;
 
@@ -17,6 +18,9 @@ public sealed class AssetFile(AssetPackage package, string path, Func<byte[]> re
     public string Extension { get; } = System.IO.Path.GetExtension(path);
 
     public byte[] ReadBytes() => read();
+
+    /// <summary>For long files that are needed bit by bit.</summary>
+    public Stream Open() => onDisk is null ? new MemoryStream(read(), writable: false) : File.OpenRead(onDisk);
 
     public string ReadText()
     {
@@ -81,7 +85,7 @@ public sealed class AssetPackage : IMortal
         if (!Directory.Exists(folder))
             return package;
         foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            package.Add(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
+            package.Add(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => File.ReadAllBytes(file), file);
         return package;
     }
 
@@ -217,9 +221,9 @@ public sealed class AssetPackage : IMortal
     private IEnumerable<string> Paths(Type type) =>
         AssetKinds.For(type).SelectMany(kind => kind.Paths(this)).Distinct(StringComparer.OrdinalIgnoreCase);
 
-    private void Add(string path, Func<byte[]> read)
+    private void Add(string path, Func<byte[]> read, string? onDisk = null)
     {
-        var file = new AssetFile(this, path, read);
+        var file = new AssetFile(this, path, read, onDisk);
         _files.Add(file);
         string key = path[..^file.Extension.Length];
         if (!_byPath.TryGetValue(key, out var files))

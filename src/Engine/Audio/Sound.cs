@@ -1,30 +1,21 @@
-using System.Buffers.Binary;
-using NVorbis;
-
 namespace Engine;
 
-/// <summary>A recorded sound, as it came from an Ogg Vorbis file.</summary>
+/// <summary>A sound to play: recorded in a file, or computed.</summary>
 public sealed class Sound
 {
-    // Longer ones are decoded while they play.
+    // Longer ones are read from their files while they play.
     private const float LongestKept = 10;
 
-    private readonly byte[] _file = [];
+    private readonly Func<Stream>? _open;
     private Task<float[]>? _samples;
 
-    /// <exception cref="InvalidDataException">The bytes are no Ogg Vorbis file.</exception>
-    public Sound(byte[] file, string name)
+    /// <param name="open">Opens the file anew each time that the sound plays.</param>
+    /// <exception cref="InvalidDataException">The file is no sound.</exception>
+    public Sound(Func<Stream> open, string name)
     {
-        (_file, Name) = (file, name);
-        // The first packet tells the format and the last page the number of samples, which takes no time to read.
-        int first = file.AsSpan().IndexOf("\u0001vorbis"u8), last = file.AsSpan().LastIndexOf("OggS"u8);
-        if (first < 0 || last < first || file.Length < last + 14)
-            throw new InvalidDataException($"{name} is no Ogg Vorbis sound.");
-        Channels = file[first + 11];
-        SampleRate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(first + 12));
-        if (Channels == 0 || SampleRate <= 0)
-            throw new InvalidDataException($"{name} has no channels or no sample rate.");
-        Length = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + 6)) / (float)SampleRate;
+        (_open, Name, Channels, SampleRate) = (open, name, 2, Mixer.Rate);
+        using var file = open();
+        Length = SoundFile.ReadLength(file) / (float)SampleRate;
     }
 
     /// <summary>A sound that was computed. With several channels their samples take turns.</summary>
@@ -47,31 +38,26 @@ public sealed class Sound
 
     public override string ToString() => Name;
 
-    /// <summary>Begins to decode a short sound, which is then kept.</summary>
+    /// <summary>Begins to read a short sound, which is then kept.</summary>
     internal void Prepare()
     {
         if (Length <= LongestKept)
-            _samples ??= Task.Run(Decode);
+            _samples ??= Task.Run(ReadAll);
     }
 
-    /// <summary>Fills buffers from the start of the sound on. One that isn't decoded yet is read from its file, which takes a while to open.</summary>
+    /// <summary>Fills buffers from the start of the sound on.</summary>
     internal SampleReader Read()
     {
         Prepare();
-        return _samples is { IsCompletedSuccessfully: true } ? new KeptSamples(_samples.Result) : new StreamedSamples(OpenReader());
+        return _samples is { IsCompletedSuccessfully: true } ? new KeptSamples(_samples.Result) : new SoundFile.Samples(_open!());
     }
 
-    private float[] Decode()
+    private float[] ReadAll()
     {
-        using var reader = OpenReader();
-        float[] samples = new float[reader.TotalSamples * reader.Channels];
-        int count = 0;
-        while (count < samples.Length && reader.ReadSamples(samples, count, samples.Length - count) is var read and > 0)
-            count += read;
-        return count == samples.Length ? samples : samples[..count];
+        using var file = new SoundFile.Samples(_open!());
+        float[] samples = new float[(int)MathF.Round(Length * SampleRate) * Channels];
+        return file.Read(samples, samples.Length) == samples.Length ? samples : throw new InvalidDataException($"{Name} breaks off.");
     }
-
-    private VorbisReader OpenReader() => new(new MemoryStream(_file, writable: false));
 }
 
 internal abstract class SampleReader : IDisposable
@@ -97,13 +83,4 @@ internal sealed class KeptSamples(float[] samples) : SampleReader
     }
 
     public override void Rewind() => _position = 0;
-}
-
-internal sealed class StreamedSamples(VorbisReader reader) : SampleReader
-{
-    public override int Read(float[] buffer, int count) => reader.ReadSamples(buffer, 0, count);
-
-    public override void Rewind() => reader.SeekTo(0);
-
-    public override void Dispose() => reader.Dispose();
 }

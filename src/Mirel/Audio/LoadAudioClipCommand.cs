@@ -102,7 +102,7 @@ public sealed class ReadClipFileAsyncCommand(string path) : AbstractCommand
             NotifyComplete();
             return;
         }
-        Task.Run(() => new Sound(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)))
+        Task.Run(() => new Sound(() => File.OpenRead(path), Path.GetFileNameWithoutExtension(path)))
             .ContinueWith(read => Loom.QueueOnMainThread(() => Finish(read)), TaskScheduler.Default);
     }
 

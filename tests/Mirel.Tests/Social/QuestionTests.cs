@@ -1,10 +1,13 @@
 using Kernova.Social;
+using Kernova.UI;
 using Kernova.UI.Setup;
+using Mirel.App;
 using Mirel.Social;
 using Mirel.Tests.Services;
 using Mirel.Tests.Ui;
 using UI;
 using UI.Setup.Choice;
+using UI.Setup.HelpDesk;
 using UI.Setup.Social;
 using UI.Setup.Support;
 using Viral;
@@ -39,6 +42,22 @@ public sealed class QuestionTests : IDisposable
             _interface.Press("Close");
             _interface.Step(0.1f, times: 10);
         }
+    }
+
+    [Fact]
+    public void A_loading_that_failed_goes_on_once_the_player_has_read_the_answers()
+    {
+        Neighbours.Support = new Answers();
+        int ended = 0;
+        new ShowSupportOnLoadCommand(() => ended++).Execute();
+        _interface.Wait();
+        _interface.Press("Yes");
+        _interface.Step(0.1f, times: 10);
+        Assert.True(Windows.IsWindowSetuped<HelpCenter>());
+        Assert.Equal(0, ended);
+        Windows.BackButtonPressed();
+        _interface.Wait();
+        Assert.Equal(1, ended);
     }
 
     [Fact]
@@ -177,4 +196,11 @@ public sealed class QuestionTests : IDisposable
     [InlineData("carl@valley.com", true), InlineData("a.b-c@a1.bc.de", true), InlineData("\"old carl\"@valley.com", true), InlineData("carl@[10.0.0.1]", true)]
     [InlineData("", false), InlineData("carl..x@valley.com", false), InlineData("carl@valley", false), InlineData("carl@valley.toolong", false), InlineData("carl.@valley.com", false)]
     public void The_help_desk_needs_an_address_that_can_be_one(string email, bool isValid) => Assert.Equal(isValid, EnterMailAlert.IsValidEmail(email));
+
+    private sealed class Answers : ISupport
+    {
+        public bool HasHelpCenter => true;
+
+        public void ShowHelpCenter() => Windows.ShowWindow(new HelpCenter());
+    }
 }

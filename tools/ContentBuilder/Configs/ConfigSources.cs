@@ -5,16 +5,11 @@ namespace ContentBuilder.Configs;
 /// <summary>All that becomes a record of the game: the JSON files as they are, things and places translated.</summary>
 public static class ConfigSources
 {
-    /// <summary>Pictures count, since things stand by their pivots.</summary>
-    public static string[] Files(Workshop workshop)
-    {
-        string[] records =
-        [
-            .. workshop.Files("configs", "*.json"), .. workshop.Files("visuals", "*.json"),
-            .. workshop.Files("objects", "*.json"), .. workshop.Files("places", "*.place"),
-        ];
-        return records.Length == 0 ? [] : [.. records, .. workshop.Files("art", "*.svg"), .. workshop.Files("packages", "*.svg")];
-    }
+    public static string[] Files(Workshop workshop) =>
+    [
+        .. workshop.Files("configs", "*.json"), .. workshop.Files("visuals", "*.json"),
+        .. workshop.Files("objects", "*.json"), .. workshop.Files("places", "*.place"),
+    ];
 
     /// <exception cref="AggregateException">All mistakes that were found.</exception>
     public static List<ConfigRecord> Read(Workshop workshop)

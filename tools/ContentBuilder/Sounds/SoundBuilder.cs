@@ -1,3 +1,5 @@
+using Engine;
+
 namespace ContentBuilder.Sounds;
 
 public static class SoundBuilder
@@ -6,10 +8,10 @@ public static class SoundBuilder
     public static void Build(string file, IReadOnlyList<string> voices, string name, Written written)
     {
         var score = Score.Read(file, voices.SelectMany(Score.ReadVoices).ToDictionary());
-        Parallel.ForEach(Synthesizer.Render(score).Index(), entry =>
+        foreach (var (i, sound) in Synthesizer.Render(score).Index())
         {
-            using var ogg = written.Create(score.Intensities > 1 ? $"{name}-{entry.Index + 1}.ogg" : $"{name}.ogg");
-            OggFile.Write(entry.Item, score.LoopLength > 0, ogg);
-        });
+            using var samples = written.Create((score.Intensities > 1 ? $"{name}-{i + 1}" : name) + SoundFile.Extension);
+            SoundFile.Write(samples, sound[0], sound[1]);
+        }
     }
 }

@@ -1,9 +1,11 @@
+using Engine;
+
 namespace ContentBuilder.Sounds;
 
 /// <summary>Plays a score into samples, left and right.</summary>
 public static class Synthesizer
 {
-    public const int Rate = 44100;
+    public const int Rate = Mixer.Rate;
 
     /// <summary>Mean level of a sound's loudest moment at volume 1.</summary>
     private const float Loud = 0.2f;

@@ -35,7 +35,7 @@ public static class LevelNeighbours
     public static void Reset()
     {
         var nobody = new Nobody();
-        (Windows, Display, Guide, Boosters) = (new LevelWindows(), ILevelDisplay.None, new LevelGuide(), new PlayerBoosters());
+        (Windows, Display, Guide, Boosters) = (new LevelWindows(), ILevelDisplay.None, new LevelGuide(), new InGameBoostersController());
         (Stages, Quests, Reactions, MagicScroll, Bonuses) = (nobody, nobody, nobody, nobody, nobody);
     }
 

@@ -59,6 +59,7 @@ public sealed class SectionLivesInbox : WindowSection<LivesInbox>
         if (PortfolioManager.Instance.LivesAmount >= ConfigMatch3.Instance.Lives.MaxCount)
         {
             UILivesPanelController.ShowPanelForDrop(CounterShowTime);
+            UILivesPanelController.Instance.BounceImpulse();
             return;
         }
         if (_lifeFlyImage is not null)

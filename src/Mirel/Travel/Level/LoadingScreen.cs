@@ -35,24 +35,24 @@ public static class LoadingScreen
     /// <summary>The sheet that it shows.</summary>
     public static string Pictures => ConfigMatch3.Instance.UseWallpapersLoadingScreen ? "wallpapers" : "clouds";
 
-    public static bool IsPrepared => Controller.IsPrepared;
+    public static bool IsPrepared => LoadingScreenController.IsPrepared;
 
-    private static ILoadingScreen Controller => _loadingScreen is Component { IsDestroyed: false }
+    private static ILoadingScreen LoadingScreenController => _loadingScreen is Component { IsDestroyed: false }
         ? _loadingScreen
         : _loadingScreen = LoadTemplate(ConfigMatch3.Instance.UseWallpapersLoadingScreen ? WALLPAPERS_TEMPLATE : CLOUDS_TEMPLATE);
 
-    public static void Prepare() => Controller.Prepare();
+    public static void Prepare() => LoadingScreenController.Prepare();
 
-    public static void Unprepare(Action? endAction) => Controller.Unprepare(endAction);
+    public static void Unprepare(Action? endAction) => LoadingScreenController.Unprepare(endAction);
 
-    public static void Show(Action? endAction) => WhenOpen(() => Controller.Show(endAction));
+    public static void Show(Action? endAction) => WhenOpen(() => LoadingScreenController.Show(endAction));
 
-    public static void ShowTips(Action? endAction) => WhenOpen(() => Controller.ShowTips(endAction));
+    public static void ShowTips(Action? endAction) => WhenOpen(() => LoadingScreenController.ShowTips(endAction));
 
     public static void Hide(Action? endAction)
     {
         _isHiding = true;
-        Controller.Hide(() =>
+        LoadingScreenController.Hide(() =>
         {
             _isHiding = false;
             endAction?.Invoke();

@@ -1,5 +1,7 @@
 using Kernova.Support;
+using Kernova.UI.Setup;
 using Mirel.Persistence;
+using UI.Setup.HelpDesk;
 using UI.Setup.Support;
 
 namespace Mirel.App;
@@ -33,13 +35,20 @@ public sealed class ShowSupportOnLoadCommand(Action? onSuccess) : AbstractFakePr
             new InitializeSupportCommand().ExecuteThen(_ =>
             {
                 Neighbours.Support.ShowHelpCenter();
-                Finish();
+                Game.Current.Routines.Start(FinishOnceRead());
             });
         }
         else
         {
             Finish();
         }
+    }
+
+    /// <summary>A loading would close the answers.</summary>
+    private IEnumerator<Wait> FinishOnceRead()
+    {
+        yield return Wait.Until(static () => InterfaceController.Instance.GetLoadedWindow(AbstractSetup.KeyName(typeof(HelpCenter))) is null);
+        Finish();
     }
 
     private void Finish()

@@ -80,6 +80,9 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
 
     private SceneObject Content => _animationTransform.Alive() ?? Owner;
 
+    [AlwaysAlive]
+    private AnimatedTitleComponent? AnimatedTitle => (TitleDecor as AnimatedTitleComponent).Alive();
+
     private bool NeedAnimations => UseAnimation && !Neighbours.Debug.AreAnimationsSkipped;
 
     public override void InitWith(TSetup? setup)
@@ -100,6 +103,8 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     public override void OnShow()
     {
         base.OnShow();
+        if (NeedAnimations)
+            AnimatedTitle?.PlayOpenAnimation();
         WindowShow?.Invoke();
         if (!IsAnimating)
             Loom.CallInNextFrame(() =>
@@ -136,6 +141,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         Background.Alive()?.UnfadeBackground(_windowAnimationTime);
         _animationTimer = _windowAnimationTime;
         _animationType = AnimationType.Hide;
+        AnimatedTitle?.PlayCloseAnimation();
         WindowStartCloseAnimation?.Invoke();
         AnimateWindow(0);
     }

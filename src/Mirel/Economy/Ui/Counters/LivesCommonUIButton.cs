@@ -15,6 +15,7 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
     [Authored] private Button? _selfButton;
     [Authored] private Image? _endlessLivesIcon;
     [Authored] private Text? _timer;
+    [Authored] private UIScaleBounce? _bounce;
 
     private bool _isPassive;
     private bool _isLivesEndless;
@@ -51,6 +52,8 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
         _isLivesEndless = true;
         RefreshView();
     }
+
+    public void BounceImpulse() => _bounce.Alive()?.Impulse();
 
     public Vector2? GetDropPosition()
     {

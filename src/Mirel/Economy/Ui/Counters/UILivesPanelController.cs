@@ -20,6 +20,9 @@ public sealed class UILivesPanelController : UnlockableMainUIPanelController<UIL
 
     public void ShowAsEndlessLives() => _button.Alive()?.ShowAsEndlessLives();
 
+    /// <summary>Points the player to the number.</summary>
+    public void BounceImpulse() => _button.Alive()?.BounceImpulse();
+
     public Vector2? GetDropPosition() => _button.Alive()?.GetDropPosition();
 
     /// <summary>While it shows only for what flies there, a press would lay a window over what gives it.</summary>

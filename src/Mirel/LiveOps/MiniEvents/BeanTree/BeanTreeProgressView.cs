@@ -41,7 +41,9 @@ public sealed class BeanTreeProgressView : AbstractProgressView
 
     [Authored] private SceneObject _placeForPinataToOpen = null!;
     [Authored] private CreatorWithCenteredUIItemsList _rewardItemsCreator = null!;
-    [Authored] private AppearWithTweenEffectAnimator _rewardItemsAnimator = null!;
+    [Authored] private FlyFromPointAndAppearAnimator _rewardItemsAnimator = null!;
+    [Authored] private CustomCurveAnimationSettings _rewardsFromBoxSettings = null!;
+    [Authored] private CustomCurveAnimationSettings _rewardsFromPinataSettings = null!;
     [Authored] private Particles _sparks = null!;
 
     private readonly List<(SceneObject Place, Vector3 Scale)> _boxPlaces = [];
@@ -263,11 +265,13 @@ public sealed class BeanTreeProgressView : AbstractProgressView
     {
         if (moment.Name != OPEN || _launched is null)
             return;
-        if (box == _pinataBox.Body)
+        bool isPinata = box == _pinataBox.Body;
+        if (isPinata)
             _pinataBox.EmitConfetti();
         _sparks.Emit(BurstParticles);
         _rewardList = _rewardItemsCreator.Create(Controller.GetRewards(_launched));
         _rewardItemsAnimator.Init(_rewardList);
+        _rewardItemsAnimator.SetFlySettings((isPinata ? _rewardsFromPinataSettings : _rewardsFromBoxSettings).Data);
         _openBox = box;
         int attachment = _attachment;
         _rewardItemsAnimator.Animate(() =>

@@ -14,6 +14,7 @@ namespace Match3.Windows;
 public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
 {
     private const string ILVIE_WIN_STATE_CLAP = "clap";
+    private const string Hold = "hold";
     private const string Idle = "idle";
 
     private const float SkippedSpeed = 10;
@@ -89,6 +90,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         base.InitWith(setup);
         (_callback, _stageUpAnimationEnabled, _hasBegun, _isIlvieVisible) = (setup?.Callback, setup is { ShowStageUpAnimation: true }, false, false);
         _ilvieHidingAnimator.Reset();
+        _ilvie.Play(Idle, loop: true);
         _beanTreeHidingAnimator.Reset();
         _rewards.Init(setup?.CoinsAmount ?? 0, setup?.EnergyAmount ?? 0);
         _swing.Reset();
@@ -214,8 +216,15 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         _rewards.Appear();
         _beanTreeHidingAnimator.SetTrigger("SlideFromRight");
         yield return Wait.RealSeconds(_waitSecondsAnimation / AnimationSpeed);
-        _ilvie.Play(ILVIE_WIN_STATE_CLAP, loop: false);
-        AudioManager.PlaySound(M3SoundEnum.IlvieApplaud);
+        if (_rewards.IsPiggyBankUsed)
+        {
+            _ilvie.Play(Hold, loop: true);
+            _rewards.ShowPig();
+        }
+        else
+        {
+            Clap();
+        }
     }
 
     private IEnumerator<Wait> TakeRewards()
@@ -224,11 +233,18 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         _swing.Disappear();
         if (!_beanTree.HasPendingReward && !_magicScroll.NeedUpdateShowedState)
             _swing.HideLight();
+        // She holds the pig, and stays until all crystals have landed.
+        if (_rewards.IsPiggyBankUsed)
+        {
+            Clap();
+            yield return Game.Current.Routines.Start(_rewards.FlyToCounters());
+        }
         _rewards.FadeOut();
         yield return Wait.RealSeconds(_waitSecondsAnimationTakeReward);
         // She stands on the rewards, which are about to go.
         SetIlvieVisibleAnimated(false);
-        yield return Game.Current.Routines.Start(_rewards.FlyToCounters());
+        if (!_rewards.IsPiggyBankUsed)
+            yield return Game.Current.Routines.Start(_rewards.FlyToCounters());
         yield return Wait.RealSeconds(RewardsPause);
         if (_beanTree.HasPendingReward)
         {
@@ -245,6 +261,12 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
             yield return Game.Current.Routines.Start(_stageUpCard.Show(session, () => SetIlvieVisibleAnimated(false)));
         }
         yield return Game.Current.Routines.Start(CloseAnimated());
+    }
+
+    private void Clap()
+    {
+        _ilvie.Play(ILVIE_WIN_STATE_CLAP, loop: false);
+        AudioManager.PlaySound(M3SoundEnum.IlvieApplaud);
     }
 
     /// <summary>Everything else makes room for it. It stays until the player taps.</summary>

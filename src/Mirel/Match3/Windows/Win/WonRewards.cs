@@ -11,6 +11,9 @@ public sealed class WonRewards : Component
     /// <summary>Takes the place of the crystals once the player has a piggy bank.</summary>
     [Authored] private PanelPiggyBank _piggyBankPanel = null!;
 
+    /// <summary>Beside the pig.</summary>
+    [Authored] private WonResourcePanel _piggyEnergyPanel = null!;
+
     /// <summary>Hears "Show" and "FadeOut".</summary>
     [Authored] private StateAnimator _wonAnimator = null!;
 
@@ -20,15 +23,19 @@ public sealed class WonRewards : Component
     private IWonResourcePanel? _wonCoinsPanel;
     private IWonResourcePanel? _wonEnergyPanel;
 
+    /// <summary>The crystals are in a pig. It is not among the others: somebody holds it.</summary>
+    public bool IsPiggyBankUsed { get; private set; }
+
     /// <param name="coins">In crystals.</param>
     public void Init(int coins, int energy)
     {
-        bool isPiggyBankUsed = UIPiggyBankPanelController.Instance.IsFeatureStarted && coins > 0;
-        _wonCoinsPanel = coins <= 0 ? null : isPiggyBankUsed ? _piggyBankPanel : _simpleWonCoinsPanel;
-        _wonEnergyPanel = EnergyFeature.IsActive && energy > 0 ? _simpleWonEnergyPanel : null;
+        IsPiggyBankUsed = UIPiggyBankPanelController.Instance.IsFeatureStarted && coins > 0;
+        _wonCoinsPanel = coins <= 0 ? null : IsPiggyBankUsed ? _piggyBankPanel : _simpleWonCoinsPanel;
+        _wonEnergyPanel = !EnergyFeature.IsActive || energy <= 0 ? null : IsPiggyBankUsed ? _piggyEnergyPanel : _simpleWonEnergyPanel;
         _simpleWonCoinsPanel.SetActive(false);
         _simpleWonEnergyPanel.SetActive(false);
-        _piggyBankPanel.SetActive(isPiggyBankUsed);
+        _piggyEnergyPanel.SetActive(false);
+        _piggyBankPanel.SetActive(false);
         _wonCoinsPanel?.Initialize(coins);
         _wonEnergyPanel?.Initialize(energy);
         _wonAnimator.Reset();
@@ -42,8 +49,15 @@ public sealed class WonRewards : Component
             return;
         Owner.Active = true;
         _wonAnimator.SetTrigger("Show");
-        _wonCoinsPanel?.SetPanelVisibleAnimated(true);
         _wonEnergyPanel?.SetPanelVisibleAnimated(true);
+        if (!IsPiggyBankUsed)
+            _wonCoinsPanel?.SetPanelVisibleAnimated(true);
+    }
+
+    public void ShowPig()
+    {
+        _piggyBankPanel.SetActive(true);
+        _piggyBankPanel.SetPanelVisibleAnimated(true);
     }
 
     public void FadeOut()

@@ -7,7 +7,7 @@ using UI.Drop;
 namespace Match3.Infrastructure;
 
 /// <summary>What the player owns, and the boosters that come during a level: they fly from where they were shown to their cells.</summary>
-public sealed class PlayerBoosters : ILevelBoosters
+public sealed class InGameBoostersController : ILevelBoosters
 {
     private const int MovesOfBonus = 3;
     private const float ArcHeight = 100;
