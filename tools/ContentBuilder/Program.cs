@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using ContentBuilder;
 using ContentBuilder.Packs;
 using ContentBuilder.Pictures;
@@ -11,6 +12,9 @@ try
     switch (args)
     {
         case ["build", var source, var output, var stamps, ..]:
+            // It runs beside the compiler of the game's classes when it doesn't get them, and the build waits longer for that.
+            if (args.Length == 4)
+                Process.GetCurrentProcess().PriorityClass = ProcessPriorityClass.BelowNormal;
             // Steps wait for the work that they share out; without threads in store all would soon wait for each other.
             ThreadPool.SetMinThreads(256, 256);
             var errors = Build.Run(new Workshop(source, output, stamps), args.ElementAtOrDefault(4));

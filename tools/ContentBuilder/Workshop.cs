@@ -18,8 +18,8 @@ public sealed partial class Workshop(string source, string output, string stamps
     private readonly ConcurrentBag<ContentError> _errors = [];
     private readonly List<Step> _steps = [];
 
-    /// <summary>What the files of this build hold, in short.</summary>
-    private ConcurrentDictionary<string, string> _contents = [];
+    /// <summary>What the files of this build hold, in short; of drawings also their first tags.</summary>
+    private ConcurrentDictionary<string, (string All, string FirstTag)> _contents = [];
 
     /// <param name="Drawings">Sources of which only their size and place count: their first tags.</param>
     /// <param name="IsLast">Runs after all others, and only when they found no mistake.</param>
@@ -134,10 +134,16 @@ public sealed partial class Workshop(string source, string output, string stamps
     {
         var state = new StringBuilder(Builder);
         foreach (var file in step.Sources)
-            state.Append($"|{Path.GetRelativePath(Source, file)}|{_contents.GetOrAdd(file, static file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file))))}");
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{_contents.GetOrAdd(file, Read).All}");
         foreach (var file in step.Drawings)
-            state.Append($"|{Path.GetRelativePath(Source, file)}|{FirstTag().Match(File.ReadAllText(file))}");
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{_contents.GetOrAdd(file, Read).FirstTag}");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state.ToString())));
+    }
+
+    private static (string All, string FirstTag) Read(string file)
+    {
+        var bytes = File.ReadAllBytes(file);
+        return (Convert.ToHexString(SHA256.HashData(bytes)), Path.GetExtension(file) == ".svg" ? FirstTag().Match(Encoding.UTF8.GetString(bytes)).Value : "");
     }
 
     [GeneratedRegex("<svg[^>]*>")]

@@ -3,7 +3,7 @@ namespace Kernova.Commands;
 public static class CommandExtensions
 {
     /// <summary>Calls exactly once when the command completes. One that already is complete counts as done.</summary>
-    public static void ExecuteThen(this ICommand command, Action<ICommand> whenComplete)
+    public static void ExecuteThen<T>(this T command, Action<T> whenComplete) where T : ICommand
     {
         int calls = 0;
         command.AddCompleteHandler(Once);
@@ -12,10 +12,10 @@ public static class CommandExtensions
         else
             command.Execute();
 
-        void Once(ICommand completed)
+        void Once(ICommand _)
         {
             if (Interlocked.Exchange(ref calls, 1) == 0)
-                whenComplete(completed);
+                whenComplete(command);
         }
     }
 }

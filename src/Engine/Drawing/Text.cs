@@ -182,7 +182,10 @@ public class Text : Graphic, IGivesSizes
         float width = Room?.Width ?? float.PositiveInfinity;
         _layout.Set(Value, Style(Size, width));
         if (SmallestSize <= 0 || Room is not { } room || Fits(room))
+        {
+            Balance(Size, width);
             return;
+        }
         float low = SmallestSize, high = Size;
         while (high - low > 0.25f)
         {
@@ -194,6 +197,29 @@ public class Text : Graphic, IGivesSizes
                 high = middle;
         }
         _layout.Set(Value, Style(low, width));
+        Balance(low, width);
+    }
+
+    /// <summary>
+    /// Centred lines, and those of a pair, become about equally long, so that no few words are left alone on the last one. What is being
+    /// typed, which has no tags, stays where it is.
+    /// </summary>
+    private void Balance(float size, float width)
+    {
+        int lines = _layout.Lines.Length;
+        if (lines < 2 || (lines > 2 && Align != TextAlign.Center) || !Wraps || !Rich || !float.IsFinite(width))
+            return;
+        float low = width / 2, high = width;
+        while (high - low > size / 2)
+        {
+            float middle = (low + high) / 2;
+            _layout.Set(Value, Style(size, middle));
+            if (_layout.Lines.Length == lines && _layout.Size.X <= middle)
+                high = middle;
+            else
+                low = middle;
+        }
+        _layout.Set(Value, Style(size, high));
     }
 
     private bool Fits(Rect room) => _layout.Size.X <= room.Width * 1.0001f && _layout.Size.Y <= room.Height * 1.0001f;

@@ -233,7 +233,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
 
     private void Subscribe(GlobalQuestLine questLine)
     {
-        questLine.OnTaskCompleted += static (task, quest, _) => SignalsContext.Dispatch(EventEnum.TaskComplete, quest!.Item, task.Config.Id);
+        questLine.OnTaskCompleted += static (task, quest, _) => SignalsContext.Dispatch(EventEnum.TaskComplete, quest.Item, task.Config.Id);
         questLine.OnQuestStarted += (quest, started) =>
         {
             BugTrack.AddGameMeta("Last Started Quest", quest.Item);

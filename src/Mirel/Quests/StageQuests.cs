@@ -31,7 +31,7 @@ public sealed class StageQuests : IStageQuests
         public StageTask(ObjectTask task)
         {
             _config = task.Config;
-            task.OnTaskCompleted += (_, _, _) => Completed?.Invoke();
+            task.OnTaskCompleted += _ => Completed?.Invoke();
         }
 
         public event Action? Completed;

@@ -1,4 +1,3 @@
-using Match3;
 using Match3.Infrastructure;
 using Mirel.Crafting;
 using Mirel.Location;
@@ -95,6 +94,14 @@ public sealed class RepairTests : IDisposable
             Ui.InterfaceUnderTest.Windows.CloseAllWindows();
         }
         Assert.Equal(1, Count("plank"));
+    }
+
+    [Fact]
+    public void An_object_makes_one_thing_at_a_time()
+    {
+        var craft = new CraftProgress(new ObjectCraftProcessor(Find("workbench")), "objects/grandfather/workbench");
+        var recipe = BalanceManager.Instance.GetQuestLineRecipe(Id("plank"), "grandfather")!;
+        Assert.Equal((true, false, 2), (craft.StartCrafting(recipe), craft.StartCrafting(recipe), Count("wood")));
     }
 
     [Fact]
@@ -216,15 +223,23 @@ public sealed class RepairTests : IDisposable
         Assert.Equal((0, 0), (Count("plank"), Count("rope")));
     }
 
+    /// <param name="paid">Of a hundred, for each earlier repair. The last two count.</param>
     [Theory]
-    [InlineData(0, 0, 0.3f, 28)]
-    [InlineData(2, 0, 0.3f, 28)]
-    [InlineData(2, 30, 0.2f, 32)]
-    [InlineData(2, 60, 0.1f, 36)]
-    public void Who_has_paid_much_for_earlier_repairs_gets_less_off(int repairs, int paidOfHundred, float discount, int cost)
+    [InlineData("", 100, 0.3f, 28)]
+    [InlineData("0 0", 100, 0.3f, 28)]
+    [InlineData("30 30", 100, 0.2f, 32)]
+    [InlineData("0 0 60 60", 100, 0.1f, 36)]
+    [InlineData("60 60", 39, 0.3f, 28)]
+    public void Who_has_paid_much_for_earlier_repairs_gets_less_off(string paid, int crystals, float discount, int cost)
     {
-        for (int i = 0; i < repairs; i++)
-            SaveFacade.UserInfo.MonetizationPointList.Add(new TokenMonetizationPointData { FullCost = 100, Payed = paidOfHundred });
+        foreach (string one in paid.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var earlier = new RepairDiscount("objects/grandfather/well", isRemembered: true, isAllowed: true);
+            earlier.Apply(startCost: 100, missingCost: 100);
+            earlier.AddPay(int.Parse(one));
+            earlier.Complete();
+        }
+        Portfolio.Spend(ECurrency.Crystals, Portfolio.CrystalsCount - crystals);
         var offer = new RepairDiscount("objects/grandfather/roof-hole", isRemembered: true, isAllowed: true);
         Assert.Equal(cost, offer.Apply(startCost: 80, missingCost: 40));
         Assert.Equal(discount, offer.Data.Discount);

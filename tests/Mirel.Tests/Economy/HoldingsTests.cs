@@ -56,6 +56,16 @@ public sealed class HoldingsTests : Purse
     }
 
     [Fact]
+    public void What_was_bought_is_spent_last_and_takes_its_share_of_the_money_along()
+    {
+        var crystals = new TokenCachedCrystals(grind: 5, prize: 10, packs: [new(30, 100, timestamp: 2), new(10, 100, timestamp: 1)]);
+        var spent = crystals.Substract(ECurrency.Crystals, 65)!;
+        Assert.Equal((5, 10, 50, 5), (spent.Grind, spent.Prize, spent.BuyCount, spent.RealCost));
+        Assert.Equal((0, 0, 150, 35), (crystals.Grind, crystals.Prize, crystals.BuyCount, crystals.RealCost));
+        Assert.Null(crystals.Substract(ECurrency.Crystals, 151));
+    }
+
+    [Fact]
     public void Nothing_is_bought_without_its_price()
     {
         using var run = Start();

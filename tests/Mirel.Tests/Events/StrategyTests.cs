@@ -19,6 +19,7 @@ public sealed class StrategyTests : IDisposable
         new("QuestComplete", "quests/cleared", 1, static w => Save(new(), completed: true), static w => w.QuestlineOf["quests/cleared"] = Line),
         new("QuestActive", "quests/well", 1, static w => Save(new()), static w => Save(new(), completed: true)),
         new("TaskActive", "quests/well", 2, static w => Save(Task(2, isCompleted: false)), static w => Save(Task(2, isCompleted: true))),
+        new("TaskActive", "quests/well", 2, static w => Save(Task(2, isCompleted: false)), static w => Save(Task(2, isCompleted: false), completed: true)),
         new("TaskComplete", "quests/well", 2, static w => Save(Task(2, isCompleted: true)), static w => Save(Task(3, isCompleted: true))),
         new("QuestLineActive", Line, 1, static w => Save(new()), static w => Save(new(), expired: true)),
         new("QuestLineComplete", Line, 1, static w => Save(new(), completed: true), static w => Save(new())),

@@ -37,6 +37,13 @@ public sealed class LivingObjectTests : IDisposable
         Assert.Equal(count, heard.Said.Take(count).Distinct().Count());
         Assert.Equal(count, heard.Said.Skip(count).Distinct().Count());
         Assert.NotEqual(heard.Said[count - 1], heard.Said[count]);
+
+        // Of this one the place itself has something to tell.
+        M3ResultReaction.Instance.SetSkippingLevels(["7"]);
+        M3ResultReaction.Instance.M3LevelComplete("7", isWin);
+        _place.Step(config.Delay + 0.1f);
+        M3ResultReaction.Instance.SetSkippingLevels([]);
+        Assert.Equal(2 * count, heard.Said.Count);
     }
 
     /// <summary>What is told: an event by its item, or "!" for the call.</summary>
@@ -101,7 +108,8 @@ public sealed class LivingObjectTests : IDisposable
     [InlineData(-86400, 3600)]
     public void A_wait_goes_on_while_the_game_does_not_run(int away, int left)
     {
-        var lamp = Open("""{ "state": { "start": { "timer": { "time": 3600, "visible": true, "state": "end" } }, "end": {} } }""");
+        var lamp = Open("""{ "state": { "start": { "timer": { "time": 5, "state": "lit" } }, "lit": { "timer": { "time": 3600, "visible": true, "state": "end" } }, "end": {} } }""");
+        lamp.ChangeState("lit");
         Assert.Equal(lamp.TimerProcessor.EndTime, lamp.TimerProcessor.GetDisplayedEndTime());
         Assert.Equal(lamp.TimerProcessor.EndTime, Assert.Single(_place.Saved.Objects).StateEndTime);
 

@@ -1,5 +1,4 @@
 using Kernova.Saves;
-using Newtonsoft.Json;
 
 namespace Mirel.Tests.Scripting;
 
@@ -104,6 +103,21 @@ public sealed class EngineTests
         run.Answer("yes");
         Assert.Equal("Dialog Text:Well? Answers:[yes, no]; well(4, 2) b -> b", run.TakeHeard());
         Assert.Empty(run.Faults);
+    }
+
+    [Fact]
+    public void A_case_waits_only_once()
+    {
+        using var run = new ScriptUnderTest();
+        run.Add(
+            $$$"""{"Instructions": [{{{Ask}}}]}""",
+            """{"Repeat": true, "Condition": {"Event": {"Event": "Rain", "Item": "heavy"}}, "Instructions": [{"Create": {"Name": "water"}}]}""");
+        run.Script.RunNextPortion(1);
+        run.Engine.ExecuteEvent("Rain", "heavy");
+        run.Engine.ExecuteEvent("Rain", "heavy");
+        run.TakeHeard();
+        run.Answer("yes");
+        Assert.Equal("+1 water", run.TakeHeard());
     }
 
     [Fact]

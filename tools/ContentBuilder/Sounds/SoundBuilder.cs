@@ -11,7 +11,7 @@ public static class SoundBuilder
         foreach (var (i, sound) in Synthesizer.Render(score).Index())
         {
             using var samples = written.Create((score.Intensities > 1 ? $"{name}-{i + 1}" : name) + SoundFile.Extension);
-            SoundFile.Write(samples, sound[0], sound[1]);
+            SoundWriter.Write(sound, samples);
         }
     }
 }

@@ -65,6 +65,12 @@ public sealed partial class Localization : Singleton<Localization>
     public static string GetShortLanguage(string? language = null) =>
         LocaleSysConsts.shortLanguages[VerifiedLang(language ?? Instance.Language)];
 
+    public static string GetSystemLanguage()
+    {
+        var culture = CultureInfo.CurrentUICulture;
+        return (culture.IsNeutralCulture ? culture : culture.Parent).EnglishName;
+    }
+
     /// <summary>Remembered for the next run. The texts follow with the next look-up.</summary>
     /// <param name="newLanguage">Null means that of the system.</param>
     public void SetLanguage(string? newLanguage)
@@ -224,12 +230,6 @@ public sealed partial class Localization : Singleton<Localization>
         StringFormatter.UpdateTimeLocalizationCache();
         foreach (var listener in Delegate.EnumerateInvocationList(OnLocalizationUpdate))
             EngineLog.Guard(listener);
-    }
-
-    private static string GetSystemLanguage()
-    {
-        var culture = CultureInfo.CurrentUICulture;
-        return (culture.IsNeutralCulture ? culture : culture.Parent).EnglishName;
     }
 
     /// <summary>Line breaks and the like. What is no escape sequence stays as it is, so C:\Path is no problem.</summary>

@@ -28,10 +28,10 @@ public abstract class LoadAssetCommand<T>(params AssetCommand<T>[] sources) : As
             sources[source].ExecuteThen(asked => AfterAnswer(asked, source));
     }
 
-    private void AfterAnswer(ICommand asked, int source)
+    private void AfterAnswer(AssetCommand<T> asked, int source)
     {
         if (asked.Success)
-            Finish(sources[source].Asset);
+            Finish(asked.Asset);
         else
             Ask(source + 1);
     }

@@ -1,4 +1,5 @@
 using Kernova.UI.Setup;
+using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Location.Config;
 
@@ -56,5 +57,5 @@ public sealed class BuyAllConfirm(Action<bool>? onChoice, string text) : Abstrac
 
     /// <param name="isQuestItemsPresent">Some of it can't be bought.</param>
     public static BuyAllConfirm Create(bool isQuestItemsPresent, Action<bool>? onChoice) =>
-        new(onChoice, Localization.String(isQuestItemsPresent ? "mobile.button.buy.all.alert.window.description" : "mobile.buyallparts") + "?");
+        new(onChoice, Localization.String(isQuestItemsPresent ? "mobile.button.buy.all.alert.window.description" : "mobile.buyallparts") + RecipeTexts.QuestionMark);
 }

@@ -191,7 +191,8 @@ public sealed partial class UIBorder : Component, IWandUsedListener, IGameComple
     {
         Display.SelectWand(false);
         Display.ToggleButtons(false);
-        KeepTargetsReached(_state.moves.Count + _contexts.items.GetGroup(ItemsMatcher.Booster).Count);
+        Stats?.movesLeft = _state.moves.Count;
+        Level?.MarkTargetsReached(_state.moves.Count + _contexts.items.GetGroup(ItemsMatcher.Booster).Count);
         if (!_runParams.CollectCoinsAtGametime)
         {
             Display.ShowBonusTime();
@@ -272,10 +273,10 @@ public sealed partial class UIBorder : Component, IWandUsedListener, IGameComple
             Level?.LoseMatch3();
             return;
         }
+        // Bonus time has noted them before it used them up.
         if (!IsBonusTime)
-            KeepTargetsReached(boosters: 0);
-        else
-            Level?.MarkTargetsReached(boosters: 0);
+            Stats?.movesLeft = _state.moves.Count;
+        Level?.MarkTargetsReached(boosters: 0);
         float delay = _runParams.UseBoardFade ? FadedCompletionDelay : CompletionDelay;
         if (_runParams.CollectCoinsAtGametime && !_isPiggyCoinsCollected)
             delay += CollectPiggyCoinsAfterFlyingsArrive();
@@ -288,13 +289,6 @@ public sealed partial class UIBorder : Component, IWandUsedListener, IGameComple
         Display.OnGameComplete();
         LevelNeighbours.Bonuses.OnGameComplete();
         Level?.WinMatch3();
-    }
-
-    /// <param name="boosters">What bonus time is about to set off.</param>
-    private void KeepTargetsReached(int boosters)
-    {
-        Stats?.movesLeft = _state.moves.Count;
-        Level?.MarkTargetsReached(boosters);
     }
 
     /// <returns>Seconds until the coins are there.</returns>

@@ -273,20 +273,19 @@ public partial class GlobalQuestLine : IQuestLine
         OnQuestChanged?.Invoke(quest, questConfig);
     }
 
-    private void TaskChanged(ObjectTask task, TokenQuest? quest, ObjectQuest? questConfig)
+    private void TaskChanged(ObjectTask task, TokenQuest quest, ObjectQuest questConfig)
     {
-        SaveTask(quest!, new TokenCachedTask { Id = task.Config.Id, Events = task.Config.EventList, ScriptCount = task.ScriptCount });
+        SaveTask(quest, new TokenCachedTask { Id = task.Config.Id, Events = task.Config.EventList, ScriptCount = task.ScriptCount });
         OnTaskChanged?.Invoke(task, quest, questConfig);
     }
 
-    private void TaskCompleted(ObjectTask task, TokenQuest? quest, ObjectQuest? questConfig)
+    private void TaskCompleted(ObjectTask task, TokenQuest quest, ObjectQuest questConfig)
     {
         var record = new TokenCachedTask { Id = task.Config.Id, Completed = true };
-        QuestNeighbours.Panels.RegisterTask(quest!.Item, record);
+        QuestNeighbours.Panels.RegisterTask(quest.Item, record);
         SaveTask(quest, record);
         OnTaskCompleted?.Invoke(task, quest, questConfig);
-        if (questConfig is not null)
-            new TrackTaskCommand(GetTaskPath(task.Config, questConfig), questConfig.Name, TrackTaskCommand.State.Finish, stageId: 0).Execute();
+        new TrackTaskCommand(GetTaskPath(task.Config, questConfig), questConfig.Name, TrackTaskCommand.State.Finish, stageId: 0).Execute();
     }
 
     private void SaveTask(TokenQuest quest, TokenCachedTask record) =>

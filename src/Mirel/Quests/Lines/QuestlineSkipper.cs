@@ -131,7 +131,7 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
         if (quest.IsActive)
             quest.Finish();
 
-        static void CompleteLevel(ObjectTask task, TokenQuest? token, ObjectQuest? owner)
+        static void CompleteLevel(ObjectTask task, TokenQuest token, ObjectQuest owner)
         {
             if (M3LevelController.CurrentLevel is { } level)
                 M3Level.CompleteM3Level(level.LevelName);

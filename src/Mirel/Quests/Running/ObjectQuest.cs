@@ -70,8 +70,8 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
             return;
         }
         TaskList = new ObjectTaskList(Config, QuestLine.Self ?? "", Quest);
-        TaskList.OnTaskChanged += (task, _, _) => OnTaskChanged?.Invoke(task, Quest, this);
-        TaskList.OnTaskCompleted += (task, _, _) => TaskCompleted(task);
+        TaskList.OnTaskChanged += task => OnTaskChanged?.Invoke(task, Quest, this);
+        TaskList.OnTaskCompleted += TaskCompleted;
         TaskList.OnTaskListCompleted += _ => CompleteQuest();
         // Some tasks are done as soon as they are known.
         if (SaveFacade.Quests.GetQuest(Name) is null)

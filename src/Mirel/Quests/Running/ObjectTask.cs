@@ -2,7 +2,7 @@ using GameCore.Scripting;
 
 namespace Mirel.Quests;
 
-public delegate void CallHandlerTask(ObjectTask task, TokenQuest? quest, ObjectQuest? questConfig);
+public delegate void CallHandlerTask(ObjectTask task, TokenQuest quest, ObjectQuest questConfig);
 
 /// <summary>A task of a quest that runs. Its config's <see cref="TokenTask.EventList"/> shrinks as conditions are met.</summary>
 [LogSegment(LogSegment.gameplay)]
@@ -16,9 +16,9 @@ public sealed class ObjectTask : IQuestTask
         _eventChecker.Init(config.EventList, TaskComplete, Change);
     }
 
-    public event CallHandlerTask? OnTaskChanged;
+    public event Action<ObjectTask>? OnTaskChanged;
 
-    public event CallHandlerTask? OnTaskCompleted;
+    public event Action<ObjectTask>? OnTaskCompleted;
 
     public TokenTask Config { get; }
 
@@ -91,7 +91,7 @@ public sealed class ObjectTask : IQuestTask
 
     public void Destroy() => _eventChecker.CleanUp();
 
-    private void Change() => OnTaskChanged?.Invoke(this, null, null);
+    private void Change() => OnTaskChanged?.Invoke(this);
 
     private void TaskComplete()
     {
@@ -99,7 +99,7 @@ public sealed class ObjectTask : IQuestTask
             return;
         IsComplete = true;
         _eventChecker.CleanUp();
-        OnTaskCompleted?.Invoke(this, null, null);
+        OnTaskCompleted?.Invoke(this);
         foreach (var dispatch in Config.DispatchList ?? [])
             SignalsContext.Dispatch(dispatch.Event, dispatch.Item, dispatch.Value);
     }

@@ -8,25 +8,20 @@ public delegate void CallHandlerTaskList(ObjectTaskList taskList);
 
 /// <summary>The tasks of a running quest that were open when it started, in the order of its config.</summary>
 [LogSegment(LogSegment.gameplay)]
-public sealed class ObjectTaskList : IReadOnlyList<ObjectTask>
+public sealed class ObjectTaskList(JConfigQuest quest, string questline, TokenQuest token) : IReadOnlyList<ObjectTask>
 {
     private readonly List<ObjectTask> _tasks = [];
-    private readonly string _questline;
-    private readonly TokenQuest _quest;
-    private readonly JConfigQuest _config;
 
-    public ObjectTaskList(JConfigQuest config, string questline, TokenQuest quest) => (_config, _questline, _quest) = (config, questline, quest);
+    public event Action<ObjectTask>? OnTaskChanged;
 
-    public event CallHandlerTask? OnTaskChanged;
-
-    public event CallHandlerTask? OnTaskCompleted;
+    public event Action<ObjectTask>? OnTaskCompleted;
 
     public event CallHandlerTaskList? OnTaskListCompleted;
 
     public int Count => _tasks.Count;
 
     /// <summary>Those that were done before it started count.</summary>
-    public int CompletedCount => _config.TaskList.Count - _tasks.Count(static task => !task.IsComplete);
+    public int CompletedCount => quest.TaskList.Count - _tasks.Count(static task => !task.IsComplete);
 
     public bool IsCompleted => _tasks.TrueForAll(static task => task.IsComplete);
 
@@ -35,18 +30,18 @@ public sealed class ObjectTaskList : IReadOnlyList<ObjectTask>
     /// <summary>Goes on where the save is. Tasks whose conditions hold already are completed at once.</summary>
     public void Init()
     {
-        foreach (var config in _config.TaskList)
+        foreach (var config in quest.TaskList)
         {
             var saved = GetCachedTask(config);
             if (saved is { Completed: true })
             {
-                QuestNeighbours.Panels.RegisterTask(_config.Self ?? "", saved);
+                QuestNeighbours.Panels.RegisterTask(quest.Self ?? "", saved);
                 continue;
             }
             config.Begin(saved?.Events);
             var task = new ObjectTask(config, saved?.ScriptCount ?? 0);
-            task.OnTaskChanged += (changed, _, _) => OnTaskChanged?.Invoke(changed, null, null);
-            task.OnTaskCompleted += (completed, _, _) => TaskCompleted(completed);
+            task.OnTaskChanged += changed => OnTaskChanged?.Invoke(changed);
+            task.OnTaskCompleted += TaskCompleted;
             _tasks.Add(task);
         }
         CheckAll();
@@ -82,12 +77,12 @@ public sealed class ObjectTaskList : IReadOnlyList<ObjectTask>
 
     private void TaskCompleted(ObjectTask task)
     {
-        OnTaskCompleted?.Invoke(task, null, null);
+        OnTaskCompleted?.Invoke(task);
         // The save counts: tasks with one number are done together there.
         if (_tasks.TrueForAll(other => GetCachedTask(other.Config) is { Completed: true }))
             OnTaskListCompleted?.Invoke(this);
     }
 
     private TokenCachedTask? GetCachedTask(TokenTask task) =>
-        SaveFacade.Quests.GetTask(_questline, _quest.Item, task.Id.ToString(CultureInfo.InvariantCulture));
+        SaveFacade.Quests.GetTask(questline, token.Item, task.Id.ToString(CultureInfo.InvariantCulture));
 }

@@ -41,7 +41,7 @@ public sealed class McpuInfo : AnalyticsDataVO
 
     /// <summary>In its short form.</summary>
     public static string GetAppLanguage() =>
-        Localization.GetShortLanguage(SaveFacade.MiscInfo.Settings?.Localization is { Length: > 0 } chosen ? chosen : null);
+        Localization.GetShortLanguage(SaveFacade.MiscInfo.Settings?.Localization is { Length: > 0 } chosen ? chosen : Localization.GetSystemLanguage());
 
     /// <summary>Logs travel further than reports: the address of the player stays out.</summary>
     public static string GetForLog()

@@ -1,5 +1,6 @@
 using Kernova.Connection;
 using Kernova.Connection.Http;
+using UI.Setup.Error;
 
 namespace Kernova.Social;
 
@@ -67,7 +68,12 @@ public sealed class GraphClient(GraphSettings settings) : IGraphClient
     public void Delete(string path) => Post(path, new() { ["method"] = "delete" }, null);
 
     public void SendAppRequest(string message, string[] to, string data, string title, Action<GraphAnswer?> onAnswer) =>
-        Post("apprequests", new() { ["to"] = string.Join(',', to), ["data"] = data, ["message"] = message, ["title"] = title }, onAnswer);
+        Post("apprequests", new() { ["to"] = string.Join(',', to), ["data"] = data, ["message"] = message, ["title"] = title }, answer =>
+        {
+            onAnswer(answer);
+            if (answer?.Error is not null)
+                InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
+        });
 
     public void LogAppEvent(string eventName) => Post("events", new() { ["name"] = eventName }, null);
 

@@ -82,6 +82,7 @@ public sealed class AnimatedDialog : Component
         PlaceNameField(isLeft);
         _leftCharacter.SetAnimated(line.Persons[0]?.NameKey ?? "", isLeft);
         _rightCharacter.SetAnimated(line.Persons[1]?.NameKey ?? "", !isLeft);
+        _personName.Value = PersonFigure.GetName((isLeft ? _leftCharacter : _rightCharacter).PersonName);
         _choices.Prepare(line.Answers, UserActionHandler);
         AnimateDialogState(isLeft ? DialogState.TalkLeft : DialogState.TalkRight);
     }
@@ -132,7 +133,6 @@ public sealed class AnimatedDialog : Component
             return;
         bool isLeft = line.ActivePersonId == 0;
         SetDialogState(isLeft ? DialogState.TalkLeft : DialogState.TalkRight);
-        _personName.Value = PersonFigure.GetName(Speaker.PersonName);
         Speaker.SetTalking(true);
         _textMessage.SetDynamic(item.Text, TextFillComplete);
         _slide.ProcessMessage(line.Slide, line.Icon, isLeft);

@@ -3,16 +3,12 @@ using Kernova.Utils.Math;
 namespace Mirel.Story;
 
 /// <summary>Where persons stand in a talk, for those that need another place than the usual one.</summary>
-public sealed class JConfigDialogPersonsPlacement : JConfigInstance<JConfigDialogPersonsPlacement>
+public sealed class JConfigDialogPersonsPlacement() : JConfigInstance<JConfigDialogPersonsPlacement>(CONFIG_PATH)
 {
     public const string CONFIG_PATH = "dialog_persons_placement";
 
-    public JConfigDialogPersonsPlacement() : this(null) { }
-
-    public JConfigDialogPersonsPlacement(Dictionary<string, TokenDialogPersonPlacement>? persons) : base(CONFIG_PATH) => Persons = persons ?? [];
-
     [JsonProperty("persons")]
-    public Dictionary<string, TokenDialogPersonPlacement> Persons { get; private set; }
+    public Dictionary<string, TokenDialogPersonPlacement> Persons { get; private set; } = [];
 
     public static TokenDialogPersonPlacement? GetPlacementFor(string person) => GetInstanceOrDefault(CONFIG_PATH).Persons.GetValueOrDefault(person);
 

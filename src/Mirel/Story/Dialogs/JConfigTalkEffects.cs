@@ -3,16 +3,12 @@ using Kernova.Utils.Math;
 namespace Mirel.Story;
 
 /// <summary>Clips that scripts play over somebody who talks.</summary>
-public sealed class JConfigTalkEffects : JConfigInstance<JConfigTalkEffects>
+public sealed class JConfigTalkEffects() : JConfigInstance<JConfigTalkEffects>(CONFIG_PATH)
 {
     public const string CONFIG_PATH = "rules/talk_effects";
 
-    public JConfigTalkEffects() : this(null) { }
-
-    public JConfigTalkEffects(Dictionary<string, TalkEffectToken>? effects) : base(CONFIG_PATH) => Effects = effects ?? [];
-
     [JsonProperty("effects")]
-    public Dictionary<string, TalkEffectToken> Effects { get; private set; }
+    public Dictionary<string, TalkEffectToken> Effects { get; private set; } = [];
 
     public static TalkEffectToken? GetTokenFor(string effect) => GetInstanceOrDefault(CONFIG_PATH).Effects.GetValueOrDefault(effect);
 

@@ -15,8 +15,7 @@ public sealed class FullscreenPrefabEffectWindow : FullscreenWindow<FullscreenPr
     {
         base.InitWith(setup);
         Begin(setup?.OnFinished);
-        var load = new LoadPrefabCommand(setup?.Name ?? "");
-        load.ExecuteThen(_ =>
+        new LoadPrefabCommand(setup?.Name ?? "").ExecuteThen(load =>
         {
             if (IsDestroyed)
                 return;

@@ -12,8 +12,7 @@ public sealed class FullscreenSpineEffectWindow : FullscreenWindow<FullscreenSpi
     {
         base.InitWith(setup);
         Begin(setup?.OnFinished);
-        var load = new LoadSkeletonCommand(setup?.Name ?? "");
-        load.ExecuteThen(_ =>
+        new LoadSkeletonCommand(setup?.Name ?? "").ExecuteThen(load =>
         {
             if (IsDestroyed)
                 return;

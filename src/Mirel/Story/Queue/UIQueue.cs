@@ -55,8 +55,8 @@ public sealed class UIQueue
             return;
         item.IsShown = true;
         if (_queueAnalitycsId.Length == 0)
-            _queueAnalitycsId = item.Data?.AnalyticsId ?? "";
-        if (_skipReason is not null && item.Data is { Skipable: true })
+            _queueAnalitycsId = item.Data.AnalyticsId;
+        if (_skipReason is not null && item.Data.Skipable)
         {
             End(item, null, null);
             return;
@@ -168,10 +168,10 @@ public sealed class UIQueue
         {
             ShowCurrentUIInstruction();
         }
-        else if (_current is { Data: { } data } item && presenter.CanShowUIInstruction(data))
+        else if (_current is { } item && presenter.CanShowUIInstruction(item.Data))
         {
             item.IsShown = true;
-            presenter.ShowUIInstruction(data, (answerKey, window) => End(item, answerKey, window), () => Skip(item));
+            presenter.ShowUIInstruction(item.Data, (answerKey, window) => End(item, answerKey, window), () => Skip(item));
         }
         else
         {
@@ -188,9 +188,9 @@ public sealed class UIQueue
         _queueAnalitycsId = "";
     }
 
-    private sealed class UIInstructionData(AbstractUIInstructionData? data, Action<string?>? onEndInstructionAction)
+    private sealed class UIInstructionData(AbstractUIInstructionData data, Action<string?>? onEndInstructionAction)
     {
-        public AbstractUIInstructionData? Data { get; } = data;
+        public AbstractUIInstructionData Data { get; } = data;
 
         public Action<string?>? OnEndInstructionAction { get; } = onEndInstructionAction;
 
@@ -198,6 +198,6 @@ public sealed class UIQueue
 
         public bool HasEnded { get; set; }
 
-        public override string ToString() => Data?.ToString() ?? "null";
+        public override string ToString() => Data.ToString();
     }
 }

@@ -60,8 +60,8 @@ public sealed class FigureClip : Component
         else if (slash > 0 && Assets.Get<SkeletonData>(name[..slash]) is { } data)
             completeHandler(Take(data, name[(slash + 1)..]));
         else
-            new LoadSkeletonCommand(name).ExecuteThen(command => completeHandler(
-                ((LoadSkeletonCommand)command).SkeletonAsset is { Animations: [var first, ..] } loaded && this.IsAlive() && Take(loaded, first.Name)));
+            new LoadSkeletonCommand(name).ExecuteThen(load => completeHandler(
+                load.SkeletonAsset is { Animations: [var first, ..] } loaded && this.IsAlive() && Take(loaded, first.Name)));
     }
 
     /// <param name="phase">From 0 at its start to 1 at its end.</param>

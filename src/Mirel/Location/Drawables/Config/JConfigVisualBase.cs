@@ -1,3 +1,4 @@
+using System.Runtime.Serialization;
 using Kernova.Utils.Math;
 using Newtonsoft.Json.Linq;
 
@@ -32,39 +33,22 @@ public enum OffsetTypeEnum
 }
 
 /// <summary>How a kind of objects looks.</summary>
+[JsonObject(MemberSerialization.OptIn, ItemNullValueHandling = NullValueHandling.Ignore)]
 public class JConfigVisualBase : TokenBase
 {
     public const int DEFAULT_XLEN = 1;
     public const int DEFAULT_YLEN = 1;
 
-    private TokenColliderParameters? _colliderParameters;
-
-    /// <param name="state_frames">States by name in place of a list: for each its tiles, or a single one.</param>
-    [JsonConstructor]
-    public JConfigVisualBase(
-        int? xlen, int? ylen, TypeObject? type, TokenDrawableState[]? states, JObject? state_frames,
-        TokenColliderParameters? colliderParameters, Vector2IntSys? colliderSize, Vector2IntSys? colliderCenter,
-        Vector2IntSys? bubbleOffset, OffsetTypeEnum? bubbleOffsetType)
-    {
-        XLen = xlen ?? DEFAULT_XLEN;
-        YLen = ylen ?? DEFAULT_YLEN;
-        Size = new Vector2IntSys(XLen, YLen);
-        Type = type ?? TypeObject.STATIC;
-        _colliderParameters = colliderParameters ?? new TokenColliderParameters();
-        SetColliderBox(colliderSize, colliderCenter);
-        StateList = state_frames is null ? FromArray(states) : [.. state_frames.Properties().Select(ToState)];
-        BubbleOffset = bubbleOffset;
-        BubbleOffsetType = bubbleOffsetType ?? OffsetTypeEnum.Relative;
-    }
+    private readonly TokenColliderParameters _box = new();
 
     /// <summary>The footprint in cells.</summary>
     [JsonProperty("xlen")]
-    public int XLen { get; }
+    public int XLen { get; private set; } = DEFAULT_XLEN;
 
     [JsonProperty("ylen")]
-    public int YLen { get; }
+    public int YLen { get; private set; } = DEFAULT_YLEN;
 
-    public Vector2IntSys Size { get; }
+    public Vector2IntSys Size => field ??= new Vector2IntSys(XLen, YLen);
 
     /// <summary>How much room it takes among the objects behind each other.</summary>
     [JsonProperty("z_depth")]
@@ -74,42 +58,41 @@ public class JConfigVisualBase : TokenBase
     public int ZShift { get; set; }
 
     [JsonProperty("type"), JsonConverter(typeof(EnumAsStringConverter<TypeObject>))]
-    public TypeObject Type { get; }
+    public TypeObject Type { get; private set; }
 
     /// <summary>Frame n is the state at n − 1.</summary>
     [JsonProperty("states")]
-    public List<TokenDrawableState> StateList { get; }
+    public List<TokenDrawableState> StateList { get; private set; } = [];
 
     [JsonProperty("animation_behaviour")]
     public AnimationBehaviourType AnimationBehaviour { get; set; }
 
-    public TokenColliderParameters ColliderParameters => _colliderParameters ?? new TokenColliderParameters();
+    public TokenColliderParameters ColliderParameters => WholeCollider ?? _box;
 
     /// <summary>Of the speech bubble, in pixels.</summary>
     [JsonProperty("bubbleOffset")]
     public Vector2IntSys? BubbleOffset { get; set; }
 
     [JsonProperty("bubbleOffsetType")]
-    public OffsetTypeEnum? BubbleOffsetType { get; set; }
+    public OffsetTypeEnum BubbleOffsetType { get; set; }
 
-    /// <summary>Replaces all that other keys have said. Not named like a constructor's parameter, or the JSON reader would hand it over there.</summary>
+    /// <summary>States by name, which win over the list: for each its tiles, or a single one.</summary>
+    [JsonProperty("state_frames")]
+    private JObject? StatesByName { get; set; }
+
+    /// <summary>Wins over the box.</summary>
     [JsonProperty("collider")]
-    private TokenColliderParameters WholeCollider
-    {
-        set => _colliderParameters = value;
-    }
+    private TokenColliderParameters? WholeCollider { get; set; }
+
+    [JsonProperty("colliderSize")]
+    private Vector2IntSys ColliderSize { set => _box.ColliderSize = value; }
+
+    [JsonProperty("colliderCenter")]
+    private Vector2IntSys ColliderCenter { set => _box.ColliderCenter = value; }
 
     public Vector2IntSys GetBubbleOffset() => BubbleOffset ?? Vector2IntSys.Zero;
 
     public TokenDrawableState? GetStateForIndex(int idx) => idx >= 0 && idx < StateList.Count ? StateList[idx] : null;
-
-    /// <summary>Null keeps what is there.</summary>
-    protected void SetColliderBox(Vector2IntSys? size, Vector2IntSys? center)
-    {
-        _colliderParameters ??= new TokenColliderParameters();
-        _colliderParameters.ColliderSize = size ?? _colliderParameters.ColliderSize;
-        _colliderParameters.ColliderCenter = center ?? _colliderParameters.ColliderCenter;
-    }
 
     protected override string ToStringWithoutParenthesis(EToString flags)
     {
@@ -126,6 +109,13 @@ public class JConfigVisualBase : TokenBase
         if (GetBubbleOffset() != Vector2IntSys.Zero)
             text = text.AddProperty("bubbleOffset", BubbleOffset, flags);
         return text ?? "";
+    }
+
+    [OnDeserialized]
+    private void TakeStatesByName(StreamingContext context)
+    {
+        if (StatesByName is not null)
+            StateList = [.. StatesByName.Properties().Select(ToState)];
     }
 
     private static TokenDrawableState ToState(JProperty state)

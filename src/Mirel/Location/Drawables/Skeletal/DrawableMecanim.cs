@@ -27,10 +27,10 @@ public sealed class DrawableMecanim : DrawableSkeletal
         if (AnimationObject is not null || IsPreparingInProgress)
             return;
         IsPreparingInProgress = true;
-        new LoadPrefabCommand(VisualMecanim.PrefabName ?? "").ExecuteThen(command =>
+        new LoadPrefabCommand(VisualMecanim.PrefabName ?? "").ExecuteThen(load =>
         {
             IsPreparingInProgress = false;
-            if (this.IsAlive() && ((LoadPrefabCommand)command).PrefabAsset.Alive() is { } prefab)
+            if (this.IsAlive() && load.PrefabAsset.Alive() is { } prefab)
                 Begin(prefab.Copy(Owner));
         });
     }

@@ -34,10 +34,10 @@ public sealed class DrawableSpine : DrawableSkeletal
         var owner = new SceneObject("spine_" + VisualSpine.AnimationName, Owner);
         owner.Add<DrawUnit>();
         _highlightOutline = new SpineHighlightOutline(owner, VisualSpine.HighlightAnimationName);
-        _highlightOutline.LoadAnimation(() => new LoadSkeletonCommand(VisualSpine.AnimationName ?? "").ExecuteThen(command =>
+        _highlightOutline.LoadAnimation(() => new LoadSkeletonCommand(VisualSpine.AnimationName ?? "").ExecuteThen(load =>
         {
             IsPreparingInProgress = false;
-            if (this.IsAlive() && ((LoadSkeletonCommand)command).SkeletonAsset is { } data)
+            if (this.IsAlive() && load.SkeletonAsset is { } data)
                 Begin(owner, data);
         }));
     }

@@ -16,9 +16,9 @@ public sealed class SpineHighlightOutline(SceneObject parent, string? highlightN
             whenDone();
             return;
         }
-        new LoadSkeletonCommand(highlightName).ExecuteThen(command =>
+        new LoadSkeletonCommand(highlightName).ExecuteThen(load =>
         {
-            if (((LoadSkeletonCommand)command).SkeletonAsset is { } data && parent.IsAlive())
+            if (load.SkeletonAsset is { } data && parent.IsAlive())
             {
                 var owner = new SceneObject("highlight_outline", parent) { LocalPosition = new Vector3(0, 0, -0.01f), Active = false };
                 _highlightSkeleton = owner.Add<Skeleton>();

@@ -5,15 +5,11 @@ namespace Match3.Infrastructure;
 
 /// <summary>The rules of the match-3 game as a whole.</summary>
 [MessagePackObject]
-public sealed class ConfigMatch3 : JConfigInstance<ConfigMatch3>
+public sealed class ConfigMatch3() : JConfigInstance<ConfigMatch3>(CONFIG_PATH)
 {
     public const string CONFIG_PATH = "match3/config";
     public const int DEFAULT_ADD_MOVES_COUNT = 5;
     public const int DEFAULT_ADD_MOVES_PRICE = 100;
-
-    public ConfigMatch3() : base(CONFIG_PATH)
-    {
-    }
 
     [IgnoreMember]
     public static ConfigMatch3 Instance => GetInstance(CONFIG_PATH);

@@ -22,25 +22,29 @@ internal static partial class RecordSteps
     /// <exception cref="InvalidDataException">The record is damaged.</exception>
     public static List<RecordStep> Read(GameRecordData record) =>
     [
-        .. Read(record.Swaps, SwapPattern(), static (match, tick, cell) =>
+        .. Read(record.Swaps, SwapPattern(), static text =>
         {
-            var to = new IntVector2(Number(match, 4), Number(match, 5));
-            return new(tick, cell, step => step.AddRecordSwap(to));
+            var to = Cell(text, 4);
+            return new(Tick(text), Cell(text, 2), step => step.AddRecordSwap(to));
         }),
-        .. Read(record.Deselects, CellPattern(), static (_, tick, cell) => new(tick, cell, static step => step.isRecordDeselect = true)),
-        .. Read(record.Wands, CellPattern(), static (_, tick, cell) => new(tick, cell, static step => step.isRecordWand = true)),
+        .. Read(record.Deselects, CellPattern(), static text => new(Tick(text), Cell(text, 2), static step => step.isRecordDeselect = true)),
+        .. Read(record.Wands, CellPattern(), static text => new(Tick(text), Cell(text, 2), static step => step.isRecordWand = true)),
         .. ReadDevTools(record.DevTools),
-        .. ReadBoosters(record.Boosters),
-        .. ReadMoves(record.Moves),
+        .. Read(record.Boosters, BoosterPattern(), static text =>
+        {
+            var type = Enum.TryParse<BoosterType>(text.Groups[2].ValueSpan, out var known) ? known : throw Unreadable(text.Value);
+            bool allowsSpawnPoints = text.Groups[3].Length > 0;
+            return new(Tick(text), default, step => step.AddRecordBooster(type, allowsSpawnPoints));
+        }),
+        .. Read(record.Moves, MovesPattern(), static text =>
+        {
+            int count = Number<int>(text, 2);
+            return new(Tick(text), default, step => step.AddRecordMoves(count));
+        }),
     ];
 
-    private static IEnumerable<RecordStep> Read(List<string>? steps, Regex pattern, Func<Match, long, IntVector2, RecordStep> make) => (steps ?? []).Select(text =>
-    {
-        var match = pattern.Match(text);
-        if (!match.Success || !long.TryParse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture, out long tick))
-            throw new InvalidDataException($"The step '{text}' of the recorded game can't be read.");
-        return make(match, tick, new(Number(match, 2), Number(match, 3)));
-    });
+    private static IEnumerable<RecordStep> Read(List<string>? steps, Regex pattern, Func<Match, RecordStep> read) =>
+        (steps ?? []).Select(step => pattern.Match(step) is { Success: true } match ? read(match) : throw Unreadable(step));
 
     /// <summary>Tools that this build doesn't know are left out.</summary>
     private static IEnumerable<RecordStep> ReadDevTools(List<string>? steps)
@@ -56,27 +60,14 @@ internal static partial class RecordSteps
         }
     }
 
-    private static IEnumerable<RecordStep> ReadBoosters(List<string>? steps) => (steps ?? []).Select(static text =>
-    {
-        var match = BoosterPattern().Match(text);
-        if (!match.Success || !Enum.TryParse<BoosterType>(match.Groups[2].ValueSpan, out var type) || !long.TryParse(match.Groups[1].ValueSpan, out long tick))
-            throw new InvalidDataException($"The step '{text}' of the recorded game can't be read.");
-        bool allowsSpawnPoints = match.Groups[3].Length > 0;
-        return new RecordStep(tick, default, step => step.AddRecordBooster(type, allowsSpawnPoints));
-    });
+    private static long Tick(Match step) => Number<long>(step, 1);
 
-    private static IEnumerable<RecordStep> ReadMoves(List<string>? steps) => (steps ?? []).Select(static text =>
-    {
-        var match = MovesPattern().Match(text);
-        if (!match.Success || !long.TryParse(match.Groups[1].ValueSpan, out long tick))
-            throw new InvalidDataException($"The step '{text}' of the recorded game can't be read.");
-        int count = Number(match, 2);
-        return new RecordStep(tick, default, step => step.AddRecordMoves(count));
-    });
+    private static IntVector2 Cell(Match step, int group) => new(Number<int>(step, group), Number<int>(step, group + 1));
 
-    private static int Number(Match match, int group) => int.TryParse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture, out int number)
-        ? number
-        : throw new InvalidDataException($"The step '{match.Value}' of the recorded game can't be read.");
+    private static T Number<T>(Match step, int group) where T : ISpanParsable<T> =>
+        T.TryParse(step.Groups[group].ValueSpan, CultureInfo.InvariantCulture, out var number) ? number : throw Unreadable(step.Value);
+
+    private static InvalidDataException Unreadable(string step) => new($"The step '{step}' of the recorded game can't be read.");
 
     [GeneratedRegex(@"(\d*):(\d*),(\d*)\-(\d*),(\d*)")]
     private static partial Regex SwapPattern();

@@ -54,6 +54,16 @@ public sealed class ConstrictionHighlightAnimator : Component
     private Vector3 _startPos, _moveDelta;
     private float _totalTime, _time;
 
+    /// <summary>From one place on the board to another.</summary>
+    public static void Show(Vector3 start, Vector3 target, float time)
+    {
+        if (ViewFacade.ViewFactory.GetEffect(EffectType.MatchConstriction) is not { } streak)
+            return;
+        streak.SetParent(ViewFacade.Elements);
+        streak.LocalPosition = start;
+        AddToHighlight(streak, target, time);
+    }
+
     public static void AddToHighlight(SceneObject highlight, Vector3 targetPos, float lifetime)
     {
         highlight.Get<ConstrictionHighlightAnimator>()?.DestroyNow();

@@ -106,11 +106,7 @@ public sealed class ItemViewDestroyingEffectSystem(
         scaleAnimator.ResetFallingStretch(view);
         var start = view.Get<IItemPlacement>()?.Position ?? view.LocalPosition;
         ConstrictionAnimator.AddToItemObject(view, target, settings.DestroyTime, viewHabits.MatchEffect);
-        if (_viewFactory.GetEffect(EffectType.MatchConstriction) is not { } streak)
-            return;
-        streak.SetParent(_itemsHolder);
-        streak.LocalPosition = start;
-        ConstrictionHighlightAnimator.AddToHighlight(streak, target, settings.DestroyTime);
+        ConstrictionHighlightAnimator.Show(start, target, settings.DestroyTime);
     }
 
     /// <summary>Each match within one move sounds higher than the last.</summary>

@@ -18,7 +18,6 @@ public sealed class ItemViewMoveSystem(
     private readonly BoardContext _board = contexts.board;
     private readonly ReactionsContext _reactions = contexts.reactions;
     private readonly SceneObject _itemsHolder = ViewFacade.Elements;
-    private readonly IMatch3ViewFactory _viewFactory = ViewFacade.ViewFactory;
     private readonly float _cellSize = ViewFacade.CellSize;
 
     protected override ICollector[] GetTrigger(Contexts contexts) =>
@@ -146,13 +145,13 @@ public sealed class ItemViewMoveSystem(
         var target = ViewFacade.PositionToBoard(cell);
         float length = settings.DestroyTicks / (float)settings.TickRate;
         ConstrictionAnimator.AddToItemObject(view, target, length, viewHabits.MatchEffect);
-        if (_viewFactory.GetEffect(EffectType.MatchConstriction) is { } streak)
-        {
-            streak.SetParent(_itemsHolder);
-            streak.LocalPosition = start;
-            ConstrictionHighlightAnimator.AddToHighlight(streak, target, length);
-        }
+        ConstrictionHighlightAnimator.Show(start, target, length);
+        ShowUnion(cell, time);
+    }
 
+    /// <summary>The booster that lies there bumps when another of its kind comes in, and a flash shows that they are one.</summary>
+    private void ShowUnion(IntVector2 cell, float time)
+    {
         ItemsEntity? other = null;
         foreach (var candidate in _item.GetEntitiesWithPosition(cell))
         {

@@ -8,8 +8,6 @@ public sealed class SwapEffectViewSystem(Contexts contexts, M3ViewHabits viewHab
     private static readonly Matcher<ItemsEntity> Swapped = ItemsMatcher.AllOf(ItemsMatcher.Swapping, ItemsMatcher.Moving);
 
     private readonly Group<ItemsEntity> _swapped = contexts.items.GetGroup(Swapped);
-    private readonly SceneObject _itemsHolder = ViewFacade.Elements;
-    private readonly IMatch3ViewFactory _viewFactory = ViewFacade.ViewFactory;
 
     /// <summary>By swap, whether it makes a match.</summary>
     private readonly Dictionary<int, bool> _examinedSwaps = [];
@@ -27,8 +25,9 @@ public sealed class SwapEffectViewSystem(Contexts contexts, M3ViewHabits viewHab
             {
                 var curve = item.isSwappingDominant ? viewHabits.GemSwapOver : viewHabits.GemSwapUnder;
                 ItemStretchable.TryStretchByCurveWithDuration(view, curve, settings.SwapTime);
-                if (!item.hasSwapping || (item.CanMatch() && !MakesMatch(item.swapping.SwapId)))
-                    ShowStreak(item, view);
+                if ((!item.hasSwapping || (item.CanMatch() && !MakesMatch(item.swapping.SwapId))) && view.Get<IItemPlacement>() is { } placement)
+                    ConstrictionHighlightAnimator.Show(
+                        placement.Position, ViewFacade.PositionToBoard(item.position.Value), BoardTime.SecondsUntil(item.moving.CompleteTick));
             }
             isSwap |= item.hasSwapping;
             isSwapBack |= !item.hasSwapping;
@@ -47,15 +46,5 @@ public sealed class SwapEffectViewSystem(Contexts contexts, M3ViewHabits viewHab
         foreach (var item in _swapped)
             matches |= item.swapping.SwapId == swapId && item.CanMatch() && (item.hasBooster || new MatchUnit(item).CheckIfMatched());
         return _examinedSwaps[swapId] = matches;
-    }
-
-    private void ShowStreak(ItemsEntity item, SceneObject view)
-    {
-        if (view.Get<IItemPlacement>() is not { } placement || _viewFactory.GetEffect(EffectType.MatchConstriction) is not { } streak)
-            return;
-        streak.SetParent(_itemsHolder);
-        streak.LocalPosition = placement.Position;
-        var target = ViewFacade.PositionToBoard(item.position.Value);
-        ConstrictionHighlightAnimator.AddToHighlight(streak, target, BoardTime.SecondsUntil(item.moving.CompleteTick));
     }
 }

@@ -5,12 +5,31 @@ using Variants;
 
 namespace UI.Tutorial;
 
-/// <summary>Somebody in a corner of the screen says what to do. Its variants keep away from the target.</summary>
-public sealed class TutorialFixedBubble : Component
+/// <summary>Says what to do. Its variants keep away from the target.</summary>
+public abstract class TutorialBubble : Component
 {
     [Authored] private Text _bubbleText = null!;
     [Authored] private Text _tooltipText = null!;
     [Authored] private LayoutVariantsManager _variantsManager = null!;
+
+    public void Translate(TokenTutorialHighlight token)
+    {
+        Show(_bubbleText, token.BubbleText);
+        Show(_tooltipText, token.BubbleTooltip);
+    }
+
+    protected void SetVariant(int variant) => _variantsManager.SetVariant(variant);
+
+    private static void Show(Text text, string? key)
+    {
+        text.Owner.Active = key.IsFilled();
+        text.Value = key.IsFilled() ? Localization.String(key) : "";
+    }
+}
+
+/// <summary>Somebody speaks in a corner of the screen.</summary>
+public sealed class TutorialFixedBubble : TutorialBubble
+{
     [Authored] private Image _personImage = null!;
 
     private int? _variant;
@@ -25,8 +44,6 @@ public sealed class TutorialFixedBubble : Component
         SetPersonImage(token.CharacterImage);
     }
 
-    public void Translate(TokenTutorialHighlight token) => BubbleTexts.Fill(token, _bubbleText, _tooltipText);
-
     /// <param name="person">A name, or the whole path of another picture.</param>
     public void SetPersonImage(string person)
     {
@@ -39,7 +56,7 @@ public sealed class TutorialFixedBubble : Component
         if (_variant == variant || !Owner.Active)
             return;
         _variant = variant;
-        _variantsManager.SetVariant(variant);
+        SetVariant(variant);
     }
 
     private static void OnPersonLoaded(string person, TokenLibObject picture, string error, Image? image)
@@ -59,11 +76,8 @@ public sealed class TutorialFixedBubble : Component
 }
 
 /// <summary>Its tip lies on the target.</summary>
-public sealed class TutorialFloatingBubble : Component
+public sealed class TutorialFloatingBubble : TutorialBubble
 {
-    [Authored] private Text _bubbleText = null!;
-    [Authored] private Text _tooltipText = null!;
-    [Authored] private LayoutVariantsManager _variantsManager = null!;
     [Authored] private SceneObject _bubbleTransform = null!;
 
     /// <summary>Below the bubble.</summary>
@@ -76,29 +90,12 @@ public sealed class TutorialFloatingBubble : Component
             Translate(token);
     }
 
-    public void Translate(TokenTutorialHighlight token) => BubbleTexts.Fill(token, _bubbleText, _tooltipText);
-
     public void SetLayout(Vector2 anchor, int variant)
     {
         if (!Owner.Active)
             return;
-        _variantsManager.SetVariant(variant);
+        SetVariant(variant);
         var tip = _tipTransform.LocalPosition;
         _bubbleTransform.Area!.AnchoredPosition = anchor - new Vector2(tip.X, tip.Y);
-    }
-}
-
-internal static class BubbleTexts
-{
-    public static void Fill(TokenTutorialHighlight token, Text bubbleText, Text tooltipText)
-    {
-        Show(bubbleText, token.BubbleText);
-        Show(tooltipText, token.BubbleTooltip);
-    }
-
-    private static void Show(Text text, string? key)
-    {
-        text.Owner.Active = key.IsFilled();
-        text.Value = key.IsFilled() ? Localization.String(key) : "";
     }
 }
