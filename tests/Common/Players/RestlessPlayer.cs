@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kernova.Utils;
 using Match3;
 using Match3.ECS.Extensions;
 using Match3.Hud;
@@ -19,7 +20,7 @@ public sealed class RestlessPlayer : IDisposable
 
     private const long AllowedGrowth = 40_000_000;
 
-    private static readonly (int Width, int Height)[] Sizes = [(1280, 720), (1920, 1080), (900, 900), (2560, 1024)];
+    private static readonly (int Width, int Height)[] Sizes = [(1280, 720), (1920, 1080), (900, 900), (2560, 1024), (640, 360)];
 
     private readonly Random _random;
     private readonly Game _game = new();
@@ -34,8 +35,7 @@ public sealed class RestlessPlayer : IDisposable
     public RestlessPlayer(Random random)
     {
         _random = random;
-        var (width, height) = Sizes[random.Next(Sizes.Length)];
-        Screen.Resize(width, height);
+        ChangeSize();
         EngineLog.Written += Hear;
         _services = Boot.Start();
     }
@@ -117,6 +117,15 @@ public sealed class RestlessPlayer : IDisposable
                 Input.Press(Key.Escape);
                 Input.Release(Key.Escape);
                 break;
+            case 1 when _random.Next(5) == 0:
+                ChangeSize();
+                Note($"The screen is {Screen.Width} x {Screen.Height} now");
+                break;
+            case 2 when _random.Next(20) == 0:
+                int hours = _random.Next(1, 40);
+                SynchronousDateTime.DebugTimeShift += hours * 3600;
+                Note($"{hours} hours pass");
+                break;
             case <= 3:
                 Drag("Drags", SomePlace(), SomePlace());
                 break;
@@ -131,6 +140,12 @@ public sealed class RestlessPlayer : IDisposable
                     Tap(button.Owner.Path, button.ScreenPlace);
                 break;
         }
+    }
+
+    private void ChangeSize()
+    {
+        var (width, height) = Sizes[_random.Next(Sizes.Length)];
+        Screen.Resize(width, height);
     }
 
     private static bool IsBoardWaiting() =>

@@ -106,15 +106,10 @@ public sealed class QuestWindowTests : IDisposable
     [InlineData(100, true), InlineData(3, false)]
     public void An_expired_questline_gets_more_time_for_crystals(int crystals, bool isProlonged)
     {
-        var line = new GallerySideLine();
-        ((List<GlobalQuestLine>)Manager.QuestLines).Add(line);
-        line.Accept();
-        SaveFacade.Quests.GetQuestLine(line.Name)!.TimeStarted -= 10 * TokenQuestLine.SecondsOfDay;
-        SaveFacade.Quests.GetQuestLine(line.Name)!.EndTime = SynchronousDateTime.UtcNowTimeStamp - 1;
+        var line = ExpireSideLine();
         var portfolio = PortfolioManager.Instance;
         portfolio.Spend(ECurrency.Crystals, portfolio.CrystalsCount - crystals);
         var answers = new List<bool>();
-        line.TryExpireQuestline();
         Windows.ShowWindow(ExpiredCanProlong.Create(line, answers.Add));
         _interface.Wait();
         Do("Go");
@@ -123,6 +118,23 @@ public sealed class QuestWindowTests : IDisposable
         Windows.CloseAllWindows();
         Assert.Equal([isProlonged], answers);
         Assert.Equal((isProlonged, isProlonged ? crystals - 15 : crystals), (line.IsActive, portfolio.CrystalsCount));
+    }
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void The_end_of_a_questline_is_told_to_a_free_player_unless_there_is_more_time_by_then(bool isProlonged)
+    {
+        var line = ExpireSideLine();
+        Windows.ShowWindow(new LimitReached());
+        _interface.Wait();
+        new QuestWindows().ShowExpiredCanProlong(line, static _ => { });
+        _interface.Wait();
+        Assert.False(Windows.IsWindowSetuped<ExpiredCanProlong>());
+        if (isProlonged)
+            line.Prolong();
+        _interface.Press("Ok");
+        _interface.Step(0.1f, times: 15);
+        Assert.Equal(!isProlonged, Windows.IsWindowSetuped<ExpiredCanProlong>());
     }
 
     [Fact]
@@ -148,6 +160,17 @@ public sealed class QuestWindowTests : IDisposable
     }
 
     private static int CountTasks() => Windows.InterfaceCamera!.Owner.Parent!.GetAllInChildren<QuestsItem>().Count;
+
+    private static GallerySideLine ExpireSideLine()
+    {
+        var line = new GallerySideLine();
+        ((List<GlobalQuestLine>)Manager.QuestLines).Add(line);
+        line.Accept();
+        SaveFacade.Quests.GetQuestLine(line.Name)!.TimeStarted -= 10 * TokenQuestLine.SecondsOfDay;
+        SaveFacade.Quests.GetQuestLine(line.Name)!.EndTime = SynchronousDateTime.UtcNowTimeStamp - 1;
+        line.TryExpireQuestline();
+        return line;
+    }
 
     private void Do(string deed)
     {

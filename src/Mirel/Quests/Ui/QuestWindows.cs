@@ -35,12 +35,12 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
 
     public void ShowQuestlineEnd(JConfigGlobalQuestLine questLine, Action? onClosed) => Show(QuestlineEnd.Create(questLine, onClosed));
 
-    /// <summary>Time runs out at any moment, also in the middle of a talk.</summary>
+    /// <summary>Time runs out at any moment, also in the middle of a talk. Until the player is free, another window may have sold more time.</summary>
     public void ShowExpiredCanProlong(GlobalQuestLine questLine, Action<bool> onAnswer) =>
-        UIAutoShowWindowsController.Instance.TellWhenFree(ExpiredCanProlong.Create(questLine, onAnswer));
+        UIAutoShowWindowsController.Instance.TellWhenFree(ExpiredCanProlong.Create(questLine, onAnswer), () => questLine.IsExpired);
 
     public void ShowExpiredForever(GlobalQuestLine questLine, Action onClosed) =>
-        UIAutoShowWindowsController.Instance.TellWhenFree(ExpiredForever.Create(questLine, onClosed));
+        UIAutoShowWindowsController.Instance.TellWhenFree(ExpiredForever.Create(questLine, onClosed), () => questLine.IsExpired);
 
     public void ShowDailyQuestExpired() => UIAutoShowWindowsController.Instance.TellWhenFree(DailyQuestExpired.Create());
 

@@ -42,7 +42,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private const double QuietBeforeOffer = 60;
 
     private readonly SortedDictionary<AutoShowStep, Func<bool>> _steps = [];
-    private readonly Queue<AbstractSetup> _messages = [];
+    private readonly Queue<(AbstractSetup Window, Func<bool>? StillHolds)> _messages = [];
     private readonly Queue<Action> _startedOffers = [];
     private readonly EventChecker _reskinNewsEventChecker = new();
     private bool _isRemapNotificationCheckedInThisSession;
@@ -68,9 +68,10 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     public void SetStep(AutoShowStep step, Func<bool> show) => _steps[step] = show;
 
     /// <summary>Covers neither a level nor a purchase.</summary>
-    public void TellWhenFree(AbstractSetup message)
+    /// <param name="stillHolds">Asked when its turn comes: what is no longer so isn't told.</param>
+    public void TellWhenFree(AbstractSetup message, Func<bool>? stillHolds = null)
     {
-        _messages.Enqueue(message);
+        _messages.Enqueue((message, stillHolds));
         ProcessAutoShowingWindows();
     }
 
@@ -124,10 +125,14 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private bool ShowMessage()
     {
-        if (!_messages.TryDequeue(out var message))
-            return false;
-        InterfaceController.Instance.ShowWindow(message);
-        return true;
+        while (_messages.TryDequeue(out var message))
+        {
+            if (message.StillHolds?.Invoke() == false)
+                continue;
+            InterfaceController.Instance.ShowWindow(message.Window);
+            return true;
+        }
+        return false;
     }
 
     private bool ShowStartedOffers()
