@@ -1,7 +1,5 @@
-using System.Diagnostics;
 using Engine;
 using Events;
-using Kernova.Saves;
 using Kernova.Services;
 using Kernova.Utils;
 using Microsoft.Extensions.DependencyInjection;

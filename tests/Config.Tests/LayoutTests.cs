@@ -3,7 +3,6 @@ using System.Reflection;
 using Events;
 using Kernova.Analytics;
 using Kernova.Configs.Packed;
-using Kernova.UI;
 using Kernova.Utils.Math;
 using Match3;
 using Match3.Infrastructure;

@@ -1,7 +1,6 @@
 using System.IO.Compression;
 using Core.Tests.Connection;
 using Kernova.Utils.Compress;
-using SharpCompress.Common;
 using SharpCompress.Writers.SevenZip;
 
 namespace Core.Tests;

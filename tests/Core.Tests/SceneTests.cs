@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kernova.Utils.Math;
 
 namespace Core.Tests;
 

@@ -1,4 +1,3 @@
-using Kernova.TimerSystem;
 using Timer = Kernova.TimerSystem.Timer;
 
 namespace Core.Tests;

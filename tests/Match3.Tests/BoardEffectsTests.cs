@@ -1,6 +1,5 @@
 using System.Numerics;
 using Match3.ECS;
-using Match3.ECS.Components.Items;
 using Match3.ECS.Components.Reactions;
 using Match3.ECS.Extensions;
 using Match3.ECS.Systems;

@@ -1,4 +1,3 @@
-using Entities;
 using Match3.ECS;
 using Match3.ECS.Components.State;
 using Match3.ECS.Extensions;

@@ -1,4 +1,3 @@
-using Match3.ECS;
 using Match3.ECS.Components.Items.Elements;
 
 namespace Match3.Tests;

@@ -1,5 +1,4 @@
 using Match3.ECS;
-using Match3.ECS.Extensions;
 
 namespace Match3.Tests;
 

@@ -1,4 +1,3 @@
-using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;

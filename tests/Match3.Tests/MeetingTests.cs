@@ -1,6 +1,4 @@
-using Match3.ECS;
 using Match3.ECS.Extensions;
-using Match3.Infrastructure;
 
 namespace Match3.Tests;
 

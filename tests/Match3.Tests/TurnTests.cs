@@ -1,5 +1,4 @@
 using Match3.ECS;
-using Match3.ECS.Components.Listeners;
 using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;

@@ -1,4 +1,3 @@
-using Kernova.Saves;
 using Match3.Infrastructure;
 using Mirel.Tests.Ui;
 

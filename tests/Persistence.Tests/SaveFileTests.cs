@@ -1,4 +1,3 @@
-using System.Text;
 using Gallery;
 using Kernova.Signals;
 using Mirel.Economy;

@@ -3,7 +3,6 @@ using Kernova.Utils.Compress;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Economy;
 using Mirel.Location;
-using Mirel.Quests;
 
 namespace Persistence.Tests;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Kernova.UI;
-using Mirel.Content;
 using UI.Drop;
 
 namespace Pictures.Tests;

@@ -43,9 +43,7 @@ public abstract class MBSingleton<T> : RootObject where T : MBSingleton<T>, new(
     {
         if (Game.Current.HasQuit)
             return null;
-        var owner = new SceneObject(typeof(T).FullName!);
-        Game.Current.Scenes.Keep(owner);
-        var created = owner.Add<T>();
+        var created = Game.Current.Scenes.Keep<T>(typeof(T).FullName!);
         Log.Verbose(created, $"MBSingleton: An instance of {typeof(T).FullName} is needed in the scene, so it was created and survives scene loads");
         return created;
     }

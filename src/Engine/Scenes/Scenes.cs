@@ -94,6 +94,14 @@ public sealed class Scenes
         root.Scene = Persistent;
     }
 
+    /// <summary>Makes an object for this component that outlives all scenes.</summary>
+    public T Keep<T>(string name) where T : Component, new()
+    {
+        var owner = new SceneObject(name);
+        Keep(owner);
+        return owner.Add<T>();
+    }
+
     /// <summary>The first object with this name or path "a/b" in any loaded scene; inactive ones count.</summary>
     public SceneObject? Find(string path)
     {

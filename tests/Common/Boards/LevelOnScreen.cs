@@ -1,9 +1,7 @@
-using System.Numerics;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Hud;
 using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Match3.Tests;
 

@@ -1,5 +1,4 @@
 using Match3.ECS;
-using Match3.ECS.Components.State;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Match3.Infrastructure.Logic;

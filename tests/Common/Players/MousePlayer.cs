@@ -3,7 +3,6 @@ using System.Numerics;
 using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.Utils;
-using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Crafting;
 using Mirel.Economy;

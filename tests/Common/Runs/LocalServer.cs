@@ -3,7 +3,6 @@ using System.Net;
 using System.Net.Sockets;
 using Kernova.Commands;
 using Kernova.Connection;
-using Kernova.Connection.Http;
 using Kernova.Services;
 using Kernova.Signals;
 using Kernova.Utils.Compress;

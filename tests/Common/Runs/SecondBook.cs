@@ -1,4 +1,3 @@
-using Events;
 using Match3.Infrastructure;
 using Mirel.Economy;
 using Mirel.Persistence;

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using GameCore.Scripting;
-using GameCore.Scripting.Conditions;
 using GameCore.Scripting.Instructions;
 using Kernova.Utils;
 using Newtonsoft.Json;

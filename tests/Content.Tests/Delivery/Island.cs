@@ -6,7 +6,6 @@ using Kernova.Bundles;
 using Kernova.Commands;
 using Kernova.Configs;
 using Kernova.Connection;
-using Kernova.Connection.Http;
 using Kernova.Services;
 using Kernova.Signals;
 using Kernova.Utils;

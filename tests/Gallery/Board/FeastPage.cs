@@ -1,7 +1,6 @@
 using Kernova.Localizations;
 using Kernova.UI;
 using Match3;
-using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Match3.Windows;

@@ -1,4 +1,3 @@
-using Kernova.Configs;
 using Kernova.UI;
 using Kernova.Utils;
 using Mirel.App;

@@ -1,13 +1,8 @@
-using System.Numerics;
 using Kernova.UI;
-using Kernova.Utils;
-using Match3;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
-using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
 using Mirel.Economy;
-using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Tutorial;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Kernova.Utils;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;

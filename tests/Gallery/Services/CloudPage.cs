@@ -3,7 +3,6 @@ using System.Globalization;
 using Kernova.AWS;
 using Kernova.AWS.S3;
 using Kernova.CloudSave;
-using Kernova.Commands;
 using Mirel.App;
 using Mirel.Persistence;
 

@@ -4,13 +4,10 @@ using System.Net;
 using System.Net.Sockets;
 using Kernova;
 using Kernova.Bundles;
-using Kernova.Commands;
 using Kernova.Configs;
 using Kernova.Connection;
-using Kernova.Connection.Http;
 using Kernova.Services;
 using Kernova.Utils;
-using Kernova.Utils.Compress;
 using Microsoft.Extensions.DependencyInjection;
 
 namespace Gallery;

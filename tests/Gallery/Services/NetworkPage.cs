@@ -1,5 +1,4 @@
 using Kernova.Commands;
-using Kernova.Signals;
 using Kernova.Utils;
 using Kernova.Utils.Files;
 

@@ -2,7 +2,6 @@ using Kernova.Configs;
 using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.Utils.Cryptography;
-using Mirel.Location;
 using Mirel.Story;
 using UI.Setup.Choice;
 using UI.Setup.Message;

@@ -4,21 +4,11 @@ using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.UI.Setup;
 using Kernova.Utils;
-using Mirel.App;
 using Mirel.Crafting;
 using Mirel.Debuggers;
-using Mirel.Economy;
 using Mirel.Location;
-using Mirel.Location.Config;
 using Mirel.Quests;
-using UI.Setup;
-using UI.Setup.Changes;
-using UI.Setup.Choice;
 using UI.Setup.Craft;
-using UI.Setup.Error;
-using UI.Setup.Info;
-using UI.Setup.Message;
-using UI.Setup.Tweak;
 
 namespace Gallery;
 

@@ -7,7 +7,6 @@ using Mirel.LiveOps;
 using Mirel.Persistence;
 using UI.Setup.Ads;
 using UI.Setup.DailyBonusForRetention;
-using UI.Setup.Info;
 using UI.Setup.Match3;
 
 namespace Gallery;

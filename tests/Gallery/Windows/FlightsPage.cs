@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kernova.UI;
 using Mirel.Config;
 using Mirel.Content;
 using UI;

@@ -2,7 +2,6 @@ using Events;
 using Kernova.Localizations;
 using Kernova.UI;
 using Mirel.App;
-using Mirel.Config;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;

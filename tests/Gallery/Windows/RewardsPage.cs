@@ -3,7 +3,6 @@ using Kernova.UI;
 using Kernova.Utils;
 using Mirel.App;
 using Mirel.Economy;
-using Mirel.Persistence;
 using ServerMessages;
 using UI.Setup;
 using UI.Setup.Info;

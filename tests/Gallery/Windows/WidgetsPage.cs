@@ -4,7 +4,6 @@ using Kernova.UI;
 using Kernova.Utils;
 using Mirel.App;
 using Mirel.Economy;
-using UI;
 using UI.Custom;
 using UI.Setup.MainUI;
 using Variants;

@@ -6,7 +6,7 @@ using Mirel.Tutorial;
 namespace Mirel.Tests.App;
 
 /// <summary>The whole game from its first picture on, without a window. Each one goes on with the save of the last.</summary>
-internal sealed class GameUnderTest : IDisposable
+internal sealed partial class GameUnderTest : IDisposable
 {
     private readonly Game _game = new();
     private readonly ServiceProvider _services;

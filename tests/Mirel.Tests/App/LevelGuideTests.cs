@@ -4,7 +4,6 @@ using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Hud;
 using Match3.Infrastructure;
-using Match3.Infrastructure.View;
 
 namespace Mirel.Tests.App;
 
@@ -103,7 +102,7 @@ public sealed class LevelGuideTests : IDisposable
         if (isTaught)
             SaveFacade.Tutorials.SetTutorialPassed("1");
         M3LevelController.StartCurrentM3Level();
-        _game.Until(static () => GameUnderTest.Find("LevelStart/Whole/Go") is not null, "The start window");
+        _game.AwaitLevelStart();
         _game.Tap("Go");
         _game.Until(static () => ObjectScene.CurrentM3Level is not null && UIBorder.Instance is not null && !ObjectScene.IsSceneLoading, "The level");
     }

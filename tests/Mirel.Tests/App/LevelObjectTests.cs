@@ -1,4 +1,3 @@
-using Match3;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 using Mirel.Location;
@@ -22,15 +21,15 @@ public sealed class LevelObjectTests : IDisposable
         game.EnterPlace();
         var before = Course;
         Lamp.StartInteraction(null);
-        game.Until(CanStart, "The start window");
+        game.AwaitLevelStart();
         game.Tap("LevelStart/Whole/Close");
         game.Until(static () => Lamp.StateName == "start", "The first state");
 
         Begin(game);
-        End();
-        game.Until(IsWon, "The win window");
+        GameUnderTest.EndLevel(isWin: true);
+        game.AwaitWin();
         game.Tap("LevelWin/Tap");
-        game.Until(IsBack, "The place");
+        game.AwaitWayBack();
         Assert.Equal(("less", before.Level + 1, before.Crystals + 50, before.Lives), Course);
         Assert.Empty(game.Faults);
     }
@@ -50,16 +49,16 @@ public sealed class LevelObjectTests : IDisposable
             Begin(game);
             ((IMovesListener)UIBorder.Instance!).OnMoveMade();
             if (moment > 0)
-                End();
+                GameUnderTest.EndLevel(isWin: true);
             if (moment > 1)
-                game.Until(IsWon, "The win window");
+                game.AwaitWin();
         }
         using (var game = new GameUnderTest())
         {
             game.EnterPlace();
             if (moment == 0)
             {
-                game.Until(CanStart, "The start window");
+                game.AwaitLevelStart();
                 Assert.Equal(("first-level", before.Level, before.Crystals, before.Lives - 1), Course);
                 game.Tap("LevelStart/Whole/Close");
                 game.Until(static () => Lamp.StateName == "start", "The first state");
@@ -67,32 +66,21 @@ public sealed class LevelObjectTests : IDisposable
             }
             if (moment == 1)
             {
-                game.Until(IsWon, "The win window");
+                game.AwaitWin();
                 game.Tap("LevelWin/Tap");
             }
             game.Until(static () => Lamp.StateName == "less", "The next state");
             Assert.Equal(("less", before.Level + 1, before.Crystals + 50, before.Lives), Course);
             // It asks for another level, not for the same win again.
             Lamp.ChangeState("first-level");
-            game.Until(CanStart, "The start window");
+            game.AwaitLevelStart();
             Assert.Empty(game.Faults);
         }
     }
 
     private static void Begin(GameUnderTest game)
     {
-        SaveFacade.Tutorials.SetTutorialPassed("1");
         Lamp.StartInteraction(null);
-        game.Until(CanStart, "The start window");
-        game.Tap("Go");
-        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        game.PlayOfferedLevel();
     }
-
-    private static void End() => ((IGameCompleteListener)UIBorder.Instance!).OnGameComplete(true);
-
-    private static bool CanStart() => GameUnderTest.Find("LevelStart/Whole/Go") is not null;
-
-    private static bool IsWon() => GameUnderTest.Find("LevelWin/Tap") is { Interactable: true };
-
-    private static bool IsBack() => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading;
 }

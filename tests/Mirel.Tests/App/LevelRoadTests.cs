@@ -27,12 +27,12 @@ public sealed class LevelRoadTests : IDisposable
             game.EnterPlace();
             before = Holdings;
             Play(game);
-            End(isWin: true);
-            game.Until(static () => GameUnderTest.Find("LevelWin/Tap") is { Interactable: true }, "The win window");
+            GameUnderTest.EndLevel(isWin: true);
+            game.AwaitWin();
             killed = ReadSave();
             game.Tap("LevelWin/Tap");
             game.Tap("LevelWin/Tap");
-            game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+            game.AwaitWayBack();
             Assert.True(ObjectScene.CurrentLocation!.Owner.Active);
             Assert.Equal(TypeScene.location, ObjectScene.CurrentSceneType);
             Assert.Equal((before.Level + 1, before.Crystals + 50, before.Lives), Holdings);
@@ -56,14 +56,14 @@ public sealed class LevelRoadTests : IDisposable
             before = Holdings;
             Play(game);
             ObjectScene.CurrentM3Level!.CollectedCoins = 7;
-            End(isWin: true);
+            GameUnderTest.EndLevel(isWin: true);
         }
         for (int start = 0; start < 2; start++)
         {
             using var game = new GameUnderTest();
             game.EnterPlace();
             if (start == 0)
-                game.Until(static () => GameUnderTest.Find("LevelWin/Tap") is { Interactable: true }, "The win window");
+                game.AwaitWin();
             game.Step(60);
             Assert.Equal((before.Level + 1, before.Crystals + 57, before.Lives), Holdings);
             Assert.Equal(start == 0, GameUnderTest.Find("LevelWin/Tap") is not null);
@@ -82,16 +82,14 @@ public sealed class LevelRoadTests : IDisposable
         {
             game.EnterPlace();
             before = Holdings;
-            SaveFacade.Tutorials.SetTutorialPassed("1");
-            StartMatch3Command.Execute(new M3Level("1", "1", new(source)).SetShouldSkipLevelDescription(true));
-            game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+            game.Play(new M3Level("1", "1", new(source)));
             Contexts.sharedInstance.state.ReplaceMoves(12);
             ((IBonusTimeListener)UIBorder.Instance!).OnBonusTimeStarted();
         }
         using (var game = new GameUnderTest())
         {
             game.EnterPlace();
-            game.Until(static () => GameUnderTest.Find("LevelWin/Tap") is { Interactable: true }, "The win window");
+            game.AwaitWin();
             Assert.Equal((before.Level + 1, before.Lives), (Holdings.Level, Holdings.Lives));
             Assert.InRange(Holdings.Crystals - before.Crystals - 50, 12, 100);
             Assert.Equal(["1"], SaveFacade.DailyQuests.GetLevelsWithMovesLeft(12));
@@ -105,11 +103,9 @@ public sealed class LevelRoadTests : IDisposable
         using var game = new GameUnderTest();
         game.EnterPlace();
         var level = new M3Level("1", "1", match3GameEnded: static _ => throw new InvalidOperationException("A fault at the end of a level"));
-        SaveFacade.Tutorials.SetTutorialPassed("1");
-        StartMatch3Command.Execute(level.SetShouldSkipLevelDescription(true));
-        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        game.Play(level);
         level.Terminate();
-        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        game.AwaitWayBack();
         game.Step(60);
         Assert.Equal((true, true), (InterfaceController.Instance.IsMainUIActive, Neighbours.World.IsWorldInteractionEnabled));
         Assert.Contains("A fault at the end of a level", Assert.Single(game.Faults));
@@ -124,9 +120,9 @@ public sealed class LevelRoadTests : IDisposable
             PortfolioManager.Instance.SpendLife();
         Play(game);
         var run = ObjectScene.CurrentM3Level;
-        End(isWin: false);
+        GameUnderTest.EndLevel(isWin: false);
         Assert.Equal(1, Holdings.Lives);
-        game.Until(CanStart, "The window after a loss");
+        game.AwaitLevelStart();
         // A second request is dropped, and whoever asked is told.
         bool wasDropped = false;
         StartMatch3Command.Execute(new M3Level("2", "2") { Dropped = () => wasDropped = true });
@@ -134,9 +130,9 @@ public sealed class LevelRoadTests : IDisposable
 
         game.Tap("Go");
         game.Until(static () => ObjectScene.IsSceneLoading, "The way to the second attempt");
-        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The second attempt");
+        game.AwaitBoard();
         Assert.Same(run, ObjectScene.CurrentM3Level);
-        End(isWin: false);
+        GameUnderTest.EndLevel(isWin: false);
 
         game.Until(static () => GameUnderTest.Find("LevelLives") is not null, "The window of lives");
         Assert.Equal((1, 0), (Holdings.Level, Holdings.Lives));
@@ -172,7 +168,7 @@ public sealed class LevelRoadTests : IDisposable
         game.Until(static () => GameUnderTest.Find("LevelBroken") is not null, "The notice that the record is damaged");
         game.Step(60);
         game.Tap("LevelBroken");
-        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        game.AwaitWayBack();
         Assert.Equal((1, 5), (Holdings.Level, Holdings.Lives));
     }
 
@@ -184,13 +180,13 @@ public sealed class LevelRoadTests : IDisposable
         var obj = ObjectScene.CurrentLocation!.Objects.First();
         M3Level? result = null;
         M3LevelController.StartLevelFromScriptMachine(obj, new TokenStateScript { Level = "2", QuickStart = true }, level => result = level);
-        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        game.AwaitBoard();
         ((IMovesListener)UIBorder.Instance!).OnMoveMade();
         Assert.NotEqual(0, FirstMove());
 
-        End(isWin: false);
+        GameUnderTest.EndLevel(isWin: false);
         Assert.Equal(0, FirstMove());
-        game.Until(CanStart, "The window after a loss");
+        game.AwaitLevelStart();
         game.Tap("LevelStart/Whole/Close");
         game.Until(() => result is not null, "The result");
         Assert.True(result!.IsLost);
@@ -213,14 +209,14 @@ public sealed class LevelRoadTests : IDisposable
         border.OnNoMovesLeft();
         game.Step(10);
         run.LoseMatch3();
-        game.Until(CanStart, "The window after a loss");
+        game.AwaitLevelStart();
         game.Tap("LevelStart/Whole/Close");
         int moves = Contexts.sharedInstance.state.moves.Count;
         var (from, to) = MoveAdviser.Find(Contexts.sharedInstance)!.Value;
         Contexts.sharedInstance.reactions.CreateSwap(from, to);
         game.Step(15);
         Assert.Equal(moves, Contexts.sharedInstance.state.moves.Count);
-        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        game.AwaitWayBack();
         game.Step(60);
         Assert.Null(GameUnderTest.Find("LevelStart"));
         Assert.Equal(4, Holdings.Lives);
@@ -277,20 +273,12 @@ public sealed class LevelRoadTests : IDisposable
 
     private static void Play(GameUnderTest game)
     {
-        SaveFacade.Tutorials.SetTutorialPassed("1");
+        // Whoever clicks twice plays once.
         M3LevelController.StartCurrentM3Level();
         M3LevelController.StartCurrentM3Level();
-        game.Until(CanStart, "The start window");
-        game.Tap("Go");
-        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        game.PlayOfferedLevel();
         Assert.False(ObjectScene.CurrentLocation!.Owner.Active);
     }
-
-    /// <summary>The window of a level waits for the player.</summary>
-    private static bool CanStart() => GameUnderTest.Find("LevelStart/Whole/Go") is not null;
-
-    /// <summary>As the board does it.</summary>
-    private static void End(bool isWin) => ((IGameCompleteListener)UIBorder.Instance!).OnGameComplete(isWin);
 
     private static byte[] ReadSave() => File.ReadAllBytes(Directory.GetFiles(Storage.DataFolder, "save.db", SearchOption.AllDirectories).Single());
 

@@ -1,5 +1,4 @@
 using Gallery;
-using Match3;
 using Match3.Infrastructure;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
@@ -18,7 +17,6 @@ public sealed class QuestRoadTests : IDisposable
     {
         using var game = new GameUnderTest();
         Enter(game);
-        SaveFacade.Tutorials.SetTutorialPassed("1");
         while (!Story.GetActiveQuest().Config!.TaskList.Exists(static task => task.IsAboutLevels))
             Story.GetActiveQuest().Finish();
         foreach (var other in Story.GetActiveQuest().TaskList!.Where(static task => !task.Config.IsAboutLevels).ToArray())
@@ -27,9 +25,7 @@ public sealed class QuestRoadTests : IDisposable
         game.Until(static () => GameUnderTest.Find("Task/Row/Go") is not null, "The task");
         game.Step(60);
         game.Tap("Task/Row/Go");
-        game.Until(static () => GameUnderTest.Find("LevelStart/Whole/Go") is not null, "The start window");
-        game.Tap("LevelStart/Whole/Go");
-        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        game.PlayOfferedLevel();
         Assert.Empty(game.Faults);
     }
 
@@ -111,14 +107,12 @@ public sealed class QuestRoadTests : IDisposable
     {
         using var game = new GameUnderTest();
         game.EnterPlace();
-        SaveFacade.Tutorials.SetTutorialPassed("1");
-        var level = new M3Level("1", "1").SetShouldSkipLevelDescription(true);
-        StartMatch3Command.Execute(level);
-        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
+        var level = new M3Level("1", "1");
+        game.Play(level);
         var quest = Story.GetActiveQuest();
         quest.Finish();
         level.Terminate();
-        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+        game.AwaitWayBack();
         for (int frame = 0; frame < 60; frame++)
         {
             M3LevelController.StartCurrentM3Level();

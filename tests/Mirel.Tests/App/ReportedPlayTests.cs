@@ -1,6 +1,4 @@
-using Gallery;
 using Kernova.Analytics;
-using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Quests;
@@ -104,18 +102,23 @@ public sealed class ReportedPlayTests : IDisposable
 
     private static void PlayLevel(GameUnderTest game, bool isWin)
     {
-        SaveFacade.Tutorials.SetTutorialPassed("1");
         M3LevelController.StartCurrentM3Level();
-        game.Until(static () => GameUnderTest.Find("LevelStart/Whole/Go") is not null, "The start window");
-        game.Tap("Go");
-        game.Until(static () => UIBorder.IsGameStarted && !ObjectScene.IsSceneLoading, "The board");
-        ((IGameCompleteListener)UIBorder.Instance!).OnGameComplete(isWin);
-        game.Until(static () => GameUnderTest.Find("LevelWin/Tap") is { Interactable: true } || GameUnderTest.Find("LevelStart/Whole/Close") is not null, "The result");
-        game.Step(60);
+        game.PlayOfferedLevel();
+        GameUnderTest.EndLevel(isWin);
         if (isWin)
+        {
+            game.AwaitWin();
+            game.Step(60);
             game.Tap("LevelWin/Tap");
-        game.Tap(isWin ? "LevelWin/Tap" : "LevelStart/Whole/Close");
-        game.Until(static () => ObjectScene.CurrentM3Level is null && !ObjectScene.IsSceneLoading, "The place");
+            game.Tap("LevelWin/Tap");
+        }
+        else
+        {
+            game.AwaitLevelStart();
+            game.Step(60);
+            game.Tap("LevelStart/Whole/Close");
+        }
+        game.AwaitWayBack();
     }
 
     private static void Buy(GameUnderTest game)

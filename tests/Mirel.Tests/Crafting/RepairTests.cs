@@ -1,4 +1,3 @@
-using Match3;
 using Match3.Infrastructure;
 using Mirel.Crafting;
 using Mirel.Location;

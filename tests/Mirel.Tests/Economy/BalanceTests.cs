@@ -1,6 +1,5 @@
 using Kernova.Configs;
 using Kernova.Localizations;
-using Match3;
 using Match3.Infrastructure;
 using Newtonsoft.Json;
 

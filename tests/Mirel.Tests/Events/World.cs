@@ -1,4 +1,3 @@
-using Kernova.Saves;
 using Kernova.TimerSystem;
 using Microsoft.Extensions.DependencyInjection;
 using Newtonsoft.Json;

@@ -1,4 +1,3 @@
-using Gallery;
 using Mirel.LiveOps;
 using Mirel.Tests.Economy;
 

@@ -8,7 +8,6 @@ using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Location;
 using Mirel.Location.Config;
-using Mirel.Location.Drawables;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Tests.Location;

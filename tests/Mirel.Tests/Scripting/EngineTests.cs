@@ -1,5 +1,4 @@
 using Kernova.Saves;
-using Newtonsoft.Json;
 
 namespace Mirel.Tests.Scripting;
 

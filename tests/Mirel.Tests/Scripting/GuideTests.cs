@@ -1,7 +1,6 @@
 using Kernova.Configs;
 using Kernova.Extensions;
 using Kernova.Localizations;
-using Match3;
 using Match3.Infrastructure;
 using Mirel.Location;
 using Mirel.Quests;

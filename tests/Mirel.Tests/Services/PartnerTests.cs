@@ -1,4 +1,3 @@
-using Kernova.Commands;
 using Kernova.Connection;
 using Kernova.Google;
 using Kernova.MobileAttribution;

@@ -1,5 +1,4 @@
 using Chests;
-using Gallery;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.Shop;

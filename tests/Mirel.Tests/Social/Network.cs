@@ -1,10 +1,8 @@
-using Initialization;
 using Kernova.Connection;
 using Kernova.Connection.Http;
 using Kernova.Signals;
 using Kernova.Social;
 using Newtonsoft.Json;
-using Viral;
 
 namespace Mirel.Tests.Social;
 

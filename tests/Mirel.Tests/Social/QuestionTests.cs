@@ -1,7 +1,5 @@
 using Kernova.Social;
-using Kernova.UI;
 using Kernova.UI.Setup;
-using Mirel.App;
 using Mirel.Social;
 using Mirel.Tests.Services;
 using Mirel.Tests.Ui;

@@ -1,4 +1,3 @@
-using Mirel.App;
 using Mirel.Story;
 using Mirel.Tests.Ui;
 

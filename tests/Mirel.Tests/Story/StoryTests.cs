@@ -136,7 +136,14 @@ public sealed class StoryTests : IDisposable
     [InlineData("effect", "")]
     public void A_loading_ends_other_windows_too(string kind, string answer)
     {
-        AbstractWindowSetup(kind);
+        InterfaceUnderTest.Windows.ShowWindow(kind switch
+        {
+            "question" => SimpleChoice.CreateYesNO("mobile.ok", "mobile.ok", End(kind)),
+            "choice" => CustomChoice.Create("ilvie.title", "mobile.ok", null, [.. Answers], End(kind)),
+            "pictures" => FullscreenPicture.Create(["lodger"], () => End(kind)("")),
+            "page" => Comix00.Create("Far away", () => End(kind)("")),
+            _ => FullscreenSpineEffect.Create("stars_home", () => End(kind)("")),
+        });
         Finish();
         _interface.Load(true);
         Finish();
@@ -144,15 +151,6 @@ public sealed class StoryTests : IDisposable
         Finish();
         Assert.Equal([kind + " " + answer], _ends);
         AssertOver();
-
-        void AbstractWindowSetup(string name) => InterfaceUnderTest.Windows.ShowWindow(name switch
-        {
-            "question" => SimpleChoice.CreateYesNO("mobile.ok", "mobile.ok", End(name)),
-            "choice" => CustomChoice.Create("ilvie.title", "mobile.ok", null, [.. Answers], End(name)),
-            "pictures" => FullscreenPicture.Create(["lodger"], () => End(name)("")),
-            "page" => Comix00.Create("Far away", () => End(name)("")),
-            _ => FullscreenSpineEffect.Create("stars_home", () => End(name)("")),
-        });
     }
 
     public enum Interruption

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kernova.UI.Setup;
 using UI.Setup.MainUI;
 
 namespace Mirel.Tests.Ui;

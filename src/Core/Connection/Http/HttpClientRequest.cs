@@ -1,5 +1,3 @@
-using System.Threading.Channels;
-
 namespace Kernova.Connection.Http;
 
 /// <summary>Works on pool threads and reports on the main thread.</summary>

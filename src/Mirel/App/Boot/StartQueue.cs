@@ -13,7 +13,6 @@ using Mirel.Shop;
 using Mirel.Social;
 using Mirel.Statistics;
 using Mirel.Tutorial;
-using Offers;
 
 namespace Mirel.App;
 

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Mirel.App;
 
 namespace Match3.Infrastructure;
 

@@ -1,5 +1,5 @@
-using Mirel.Shop;
 using Match3.Windows;
+using Mirel.Shop;
 
 namespace Match3.Hud;
 

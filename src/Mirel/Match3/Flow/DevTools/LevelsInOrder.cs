@@ -77,9 +77,7 @@ public sealed class StartLevelsCommand : AbstractFakeProgressCommand
         ObjectScene.GetCurrentInstance()!.Owner.Active = false;
         Mirel.App.LoadingScreen.Instance.TurnOff();
         GameState.Instance.SetGameIsReady();
-        var levels = new SceneObject("Levels");
-        Game.Current.Scenes.Keep(levels);
-        levels.Add<LevelsInOrder>();
+        Game.Current.Scenes.Keep<LevelsInOrder>("Levels");
         NotifySuccess();
     }
 }

@@ -40,6 +40,20 @@ public abstract class CheatsButton : Component
         InterfaceController.Instance.ShowWindow(setup);
     }
 
+    /// <inheritdoc cref="ShowInstead(UI.Setup.AbstractWindow)"/>
+    protected void ShowInstead<T>() where T : DevWindow, new()
+    {
+        FoldPanel();
+        DevWindow.Toggle<T>();
+    }
+
+    /// <inheritdoc cref="ShowInstead(UI.Setup.AbstractWindow)"/>
+    protected void ShowInstead(string name, IDebugTextData texts)
+    {
+        FoldPanel();
+        GUIDebugWindowWithText.Open(name, texts);
+    }
+
     protected void FoldPanel()
     {
         ParentWindow?.IsCollapsed = true;

@@ -43,30 +43,18 @@ public sealed class CheatChangeDialogErrors : CheatsSwitch
 
 public sealed class CheatShowSaves : CheatsButton
 {
-    public override void Function()
-    {
-        FoldPanel();
-        DevWindow.Toggle<SavesWindow>();
-    }
+    public override void Function() => ShowInstead<SavesWindow>();
 }
 
 public sealed class CheatShowLogs : CheatsButton
 {
-    public override void Function()
-    {
-        FoldPanel();
-        DevWindow.Toggle<LogsWindow>();
-    }
+    public override void Function() => ShowInstead<LogsWindow>();
 }
 
 /// <summary>Ways to fail, to see whether reports of them arrive.</summary>
 public sealed class CheatThrowNativeException : CheatsButton
 {
-    public override void Function()
-    {
-        FoldPanel();
-        DevWindow.Toggle<CrashWindow>();
-    }
+    public override void Function() => ShowInstead<CrashWindow>();
 }
 
 /// <summary>Deletes all that the game has kept here, and ends it: the next start is that of a new player.</summary>

@@ -12,29 +12,17 @@ public sealed class CheatShowWindow : CheatsButton
 
 public sealed class CheatShowStatWindow : CheatsButton
 {
-    public override void Function()
-    {
-        FoldPanel();
-        GUIDebugWindowWithText.Open("StatWindow", Stats.StatDebugData);
-    }
+    public override void Function() => ShowInstead("StatWindow", Stats.StatDebugData);
 }
 
 public sealed class CheatShowOffers : CheatsButton
 {
-    public override void Function()
-    {
-        FoldPanel();
-        GUIDebugWindowWithText.Open("OffersWindow", OffersModel.Instance.OffersDebugData);
-    }
+    public override void Function() => ShowInstead("OffersWindow", OffersModel.Instance.OffersDebugData);
 }
 
 public sealed class CheatShowLivingThings : CheatsButton
 {
-    public override void Function()
-    {
-        FoldPanel();
-        GUIDebugWindowWithText.Open("LivingThings", new LivingThings());
-    }
+    public override void Function() => ShowInstead("LivingThings", new LivingThings());
 }
 
 /// <summary>Frames in a second, and memory.</summary>

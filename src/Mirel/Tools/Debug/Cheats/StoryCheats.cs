@@ -93,9 +93,5 @@ public sealed class CheatStarsNull : CheatsButton
 /// <summary>Scripts of places, by hand.</summary>
 public sealed class CheatShowScripts : CheatsButton
 {
-    public override void Function()
-    {
-        FoldPanel();
-        DevWindow.Toggle<ScriptWindow>();
-    }
+    public override void Function() => ShowInstead<ScriptWindow>();
 }

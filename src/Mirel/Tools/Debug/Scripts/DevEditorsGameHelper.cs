@@ -54,13 +54,9 @@ public sealed class DevEditorsGameHelper : GuiPanel
     public static void Toggle()
     {
         if (_shown.Alive() is { } shown)
-        {
             shown.Owner.Destroy();
-            return;
-        }
-        var owner = new SceneObject(nameof(DevEditorsGameHelper));
-        Game.Current.Scenes.Keep(owner);
-        _shown = owner.Add<DevEditorsGameHelper>();
+        else
+            _shown = Game.Current.Scenes.Keep<DevEditorsGameHelper>(nameof(DevEditorsGameHelper));
     }
 
     protected override void OnFrame()

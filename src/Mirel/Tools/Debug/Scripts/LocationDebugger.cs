@@ -42,10 +42,7 @@ public sealed class LocationDebugger : Component
             return;
         choice = value;
         DebugLines.Visible = ShowZSortingGizmos || ShowGrid || ShowVisionLine;
-        if (_shown.IsAlive())
-            return;
-        var owner = new SceneObject(nameof(LocationDebugger));
-        Game.Current.Scenes.Keep(owner);
-        _shown = owner.Add<LocationDebugger>();
+        if (!_shown.IsAlive())
+            _shown = Game.Current.Scenes.Keep<LocationDebugger>(nameof(LocationDebugger));
     }
 }

@@ -1,4 +1,3 @@
-using Kernova.Extensions;
 using Kernova.Isometry;
 using Kernova.Utils.Math;
 using Mirel.Location;

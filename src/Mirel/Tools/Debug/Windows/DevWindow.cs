@@ -15,13 +15,9 @@ public abstract class DevWindow : GuiPanel
     public static void Toggle<T>() where T : DevWindow, new()
     {
         if (Game.Current.Scenes.Find<T>() is { } open)
-        {
             open.Owner.Destroy();
-            return;
-        }
-        var owner = new SceneObject(typeof(T).Name);
-        Game.Current.Scenes.Keep(owner);
-        owner.Add<T>();
+        else
+            Game.Current.Scenes.Keep<T>(typeof(T).Name);
     }
 
     protected abstract void DrawContent(Gui gui, DevSkin skin);

@@ -21,13 +21,9 @@ public sealed class FrameCounter : GuiPanel
     public static void Toggle()
     {
         if (_shown.Alive() is { } shown)
-        {
             shown.Owner.Destroy();
-            return;
-        }
-        var owner = new SceneObject(nameof(FrameCounter));
-        Game.Current.Scenes.Keep(owner);
-        _shown = owner.Add<FrameCounter>();
+        else
+            _shown = Game.Current.Scenes.Keep<FrameCounter>(nameof(FrameCounter));
     }
 
     protected override void OnStart() => SimpleFPSCounter.Instance.MeasureEvent += OnMeasured;

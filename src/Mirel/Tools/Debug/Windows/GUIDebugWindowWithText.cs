@@ -31,12 +31,8 @@ public sealed class GUIDebugWindowWithText : GuiPanel
 
     public Rect WindowRect { get; private set; }
 
-    public static void Open(string name, IDebugTextData source)
-    {
-        var owner = new SceneObject(name);
-        Game.Current.Scenes.Keep(owner);
-        owner.Add<GUIDebugWindowWithText>().SetTextData(source);
-    }
+    public static void Open(string name, IDebugTextData source) =>
+        Game.Current.Scenes.Keep<GUIDebugWindowWithText>(name).SetTextData(source);
 
     public void SetTextData(IDebugTextData source) => _textData = source;
 

@@ -49,41 +49,24 @@ public sealed class BoardController(EditorTab tab, EditorConfiguration configura
     /// <summary>Replaces all that is on the board.</summary>
     public void BuildBoard(Board newBoard)
     {
-        var board = tab.Board;
-        foreach (var cell in Cells(board))
-            board.RemoveAllElementsInPosition(cell);
-        foreach (var cell in Cells(newBoard).Where(board.Contains))
-        {
-            foreach (var layer in M3EditorUtils.AllElementLayers)
-            {
-                string id = newBoard.Elements![cell.x, cell.y, M3EditorUtils.LayerToInt(layer)];
-                // Large ones cover their other cells again, too.
-                if (id.Length > 0)
-                    board.SetElement(new ElementPointer(cell, layer), id, configuration.GetBoardElementById(id).Element.Size);
-            }
-        }
+        foreach (var cell in tab.Board.Cells)
+            tab.Board.RemoveAllElementsInPosition(cell);
+        foreach (var (pointer, id) in newBoard.AllElements.Where(element => tab.Board.Contains(element.Pointer.Position)))
+            Lay(pointer, id);
     }
 
     /// <summary>Lays down what only the other board has: older drafts keep gates and masks beside their own board.</summary>
     public void AddMissing(Board other)
     {
-        foreach (var cell in Cells(other))
+        foreach (var (pointer, id) in other.AllElements)
         {
-            foreach (var layer in M3EditorUtils.AllElementLayers)
-            {
-                string id = other.Elements![cell.x, cell.y, M3EditorUtils.LayerToInt(layer)];
-                if (id.Length > 0 && tab.Board.GetElement(new ElementPointer(cell, layer)).Length == 0)
-                    tab.Board.SetElement(new ElementPointer(cell, layer), id, configuration.GetBoardElementById(id).Element.Size);
-            }
+            if (tab.Board.GetElement(pointer).Length == 0)
+                Lay(pointer, id);
         }
     }
 
-    private static IEnumerable<IntVector2> Cells(Board board)
-    {
-        for (int x = 0; x < board.Width; x++)
-            for (int y = 0; y < board.Height; y++)
-                yield return new IntVector2(x, y);
-    }
+    /// <summary>A large one covers its other cells again, too.</summary>
+    private void Lay(ElementPointer pointer, string id) => tab.Board.SetElement(pointer, id, configuration.GetBoardElementById(id).Element.Size);
 
     private void Restore(IReadOnlyList<IBoardCommand>? commands, Action<IBoardCommand, Board> apply)
     {

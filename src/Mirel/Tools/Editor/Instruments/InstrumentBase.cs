@@ -56,7 +56,6 @@ public abstract class InstrumentBase(EditorTab tab, BoardController boardControl
             tab.Markers.AddMarker(cell, element);
     }
 
-    /// <summary>As one step of its own.</summary>
     protected void Remove(IReadOnlyList<IntVector2> cells, bool combineWithPrevious = false) =>
         boardController.RemoveElementFromBoard(tab.Board, tab.Toolbar.SelectedLayer, combineWithPrevious, cells);
 

@@ -80,8 +80,7 @@ public sealed class SelectionTool(EditorTab tab, BoardController boardController
             ClearSelection();
             return;
         }
-        for (int x = 0; x < board.Width; x++)
-            for (int y = 0; y < board.Height; y++)
-                selection.Add(new IntVector2(x, y));
+        foreach (var cell in board.Cells)
+            selection.Add(cell);
     }
 }

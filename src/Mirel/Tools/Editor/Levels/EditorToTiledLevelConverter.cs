@@ -9,8 +9,6 @@ namespace LevelEditor;
 public sealed class EditorToTiledLevelConverter(Board board, LevelSettings settings, OpenedLevel? opened = null)
 {
     private static readonly Layer[] Order = [Layer.Middle, Layer.Front, Layer.Guides, Layer.Gravity, Layer.Walls, Layer.Board, Layer.Back, Layer.SludgerSpawn, Layer.Gates, Layer.Masks];
-    private static readonly string[] StartBoosters = ["rainbow", "bomb_n_rocket", "2frogs"];
-    private static readonly StartBoosterType[] BoosterFlags = [StartBoosterType.Rainbow, StartBoosterType.BombAndRow, StartBoosterType.Frogs];
 
     private readonly Dictionary<int, string> _tiles = new() { [0] = "" };
     private readonly Dictionary<string, int> _numbers = new() { [""] = 0 };
@@ -100,7 +98,7 @@ public sealed class EditorToTiledLevelConverter(Board board, LevelSettings setti
             Join(settings.LanternLives),
             Describe(settings.Target1),
             Describe(settings.Target2),
-            string.Join(',', StartBoosters.Where((_, i) => settings.BoostersPriority[(int)BoosterFlags[i]])),
+            string.Join(',', SettingsReader.Boosters.Where(start => settings.BoostersPriority[(int)start.Booster]).Select(static start => start.Name)),
             "",
             "",
             DescribeHat(0),
@@ -120,10 +118,9 @@ public sealed class EditorToTiledLevelConverter(Board board, LevelSettings setti
         .Where(static drop => drop.Weight >= 1)
         .Select(static drop => $"{drop.Drop}:{drop.Weight}"));
 
-    /// <summary>The game calls a lantern by its name.</summary>
     private static string Describe(LevelTarget target)
     {
-        string kind = target.Target == Target.VESSEL ? "lantern" : target.Target.ToString().ToLowerInvariant();
+        string kind = target.Target == Target.VESSEL ? SettingsReader.LanternTarget : target.Target.ToString().ToLowerInvariant();
         return $"{kind},{target.Count},{target.ColorId}";
     }
 

@@ -16,11 +16,7 @@ public readonly record struct LevelFrame(IntVector2 First, IntVector2 Cells, Int
     {
         if (shift.x is < -FurthestShift or > FurthestShift || shift.y is < -FurthestShift or > FurthestShift)
             throw new InvalidDataException($"The level can't be shifted by {shift.x}, {shift.y}.");
-        var cells = new List<IntVector2>();
-        for (int x = 0; x < board.Width; x++)
-            for (int y = 0; y < board.Height; y++)
-                if (board.NodeHasElementInBoardLayer(new IntVector2(x, y)))
-                    cells.Add(new IntVector2(x, y));
+        var cells = board.Cells.Where(board.NodeHasElementInBoardLayer).ToList();
         if (cells.Count == 0)
             throw new InvalidDataException("The level has no cells.");
         var first = new IntVector2(cells.Min(static cell => cell.x), cells.Min(static cell => cell.y));

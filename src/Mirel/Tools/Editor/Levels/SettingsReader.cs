@@ -7,9 +7,11 @@ namespace LevelEditor;
 /// <summary>Reads the settings of a level of the game. What they can't hold keeps its first value; the file keeps it as it stands.</summary>
 public static class SettingsReader
 {
-    private const string LanternTarget = "lantern";
+    /// <summary>The game's name for <see cref="Target.VESSEL"/>.</summary>
+    internal const string LanternTarget = "lantern";
 
-    private static readonly (string Name, StartBoosterType Booster)[] Boosters =
+    /// <summary>As levels name them.</summary>
+    internal static readonly (string Name, StartBoosterType Booster)[] Boosters =
         [("rainbow", StartBoosterType.Rainbow), ("bomb_n_rocket", StartBoosterType.BombAndRow), ("2frogs", StartBoosterType.Frogs)];
 
     public static void Read(LevelPropertiesToken properties, LevelSettings settings)

@@ -28,6 +28,32 @@ public sealed class Board
     [JsonProperty]
     public int Height => Elements?.GetLength(1) ?? 0;
 
+    public IEnumerable<IntVector2> Cells
+    {
+        get
+        {
+            for (int x = 0; x < Width; x++)
+                for (int y = 0; y < Height; y++)
+                    yield return new IntVector2(x, y);
+        }
+    }
+
+    /// <summary>Each at the cell that it is kept in.</summary>
+    public IEnumerable<(ElementPointer Pointer, string Id)> AllElements
+    {
+        get
+        {
+            foreach (var cell in Cells)
+            {
+                for (int slot = 0; slot < M3EditorUtils.AllElementLayers.Length; slot++)
+                {
+                    if (Elements![cell.x, cell.y, slot] is { Length: > 0 } id)
+                        yield return (new ElementPointer(cell, M3EditorUtils.IntToLayer(slot)), id);
+                }
+            }
+        }
+    }
+
     public void Init(IntVector2 size)
     {
         Elements = new string[size.x, size.y, M3EditorUtils.AllElementLayers.Length];

@@ -39,7 +39,7 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
         Time.Scale = 1;
         ShowEditor(false);
         int run = ++_run;
-        Game.Current.Scenes.Load(ObjectSceneName, scene => SetUp(scene, run));
+        Game.Current.Scenes.Load(ObjectScene.MATCH3_LOCATION_NAME, scene => SetUp(scene, run));
     }
 
     public void Stop()
@@ -72,8 +72,6 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
     void ITargetListener.OnTargetMissed(int targetIndex) => ShowProgress();
 
     protected override void OnCreated() => M3LevelEditor.LevelEditorPlayer = this;
-
-    private const string ObjectSceneName = ObjectScene.MATCH3_LOCATION_NAME;
 
     private void SetUp(Scene? scene, int run)
     {

@@ -61,15 +61,10 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
     /// <summary>Shows another board in place of the edited one, or that one again.</summary>
     public void Show(Board board)
     {
-        for (int x = 0; x < board.Width; x++)
-        {
-            for (int y = 0; y < board.Height; y++)
-            {
-                _nodes[x, y].ClearItems();
-                for (int slot = 0; slot < M3EditorUtils.AllElementLayers.Length; slot++)
-                    SetItem(new ElementPointer(new IntVector2(x, y), M3EditorUtils.IntToLayer(slot)), board.Elements![x, y, slot]);
-            }
-        }
+        foreach (var node in _nodes)
+            node.ClearItems();
+        foreach (var (pointer, id) in board.AllElements)
+            SetItem(pointer, id);
         foreach (var group in _hiddenGroups)
             SetVisible(group, false);
     }
