@@ -25,10 +25,20 @@ public sealed class TextLayoutTests : IDisposable
     public void Lines_break_at_the_width(string text, float width, string expected)
     {
         var layout = new TextLayout(text, new TextStyle(Font, 10, width));
-        var lines = layout.Lines.ToArray().Select(line => string.Concat(
-            layout.Characters.Slice(line.First, line.Count).ToArray().Select(c => char.ConvertFromUtf32(c.Code))).TrimEnd(' ', '\n'));
-        Assert.Equal(expected, string.Join('|', lines));
+        Assert.Equal(expected, LinesOf(layout));
         Assert.Equal(layout.Lines.Length * 10, layout.Size.Y, 0.001f);
+    }
+
+    [Theory]
+    [InlineData("aaaa bbbb cccc dddd ee ff", TextAlign.Center, true, "aaaa bbbb cccc|dddd ee ff")]
+    [InlineData("aaaa bbbb cccc dddd ee ff", TextAlign.Left, true, "aaaa bbbb cccc|dddd ee ff")]
+    [InlineData("aaaa bbbb cccc dddd ee ff", TextAlign.Center, false, "aaaa bbbb cccc dddd|ee ff")]
+    [InlineData("aaaa bbbb cccc dddd eeee ffff gggg hhhh ii jj", TextAlign.Left, true, "aaaa bbbb cccc dddd|eeee ffff gggg hhhh|ii jj")]
+    public void Lines_are_evenly_long_but_where_somebody_types_or_reads_a_paragraph(string value, TextAlign align, bool isRich, string expected)
+    {
+        var text = new SceneObject("Text").Add<Text>();
+        (text.Font, text.Size, text.Box, text.Align, text.Rich, text.Value) = (Font, 10, new Vector2(100, 50), align, isRich, value);
+        Assert.Equal(expected, LinesOf(text.Layout));
     }
 
     [Fact]
@@ -57,6 +67,9 @@ public sealed class TextLayoutTests : IDisposable
         Assert.True(text.Layout.Size.Y <= 25.01f);
         Assert.Equal(new Vector2(90, 10), text.Measure());
     }
+
+    private static string LinesOf(TextLayout layout) => string.Join('|', layout.Lines.ToArray().Select(line => string.Concat(
+        layout.Characters.Slice(line.First, line.Count).ToArray().Select(c => char.ConvertFromUtf32(c.Code))).TrimEnd(' ', '\n')));
 
     private static Font CreateFont()
     {
