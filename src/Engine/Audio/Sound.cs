@@ -6,16 +6,22 @@ public sealed class Sound
     // Longer ones are read from their files while they play.
     private const float LongestKept = 10;
 
-    private readonly Func<Stream>? _open;
+    private readonly Func<SampleReader>? _open;
     private Task<float[]>? _samples;
 
     /// <param name="open">Opens the file anew each time that the sound plays.</param>
     /// <exception cref="InvalidDataException">The file is no sound.</exception>
     public Sound(Func<Stream> open, string name)
     {
-        (_open, Name, Channels, SampleRate) = (open, name, 2, Mixer.Rate);
+        (_open, Name, Channels, SampleRate) = (() => new SoundFile.Samples(open()), name, 2, Mixer.Rate);
         using var file = open();
         Length = SoundFile.ReadLength(file) / (float)SampleRate;
+    }
+
+    private Sound(Func<Mp3Samples> open, string name)
+    {
+        using var file = open();
+        (_open, Name, Channels, SampleRate, Length) = (open, name, file.Channels, file.SampleRate, file.Length);
     }
 
     /// <summary>A sound that was computed. With several channels their samples take turns.</summary>
@@ -36,6 +42,9 @@ public sealed class Sound
 
     public int SampleRate { get; }
 
+    /// <inheritdoc cref="Sound(Func{Stream}, string)"/>
+    public static Sound FromMp3(Func<Stream> open, string name) => new(() => new Mp3Samples(open()), name);
+
     public override string ToString() => Name;
 
     /// <summary>Begins to read a short sound, which is then kept.</summary>
@@ -49,12 +58,12 @@ public sealed class Sound
     internal SampleReader Read()
     {
         Prepare();
-        return _samples is { IsCompletedSuccessfully: true } ? new KeptSamples(_samples.Result) : new SoundFile.Samples(_open!());
+        return _samples is { IsCompletedSuccessfully: true } ? new KeptSamples(_samples.Result) : _open!();
     }
 
     private float[] ReadAll()
     {
-        using var file = new SoundFile.Samples(_open!());
+        using var file = _open!();
         float[] samples = new float[(int)MathF.Round(Length * SampleRate) * Channels];
         return file.Read(samples, samples.Length) == samples.Length ? samples : throw new InvalidDataException($"{Name} breaks off.");
     }

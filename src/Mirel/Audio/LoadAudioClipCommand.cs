@@ -102,7 +102,7 @@ public sealed class ReadClipFileAsyncCommand(string path) : AbstractCommand
             NotifyComplete();
             return;
         }
-        Task.Run(() => new Sound(() => File.OpenRead(path), Path.GetFileNameWithoutExtension(path)))
+        Task.Run(() => Sound.FromMp3(() => File.OpenRead(path), Path.GetFileNameWithoutExtension(path)))
             .ContinueWith(read => Loom.QueueOnMainThread(() => Finish(read)), TaskScheduler.Default);
     }
 

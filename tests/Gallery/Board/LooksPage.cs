@@ -11,7 +11,7 @@ namespace Gallery;
 
 /// <summary>
 /// Plays levels with all their views, though without a window, and tells what a player would see go wrong: things that jump, and
-/// what is missing, pale, askew or left over when the board rests. `looks 30 79`, or all levels.
+/// what is missing, pale, askew or left over when the board rests. `looks 30 79`, or all levels. `looks mixed 200` takes mixtures of all elements.
 /// </summary>
 internal static class LooksPage
 {
@@ -30,6 +30,7 @@ internal static class LooksPage
 
     public static void Show(string[] names)
     {
+        int mixtures = names is ["mixed", var count] ? int.Parse(count) : 0;
         if (names.Length == 0)
             names = [.. Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json")
                 .Select(Path.GetFileNameWithoutExtension)
@@ -40,24 +41,30 @@ internal static class LooksPage
             if (entry.Kind != LogKind.Info)
                 Tell(entry.Text);
         };
-        foreach (string name in names)
+        int[] numbers = mixtures > 0 ? [.. Enumerable.Range(0, mixtures)] : [.. names.Select(int.Parse)];
+        foreach (int number in numbers)
         {
             using var game = new Game();
-            Play(name);
+            Play(mixtures > 0 ? MixedLevel.MakeRecord(number) : Read(number), number);
         }
-        Console.WriteLine($"{_faults} faults in {names.Length} levels");
+        Console.WriteLine($"{_faults} faults in {numbers.Length} levels");
     }
 
-    private static void Play(string name)
+    private static JConfigTiledLevel Read(int number) =>
+        JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{number}.json")))!;
+
+    private static void Play(JConfigTiledLevel record, int number)
     {
-        var random = new Random(int.Parse(name));
-        var level = new LevelOnScreen(JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(SourceTree.Path($"content/configs/match3/levels/{name}.json")))!, int.Parse(name));
+        var random = new Random(number);
+        var level = new LevelOnScreen(record, number);
         var contexts = level.Contexts;
         Last.Clear();
-        for (int turn = 0; turn < Turns && !contexts.state.isTargetsReached && !contexts.input.IsBlockedBy(InputBlocker.NoMovesLeft); turn++)
+        for (int turn = 0; turn < Turns && !contexts.state.isTargetsReached; turn++)
         {
-            _where = $"Level {name}, turn {turn}";
+            _where = $"Level {number}, turn {turn}";
             Rest(contexts);
+            if (contexts.input.IsBlocked())
+                break;
             CheckRest(contexts);
             Move(level);
             for (int i = 0; turn % 2 == 1 && i < HastyInputs; i++)
@@ -83,14 +90,24 @@ internal static class LooksPage
         level.Tap(from);
     }
 
-    /// <summary>A board without moves is shuffled when it has come to rest.</summary>
+    /// <summary>A board without moves is shuffled when it has come to rest. Now and then a wind blows over others.</summary>
     private static void Rest(Contexts contexts)
     {
         for (int frame = 0, calm = 0; frame < LongestTurn && calm < FramesOfRest; frame++)
         {
             Step(contexts, frames: 1);
-            calm = contexts.IsBoardCalmed() && !contexts.input.IsBlocked() ? calm + 1 : 0;
+            calm = contexts.IsBoardCalmed() && !contexts.input.IsBlocked() && !HasWind() ? calm + 1 : 0;
         }
+    }
+
+    private static bool HasWind()
+    {
+        foreach (var child in ViewFacade.Elements.Children)
+        {
+            if (child is { Active: true, Name: "GravityReveal" })
+                return true;
+        }
+        return false;
     }
 
     private static void Step(Contexts contexts, int frames)
@@ -111,7 +128,7 @@ internal static class LooksPage
             return;
         }
         var place = view.LocalPosition with { Z = 0 };
-        if (Last.TryGetValue(item, out var last) && last.View == view && Vector3.Distance(last.Place, place) > LongestStep && !IsPortalNear(last.Place))
+        if (Last.TryGetValue(item, out var last) && last.View == view && Vector3.Distance(last.Place, place) > LongestStep && !item.hasTeleporting && !IsPortalNear(last.Place))
             Tell($"{item} jumps from {last.Place} to {place}");
         Last[item] = (view, place);
     }
@@ -155,7 +172,7 @@ internal static class LooksPage
                 Tell($"{entity} is seen at {seen.LocalPosition}");
             if (isWhole && (Vector3.Distance(seen.LocalScale, Vector3.One) > 0.01f || MathF.Abs(seen.LocalAngle) > 0.1f))
                 Tell($"{entity} has the size {seen.LocalScale} and the angle {seen.LocalAngle}");
-            if (entity is ItemsEntity && seen.GetInChildren<SpriteRenderer>() is { Alpha: < 0.99f })
+            if (entity is ItemsEntity { hasIced: false } && seen.GetInChildren<SpriteRenderer>() is { Alpha: < 0.99f })
                 Tell($"{entity} is pale");
         }
     }

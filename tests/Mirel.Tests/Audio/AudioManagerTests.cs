@@ -8,6 +8,13 @@ public sealed class AudioManagerTests : IDisposable
 {
     private const string House = "ambient_house", Mill = "ambient_mill";
 
+    /// <summary>A fifth of a second.</summary>
+    private static readonly byte[] Mp3 = Convert.FromBase64String(
+        "/+MYxAAMEJLhuUMAAqkE7baAHd3d3c0RERET/d//3DgYGBizMiAEHZPiAEJTlA/wcdlAf1g4c0A/wI7n+hWAACgQCgAAAGRe/+MYxAoPmPrRGZMoACaMf8xLpkTX+MsTIB"
+        + "6A1VQAVUSEzA3LK4iHQ6Yxv/wFAEARIPB4RDv+EgaEoSBr/xKEgaKq//6XPc/A/+MYxAYNGM4sAZdQAMB6DyANp3qiAMQiCcIGBGCNIGZ2YGIGEchOMDBSxIgDKIMKQDA+"
+        + "QiqCF8DreEb1///feajM1K41///M/+MYxAwOoSrAAZk4AOvlEYhDrpfETX/ith9DoofNkaGSCzP/0Y892AcC0KERsP/5n84dKMFSv/sCqGD1w+fPo13qtVsaV6yv/+MYxA"
+        + "wP+NpsAc8YAWjEhyHMsiuQ5RTn6LaIahS5NFQxfBOU0Y5+mihsWErlc+1CfPt5q9riCsBRwUdiC9Ffl+RMQU1Fqqqq");
+
     private readonly Game _game = new();
     private readonly ServiceProvider _services = GameServices.Start();
 
@@ -64,6 +71,20 @@ public sealed class AudioManagerTests : IDisposable
         Audio.PlayMusicAfterM3();
         Step(3);
         Assert.Equal(House, Heard);
+    }
+
+    [Fact]
+    public void Downloaded_themes_play_and_damaged_ones_are_deleted()
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(Storage.DataFolder, "music")).FullName;
+        string whole = Path.Combine(folder, "whole.mp3"), damaged = Path.Combine(folder, "damaged.mp3");
+        File.WriteAllBytes(whole, Mp3);
+        File.WriteAllText(damaged, "<html>Not found</html>");
+        Audio.PlayMusic("whole");
+        Until(() => Heard == "whole");
+        Audio.PlayMusic("damaged");
+        Until(() => !File.Exists(damaged));
+        Assert.True(File.Exists(whole));
     }
 
     [Fact]
@@ -185,6 +206,9 @@ public sealed class AudioManagerTests : IDisposable
         Audio.PlayMusic(theme);
         Step(3);
     }
+
+    /// <summary>Files are read on other threads.</summary>
+    private void Until(Func<bool> isDone) => Assert.True(SpinWait.SpinUntil(() => { Step(0.05f); return isDone(); }, TimeSpan.FromSeconds(20)));
 
     private void Step(float seconds)
     {

@@ -22,6 +22,9 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
 
     private const float ShowTime = 0.5f;
 
+    /// <summary>Black would turn the gold of a card green.</summary>
+    private static readonly Color WarmShade = Color.Parse("#3a1020");
+
     [Authored] private Image _recipeIcon = null!;
     [Authored] private Image _lockImage = null!;
     [Authored] private Text _titleLabel = null!;
@@ -121,7 +124,7 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
         _visual.Owner.Area!.AnchoredPosition = new Vector2(shape.XShiftQuadK * k * k + shape.XShiftK * k + CenterX, y);
         _visual.Owner.LocalScale = new Vector3(1 - (shape.ScaleQuadK * k * k + shape.ScaleK * k));
         _visual.Alpha = k <= FadeStart ? 1 : 1 - (k - FadeStart) / (FadeEnd - FadeStart);
-        _faderImage.Color = Color.Black.WithAlpha(0.32f * MathF.Min(k, FadeStart));
+        _faderImage.Color = WarmShade.WithAlpha(0.32f * MathF.Min(k, FadeStart));
     }
 
     protected override void OnDisabled() => (_isDragStarted, _isDragActive) = (false, false);

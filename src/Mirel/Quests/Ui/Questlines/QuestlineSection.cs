@@ -6,10 +6,10 @@ namespace Mirel.Quests.Ui;
 /// <summary>The common page of all windows about one questline.</summary>
 public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractWindow
 {
-    private const float WordsHeight = 110;
+    private const float WordsHeight = 102;
 
     /// <summary>Without rewards the words have their room as well.</summary>
-    private const float AllHeight = 244;
+    private const float AllHeight = 216;
 
     [Authored] private QuestlinePicture _picture = null!;
     [Authored] private Text _subTitle = null!;

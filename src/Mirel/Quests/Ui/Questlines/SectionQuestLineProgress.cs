@@ -6,6 +6,9 @@ namespace Mirel.Quests.Ui;
 /// <summary>A running questline as a journey: its places in a row, of which the player can travel to those that are open.</summary>
 public sealed class SectionQuestLineProgress : QuestlineSection<Progress>
 {
+    /// <summary>The page is higher with a journey than without.</summary>
+    private const float JourneyHeight = 120;
+
     /// <summary>The first is the template and stays hidden.</summary>
     [Authored] private List<QuestLineWaypointItem> _waypointsItems = [];
 
@@ -14,6 +17,7 @@ public sealed class SectionQuestLineProgress : QuestlineSection<Progress>
 
     private GlobalQuestLine _qline = null!;
     private string? _pointer;
+    private float _fullHeight;
 
     public override void InitWith(Progress? setup)
     {
@@ -57,7 +61,12 @@ public sealed class SectionQuestLineProgress : QuestlineSection<Progress>
             item.Init(config.Waypoints![i], this, config.Waypoints[i].Location is { } place && place == _pointer);
             item.Owner.Active = true;
         }
-        _progressScroll.Owner.Active = config.Waypoints is { Count: > 0 };
+        bool isJourney = config.Waypoints is { Count: > 0 };
+        _progressScroll.Owner.Active = isJourney;
+        var page = _progressScroll.Owner.Parent!.Area!;
+        if (_fullHeight == 0)
+            _fullHeight = page.Size.Y;
+        page.Size = page.Size with { Y = isJourney ? _fullHeight : _fullHeight - JourneyHeight };
     }
 
     protected override void SetButtons() => SetMainButton(Localization.String("custom.150"), OnContinueButtonClick);
