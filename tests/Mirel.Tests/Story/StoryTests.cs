@@ -1,3 +1,4 @@
+using Kernova.Configs;
 using Mirel.Story;
 using Mirel.Tests.Ui;
 using UI.Setup.Choice;
@@ -35,6 +36,22 @@ public sealed class StoryTests : IDisposable
         Read();
         Assert.Equal(["talk second", "other "], _ends);
         Assert.Single(_interface.Opened, static key => key == "Quests.CutsceneDialog");
+        AssertOver();
+    }
+
+    [Fact]
+    public void A_scene_without_a_script_brings_its_gift_after_its_last_line()
+    {
+        int coins = PortfolioManager.Instance.Coins.Count;
+        UIQueueCutscene.AddCutscene(Queue, ConfigManager.GetConfig<JConfigCutScene>(JConfigCutScene.CONFIG_PATH + "daily_done"), () => End("scene")(""));
+        Finish();
+        // A tap shows the rest of a long line, or the next one.
+        for (int tap = 0; tap < 4 && _ends.Count == 0; tap++)
+        {
+            Assert.Equal(coins, PortfolioManager.Instance.Coins.Count);
+            Read();
+        }
+        Assert.Equal((coins + 5, "scene "), (PortfolioManager.Instance.Coins.Count, Assert.Single(_ends)));
         AssertOver();
     }
 

@@ -3,13 +3,12 @@ using Mirel.Economy;
 namespace Mirel.LiveOps;
 
 /// <summary>The mini-events, for each kind of player.</summary>
-[method: JsonConstructor]
-public sealed class JConfigMiniEvents(SegmentDictForMiniEvents? segments) : JConfigPure(null, false)
+public sealed class JConfigMiniEvents() : JConfigPure(null, false)
 {
     public const string CONFIG_PATH = "rules/minievents";
 
     [JsonProperty("segments")]
-    public SegmentDictForMiniEvents? Segments { get; } = segments;
+    public SegmentDictForMiniEvents? Segments { get; private set; }
 }
 
 /// <summary>By segment.</summary>

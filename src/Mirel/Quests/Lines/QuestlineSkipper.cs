@@ -51,28 +51,8 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
 
         IEnumerator<Wait> Skip()
         {
-            bool isThere = false;
-            while (!isThere)
-            {
-                try
-                {
-                    var current = Current;
-                    isThere = current is null || current.Name == questline;
-                    if (!isThere)
-                    {
-                        SkipToNextQuestline();
-                        // It can't be finished.
-                        isThere = Current == current;
-                    }
-                }
-                catch (Exception problem)
-                {
-                    Log.Exception(problem, this, "The way to", questline, "ends here.");
-                    isThere = true;
-                }
-                if (!isThere)
-                    yield return Wait.NextFrame;
-            }
+            while (SkipOneTowards(questline))
+                yield return Wait.NextFrame;
             Complete(Manager.GotoActualLocation);
         }
     }
@@ -95,6 +75,24 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
         finally
         {
             SkipComplete?.Invoke();
+        }
+    }
+
+    /// <returns>False at the wanted questline, and where the way there ends.</returns>
+    private bool SkipOneTowards(string wanted)
+    {
+        try
+        {
+            if (Current is not { } current || current.Name == wanted)
+                return false;
+            SkipToNextQuestline();
+            // Some can't be finished.
+            return Current != current;
+        }
+        catch (Exception problem)
+        {
+            Log.Exception(problem, this, "The way to", wanted, "ends here.");
+            return false;
         }
     }
 

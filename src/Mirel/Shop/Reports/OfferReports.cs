@@ -40,7 +40,7 @@ public sealed class TrackOfferCommand(IOffer offer, OfferTrackEvtName evtName, T
             OfferEffect.daily_delivery_DEPRECATED => ("daily_crystals", Total),
             OfferEffect.ability when (offer as AbilityOfferItem)?.Ability().AbilityToken is { } ability =>
                 ($"{ability.Ability}", ability.AbilityDuration.ToString(CultureInfo.InvariantCulture)),
-            _ => ((string?)null, (string?)null),
+            _ => (null, null),
         };
         if (offer.GetTimeToComplete() is { } left)
             data.TimeToEnd = left;

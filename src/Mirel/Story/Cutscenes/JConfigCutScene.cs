@@ -25,8 +25,7 @@ public sealed class JConfigCutScene() : JConfigPure(null, false)
     public TokenCutsceneConfig? Config { get; private set; }
 }
 
-[method: JsonConstructor]
-public sealed class TokenCutsceneConfig(TokenStateMessages[]? messages, TokenTaskDispatch[]? dispatch, TokenDropGroup[]? drop) : TokenBase
+public sealed class TokenCutsceneConfig : TokenBase
 {
     [JsonProperty("available")]
     public TokenAvailability? Available { get; private set; }
@@ -36,16 +35,16 @@ public sealed class TokenCutsceneConfig(TokenStateMessages[]? messages, TokenTas
     public Dictionary<string, TokenCutsceneIcon> Icons { get; private set; } = [];
 
     [JsonProperty("messages")]
-    public List<TokenStateMessages> Messages { get; } = [.. messages ?? []];
+    public List<TokenStateMessages> Messages { get; private set => field = value ?? []; } = [];
 
     [JsonProperty("type")]
     public CutsceneType Type { get; private set; }
 
     /// <summary>Sent at the end.</summary>
     [JsonProperty("dispatch")]
-    public List<TokenTaskDispatch> Dispatch { get; } = [.. dispatch ?? []];
+    public List<TokenTaskDispatch> Dispatch { get; private set => field = value ?? []; } = [];
 
     /// <summary>Granted at the end.</summary>
     [JsonProperty("drop")]
-    public List<TokenDropGroup> Drop { get; } = [.. drop ?? []];
+    public List<TokenDropGroup> Drop { get; private set => field = value ?? []; } = [];
 }
