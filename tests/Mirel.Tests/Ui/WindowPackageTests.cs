@@ -64,9 +64,9 @@ public sealed class WindowPackageTests : IDisposable
     {
         var list = InterfaceUnderTest.Windows.Owner.Add<UIPrefabsCollection>();
         var (purchase, coins) = (Template("Choice.ConfirmPurchase"), Template("Error.NotEnoughCoins"));
-        list.Add(new UIPrefabInfo { WindowSetup = "Choice.OldName", Prefab = purchase });
-        list.Add(new UIPrefabInfo { WindowSetup = "Error.NotEnoughCoins", Prefab = coins });
-        list.Add(new UIPrefabInfo { WindowSetup = "Error.Gone" });
+        list.Add(new UIPrefabInfo("Choice.OldName", purchase));
+        list.Add(new UIPrefabInfo("Error.NotEnoughCoins", coins));
+        list.Add(new UIPrefabInfo("Error.Gone", null));
         var bases = new Dictionary<string, string> { ["Error.Newer"] = "Error.New", ["Error.New"] = UIPrefabsCheck.GetSetupKey(coins)! };
         string[] keys = ["Choice.ConfirmPurchase", "Error.Newer", "Error.NotEnoughCoins", "Other"];
 

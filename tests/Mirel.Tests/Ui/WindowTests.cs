@@ -194,7 +194,7 @@ public sealed class WindowTests : IDisposable
         farewell.CloseAnimationTime = 0.2f;
         probe.Fragments.Add(farewell);
         UILoader.Instance.Collection = Windows.Owner.Add<UIPrefabsCollection>();
-        UILoader.Instance.Collection.Add(new UIPrefabInfo { WindowSetup = AbstractSetup.KeyName(typeof(ProbeSetup)), Prefab = made });
+        UILoader.Instance.Collection.Add(new UIPrefabInfo(AbstractSetup.KeyName(typeof(ProbeSetup)), made));
         UILoader.Instance.Source = UILoader.LoadType.Collection;
 
         Windows.ShowWindow(new ProbeSetup());

@@ -46,7 +46,7 @@ public sealed partial class UIPrefabsCollection
         }
         Clear();
         foreach (string key in allKeys)
-            Add(new UIPrefabInfo { WindowSetup = key, Prefab = mapped[key] });
+            Add(new UIPrefabInfo(key, mapped[key]));
         return isChanged;
     }
 

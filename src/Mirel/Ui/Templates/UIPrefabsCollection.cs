@@ -7,7 +7,17 @@ namespace Kernova.UI;
 public sealed class UIPrefabInfo
 {
     public string WindowSetup = "";
-    public SceneObject? Prefab;
+
+    /// <summary>Of the template, which is read when somebody asks for it.</summary>
+    public string Path = "";
+
+    private SceneObject? _prefab;
+
+    public UIPrefabInfo() { }
+
+    public UIPrefabInfo(string windowSetup, SceneObject? prefab) => (WindowSetup, _prefab) = (windowSetup, prefab);
+
+    public SceneObject? Prefab => _prefab ??= Path.Length > 0 ? Assets.Get<SceneObject>(Path) : null;
 }
 
 /// <summary>Templates that a scene brings along.</summary>
