@@ -11,13 +11,11 @@ public sealed class UIPrefabInfo
     /// <summary>Of the template, which is read when somebody asks for it.</summary>
     public string Path = "";
 
-    private SceneObject? _prefab;
-
     public UIPrefabInfo() { }
 
-    public UIPrefabInfo(string windowSetup, SceneObject? prefab) => (WindowSetup, _prefab) = (windowSetup, prefab);
+    public UIPrefabInfo(string windowSetup, SceneObject? prefab) => (WindowSetup, Prefab) = (windowSetup, prefab);
 
-    public SceneObject? Prefab => _prefab ??= Path.Length > 0 ? Assets.Get<SceneObject>(Path) : null;
+    public SceneObject? Prefab => field.Alive() ?? (Path.Length > 0 ? Assets.Get<SceneObject>(Path) : null);
 }
 
 /// <summary>Templates that a scene brings along.</summary>
