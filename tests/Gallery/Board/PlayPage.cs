@@ -16,6 +16,9 @@ internal static class PlayPage
 {
     public static void Fill(Game game)
     {
+        string[][] items = Split(Option("--items"));
+        if (Array.Find(items, static item => !IsKnown(item[0])) is [var unknown, ..])
+            throw new ArgumentException($"There is no item {unknown} to lay down.");
         Introductions.Begin();
         Events.SpecialEvents.Install();
         GameServices.Start();
@@ -30,7 +33,7 @@ internal static class PlayPage
         starter.Seed = int.Parse(Option("--seed") ?? "7");
         if (CommandLine.Has("--paths"))
             starter.Owner.Add<FallPaths>();
-        starter.StartRoutine(Act(Split(Option("--items")), Split(Option("--do"))));
+        starter.StartRoutine(Act(items, Split(Option("--do"))));
     }
 
     private static IEnumerator<Wait> Act(string[][] items, string[][] deeds)
@@ -83,6 +86,10 @@ internal static class PlayPage
         }
         Pictures.BeginNow();
     }
+
+    private static bool IsKnown(string item) =>
+        Enum.TryParse<BoosterType>(item, ignoreCase: true, out _) || Enum.TryParse<MidItemType>(item, ignoreCase: true, out _)
+        || Enum.TryParse<ElementColor>(item, ignoreCase: true, out _);
 
     private static Direction4 Direction(string text) => text.ToLowerInvariant() switch
     {
