@@ -12,8 +12,6 @@ public sealed class SectionBeanTreeInfo : AbstractMiniEventInfoSection<BeanTreeI
 {
     [Authored] private List<MiniEventGiftRow> _rows = [];
 
-    protected override bool IsEventActive => UIBeanTreeController.Instance.IsEventActive;
-
     protected override int? EndTime => UIBeanTreeController.Instance.EndTime;
 
     protected override SoundEnum GetSound(TokenMiniEventWindow.WindowType type) => type switch
