@@ -75,25 +75,26 @@ public static class Build
     }
 
     public static Drawing[] Drawings(Workshop workshop) =>
-        Drawings(workshop, workshop.Files("art", "*.svg"));
-
-    private static Drawing[] Drawings(Workshop workshop, IEnumerable<string> files) =>
-        [.. files.AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
+        [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
 
     public static void AddPictures(Workshop workshop)
     {
-        var drawings = workshop.Files("art", "*.svg");
         var plan = new SheetPlan(workshop.Files("art", "sheets.json").FirstOrDefault());
-        foreach (var sheet in drawings.GroupBy(file => plan.SheetOf(workshop.NameOf(file, "art"))))
+        var drawings = workshop.Files("art", "*.svg").Select(file => (Name: workshop.NameOf(file, "art"), File: file));
+        foreach (var sheet in drawings.GroupBy(drawing => plan.SheetOf(drawing.Name)))
         {
-            string[] sources = [.. Drawing.WithUsed(sheet, workshop.Known)];
+            string[] sources = [.. Drawing.WithUsed(sheet.Select(static drawing => drawing.File), workshop.Known)];
+            var content = sheet.Select(static drawing => (drawing.Name, drawing.File, new Lazy<Drawing>(() => Drawing.Read(drawing.Name, drawing.File)))).ToArray();
             int highestPage = sheet.Key == SheetPlan.Main ? FontBuilder.PageHeight : PagePacker.PageSize;
             foreach (var scale in (ReadOnlySpan<int>)[1, 2])
             {
                 var name = $"{sheet.Key}@{scale}x";
-                workshop.Make(name, sources, written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written, highestPage));
+                workshop.Make(name, sources, written => AtlasBuilder.Build(content, file => IsPainted(file, written), scale, name, written, highestPage));
             }
         }
+
+        bool IsPainted(string file, Written written) =>
+            written.Changed is { } changed && !changed.Overlaps(Drawing.WithUsed([file], workshop.Known));
     }
 
     private static void Add(Workshop workshop)
