@@ -83,7 +83,12 @@ public sealed class Workshop(string source, string output, string stamps)
         Make(folder, files, written =>
         {
             foreach (var file in files)
-                File.Copy(file, written.PathOf(Path.GetRelativePath(Path.Combine(Source, folder), file)), overwrite: true);
+            {
+                var copy = written.PathOf(Path.GetRelativePath(Path.Combine(Source, folder), file));
+                // To read both is quicker by far than to write one.
+                if (!File.Exists(copy) || !File.ReadAllBytes(copy).AsSpan().SequenceEqual(File.ReadAllBytes(file)))
+                    File.Copy(file, copy, overwrite: true);
+            }
         });
     }
 
