@@ -32,6 +32,7 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
         base.OnShow();
         Manager.QuestLineCompleted += OnQuestLineChangeState;
         Manager.QuestLineAvailable += OnQuestLineChangeState;
+        Manager.QuestLineWithdrawn += OnQuestLineChangeState;
         Manager.QuestLineStarted += OnQuestLineChangeState;
         Manager.QuestLineExpired += OnQuestLineChangeState;
         Manager.QuestLineProlong += OnQuestLineChangeState;
@@ -43,6 +44,7 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
     {
         Manager.QuestLineCompleted -= OnQuestLineChangeState;
         Manager.QuestLineAvailable -= OnQuestLineChangeState;
+        Manager.QuestLineWithdrawn -= OnQuestLineChangeState;
         Manager.QuestLineStarted -= OnQuestLineChangeState;
         Manager.QuestLineExpired -= OnQuestLineChangeState;
         Manager.QuestLineProlong -= OnQuestLineChangeState;
