@@ -50,11 +50,11 @@ public static class Storage
         }
         catch (IOException e) when ((e.HResult & 0xFFFF) is WindowsInUse or LinuxInUse or MacInUse)
         {
-            throw new IOException("The game is already running.", e);
+            throw new IOException("The game is already running.\nPlease close it before you start it again.", e);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"The game cannot write to its folder:\n{e.Message}", e);
+            throw new IOException($"The game cannot write to its folder:\n{e.Message}\nPlease allow it, or choose another folder with --data.", e);
         }
     }
 
