@@ -128,15 +128,14 @@ public sealed class QuestTests : Purse
             ("quest_lines/test", """{ "born": ["quests/test/one"], "location": "location/grandfather" }"""),
             ("quests/test/one", """{ "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }], "finishes_quest_line": true }""")));
         var line = Manager.QuestLines[0];
-        var withdrawn = new List<GlobalQuestLine>();
-        Manager.QuestLineWithdrawn += line => withdrawn.Add(line);
         run.Pass(Day);
         Assert.True(line.IsAvailable);
         if (isAccepted)
             line.Accept();
+        GlobalQuestLine? changed = null;
+        Manager.QuestLineStateChanged += line => changed = line;
         run.Pass(1);
-        Assert.Equal(afterwards, line.CurrentState);
-        Assert.Equal(isAccepted ? [] : [line], withdrawn);
+        Assert.Equal((afterwards, isAccepted ? null : line), (line.CurrentState, changed));
     }
 
     [Fact]
