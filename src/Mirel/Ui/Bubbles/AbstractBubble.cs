@@ -88,7 +88,8 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         float top = Math.Max(Background.Top, 0), side = Background.Width / 2;
         float x = setup.Position.X - Keep(side - middle.X, view.X, buttons, side) + Keep(side + middle.X, view.X, buttons, side);
         float y = setup.Position.Y - Keep(top - middle.Y, view.Y, counters, top);
-        FadeOutside(-middle.AsVector2(), view);
+        // What lies under the counters can't be seen either.
+        FadeOutside(new Vector2(middle.X, Math.Max(counters - middle.Y, middle.Y)), view);
         if (Owner.LocalPosition.X != x || Owner.LocalPosition.Y != y)
             Owner.LocalPosition = Owner.LocalPosition with { X = x, Y = y };
     }
