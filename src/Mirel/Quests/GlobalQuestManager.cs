@@ -28,6 +28,9 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
 
     public event CallHandlerQuestLine? QuestLineAvailable;
 
+    /// <summary>Its season has ended before the player has accepted it.</summary>
+    public event CallHandlerQuestLine? QuestLineWithdrawn;
+
     public event CallHandlerQuestLine? QuestLineStarted;
 
     public event CallHandlerQuestLine? QuestLineCompleted;
@@ -242,6 +245,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         questLine.OnQuestChanged += (quest, changed) => QuestChanged?.Invoke(quest, changed);
         questLine.OnQuestCompleted += HandleQuestCompleted;
         questLine.OnQuestLineAvailable += available => QuestLineAvailable?.Invoke(available);
+        questLine.OnQuestLineWithdrawn += withdrawn => QuestLineWithdrawn?.Invoke(withdrawn);
         questLine.OnQuestLineStarted += started =>
         {
             Count(started, StatParam.s_starts);

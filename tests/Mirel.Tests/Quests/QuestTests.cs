@@ -97,6 +97,27 @@ public sealed class QuestTests : Purse
         Assert.Equal(["expired test", "finish test"], run.Opened);
     }
 
+    [Theory]
+    [InlineData(true, QuestLineStateEnum.Active), InlineData(false, QuestLineStateEnum.Locked)]
+    public void A_side_questline_is_offered_until_its_season_ends(bool isAccepted, QuestLineStateEnum afterwards)
+    {
+        int now = EconomyRun.Beginning.ToUnixUtcTimeStamp();
+        using var run = new QuestRun(Start(
+            ("rules/quest_lines", $$"""{ "side": [{ "item": "quest_lines/test", "show_end_time": {{now + Day}}, "ready_for_release": true }] }"""),
+            ("quest_lines/test", """{ "born": ["quests/test/one"], "location": "location/grandfather" }"""),
+            ("quests/test/one", """{ "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }], "finishes_quest_line": true }""")));
+        var line = Manager.QuestLines[0];
+        var withdrawn = new List<GlobalQuestLine>();
+        Manager.QuestLineWithdrawn += line => withdrawn.Add(line);
+        run.Pass(Day);
+        Assert.True(line.IsAvailable);
+        if (isAccepted)
+            line.Accept();
+        run.Pass(1);
+        Assert.Equal(afterwards, line.CurrentState);
+        Assert.Equal(isAccepted ? [] : [line], withdrawn);
+    }
+
     [Fact]
     public void A_daily_quest_lasts_a_day_and_is_celebrated_once_even_after_a_restart()
     {

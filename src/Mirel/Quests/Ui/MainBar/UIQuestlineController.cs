@@ -66,6 +66,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     {
         base.Init();
         Manager.QuestLineAvailable += OnQuestLineChanged;
+        Manager.QuestLineWithdrawn += OnQuestLineChanged;
         Manager.QuestLineStarted += OnQuestLineChanged;
         Manager.QuestLineExpired += OnQuestLineChanged;
         Manager.QuestLineCompleted += OnQuestLineChanged;
@@ -83,6 +84,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
         if (GlobalQuestManager.HasInstance())
         {
             Manager.QuestLineAvailable -= OnQuestLineChanged;
+            Manager.QuestLineWithdrawn -= OnQuestLineChanged;
             Manager.QuestLineStarted -= OnQuestLineChanged;
             Manager.QuestLineExpired -= OnQuestLineChanged;
             Manager.QuestLineCompleted -= OnQuestLineChanged;
@@ -103,7 +105,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     private static bool IsPlaceOf(GlobalQuestLine questLine) => questLine switch
     {
         { Type: QuestLineTypeEnum.DailyQuestLine } => questLine.GetActiveQuests().Count > 0,
-        { IsActive: false } and not { IsAvailable: true, QuestLineSettings.IsAvailable: true } => false,
+        { IsActive: false, IsAvailable: false } => false,
         _ => questLine.Name == ObjectScene.GetCurrentQuestlineName() || GetPlace(questLine) == ObjectScene.GetCurrentLocationName(),
     };
 
