@@ -18,6 +18,18 @@ public static class ContextsExtensions
     public static bool IsBoardCalmed(this Contexts contexts) =>
         !contexts.items.IsActive() && !contexts.frontItems.IsActive() && !contexts.reactions.IsActive() && !contexts.cellStates.IsActive();
 
+    /// <summary>One of the things that lay over the cell has gone. With the last one its item comes free, or the gap that they kept closed.</summary>
+    /// <returns>The item, if it is free now.</returns>
+    public static ItemsEntity? Uncover(this Contexts contexts, IntVector2 cell)
+    {
+        contexts.cellStates.GetPermanentOccupation(cell)?.isDestroyed = true;
+        if (contexts.frontItems.IsCovered(cell) || contexts.items.GetItemIn(cell) is not { IsCoverLocked: true } item)
+            return null;
+        item.IsCoverLocked = false;
+        item.isCovered = contexts.frontItems.GetItemIn(cell, static cover => cover.isChain) is not null;
+        return item;
+    }
+
     /// <summary>What the player has to clear has grown by one.</summary>
     public static void MissTarget(this Contexts contexts, StateEntity target)
     {
