@@ -136,7 +136,7 @@ public sealed class AlertTests : IDisposable
 
     [Theory]
     [InlineData(0, 0, true), InlineData(900, 0, false), InlineData(0, -900, false), InlineData(900, 900, false)]
-    public void A_talk_bubble_stays_in_the_picture_and_clear_of_the_main_bar(float x, float y, bool hasTail)
+    public void A_talk_bubble_stays_in_the_picture_and_clear_of_the_main_bar_while_its_speaker_does(float x, float y, bool hasTail)
     {
         new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
         var speaker = new Speaker(new SceneObject("Speaker") { LocalPosition = new Vector3(x, y, 0) });
@@ -145,6 +145,7 @@ public sealed class AlertTests : IDisposable
         var back = bubble.Owner.Find("Back")!.Area!.WorldRect;
         Assert.True(back.X >= -470 && back.Right <= 470 && back.Y >= -215 && back.Top <= 240, $"{back}");
         Assert.Equal(hasTail, bubble.Owner.Find("Corner")!.Active);
+        Assert.Equal(hasTail ? 1 : 0, bubble.Owner.Get<CanvasGroup>()!.Alpha);
         _interface.Step(0.1f, times: 15);
         _interface.Step(times: 3);
         Assert.True(bubble.IsDestroyed);

@@ -172,6 +172,16 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
         SetChanged();
     }
 
+    /// <summary>The clock was set back: no questline lasts longer for it.</summary>
+    public void SetBack(int seconds)
+    {
+        if (seconds <= 0)
+            return;
+        foreach (var line in QuestLines.Values)
+            (line.TimeStarted, line.EndTime) = (line.TimeStarted - seconds, line.EndTime - seconds);
+        SetChanged();
+    }
+
     private TokenCachedQuestLine GetOrAddQuestLine(string questline)
     {
         if (!QuestLines.TryGetValue(questline, out var line))
