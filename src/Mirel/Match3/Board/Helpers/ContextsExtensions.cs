@@ -22,11 +22,15 @@ public static class ContextsExtensions
     /// <returns>The item, if it is free now.</returns>
     public static ItemsEntity? Uncover(this Contexts contexts, IntVector2 cell)
     {
-        contexts.cellStates.GetPermanentOccupation(cell)?.isDestroyed = true;
-        if (contexts.frontItems.IsCovered(cell) || contexts.items.GetItemIn(cell) is not { IsCoverLocked: true } item)
+        if (contexts.frontItems.IsCovered(cell))
+            return null;
+        bool isChained = contexts.frontItems.GetItemIn(cell, static cover => cover.isChain) is not null;
+        if (!isChained)
+            contexts.cellStates.GetPermanentOccupation(cell)?.isDestroyed = true;
+        if (contexts.items.GetItemIn(cell) is not { IsCoverLocked: true } item)
             return null;
         item.IsCoverLocked = false;
-        item.isCovered = contexts.frontItems.GetItemIn(cell, static cover => cover.isChain) is not null;
+        item.isCovered = isChained;
         return item;
     }
 
