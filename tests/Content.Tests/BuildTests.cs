@@ -122,6 +122,22 @@ public class BuildTests
         Assert.False(sources.Has("notes/b.txt"));
     }
 
+    /// <summary>Some clocks stand still between two changes.</summary>
+    [Fact]
+    public void A_change_counts_though_time_and_length_stay()
+    {
+        using var sources = new Sources();
+        sources.Write("files/a.txt", "one");
+        Assert.Empty(sources.Build());
+        var time = File.GetLastWriteTimeUtc(sources.PathOf("files/a.txt"));
+
+        sources.Write("files/a.txt", "two");
+        File.SetLastWriteTimeUtc(sources.PathOf("files/a.txt"), time);
+        Assert.Empty(sources.Build());
+
+        Assert.Equal("two", File.ReadAllText(Path.Combine(sources.Output, "a.txt")));
+    }
+
     [Fact]
     public void A_picture_that_is_gone_is_missed_by_what_showed_it()
     {

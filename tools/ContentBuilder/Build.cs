@@ -15,6 +15,13 @@ public static class Build
     /// <param name="references">Lists the game's assembly and what it refers to; without it templates go unchecked.</param>
     public static IReadOnlyCollection<ContentError> Run(Workshop workshop, string? references)
     {
+        var errors = MakeAll(workshop, references);
+        workshop.Known.Save();
+        return errors;
+    }
+
+    private static IReadOnlyCollection<ContentError> MakeAll(Workshop workshop, string? references)
+    {
         // On some systems these are one folder, on others two.
         var twins = workshop.Folders("", "*").GroupBy(folder => folder.ToLowerInvariant()).Where(same => same.Count() > 1)
             .Select(same => new ContentError(same.First(), 0, $"{same.Last()} differs only in letter case.")).ToArray();
@@ -24,11 +31,11 @@ public static class Build
         Add(workshop);
         var sources = workshop.Folders("packages", "*.package").Select(folder => workshop.NameOf(folder, "packages"))
             .ToDictionary(name => name, name => workshop.Within(Path.Combine(workshop.Source, "packages", name + ".package"), "packages/" + name));
-        ContentError[] errors = [.. sources.Values.AsParallel().SelectMany(static package =>
+        var errors = Task.WhenAll(sources.Values.Select(static package => Task.Run(() =>
         {
             Add(package);
             return package.Run();
-        })];
+        }))).Result.SelectMany(static errors => errors).ToArray();
         var packages = new Dictionary<string, Workshop>();
         var places = new List<string>();
         foreach (var (name, package) in sources)
@@ -79,7 +86,7 @@ public static class Build
         var plan = new SheetPlan(workshop.Files("art", "sheets.json").FirstOrDefault());
         foreach (var sheet in drawings.GroupBy(file => plan.SheetOf(workshop.NameOf(file, "art"))))
         {
-            string[] sources = [.. Drawing.WithUsed(sheet)];
+            string[] sources = [.. Drawing.WithUsed(sheet, workshop.Known)];
             int highestPage = sheet.Key == SheetPlan.Main ? FontBuilder.PageHeight : PagePacker.PageSize;
             foreach (var scale in (ReadOnlySpan<int>)[1, 2])
             {

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -16,8 +15,6 @@ namespace ContentBuilder.Pictures;
 public sealed class Drawing
 {
     private static readonly string[] Known = ["data-pivot", "data-border", "data-unit", "data-scale"];
-
-    private static readonly Regex UsedPicture = new("""<image[^>]*?href\s*=\s*["']([^"'#:]+)["']""");
 
     private Drawing(string name, string file) => (Name, File) = (name, file);
 
@@ -81,7 +78,7 @@ public sealed class Drawing
     }
 
     /// <summary>These files and all pictures that they use.</summary>
-    public static IReadOnlySet<string> WithUsed(IEnumerable<string> files)
+    public static IReadOnlySet<string> WithUsed(IEnumerable<string> files, KnownFiles known)
     {
         var all = new SortedSet<string>(StringComparer.Ordinal);
         var next = new Stack<string>(files);
@@ -89,8 +86,8 @@ public sealed class Drawing
         {
             if (!System.IO.File.Exists(file) || !all.Add(file))
                 continue;
-            foreach (Match used in UsedPicture.Matches(System.IO.File.ReadAllText(file)))
-                next.Push(Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, used.Groups[1].Value)));
+            foreach (var used in known[file].Pictures)
+                next.Push(Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, used)));
         }
         return all;
     }
