@@ -208,7 +208,7 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     /// <summary>Files are read on other threads.</summary>
-    private void Until(Func<bool> isDone) => Assert.True(SpinWait.SpinUntil(() => { Step(0.05f); return isDone(); }, TimeSpan.FromSeconds(20)));
+    private void Until(Func<bool> isDone) => Patience.Until(isDone, () => Step(0.05f));
 
     private void Step(float seconds)
     {
