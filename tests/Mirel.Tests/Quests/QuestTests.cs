@@ -97,6 +97,27 @@ public sealed class QuestTests : Purse
         Assert.Equal(["expired test", "finish test"], run.Opened);
     }
 
+    [Fact]
+    public void A_questline_lasts_no_longer_when_the_clock_is_set_back()
+    {
+        (string, string)[] story =
+        [
+            ("rules/quest_lines", """{ "side": [{ "item": "quest_lines/test", "duration": 2, "ready_for_release": true }] }"""),
+            ("quest_lines/test", """{ "born": ["quests/test/one"], "location": "location/grandfather" }"""),
+            ("quests/test/one", """{ "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }] }"""),
+        ];
+        using (var run = new QuestRun(Start(story)))
+        {
+            run.Pass(365 * Day);
+            Manager.QuestLines[0].Accept();
+            run.Pass(Day);
+            SaveFacade.Instance.Save();
+        }
+        SynchronousDateTime.DebugTimeShift = 0;
+        using (var run = new QuestRun(Start(story)))
+            Assert.Equal((true, true, Day), (Manager.QuestLines[0].IsActive, Manager.QuestLines[0].HasEndTime, Manager.QuestLines[0].TimeLeft));
+    }
+
     [Theory]
     [InlineData(true, QuestLineStateEnum.Active), InlineData(false, QuestLineStateEnum.Locked)]
     public void A_side_questline_is_offered_until_its_season_ends(bool isAccepted, QuestLineStateEnum afterwards)
@@ -107,15 +128,14 @@ public sealed class QuestTests : Purse
             ("quest_lines/test", """{ "born": ["quests/test/one"], "location": "location/grandfather" }"""),
             ("quests/test/one", """{ "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }], "finishes_quest_line": true }""")));
         var line = Manager.QuestLines[0];
-        var withdrawn = new List<GlobalQuestLine>();
-        Manager.QuestLineWithdrawn += line => withdrawn.Add(line);
         run.Pass(Day);
         Assert.True(line.IsAvailable);
         if (isAccepted)
             line.Accept();
+        GlobalQuestLine? changed = null;
+        Manager.QuestLineStateChanged += line => changed = line;
         run.Pass(1);
-        Assert.Equal(afterwards, line.CurrentState);
-        Assert.Equal(isAccepted ? [] : [line], withdrawn);
+        Assert.Equal((afterwards, isAccepted ? null : line), (line.CurrentState, changed));
     }
 
     [Fact]

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Kernova.Utils.Files;
+using Mirel.Persistence;
 using UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;
@@ -63,6 +65,26 @@ public sealed class AlertTests : IDisposable
         Windows.CloseAllWindows();
         _interface.Wait();
         Assert.Equal(1, tries);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_until_there_was_room()
+    {
+        int seen = 0;
+        for (int failure = 0; failure < 4; failure++)
+        {
+            FileFacade.HandleWriteToDiskException(new IOException("full", OperatingSystem.IsWindows() ? 112 : 28), "any.file");
+            _interface.Wait();
+            if (Windows.IsWindowSetuped<NotEnoughDiskSpace>())
+            {
+                seen++;
+                _interface.Press("Ok");
+                _interface.Wait();
+            }
+            Assert.Equal(failure < 2 ? 1 : 2, seen);
+            if (failure == 1)
+                SaveFacade.Instance.Save();
+        }
     }
 
     [Fact]

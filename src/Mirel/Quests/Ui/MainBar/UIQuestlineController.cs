@@ -65,12 +65,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     protected override void Init()
     {
         base.Init();
-        Manager.QuestLineAvailable += OnQuestLineChanged;
-        Manager.QuestLineWithdrawn += OnQuestLineChanged;
-        Manager.QuestLineStarted += OnQuestLineChanged;
-        Manager.QuestLineExpired += OnQuestLineChanged;
-        Manager.QuestLineCompleted += OnQuestLineChanged;
-        Manager.QuestLineProlong += OnQuestLineChanged;
+        Manager.QuestLineStateChanged += OnQuestLineChanged;
         Manager.QuestStarted += OnQuestStarted;
         Manager.QuestChanged += OnQuestChanged;
         Manager.QuestCompleted += OnQuestCompleted;
@@ -83,12 +78,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     {
         if (GlobalQuestManager.HasInstance())
         {
-            Manager.QuestLineAvailable -= OnQuestLineChanged;
-            Manager.QuestLineWithdrawn -= OnQuestLineChanged;
-            Manager.QuestLineStarted -= OnQuestLineChanged;
-            Manager.QuestLineExpired -= OnQuestLineChanged;
-            Manager.QuestLineCompleted -= OnQuestLineChanged;
-            Manager.QuestLineProlong -= OnQuestLineChanged;
+            Manager.QuestLineStateChanged -= OnQuestLineChanged;
             Manager.QuestStarted -= OnQuestStarted;
             Manager.QuestChanged -= OnQuestChanged;
             Manager.QuestCompleted -= OnQuestCompleted;

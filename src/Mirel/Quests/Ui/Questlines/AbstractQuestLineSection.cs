@@ -36,17 +36,13 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
     public override void OnShow()
     {
         base.OnShow();
-        Manager.QuestLineProlong += OnQuestLineStateChange;
-        Manager.QuestLineExpired += OnQuestLineStateChange;
-        Manager.QuestLineWithdrawn += OnQuestLineStateChange;
+        Manager.QuestLineStateChanged += OnQuestLineStateChange;
         Manager.SetQuestLineViewed(Questline);
     }
 
     public override void OnHide()
     {
-        Manager.QuestLineProlong -= OnQuestLineStateChange;
-        Manager.QuestLineExpired -= OnQuestLineStateChange;
-        Manager.QuestLineWithdrawn -= OnQuestLineStateChange;
+        Manager.QuestLineStateChanged -= OnQuestLineStateChange;
         base.OnHide();
     }
 

@@ -30,24 +30,14 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
     public override void OnShow()
     {
         base.OnShow();
-        Manager.QuestLineCompleted += OnQuestLineChangeState;
-        Manager.QuestLineAvailable += OnQuestLineChangeState;
-        Manager.QuestLineWithdrawn += OnQuestLineChangeState;
-        Manager.QuestLineStarted += OnQuestLineChangeState;
-        Manager.QuestLineExpired += OnQuestLineChangeState;
-        Manager.QuestLineProlong += OnQuestLineChangeState;
+        Manager.QuestLineStateChanged += OnQuestLineChangeState;
         _scroller.Source = this;
         FillCategoriesPanels();
     }
 
     public override void OnHide()
     {
-        Manager.QuestLineCompleted -= OnQuestLineChangeState;
-        Manager.QuestLineAvailable -= OnQuestLineChangeState;
-        Manager.QuestLineWithdrawn -= OnQuestLineChangeState;
-        Manager.QuestLineStarted -= OnQuestLineChangeState;
-        Manager.QuestLineExpired -= OnQuestLineChangeState;
-        Manager.QuestLineProlong -= OnQuestLineChangeState;
+        Manager.QuestLineStateChanged -= OnQuestLineChangeState;
         base.OnHide();
     }
 
