@@ -14,6 +14,8 @@ public sealed class PointingHand : Component
 
     private LocationObject? _thing;
 
+    public static bool IsPointing => _current.Alive() is { _thing: not null };
+
     /// <summary>There is never more than one.</summary>
     public static void PointAt(LocationObject thing)
     {
