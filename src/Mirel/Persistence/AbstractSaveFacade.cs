@@ -153,6 +153,9 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         return true;
     }
 
+    /// <inheritdoc cref="ISaver.SetAside"/>
+    public bool SetAside(SetAsideReason reason) => saver.SetAside(reason);
+
     public byte[]? GetPackedBytes() => saver.GetPackedBytes();
 
     public bool ExistsEntry(string name) => saver.Exists(name);

@@ -101,6 +101,10 @@ public sealed class MainBarTests : IDisposable
         SaveFacade.Match3.AddCompletedLevel("6");
         SignalsContext.Dispatch(EventEnum.Match3LevelCompleted, "6");
         Assert.True(button.IsShowed);
+        // Such a tap was meant for what lay there before.
+        _interface.Press("ChestsButton");
+        Assert.True(button.IsShowed);
+        _interface.Step(0.1f, times: 5);
         _interface.Press("ChestsButton");
         Assert.Equal("Chest.Chests", _interface.Opened[^1]);
         Assert.False(button.IsShowed);

@@ -33,6 +33,15 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
 
     public List<string> GetQuestlineNames() => [.. QuestLines.Keys];
 
+    /// <summary>Of the questlines that the game has now.</summary>
+    public (int Main, int Side) CountCompleted()
+    {
+        var known = ConfigManager.GetConfigWithoutCheck<JConfigGlobalQuestsInfo>(JConfigGlobalQuestsInfo.CONFIG_NAME);
+        return (Count(known?.MainLines), Count(known?.SideLines));
+
+        int Count(List<TokenQuestLine>? questlines) => questlines?.Count(questline => GetQuestLine(questline.Item) is { Completed: true }) ?? 0;
+    }
+
     public List<TokenCachedQuestLine> GetQuestLineStartWith(string prefix) =>
         [.. QuestLines.Where(line => line.Key.StartsWith(prefix, StringComparison.Ordinal)).Select(static line => line.Value)];
 

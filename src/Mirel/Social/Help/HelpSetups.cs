@@ -86,3 +86,8 @@ namespace UI.Setup.MainUI
         public override AbstractWindow CreateWindow() => SupportAndFaq.Create(null);
     }
 }
+
+namespace UI
+{
+    public sealed class SupportUIButton : WindowUIButton;
+}
