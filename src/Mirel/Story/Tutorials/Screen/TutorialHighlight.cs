@@ -6,6 +6,9 @@ namespace UI.Tutorial;
 /// <summary>The shadow with its bright zone, what catches taps, and the hand.</summary>
 public sealed class TutorialHighlight : Component
 {
+    /// <summary>So much of the hand hangs below its finger tip. At the lower edge it is seen whole, too.</summary>
+    private const float HandHeight = 84;
+
     [Authored] private CustomUiSlice _shadowHighlight = null!;
     [Authored] private MovingHandController _pointingHand = null!;
 
@@ -49,6 +52,7 @@ public sealed class TutorialHighlight : Component
     /// <param name="end">Where the hand drags to; null for a mere tap.</param>
     public void ProcessPointerAnimation(Vector2 position, Vector2? end)
     {
+        position.Y = Math.Max(position.Y, HandHeight);
         if (end is { } aim)
             _pointingHand.AnimateMove(position, aim);
         else
