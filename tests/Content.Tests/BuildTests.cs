@@ -139,6 +139,24 @@ public class BuildTests
     }
 
     [Fact]
+    public void A_changed_template_is_checked_with_all_that_are_made_of_it()
+    {
+        using var sources = new Sources();
+        sources.Write("templates/door.xml", """<Object name="Door"><Object name="Knob"/></Object>""");
+        sources.Write("templates/house.xml", """<Object name="House"><Use template="door" name="Front"/></Object>""");
+        sources.Write("templates/street.xml", """<Object name="Street"><Use template="house" name="First"><Object name="Front"><Object name="Knob" position="1 2"/></Object></Use></Object>""");
+        sources.Write("templates/tree.xml", """<Object name="Tree"/>""");
+        Assert.Empty(sources.Build());
+
+        sources.Write("templates/door.xml", """<Object name="Door"><Object name="Bell"/></Object>""");
+        Assert.EndsWith("street.xml", Assert.Single(sources.Build()).File);
+        Assert.EndsWith("street.xml", Assert.Single(sources.Build()).File);
+
+        sources.Write("templates/door.xml", """<Object name="Door"><Object name="Knob" active="false"/></Object>""");
+        Assert.Empty(sources.Build());
+    }
+
+    [Fact]
     public void A_picture_that_is_gone_is_missed_by_what_showed_it()
     {
         using var sources = new Sources();

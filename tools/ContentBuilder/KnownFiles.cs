@@ -28,6 +28,9 @@ public sealed partial class KnownFiles(string index)
 
     public Gist this[string file] => _asked.GetOrAdd(file, Find).Gist;
 
+    /// <summary>As the last build has seen the file; null when it has asked for none.</summary>
+    public Gist? Former(string file) => _kept.Value.GetValueOrDefault(file)?.Gist;
+
     /// <summary>Keeps what this build has asked for.</summary>
     public void Save()
     {

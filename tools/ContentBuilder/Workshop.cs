@@ -23,6 +23,9 @@ public sealed class Workshop(string source, string output, string stamps)
     {
         /// <summary>Of the sources, as they are now.</summary>
         public string State { get; set; } = "";
+
+        /// <summary>The sources that have changed since it last succeeded; null when that isn't known.</summary>
+        public IReadOnlySet<string>? Changed { get; set; }
     }
 
     public string Source { get; } = Path.GetFullPath(source);
@@ -80,7 +83,12 @@ public sealed class Workshop(string source, string output, string stamps)
         Make(folder, files, written =>
         {
             foreach (var file in files)
-                File.Copy(file, written.PathOf(Path.GetRelativePath(Path.Combine(Source, folder), file)), overwrite: true);
+            {
+                var copy = written.PathOf(Path.GetRelativePath(Path.Combine(Source, folder), file));
+                // To read both is quicker by far than to write one.
+                if (!File.Exists(copy) || !File.ReadAllBytes(copy).AsSpan().SequenceEqual(File.ReadAllBytes(file)))
+                    File.Copy(file, copy, overwrite: true);
+            }
         });
     }
 
@@ -105,18 +113,21 @@ public sealed class Workshop(string source, string output, string stamps)
 
     private bool HasChanged(Step step)
     {
-        step.State = StateOf(step);
-        var stamp = StampOf(step.Name);
-        return !(File.Exists(stamp) && File.ReadAllLines(stamp) is [var known, .. var made] && known == step.State && made.All(file => File.Exists(Path.Combine(Output, file))));
+        step.State = StateOf(step, file => Known[file]);
+        if (ReadStamp(step) is not [var state, .. var made] || !made.All(file => File.Exists(Path.Combine(Output, file))))
+            return true;
+        if (state == StateOf(step, Known.Former))
+            step.Changed = step.Sources.Where(file => Known.Former(file)!.All != Known[file].All).Concat(step.Drawings.Where(file => Known.Former(file)!.FirstTag != Known[file].FirstTag)).ToHashSet();
+        return state != step.State;
     }
 
     private void Run(Step step)
     {
         var stamp = StampOf(step.Name);
-        string[] former = File.Exists(stamp) ? [.. File.ReadLines(stamp).Skip(1)] : [];
+        var former = ReadStamp(step).Skip(1).ToArray();
         // Without a state it counts as not made, whenever the build ends.
         File.WriteAllLines(stamp, ["", .. former]);
-        var written = new Written(Output);
+        var written = new Written(Output, step.Changed);
         var state = "";
         try
         {
@@ -132,7 +143,7 @@ public sealed class Workshop(string source, string output, string stamps)
             foreach (var error in errors.InnerExceptions)
                 _errors.Add((ContentError)error);
         }
-        string[] made = [.. written.Files.Select(file => Path.GetRelativePath(Output, file))];
+        string[] made = [.. written.Files.Distinct().Select(file => Path.GetRelativePath(Output, file))];
         if (state != "")
             Delete(former.Except(made));
         File.WriteAllLines(stamp, [state, .. state != "" ? made : former.Union(made)]);
@@ -150,25 +161,31 @@ public sealed class Workshop(string source, string output, string stamps)
             File.Delete(Path.Combine(Output, file));
     }
 
+    private string[] ReadStamp(Step step) => StampOf(step.Name) is var stamp && File.Exists(stamp) ? File.ReadAllLines(stamp) : [];
+
     private string StampOf(string name) => Path.Combine(_stamps, name.Replace('/', '+'));
 
-    private string StateOf(Step step)
+    private string StateOf(Step step, Func<string, Gist?> known)
     {
         var state = new StringBuilder(Builder);
         foreach (var file in step.Sources)
-            state.Append($"|{Path.GetRelativePath(Source, file)}|{Known[file].All}");
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{known(file)?.All}");
         foreach (var file in step.Drawings)
-            state.Append($"|{Path.GetRelativePath(Source, file)}|{Known[file].FirstTag}");
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{known(file)?.FirstTag}");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state.ToString())));
     }
 }
 
 /// <summary>Where a step puts its files; remembers them, so that they go when their source goes.</summary>
-public sealed class Written(string output)
+/// <param name="changed">See <see cref="Changed"/>.</param>
+public sealed class Written(string output, IReadOnlySet<string>? changed = null)
 {
     private readonly ConcurrentBag<string> _files = [];
 
     public IEnumerable<string> Files => _files;
+
+    /// <summary>The sources that have changed since the files that lie there were made; null when all has to be made anew.</summary>
+    public IReadOnlySet<string>? Changed => changed;
 
     public string PathOf(string name)
     {

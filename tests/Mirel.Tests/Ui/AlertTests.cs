@@ -55,6 +55,20 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_agrees_by_the_second_half_of_a_double_click()
+    {
+        var answers = new List<bool>();
+        Windows.ShowWindow(ConfirmExit.Create(answers.Add));
+        _interface.Step(times: 20);
+        _interface.Press("Yes");
+        _interface.Wait();
+        Assert.Empty(answers);
+        _interface.Press("Yes");
+        _interface.Wait();
+        Assert.Equal([true], answers);
+    }
+
+    [Fact]
     public void Whatever_closes_the_notice_of_a_lost_connection_tries_again_once()
     {
         int tries = 0;
