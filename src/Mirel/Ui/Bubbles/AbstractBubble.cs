@@ -18,8 +18,14 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
     /// <summary>Outside the view it is gone after one part in so many of half its height.</summary>
     private const float FadeSpeed = 8;
 
+    /// <summary>So near to its side a bubble has no room for the tail.</summary>
+    private const float RoundCorner = 36;
+
     [Authored] private Text? _label;
     [Authored] private BoxCollider? _touchArea;
+
+    /// <summary>The tail of each look that the bubble has. It keeps to its thing while the bubble moves aside.</summary>
+    [Authored] private List<SceneObject> _tails = [];
 
     private CanvasGroup _whole = null!;
 
@@ -90,8 +96,12 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         float y = setup.Position.Y - Keep(top - middle.Y, view.Y, counters, top);
         // What lies under the counters can't be seen either.
         FadeOutside(new Vector2(middle.X, Math.Max(counters - middle.Y, middle.Y)), view);
-        if (Owner.LocalPosition.X != x || Owner.LocalPosition.Y != y)
-            Owner.LocalPosition = Owner.LocalPosition with { X = x, Y = y };
+        if (Owner.LocalPosition.X == x && Owner.LocalPosition.Y == y)
+            return;
+        Owner.LocalPosition = Owner.LocalPosition with { X = x, Y = y };
+        float reach = Math.Max(side - RoundCorner, 0), aside = Math.Clamp(setup.Position.X - x, -reach, reach);
+        foreach (var tail in _tails)
+            tail.LocalPosition = tail.LocalPosition with { X = aside };
     }
 
     /// <summary>Nobody needs it once what it speaks of can't be seen.</summary>
