@@ -22,7 +22,7 @@ public sealed class RecordContractsTests
         .Concat<MemberInfo>(type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
         .Any(static member => Attribute.IsDefined(member, typeof(JsonPropertyAttribute)));
 
-    private static string Describe(JsonContract contract) => string.Join('\n', (contract as JsonObjectContract)?.Properties.OrderBy(static member => member.PropertyName)
+    private static string Describe(JsonContract contract) => string.Join('\n', (contract as JsonObjectContract)?.Properties
         .Select(static member => $"{member.PropertyName}: {member.PropertyType} {member.Readable} {member.Writable} {member.Ignored} {member.Converter} {member.Required}") ?? [])
         + $"\n{contract} {contract.UnderlyingType} {contract.Converter} {contract.IsReference} {contract.OnDeserializedCallbacks.Count}"
         + $" {contract.OnDeserializingCallbacks.Count} {contract.OnSerializingCallbacks.Count} {contract.OnSerializedCallbacks.Count}";
