@@ -122,6 +122,40 @@ public class BuildTests
         Assert.False(sources.Has("notes/b.txt"));
     }
 
+    /// <summary>Some clocks stand still between two changes.</summary>
+    [Fact]
+    public void A_change_counts_though_time_and_length_stay()
+    {
+        using var sources = new Sources();
+        sources.Write("files/a.txt", "one");
+        Assert.Empty(sources.Build());
+        var time = File.GetLastWriteTimeUtc(sources.PathOf("files/a.txt"));
+
+        sources.Write("files/a.txt", "two");
+        File.SetLastWriteTimeUtc(sources.PathOf("files/a.txt"), time);
+        Assert.Empty(sources.Build());
+
+        Assert.Equal("two", File.ReadAllText(Path.Combine(sources.Output, "a.txt")));
+    }
+
+    [Fact]
+    public void A_changed_template_is_checked_with_all_that_are_made_of_it()
+    {
+        using var sources = new Sources();
+        sources.Write("templates/door.xml", """<Object name="Door"><Object name="Knob"/></Object>""");
+        sources.Write("templates/house.xml", """<Object name="House"><Use template="door" name="Front"/></Object>""");
+        sources.Write("templates/street.xml", """<Object name="Street"><Use template="house" name="First"><Object name="Front"><Object name="Knob" position="1 2"/></Object></Use></Object>""");
+        sources.Write("templates/tree.xml", """<Object name="Tree"/>""");
+        Assert.Empty(sources.Build());
+
+        sources.Write("templates/door.xml", """<Object name="Door"><Object name="Bell"/></Object>""");
+        Assert.EndsWith("street.xml", Assert.Single(sources.Build()).File);
+        Assert.EndsWith("street.xml", Assert.Single(sources.Build()).File);
+
+        sources.Write("templates/door.xml", """<Object name="Door"><Object name="Knob" active="false"/></Object>""");
+        Assert.Empty(sources.Build());
+    }
+
     [Fact]
     public void A_picture_that_is_gone_is_missed_by_what_showed_it()
     {

@@ -32,6 +32,29 @@ public class PictureTests
         }
     }
 
+    [Fact]
+    public void A_changed_picture_gives_the_sheet_that_all_pictures_would_give()
+    {
+        using Sources changed = new(), fresh = new();
+        foreach (var sources in (Sources[])[changed, fresh])
+        {
+            for (var i = 1; i <= 30; i++)
+                Draw(sources, $"bar-{i}", i * 37 % 60 * 8, i * 13 % 50 * 8, """<rect x="3" width="100%" height="60%" fill="#0f08"/><circle r="20" fill="red"/>""");
+            Draw(sources, "both", 90, 40, """<image href="bar-7.svg" width="80" height="30"/>""");
+            if (sources == changed)
+                Assert.Empty(sources.Build());
+            Draw(sources, "bar-7", 350, 300, """<circle cx="90" cy="70" r="60"/>""");
+            Assert.Empty(sources.Build());
+        }
+
+        var files = Directory.GetFiles(fresh.Output).Select(Path.GetFileName).ToArray();
+        Assert.Equal(files.Order(), Directory.GetFiles(changed.Output).Select(Path.GetFileName).Order());
+        Assert.All(files, file => Assert.Equal(File.ReadAllBytes(Path.Combine(fresh.Output, file!)), File.ReadAllBytes(Path.Combine(changed.Output, file!))));
+
+        static void Draw(Sources sources, string name, int width, int height, string content) =>
+            sources.Write($"art/{name}.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width + 4} {height + 4}">{content}</svg>""");
+    }
+
     /// <summary>Small pictures are shown from a half as large page, in which everything must lie where it lay.</summary>
     [Fact]
     public void Pages_can_be_halved()

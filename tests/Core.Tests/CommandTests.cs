@@ -113,7 +113,7 @@ public sealed class CommandTests : IDisposable
         ["a threaded body throws"] = (s =>
         {
             var command = s.Run(new Threaded(() => throw new IOException()));
-            Assert.True(SpinWait.SpinUntil(() => { s.Frames(); return command.Complete; }, 10_000));
+            Patience.Until(() => command.Complete, () => s.Frames());
         }, [false]),
         ["a queue takes the result of its last child"] = (s => s.Run(new QueueCommand(new Instant(success: false), new Instant())), [true]),
         ["an empty queue"] = (s => s.Run(new QueueCommand()), [false]),

@@ -44,11 +44,7 @@ public class AssetTests
         var lamp = package.Request<Lamp>("b", answers.Add);
         var none = package.Request<Lamp>("c", answers.Add);
         Assert.Empty(answers);
-        for (int i = 0; i < 500 && !text.IsDone; i++)
-        {
-            game.Step();
-            Thread.Sleep(1);
-        }
+        Patience.Until(() => text.IsDone, () => game.Step());
         Assert.Equal(("text", "b", null, 3), (text.Asset, lamp.Asset?.Owner.Name, none.Asset, answers.Count));
         Assert.True(none.IsDone);
     }

@@ -25,12 +25,12 @@ public sealed class LayoutTests : IDisposable
     [InlineData("with too little room all go down towards their minimum", "100 50",
         """<Row controlsWidth="true"/><Object name="a" size="0 10"><LayoutElement minWidth="20" preferredWidth="100"/></Object><Object name="b" size="0 10"><LayoutElement minWidth="40" preferredWidth="80"/></Object>""",
         "0 0 46.67 10, 46.67 0 53.33 10")]
-    [InlineData("a grid fills its rows", "110 200",
+    [InlineData("a grid fills its rows, and aligns the last one as well", "110 200",
         """<Grid cellSize="50 20" spacing="10 5" align="Top"/><Image name="a"/><Image name="b"/><Image name="c"/>""",
-        "0 0 50 20, 60 0 50 20, 0 25 50 20")]
+        "0 0 50 20, 60 0 50 20, 30 25 50 20")]
     [InlineData("a grid of two lines fills its columns", "300 200",
         """<Grid cellSize="50 20" byColumns="true" perLine="2" align="BottomRight"/><Image name="a"/><Image name="b"/><Image name="c"/>""",
-        "200 160 50 20, 200 180 50 20, 250 160 50 20")]
+        "200 160 50 20, 200 180 50 20, 250 180 50 20")]
     [InlineData("a fitted group inside a group is measured first", "300 200",
         """<Column controlsWidth="true" controlsHeight="true"/><Object name="a"><Row padding="10" controlsWidth="true"/><Object name="x" size="0 30"><LayoutElement preferredWidth="70"/></Object></Object><Object name="b"><LayoutElement preferredWidth="20" preferredHeight="5"/></Object>""",
         "0 0 90 50, 0 50 20 5")]

@@ -68,6 +68,17 @@ public sealed class TextLayoutTests : IDisposable
         Assert.Equal(new Vector2(90, 10), text.Measure());
     }
 
+    [Theory]
+    [InlineData("ab abcdefgh", "ab|abcdefgh")]
+    [InlineData("abcdefghij ab", "abcdefghij|ab")]
+    [InlineData("abcdefghijklmnopqrstuvwxyz", "abcdefgh|ijklmnop|qrstuvwx|yz")]
+    public void Words_are_broken_only_where_they_would_be_too_small_to_read(string value, string expected)
+    {
+        var text = new SceneObject("Text").Add<Text>();
+        (text.Font, text.Size, text.SmallestSize, text.Box, text.Value) = (Font, 10, 6, new Vector2(40, 40), value);
+        Assert.Equal(expected, LinesOf(text.Layout));
+    }
+
     private static string LinesOf(TextLayout layout) => string.Join('|', layout.Lines.ToArray().Select(line => string.Concat(
         layout.Characters.Slice(line.First, line.Count).ToArray().Select(c => char.ConvertFromUtf32(c.Code))).TrimEnd(' ', '\n')));
 

@@ -14,6 +14,14 @@ internal static partial class PageList
          where method is not null
          select (Name: type.Name[..^"Page".Length].ToLowerInvariant(), method.CreateDelegate<T>())).ToDictionary();
 
+    /// <summary>All that a page says about itself, with its options.</summary>
+    public static void Explain(string page)
+    {
+        string file = Directory.EnumerateFiles(SourceTree.Path("tests/Gallery"), "*Page.cs", SearchOption.AllDirectories)
+            .First(file => Path.GetFileName(file).Equals($"{page}Page.cs", StringComparison.OrdinalIgnoreCase));
+        Console.WriteLine(SummaryOf(File.ReadAllText(file)));
+    }
+
     public static void Print()
     {
         string root = SourceTree.Path("tests/Gallery");
@@ -27,15 +35,17 @@ internal static partial class PageList
             foreach (string file in folder)
                 Console.WriteLine($"  {Path.GetFileName(file)[..^"Page.cs".Length].ToLowerInvariant(),-12} {FirstSentence(File.ReadAllText(file))}");
         }
-        Console.WriteLine("\nOptions of pages in a window: --shot FILE.png --frames N --size WIDTHxHEIGHT");
+        Console.WriteLine("\nMore about one of them: NAME --help");
+        Console.WriteLine("Options of pages in a window: --shot FILE.png --frames N --size WIDTHxHEIGHT");
     }
 
     private static string FirstSentence(string source)
     {
-        string summary = Summary().Match(source).Groups[1].Value;
-        string words = Spaces().Replace(Markup().Replace(summary, " "), " ").Trim();
+        string words = SummaryOf(source);
         return Sentence().Match(words) is { Success: true } sentence ? sentence.Groups[1].Value + "." : words;
     }
+
+    private static string SummaryOf(string source) => Spaces().Replace(Markup().Replace(Summary().Match(source).Groups[1].Value, " "), " ").Trim();
 
     // The last summary before the page's class.
     [GeneratedRegex(@"<summary>((?:(?!<summary>)[\s\S])*?)</summary>(?:(?!<summary>)[\s\S])*?class \w+Page\b")]

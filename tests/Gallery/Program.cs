@@ -8,6 +8,11 @@ var windows = PageList.Find<Action<Game>>("Fill");
 var texts = PageList.Find<Action<string[]>>("Show");
 
 string page = args.Length > 0 ? args[0] : "";
+if (args.Contains("--help") && (texts.ContainsKey(page) || windows.ContainsKey(page)))
+{
+    PageList.Explain(page);
+    return 0;
+}
 if (texts.TryGetValue(page, out var show))
 {
     show(args[1..]);

@@ -147,6 +147,27 @@ public sealed class BoardOnScreenTests : IDisposable
         Assert.Equal(1, swaps);
     }
 
+    /// <summary>At the edge of the board nothing gives way; a neighbour changes places.</summary>
+    [Theory]
+    [InlineData(-1, true)]
+    [InlineData(1, false)]
+    public void What_cannot_go_there_strikes_against_it(int side, bool strikes)
+    {
+        var level = new LevelOnScreen(new LevelSample(5, 4).Record);
+        level.Rest();
+        var gem = level.Contexts.items.GetItemIn(new(0, 2))!;
+        var (cell, view) = (gem.position.Value, gem.view.SceneObject!);
+        float home = view.LocalPosition.X, farthest = 0;
+        level.Drag(cell, cell + new IntVector2(side, 0));
+        for (int frame = 0; frame < 60; frame++)
+        {
+            farthest = MathF.Max(farthest, home - view.LocalPosition.X);
+            Game.Current.Step();
+        }
+        Assert.Equal(strikes, farthest > 0.08f * Configuration.ViewHabits.CellSize);
+        Assert.Equal(home, view.LocalPosition.X, 0.01f);
+    }
+
     [Fact]
     public void Two_taps_in_one_frame_use_the_wand_once()
     {

@@ -207,6 +207,21 @@ public class BoosterTests
         Assert.Empty(sample.Errors);
     }
 
+    /// <summary>The row of four waits for its last gem, and no other gem is free.</summary>
+    [Fact]
+    public void No_booster_lands_in_a_match_that_is_not_complete()
+    {
+        using var sample = new BoardSample("vvvv", change: static level => level.Properties.Target1 = "gem,999,1");
+        sample.Open().AddGems("WWWW");
+        sample.ItemAt(3, 0).MoveTo(new(3, 0), 30);
+        sample.Contexts.reactions.CreateBoosterInjection(new(3, 0), BoosterType.Frog, 10);
+        sample.Play().Play(60);
+        var boosters = sample.Contexts.items.GetGroup(ItemsMatcher.Booster);
+        Assert.Single(boosters, static booster => booster.IsFrog);
+        Assert.Single(boosters, static booster => booster.IsRocket);
+        Assert.Empty(sample.Errors);
+    }
+
     [Fact]
     public void A_booster_without_any_gem_lands_in_the_gap()
     {

@@ -132,6 +132,29 @@ public sealed class EditorOnScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_nobody_saved_lies_in_a_draft_until_it_is()
+    {
+        const string Draft = "12 (unsaved)";
+        _editor.Open("12");
+        _editor.Open("19");
+        Assert.False(Directory.Exists(LevelFolders.Drafts));
+        _editor.Open("12");
+        Press(Key.X);
+        Click(Cell(3, 1));
+        _editor.Open("19");
+        Assert.True(LevelFolders.Exists(Draft));
+
+        _editor.Open(Draft);
+        Name("Garden");
+        Press(Key.LeftControl, Key.S);
+        Assert.Contains("front_box_1", File.ReadAllText(LevelFolders.ExportOf("Garden")));
+        Click(Cell(4, 1));
+        _game.Quit();
+        Step(1);
+        Assert.True(LevelFolders.Exists("Garden (unsaved)"));
+    }
+
+    [Fact]
     public void A_gate_that_is_drawn_can_be_opened()
     {
         _editor.Open("12");

@@ -72,6 +72,25 @@ public class MeetingTests
         Assert.Equal(".NE", sample.Items);
     }
 
+    /// <summary>The blast of a rainbow beside them breaks a box behind a gate.</summary>
+    [Theory]
+    [InlineData("WN")]
+    [InlineData("W ")]
+    public void A_gate_keeps_its_cell_closed_when_the_box_behind_it_breaks(string items)
+    {
+        using var sample = new BoardSample("v./..", items + "/EA", "gates 1,0 front_gate_1_1; front_items 1,0 front_box_1", change: static level => level.Properties.GatesLocks = "1:1");
+        var (covers, contexts) = (sample.Open().Contexts.frontItems, sample.Contexts);
+        covers.GetEntities().Single(static cover => cover.isBox).DecreaseLives(1);
+        sample.Play();
+        Assert.DoesNotContain(covers.GetEntities(), static cover => cover.isBox);
+        Assert.True(sample.ItemAt(1, 0) is { IsCoverLocked: true } || contexts.cellStates.IsOccupied(new(1, 0)));
+
+        covers.GetEntities().Single(static cover => cover.isGateMainPart).DecreaseLives(1);
+        sample.Play();
+        Assert.False(sample.ItemAt(1, 0) is { isLocked: true } || contexts.cellStates.IsOccupied(new(1, 0)));
+        Assert.Empty(sample.Errors);
+    }
+
     [Fact]
     public void A_sludger_does_not_climb_a_cauldron()
     {

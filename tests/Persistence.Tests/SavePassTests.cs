@@ -186,6 +186,25 @@ public sealed class SavePassTests : IDisposable
     }
 
     [Fact]
+    public void What_was_booked_is_saved_two_seconds_later_with_all_that_follows()
+    {
+        using var run = new Run();
+        SaveLoop.Start();
+        run.Pass(10_000);
+        string file = Run.Save.GetPaths.MainPath;
+        for (int round = 0; round < 2; round++)
+        {
+            File.Delete(file);
+            Run.Save.KeepTogether(static () => SaveFacade.UserInfo.Coins.Grind++);
+            run.Pass(1_500);
+            Assert.False(File.Exists(file));
+            Run.Save.KeepTogether(static () => SaveFacade.UserInfo.Coins.Grind++);
+            run.Pass(500);
+            Assert.True(File.Exists(file));
+        }
+    }
+
+    [Fact]
     public void Copies_go_only_where_they_are_due_and_wanted()
     {
         var sent = new List<SaveFlags>();

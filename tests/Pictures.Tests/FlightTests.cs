@@ -130,11 +130,7 @@ public sealed class FlightTests : IDisposable
         animator.Animate(() => _landed++);
         Step(2);
         icons[1].Owner.Destroy();
-        for (int i = 0; i < 200 && _landed == 0; i++)
-        {
-            Step();
-            Thread.Sleep(5);
-        }
+        Patience.Until(() => _landed > 0, () => Step());
         Assert.Equal(1, _landed);
         Assert.Equal(1, icons[2].Owner.LocalScale.X);
     }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text.RegularExpressions;
 using Engine;
 
@@ -8,27 +9,52 @@ public static class AssetCheck
 {
     private static readonly Regex Place = new(@"^[^/]+/(.+\.xml)\((\d+)\): (.*)$", RegexOptions.Singleline);
 
-    public static IEnumerable<string> Sources(Workshop workshop) =>
-        [.. workshop.Files("templates", "*.xml"), .. workshop.Files("clips", "*"), .. workshop.Files("sounds", "*.bank")];
-
     /// <param name="packages">By the file that each was packed into.</param>
     /// <param name="references">Where the game's classes are.</param>
-    public static void Run(Workshop workshop, IReadOnlyDictionary<string, Workshop> packages, string references)
+    /// <param name="changed">All that has changed since everything was right; null when that isn't known.</param>
+    public static void Run(Workshop workshop, IReadOnlyDictionary<string, Workshop> packages, string references, IReadOnlySet<string>? changed)
     {
+        var concerned = FindConcerned([.. new[] { workshop }.Concat(packages.Values).SelectMany(Sources)], changed);
         GameClasses.Load(references);
         using var game = new Game();
         Assets.UseFolder(workshop.Output);
-        var errors = Check(Assets.BuiltIn, workshop).ToList();
-        var opened = packages.Select(package => (Package: AssetPackage.Open(package.Key), Sources: package.Value)).ToArray();
-        foreach (var (package, sources) in opened)
-            errors.AddRange(Check(package, sources));
-        foreach (var (package, _) in opened)
-            package.Close(withAssets: true);
+        var errors = Check(Assets.BuiltIn, workshop, concerned).ToList();
+        if (packages.Values.SelectMany(Sources).Any(source => concerned.Contains(source.File)))
+        {
+            var opened = packages.Select(package => (Package: AssetPackage.Open(package.Key), Sources: package.Value)).ToArray();
+            foreach (var (package, sources) in opened)
+                errors.AddRange(Check(package, sources, concerned));
+            foreach (var (package, _) in opened)
+                package.Close(withAssets: true);
+        }
         if (errors.Count > 0)
             throw new AggregateException(errors);
     }
 
-    private static List<ContentError> Check(AssetPackage package, Workshop workshop)
+    /// <summary>All files to read, with the names that others have for them.</summary>
+    private static IEnumerable<(string File, string Name)> Sources(Workshop workshop) =>
+        from folder in (string[])["templates", "clips", "sounds"]
+        from file in workshop.Files(folder, folder switch { "templates" => "*.xml", "sounds" => "*.bank", _ => "*" })
+        select (file, workshop.NameOf(file, folder));
+
+    /// <summary>What has changed, what mentions it, what mentions that, and so on. Where anything else has changed, a picture or a class, it may concern everything.</summary>
+    private static HashSet<string> FindConcerned(IReadOnlyCollection<(string File, string Name)> sources, IReadOnlySet<string>? changed)
+    {
+        var others = sources.ToDictionary(static source => source.File, static source => source.Name);
+        if (changed?.All(others.ContainsKey) != true)
+            return [.. others.Keys];
+        var texts = sources.ToDictionary(static source => source.File, static source => File.ReadAllText(source.File));
+        HashSet<string> concerned = [];
+        for (string[] next = [.. changed]; next.Length > 0;)
+        {
+            concerned.UnionWith(next);
+            var names = SearchValues.Create([.. next.Select(file => others[file])], StringComparison.OrdinalIgnoreCase);
+            next = [.. texts.Where(text => !concerned.Contains(text.Key) && text.Value.AsSpan().ContainsAny(names)).Select(static text => text.Key)];
+        }
+        return concerned;
+    }
+
+    private static List<ContentError> Check(AssetPackage package, Workshop workshop, HashSet<string> concerned)
     {
         var errors = new List<ContentError>();
         var file = "";
@@ -39,22 +65,21 @@ public static class AssetCheck
         }
 
         EngineLog.WrittenOnMain += Listen;
-        foreach (var source in Sources(workshop))
+        foreach (var source in Sources(workshop).Where(source => concerned.Contains(source.File)))
         {
-            file = source;
-            foreach (var root in Load(package, source, workshop))
+            file = source.File;
+            foreach (var root in Load(package, source.File, source.Name))
                 foreach (var fault in root.GetAllInChildren<IChecked>(inactive: true).SelectMany(component => component.FindFaults()))
-                    errors.Add(new ContentError(source, 0, fault));
+                    errors.Add(new ContentError(file, 0, fault));
         }
         EngineLog.WrittenOnMain -= Listen;
         return errors;
     }
 
     /// <returns>The scene objects that the file holds.</returns>
-    private static IReadOnlyList<SceneObject> Load(AssetPackage package, string source, Workshop workshop)
+    private static IReadOnlyList<SceneObject> Load(AssetPackage package, string file, string name)
     {
-        var name = workshop.NameOf(source, Path.GetRelativePath(workshop.Source, source).Split('/', '\\')[0]);
-        object? asset = Path.GetExtension(source) switch
+        object? asset = Path.GetExtension(file) switch
         {
             ".clip" => package.Get<Clip>(name),
             ".states" => package.Get<StateMachine>(name),

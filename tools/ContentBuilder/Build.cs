@@ -15,6 +15,13 @@ public static class Build
     /// <param name="references">Lists the game's assembly and what it refers to; without it templates go unchecked.</param>
     public static IReadOnlyCollection<ContentError> Run(Workshop workshop, string? references)
     {
+        var errors = MakeAll(workshop, references);
+        workshop.Known.Save();
+        return errors;
+    }
+
+    private static IReadOnlyCollection<ContentError> MakeAll(Workshop workshop, string? references)
+    {
         // On some systems these are one folder, on others two.
         var twins = workshop.Folders("", "*").GroupBy(folder => folder.ToLowerInvariant()).Where(same => same.Count() > 1)
             .Select(same => new ContentError(same.First(), 0, $"{same.Last()} differs only in letter case.")).ToArray();
@@ -24,11 +31,11 @@ public static class Build
         Add(workshop);
         var sources = workshop.Folders("packages", "*.package").Select(folder => workshop.NameOf(folder, "packages"))
             .ToDictionary(name => name, name => workshop.Within(Path.Combine(workshop.Source, "packages", name + ".package"), "packages/" + name));
-        ContentError[] errors = [.. sources.Values.AsParallel().SelectMany(static package =>
+        var errors = Task.WhenAll(sources.Values.Select(static package => Task.Run(() =>
         {
             Add(package);
             return package.Run();
-        })];
+        }))).Result.SelectMany(static errors => errors).ToArray();
         var packages = new Dictionary<string, Workshop>();
         var places = new List<string>();
         foreach (var (name, package) in sources)
@@ -51,42 +58,47 @@ public static class Build
             var game = File.ReadLines(references).Where(static file => Path.GetFileName(file).StartsWith("Mirel"));
             var drawings = workshop.Files("", "*.svg");
             var others = workshop.Files("localization", "*").Concat(workshop.Files("configs", "*")).Concat(drawings);
-            workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], _ => AssetCheck.Run(workshop, packages, references), drawings);
+            workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], written => AssetCheck.Run(workshop, packages, references, written.Changed), drawings);
             if (ConfigSources.Files(workshop).Length > 0)
-                workshop.Finish("check/records", [.. ConfigPack.FilesIn(workshop.Output), .. game], written => FinishRecords(workshop, GameClasses.Load(references), written));
+                workshop.Finish("check/records", [.. ConfigPack.FilesIn(workshop.Output), .. ConfigSources.Files(workshop), .. game], written => FinishRecords(workshop, GameClasses.Load(references), written), drawings);
         }
         return workshop.Run();
     }
 
     private static void FinishRecords(Workshop workshop, Assembly game, Written written)
     {
-        var records = ConfigSources.Read(workshop);
-        ContentError[] errors = [.. new RecordCheck(records).Run(game), .. new ScriptCheck(records).Run(game)];
-        if (errors.Length > 0)
-            throw new AggregateException(errors);
+        // The pack also tells of windows: where only these have changed, all other records are known to be right.
+        if (written.Changed?.All(ConfigPack.FilesIn(workshop.Output).Contains) != true)
+        {
+            var records = ConfigSources.Read(workshop);
+            ContentError[] errors = [.. new RecordCheck(records).Run(game), .. new ScriptCheck(records).Run(game)];
+            if (errors.Length > 0)
+                throw new AggregateException(errors);
+        }
         BinaryPack.Build(game, ConfigPack.Read(workshop.Output), written);
     }
 
     public static Drawing[] Drawings(Workshop workshop) =>
-        Drawings(workshop, workshop.Files("art", "*.svg"));
-
-    private static Drawing[] Drawings(Workshop workshop, IEnumerable<string> files) =>
-        [.. files.AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
+        [.. workshop.Files("art", "*.svg").AsParallel().AsOrdered().Select(file => Drawing.Read(workshop.NameOf(file, "art"), file))];
 
     public static void AddPictures(Workshop workshop)
     {
-        var drawings = workshop.Files("art", "*.svg");
         var plan = new SheetPlan(workshop.Files("art", "sheets.json").FirstOrDefault());
-        foreach (var sheet in drawings.GroupBy(file => plan.SheetOf(workshop.NameOf(file, "art"))))
+        var drawings = workshop.Files("art", "*.svg").Select(file => (Name: workshop.NameOf(file, "art"), File: file));
+        foreach (var sheet in drawings.GroupBy(drawing => plan.SheetOf(drawing.Name)))
         {
-            string[] sources = [.. Drawing.WithUsed(sheet)];
+            string[] sources = [.. Drawing.WithUsed(sheet.Select(static drawing => drawing.File), workshop.Known)];
+            var content = sheet.Select(static drawing => (drawing.Name, drawing.File, new Lazy<Drawing>(() => Drawing.Read(drawing.Name, drawing.File)))).ToArray();
             int highestPage = sheet.Key == SheetPlan.Main ? FontBuilder.PageHeight : PagePacker.PageSize;
             foreach (var scale in (ReadOnlySpan<int>)[1, 2])
             {
                 var name = $"{sheet.Key}@{scale}x";
-                workshop.Make(name, sources, written => AtlasBuilder.Build(Drawings(workshop, sheet), scale, name, written, highestPage));
+                workshop.Make(name, sources, written => AtlasBuilder.Build(content, file => IsPainted(file, written), scale, name, written, highestPage));
             }
         }
+
+        bool IsPainted(string file, Written written) =>
+            written.Changed is { } changed && !changed.Overlaps(Drawing.WithUsed([file], workshop.Known));
     }
 
     private static void Add(Workshop workshop)
@@ -118,7 +130,12 @@ public static class Build
         var records = ConfigSources.Files(workshop);
         var windows = workshop.Files("templates/UI", "*.xml");
         workshop.Make("configs", records.Length == 0 ? [] : [.. records, .. windows],
-            written => ConfigPack.Build([.. ConfigSources.Read(workshop), .. WindowPackages.Write(workshop, windows, written)], written),
+            written =>
+            {
+                var reading = Task.Run(() => ConfigSources.Read(workshop));
+                var packages = WindowPackages.Write(workshop, windows, written);
+                ConfigPack.Build([.. reading.GetAwaiter().GetResult(), .. packages], written);
+            },
             // Things stand by the pivots of their pictures.
             drawings: [.. workshop.Files("art", "*.svg"), .. workshop.Files("packages", "*.svg")]);
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.RegularExpressions;
 
 namespace ContentBuilder;
 
@@ -10,7 +9,7 @@ namespace ContentBuilder;
 /// For that it keeps, outside the output folder, a small stamp for each step: the state of its sources and the files it wrote.
 /// Stamps name no folder of this machine, so that what is built may be copied or moved.
 /// </summary>
-public sealed partial class Workshop(string source, string output, string stamps)
+public sealed class Workshop(string source, string output, string stamps)
 {
     private static readonly string Builder = typeof(Workshop).Module.ModuleVersionId.ToString();
 
@@ -18,16 +17,22 @@ public sealed partial class Workshop(string source, string output, string stamps
     private readonly ConcurrentBag<ContentError> _errors = [];
     private readonly List<Step> _steps = [];
 
-    /// <summary>What the files of this build hold, in short; of drawings also their first tags.</summary>
-    private ConcurrentDictionary<string, (string All, string FirstTag)> _contents = [];
-
     /// <param name="Drawings">Sources of which only their size and place count: their first tags.</param>
     /// <param name="IsLast">Runs after all others, and only when they found no mistake.</param>
-    private sealed record Step(string Name, IReadOnlyList<string> Sources, IReadOnlyList<string> Drawings, Action<Written> Make, bool IsLast);
+    private sealed record Step(string Name, IReadOnlyList<string> Sources, IReadOnlyList<string> Drawings, Action<Written> Make, bool IsLast)
+    {
+        /// <summary>Of the sources, as they are now.</summary>
+        public string State { get; set; } = "";
+
+        /// <summary>The sources that have changed since it last succeeded; null when that isn't known.</summary>
+        public IReadOnlySet<string>? Changed { get; set; }
+    }
 
     public string Source { get; } = Path.GetFullPath(source);
 
     public string Output { get; } = Path.GetFullPath(output);
+
+    public KnownFiles Known { get; private init; } = new(Path.GetFullPath(stamps) + ".known");
 
     /// <summary>The source files of a folder in a fixed order; none when there is no such folder.</summary>
     public IReadOnlyList<string> Files(string folder, string pattern)
@@ -47,7 +52,7 @@ public sealed partial class Workshop(string source, string output, string stamps
     }
 
     /// <summary>A workshop for sources of their own, whose work is used here.</summary>
-    public Workshop Within(string source, string name) => new(source, Path.Combine(_stamps, name, "built"), Path.Combine(_stamps, name, "stamps")) { _contents = _contents };
+    public Workshop Within(string source, string name) => new(source, Path.Combine(_stamps, name, "built"), Path.Combine(_stamps, name, "stamps")) { Known = Known };
 
     /// <summary>All files that lie in the output folder.</summary>
     public string[] Built() => Directory.Exists(Output) ? Directory.GetFiles(Output, "*", SearchOption.AllDirectories) : [];
@@ -74,11 +79,17 @@ public sealed partial class Workshop(string source, string output, string stamps
     /// <summary>Files that the game takes as they are.</summary>
     public void Copy(string folder, string pattern)
     {
-        foreach (var file in Files(folder, pattern))
+        var files = Files(folder, pattern);
+        Make(folder, files, written =>
         {
-            var name = NameOf(file, folder) + Path.GetExtension(file);
-            Make($"{folder}/{name}", [file], written => File.Copy(file, written.PathOf(name), overwrite: true));
-        }
+            foreach (var file in files)
+            {
+                var copy = written.PathOf(Path.GetRelativePath(Path.Combine(Source, folder), file));
+                // To read both is quicker by far than to write one.
+                if (!File.Exists(copy) || !File.ReadAllBytes(copy).AsSpan().SequenceEqual(File.ReadAllBytes(file)))
+                    File.Copy(file, copy, overwrite: true);
+            }
+        });
     }
 
     /// <returns>The mistakes found. Steps that found any run again next time.</returns>
@@ -87,26 +98,41 @@ public sealed partial class Workshop(string source, string output, string stamps
         Directory.CreateDirectory(_stamps);
         foreach (var old in Directory.GetFiles(_stamps).Except(_steps.Select(step => StampOf(step.Name))))
             Forget(old);
-        // Those with the most to read take longest: they begin first, so that none is left alone at the end.
-        var steps = _steps.Where(step => !step.IsLast).OrderByDescending(step => step.Sources.Sum(file => new FileInfo(file).Length));
-        Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, Run);
+        Run(_steps.Where(static step => !step.IsLast));
         if (_errors.IsEmpty)
-            Parallel.ForEach(_steps.Where(step => step.IsLast), Run);
+            Run(_steps.Where(static step => step.IsLast));
         return [.. _errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
+    }
+
+    private void Run(IEnumerable<Step> steps)
+    {
+        // Those with the most to read take longest: they begin first, so that none is left alone at the end.
+        var changed = steps.Where(HasChanged).ToArray().OrderByDescending(static step => step.Sources.Sum(file => new FileInfo(file).Length));
+        Parallel.ForEach(Partitioner.Create(changed, EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, Run);
+    }
+
+    private bool HasChanged(Step step)
+    {
+        step.State = StateOf(step, file => Known[file]);
+        if (ReadStamp(step) is not [var state, .. var made] || !made.All(file => File.Exists(Path.Combine(Output, file))))
+            return true;
+        if (state == StateOf(step, Known.Former))
+            step.Changed = step.Sources.Where(file => Known.Former(file)!.All != Known[file].All).Concat(step.Drawings.Where(file => Known.Former(file)!.FirstTag != Known[file].FirstTag)).ToHashSet();
+        return state != step.State;
     }
 
     private void Run(Step step)
     {
         var stamp = StampOf(step.Name);
-        var state = StateOf(step);
-        if (File.Exists(stamp) && File.ReadAllLines(stamp) is [var known, .. var made] && known == state && made.All(file => File.Exists(Path.Combine(Output, file))))
-            return;
-        Forget(stamp);
-        var written = new Written(Output);
+        var former = ReadStamp(step).Skip(1).ToArray();
+        // Without a state it counts as not made, whenever the build ends.
+        File.WriteAllLines(stamp, ["", .. former]);
+        var written = new Written(Output, step.Changed);
+        var state = "";
         try
         {
             step.Make(written);
-            File.WriteAllLines(stamp, [state, .. written.Files.Select(file => Path.GetRelativePath(Output, file))]);
+            state = step.State;
         }
         catch (ContentError error)
         {
@@ -117,45 +143,49 @@ public sealed partial class Workshop(string source, string output, string stamps
             foreach (var error in errors.InnerExceptions)
                 _errors.Add((ContentError)error);
         }
+        string[] made = [.. written.Files.Distinct().Select(file => Path.GetRelativePath(Output, file))];
+        if (state != "")
+            Delete(former.Except(made));
+        File.WriteAllLines(stamp, [state, .. state != "" ? made : former.Union(made)]);
     }
 
     private void Forget(string stamp)
     {
-        if (!File.Exists(stamp))
-            return;
-        foreach (var file in File.ReadAllLines(stamp).Skip(1))
-            File.Delete(Path.Combine(Output, file));
+        Delete(File.ReadLines(stamp).Skip(1));
         File.Delete(stamp);
     }
 
+    private void Delete(IEnumerable<string> files)
+    {
+        foreach (var file in files)
+            File.Delete(Path.Combine(Output, file));
+    }
+
+    private string[] ReadStamp(Step step) => StampOf(step.Name) is var stamp && File.Exists(stamp) ? File.ReadAllLines(stamp) : [];
+
     private string StampOf(string name) => Path.Combine(_stamps, name.Replace('/', '+'));
 
-    private string StateOf(Step step)
+    private string StateOf(Step step, Func<string, Gist?> known)
     {
         var state = new StringBuilder(Builder);
         foreach (var file in step.Sources)
-            state.Append($"|{Path.GetRelativePath(Source, file)}|{_contents.GetOrAdd(file, Read).All}");
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{known(file)?.All}");
         foreach (var file in step.Drawings)
-            state.Append($"|{Path.GetRelativePath(Source, file)}|{_contents.GetOrAdd(file, Read).FirstTag}");
+            state.Append($"|{Path.GetRelativePath(Source, file)}|{known(file)?.FirstTag}");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state.ToString())));
     }
-
-    private static (string All, string FirstTag) Read(string file)
-    {
-        var bytes = File.ReadAllBytes(file);
-        return (Convert.ToHexString(SHA256.HashData(bytes)), Path.GetExtension(file) == ".svg" ? FirstTag().Match(Encoding.UTF8.GetString(bytes)).Value : "");
-    }
-
-    [GeneratedRegex("<svg[^>]*>")]
-    private static partial Regex FirstTag();
 }
 
 /// <summary>Where a step puts its files; remembers them, so that they go when their source goes.</summary>
-public sealed class Written(string output)
+/// <param name="changed">See <see cref="Changed"/>.</param>
+public sealed class Written(string output, IReadOnlySet<string>? changed = null)
 {
     private readonly ConcurrentBag<string> _files = [];
 
     public IEnumerable<string> Files => _files;
+
+    /// <summary>The sources that have changed since the files that lie there were made; null when all has to be made anew.</summary>
+    public IReadOnlySet<string>? Changed => changed;
 
     public string PathOf(string name)
     {

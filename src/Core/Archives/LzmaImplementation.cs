@@ -57,7 +57,10 @@ public sealed class LzmaImplementation : ILzmaCompressor
         }
     }
 
-    /// <summary>Files that would land outside of the extraction folder make the whole archive fail, before anything is written.</summary>
+    /// <summary>
+    /// Files that would land outside of the extraction folder make the whole archive fail, before anything is written, and so do more
+    /// than the disk has room for.
+    /// </summary>
     public int Decompress7ZipFile(string archivePath, string extractionPath, string? entry, bool fullPaths, int[]? progress)
     {
         if (!File.Exists(archivePath))
@@ -103,6 +106,8 @@ public sealed class LzmaImplementation : ILzmaCompressor
     private static int Extract(IArchive archive, Dictionary<string, string?> wanted, bool fullPaths, int[] progress)
     {
         long total = long.Max(1, archive.Entries.Where(e => wanted.ContainsKey(NameOf(e))).Sum(e => e.Size));
+        if (total > NativeHelper.GetFreeDiskSpace())
+            return ExtractionResult.WriteFailed;
         long done = 0;
         using var reader = archive.ExtractAllEntries();
         while (reader.MoveToNextEntry())
@@ -141,7 +146,7 @@ public sealed class LzmaImplementation : ILzmaCompressor
         var checksum = new OptimizedCRC32();
         var buffer = new byte[81920];
         long size = 0;
-        for (int count; (count = input.Read(buffer, 0, buffer.Length)) > 0; size += count)
+        for (int count; size <= entry.Size && (count = input.Read(buffer, 0, buffer.Length)) > 0; size += count)
         {
             checksum.Update(buffer, 0, count);
             output.Write(buffer, 0, count);

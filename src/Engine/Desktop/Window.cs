@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using System.Text;
 using SDL;
 using Silk.NET.OpenGL;
@@ -12,13 +11,14 @@ public sealed unsafe class Window : IDisposable
     private readonly Game _game;
     private readonly SDL_Window* _handle;
     private readonly SDL_GLContextState* _context;
-    private readonly Dictionary<SDL_FingerID, int> _fingers = [];
+    private readonly WindowInput _input;
     private readonly bool _hasDisplay;
     private nint _lastFrame;
 
     internal Window(Game game, string title, int width, int height)
     {
         _game = game;
+        _input = new WindowInput(this);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
@@ -98,7 +98,7 @@ public sealed unsafe class Window : IDisposable
         SDL_Event e;
         while (SDL_PollEvent(&e))
             React(e);
-        FollowTextInput();
+        _input.FollowTextInput();
     }
 
     /// <summary>Sleeps until something happens; a minimised window has nothing else to do.</summary>
@@ -151,77 +151,11 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
                 _game.Callbacks.LowMemory();
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
-                Input.Hover(ToPixels(e.button.x, e.button.y));
-                Input.Press(ToPixels(e.button.x, e.button.y), TouchOf(e.button.Button));
-                break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                Input.Release(ToPixels(e.button.x, e.button.y), TouchOf(e.button.Button));
-                break;
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                Input.Hover(ToPixels(e.motion.x, e.motion.y));
-                break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Input.Turn(new Vector2(e.wheel.x, e.wheel.y));
-                break;
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
-                Input.Press(FingerPlace(e.tfinger), Finger(e.tfinger));
-                break;
-            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
-                Input.Move(FingerPlace(e.tfinger), Finger(e.tfinger));
-                break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP:
-                Input.Release(FingerPlace(e.tfinger), Finger(e.tfinger));
-                _fingers.Remove(e.tfinger.fingerID);
-                break;
-            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                Input.Cancel(Finger(e.tfinger));
-                _fingers.Remove(e.tfinger.fingerID);
-                break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Input.Press(KeyOf(e.key.scancode), e.key.repeat);
-                break;
-            case SDL_EventType.SDL_EVENT_KEY_UP:
-                Input.Release(KeyOf(e.key.scancode));
-                break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
+            default:
+                _input.React(e);
                 break;
         }
     }
-
-    private void FollowTextInput()
-    {
-        if (Input.TakesText == SDL_TextInputActive(_handle))
-            return;
-        if (Input.TakesText)
-            SDL_StartTextInput(_handle);
-        else
-            SDL_StopTextInput(_handle);
-    }
-
-    /// <summary>The keyboard of the system numbers keys as <see cref="Key"/> does; the back button of a phone is its Escape.</summary>
-    private static Key KeyOf(SDL_Scancode code) => code == SDL_Scancode.SDL_SCANCODE_AC_BACK ? Key.Escape : (Key)(int)code;
-
-    private static int TouchOf(SDLButton button) => Touch.MouseId - button switch
-    {
-        SDLButton.SDL_BUTTON_LEFT => 0,
-        SDLButton.SDL_BUTTON_RIGHT => 1,
-        SDLButton.SDL_BUTTON_MIDDLE => 2,
-        _ => (int)button,
-    };
-
-    /// <summary>A small number for as long as the finger is down.</summary>
-    private int Finger(in SDL_TouchFingerEvent e)
-    {
-        if (_fingers.TryGetValue(e.fingerID, out int id))
-            return id;
-        while (_fingers.ContainsValue(id))
-            id++;
-        return _fingers[e.fingerID] = id;
-    }
-
-    private Vector2 FingerPlace(in SDL_TouchFingerEvent e) => new(e.x * Width, Height - e.y * Height);
 
     private void SetMinimised(bool minimised)
     {
@@ -266,9 +200,6 @@ public sealed unsafe class Window : IDisposable
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_handle));
         return mode == null ? default : new Vector2(mode->w, mode->h) * mode->pixel_density;
     }
-
-    /// <summary>From the system's window units, which count from the top, to pixels from the lower left.</summary>
-    private Vector2 ToPixels(float x, float y) => new(x * PixelDensity, Height - y * PixelDensity);
 
     /// <summary>Of what draws.</summary>
     public string GraphicsName => field ??= Gl.GetStringS(StringName.Renderer);

@@ -181,17 +181,20 @@ public class Text : Graphic, IGivesSizes
             return;
         float width = Room?.Width ?? float.PositiveInfinity;
         _layout.Set(Value, Style(Size, width));
-        if (SmallestSize <= 0 || Room is not { } room || Fits(room))
+        if (SmallestSize <= 0 || Room is not { } room || (Fits(room) && !_layout.BreaksWords))
         {
             Balance(Size, width);
             return;
         }
         float low = SmallestSize, high = Size;
+        _layout.Set(Value, Style(low, width));
+        // A word that is too long even then may as well be broken at a size that one can read.
+        bool breaksWords = _layout.BreaksWords;
         while (high - low > 0.25f)
         {
             float middle = (low + high) / 2;
             _layout.Set(Value, Style(middle, width));
-            if (Fits(room))
+            if (Fits(room) && _layout.BreaksWords == breaksWords)
                 low = middle;
             else
                 high = middle;
@@ -207,14 +210,14 @@ public class Text : Graphic, IGivesSizes
     private void Balance(float size, float width)
     {
         int lines = _layout.Lines.Length;
-        if (lines < 2 || (lines > 2 && Align != TextAlign.Center) || !Wraps || !Rich || !float.IsFinite(width))
+        if (lines < 2 || _layout.BreaksWords || (lines > 2 && Align != TextAlign.Center) || !Wraps || !Rich || !float.IsFinite(width))
             return;
         float low = width / 2, high = width;
         while (high - low > size / 2)
         {
             float middle = (low + high) / 2;
             _layout.Set(Value, Style(size, middle));
-            if (_layout.Lines.Length == lines && _layout.Size.X <= middle)
+            if (_layout.Lines.Length == lines && _layout.Size.X <= middle && !_layout.BreaksWords)
                 high = middle;
             else
                 low = middle;

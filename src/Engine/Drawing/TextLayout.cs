@@ -71,6 +71,9 @@ public sealed class TextLayout
 
     public Vector2 Size { get; private set; }
 
+    /// <summary>A word is longer than a line.</summary>
+    public bool BreaksWords { get; private set; }
+
     public string Text { get; private set; } = "";
 
     public TextStyle Style { get; private set; }
@@ -195,6 +198,7 @@ public sealed class TextLayout
     private void Break()
     {
         _lines.Clear();
+        BreaksWords = false;
         var characters = CollectionsMarshal.AsSpan(_characters);
         float down = 0, widest = 0;
         int start = 0;
@@ -223,7 +227,10 @@ public sealed class TextLayout
                 return i + 1;
             // Spaces may stand out beyond the edge.
             if (!character.IsSpace && x + character.Advance > Style.Width * 1.0001f && i > start)
+            {
+                BreaksWords |= lastChance <= start;
                 return lastChance > start ? lastChance : i;
+            }
             x += character.Advance;
             if (character.IsSpace || character.Code == '-' || character.Picture is not null)
                 lastChance = i + 1;

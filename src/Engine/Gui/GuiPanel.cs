@@ -15,6 +15,10 @@ public abstract class GuiPanel : Component
     /// <summary>Names all parts; see <see cref="Gui"/>.</summary>
     protected internal abstract void Draw(Gui gui);
 
+    /// <summary>Escape was pressed.</summary>
+    /// <returns>True when it was for this tool: then the game doesn't hear of it.</returns>
+    protected internal virtual bool GoBack() => false;
+
     private protected override void Join() => GuiSurface.Open().Add(this);
 
     private protected override void Leave() => Game.Current.Gui.Alive()?.Remove(this);

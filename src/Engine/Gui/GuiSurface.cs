@@ -47,6 +47,17 @@ internal sealed class GuiSurface : Graphic, ITouchFilter, ITouchDown, ITouchUp, 
             Owner.Active = false;
     }
 
+    /// <summary>Asks the panels, the frontmost first, whether the player's wish to go back was for them.</summary>
+    public bool GoBack()
+    {
+        for (int i = _panels.Count - 1; i >= 0; i--)
+        {
+            if (_panels[i].GoBack())
+                return true;
+        }
+        return false;
+    }
+
     public bool LetsTouch(Vector2 point, Camera? camera) => _gui.PanelAt(point) is not null;
 
     void ITouchDown.OnTouchDown(TouchEvent touch)

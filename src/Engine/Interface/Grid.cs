@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Children of one size in rows or columns.</summary>
+/// <summary>Children of one size in rows or columns. A last one that isn't full is aligned like the others.</summary>
 public class Grid : LayoutGroup
 {
     [Authored]
@@ -35,8 +35,13 @@ public class Grid : LayoutGroup
         int perLine = CellsPerLine;
         float step = Along(CellSize, axis) + Along(Spacing, axis);
         float start = StartOf(axis, Needed(axis, axis == Line ? Math.Min(perLine, count) : CountLines(count)) - PaddingAlong(axis));
+        int lastLine = Math.Max(count - 1, 0) / perLine;
+        float free = axis == Line && lastLine > 0 ? ((lastLine + 1) * perLine - count) * step * AlignAlong(axis) : 0;
         for (int i = 0; i < count; i++)
-            Children[i].Place(axis, start + (axis == Line ? i % perLine : i / perLine) * step, Along(CellSize, axis));
+        {
+            float before = i / perLine == lastLine ? free : 0;
+            Children[i].Place(axis, start + before + (axis == Line ? i % perLine : i / perLine) * step, Along(CellSize, axis));
+        }
     }
 
     private int CellsPerLine => PerLine > 0 ? PerLine : CountFitting(Line);

@@ -31,7 +31,7 @@ public sealed class ScrollBar : Component, ITouchDown, IDragPrepare, IDrag
             return;
         _shown = (position, size, whole);
         bool isNeeded = whole > size + 0.5f;
-        Thumb.Owner.Active = isNeeded;
+        Owner.Active = isNeeded;
         if (!isNeeded)
             return;
         _part = MathF.Max(ShortestThumb, size / whole);

@@ -88,7 +88,7 @@ public sealed class Touches : IDisposable
 
     internal void Frame()
     {
-        WantsBack = Input.WasPressed(Key.Escape) && Selected is null;
+        WantsBack = Input.WasPressed(Key.Escape) && Selected is null && _game.Gui.Alive()?.GoBack() != true;
         if (Input.WasPressed(Key.Escape))
             Select(null);
         bool hasMoved = Input.MousePosition != _hovered;

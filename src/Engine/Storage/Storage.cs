@@ -22,7 +22,7 @@ public static class Storage
     /// <summary>What the game came with; never written.</summary>
     public static string ContentFolder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>Free bytes on the disk that holds the data; 0 when that cannot be read.</summary>
+    /// <summary>Free bytes on the disk that holds the data. Not every folder of a network tells it: then there is room enough.</summary>
     public static long FreeSpace
     {
         get
@@ -33,7 +33,7 @@ public static class Storage
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
             {
-                return 0;
+                return long.MaxValue;
             }
         }
     }
@@ -50,11 +50,11 @@ public static class Storage
         }
         catch (IOException e) when ((e.HResult & 0xFFFF) is WindowsInUse or LinuxInUse or MacInUse)
         {
-            throw new IOException("The game is already running.", e);
+            throw new IOException("The game is already running.\nPlease close it before you start it again.", e);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"The game cannot write to its folder:\n{e.Message}", e);
+            throw new IOException($"The game cannot write to its folder:\n{e.Message}\nPlease allow it, or choose another folder with --data.", e);
         }
     }
 

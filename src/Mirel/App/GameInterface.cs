@@ -41,11 +41,11 @@ public static class GameInterface
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.RegisterPanel(UIQuestlineController.Instance);
-        panels.RegisterPanel(UIChestsController.Instance);
         panels.RegisterPanel(UIOffersController.Instance);
         DailyThings.RegisterPanels(panels);
         FriendsInterface.RegisterPanels(panels);
         LiveEvents.RegisterPanels(panels);
+        WindowButtonPanel.RegisterAll(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();

@@ -18,14 +18,12 @@ public static class InterfaceBinds
     public static void InstallBindings(IServiceCollection services)
     {
         services.AddSingleton<INoInternetSignalHandler, DefaultNoSignalHandler>();
-        services.BindSignal<DiskFullExceptionSignal>(static (IServiceProvider _, DiskFullExceptionSignal signal) => OnWriteToDiskException(signal));
+        services.AddSingleton<FullDiskNotice>();
+        services.BindSignal<DiskFullExceptionSignal, FullDiskNotice>(static (notice, signal) => notice.Show(signal.onConsent));
         services.BindSignal<IAPErrorSignal>(static (_, signal) => OnStoreError(signal.error));
         services.BindSignal<SaveFailedSignal>(static (_, _) => OnSaveFailed());
         services.BindSignal<NoticeDownloadErrorSignal>(static (_, signal) => OnNoticeDownloadError(signal));
     }
-
-    private static void OnWriteToDiskException(DiskFullExceptionSignal signal) =>
-        InterfaceController.Instance.ShowWindow(NotEnoughDiskSpace.Create(signal.onConsent));
 
     private static void OnStoreError(IAPError error)
     {
@@ -66,6 +64,26 @@ public static class InterfaceBinds
 
     private static void OnNoticeDownloadError(NoticeDownloadErrorSignal signal) =>
         InterfaceController.Instance.ShowWindow(DownloadFailed.Create(signal.OnAccept));
+}
+
+/// <summary>
+/// Asks the player to make room on the disk. Who only reports that something could not be written is told of once, until
+/// there was room again.
+/// </summary>
+public sealed class FullDiskNotice
+{
+    private bool _isKnown;
+
+    public FullDiskNotice(ISaveWriter saves) => saves.Saved += () => _isKnown &= NativeHelper.GetFreeDiskSpace() == 0;
+
+    /// <param name="onConsent">Whoever cannot go on without the answer.</param>
+    public void Show(Action? onConsent)
+    {
+        if (_isKnown && onConsent is null)
+            return;
+        _isKnown = true;
+        InterfaceController.Instance.ShowWindow(NotEnoughDiskSpace.Create(onConsent));
+    }
 }
 
 /// <summary>Tells the player that there is no connection. The answer tries again.</summary>

@@ -29,6 +29,9 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
 
     public event Action? Saved;
 
+    /// <summary>Changes that belong together were made: the player has got or paid something.</summary>
+    public event Action? Booked;
+
     public int LoadedTimeStamp { get; private set; }
 
     public abstract int? KnownCopy { get; set; }
@@ -100,8 +103,13 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         finally
         {
             _changesInProgress--;
-            if (_changesInProgress == 0 && _isSaveWanted)
-                Save();
+            if (_changesInProgress == 0)
+            {
+                if (_isSaveWanted)
+                    Save();
+                else
+                    Booked?.Invoke();
+            }
             while (_changesInProgress == 0 && _afterChanges.TryDequeue(out var action))
                 EngineLog.Guard(action);
         }
@@ -152,6 +160,9 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         LoadEntries();
         return true;
     }
+
+    /// <inheritdoc cref="ISaver.SetAside"/>
+    public bool SetAside(SetAsideReason reason) => saver.SetAside(reason);
 
     public byte[]? GetPackedBytes() => saver.GetPackedBytes();
 

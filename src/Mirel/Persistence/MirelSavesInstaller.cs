@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kernova.Saves;
 using Kernova.Services;
 using Kernova.Utils.Compress;
@@ -16,11 +17,9 @@ public static class MirelSavesInstaller
         services.TryAddSingleton<ILiveGame, NoLiveGame>();
         services.AddWithInterfaces<SaveFacade>();
         services.AddEager<SaveFacade>();
-        foreach (var parameter in typeof(SaveFacade).GetConstructors()[0].GetParameters())
-        {
-            if (parameter.ParameterType.IsAssignableTo(typeof(IMirelEntry)))
-                services.AddSingleton(parameter.ParameterType);
-        }
+        var entries = typeof(SaveFacade).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static accessor => accessor.PropertyType);
+        foreach (var entry in entries.Where(static type => type.IsAssignableTo(typeof(IMirelEntry))))
+            services.AddSingleton(entry).AddSingleton(provider => (IMirelEntry)provider.GetRequiredService(entry));
         services.OnStart(static provider => SaveLoop.Connect(provider.GetRequiredService<ILiveGame>(), provider.GetServices<ISaveCopy>()));
     }
 }

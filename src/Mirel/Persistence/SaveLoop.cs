@@ -26,16 +26,22 @@ public interface ISaveCopy
     ICommand Send(byte[]? save);
 }
 
-/// <summary>Decides when the save is written: by a timer, and whenever something must not be lost.</summary>
+/// <summary>Decides when the save is written: by a timer, soon after something was booked, and at once where it must not be lost.</summary>
 public static class SaveLoop
 {
     /// <summary>In milliseconds.</summary>
     public const int SAVE_LOOP_RATE = 10_000;
 
+    /// <summary>From something that was booked to the save that has it, together with all that follows meanwhile.</summary>
+    private static readonly TimeSpan SoonEnough = TimeSpan.FromSeconds(2);
+
+    private static readonly TimeSpan Rate = TimeSpan.FromMilliseconds(SAVE_LOOP_RATE);
+
     private static ILiveGame _game = new NoLiveGame();
     private static IReadOnlyList<ISaveCopy> _copies = [];
     private static ITimer? _saveTimer;
     private static bool _wasStarted;
+    private static bool _isSaveNear;
 
     /// <param name="copies">Sent in this order.</param>
     public static void Connect(ILiveGame game, IEnumerable<ISaveCopy> copies)
@@ -50,16 +56,20 @@ public static class SaveLoop
     {
         if (!_game.IsReady || _saveTimer is not null)
             return;
-        var rate = TimeSpan.FromMilliseconds(SAVE_LOOP_RATE);
         _saveTimer = Time.Clock.CreateTimer(
-            static _ => Loom.QueueOnMainThread(WriteSaveByTimer), null, _wasStarted ? TimeSpan.Zero : rate, rate);
+            static _ => Loom.QueueOnMainThread(WriteSaveByTimer), null, _wasStarted ? TimeSpan.Zero : Rate, Rate);
         _wasStarted = true;
+        SaveFacade.Instance.Booked += SaveSoon;
     }
 
     public static void Stop()
     {
-        _saveTimer?.Dispose();
+        if (_saveTimer is null)
+            return;
+        _saveTimer.Dispose();
         _saveTimer = null;
+        _isSaveNear = false;
+        SaveFacade.Instance?.Booked -= SaveSoon;
     }
 
     /// <summary>The player leaves, perhaps for another device.</summary>
@@ -106,6 +116,17 @@ public static class SaveLoop
         queue.Execute();
     }
 
-    private static void WriteSaveByTimer() =>
+    private static void SaveSoon()
+    {
+        if (_saveTimer is null || _isSaveNear)
+            return;
+        _isSaveNear = true;
+        _saveTimer.Change(SoonEnough, Rate);
+    }
+
+    private static void WriteSaveByTimer()
+    {
+        _isSaveNear = false;
         SaveTo(_copies.Where(static copy => copy.IsDue).Aggregate(SaveFlags.Disk, static (flags, copy) => flags | copy.Target));
+    }
 }

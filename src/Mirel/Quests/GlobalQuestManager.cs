@@ -38,6 +38,9 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
 
     public event CallHandlerQuestLine? QuestLineViewed;
 
+    /// <summary>After each of the events above but the last one, and when a season ends before the player has accepted its questline.</summary>
+    public event CallHandlerQuestLine? QuestLineStateChanged;
+
     /// <summary>Progress is passed over: no windows open meanwhile.</summary>
     public static bool IsSkippingNow => HasInstance() && Instance._qLineSkipper is not null;
 
@@ -59,6 +62,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             return;
         if (!ConfigManager.IsConfigExist(JConfigGlobalQuestsInfo.CONFIG_NAME))
             Log.Error(this, $"Quest line global config {JConfigGlobalQuestsInfo.CONFIG_NAME} load error!");
+        SaveFacade.Quests.SetBack(SaveFacade.Instance.SecondsSetBack);
         InitQuestlines(Config.SideLines, QuestLineTypeEnum.SideQuestLine);
         InitQuestlines(Config.MainLines, QuestLineTypeEnum.MainQuestLine);
         InitQuestlines(Config.SpecialLines, QuestLineTypeEnum.SpecialQuestLine);
@@ -241,24 +245,31 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         };
         questLine.OnQuestChanged += (quest, changed) => QuestChanged?.Invoke(quest, changed);
         questLine.OnQuestCompleted += HandleQuestCompleted;
-        questLine.OnQuestLineAvailable += available => QuestLineAvailable?.Invoke(available);
+        questLine.OnQuestLineAvailable += available => Tell(QuestLineAvailable, available);
+        questLine.OnQuestLineWithdrawn += withdrawn => Tell(null, withdrawn);
         questLine.OnQuestLineStarted += started =>
         {
             Count(started, StatParam.s_starts);
-            QuestLineStarted?.Invoke(started);
+            Tell(QuestLineStarted, started);
             SignalsContext.Dispatch(EventEnum.QuestLineActive, started.Name);
         };
         questLine.OnQuestLineCompleted += completed =>
         {
             Count(completed, StatParam.s_finishes);
-            QuestLineCompleted?.Invoke(completed);
+            Tell(QuestLineCompleted, completed);
         };
         questLine.OnQuestLineExpired += HandleQuestLineExpired;
         questLine.OnQuestLineProlong += prolonged =>
         {
             Count(prolonged, StatParam.s_prolongs);
-            QuestLineProlong?.Invoke(prolonged);
+            Tell(QuestLineProlong, prolonged);
         };
+    }
+
+    private void Tell(CallHandlerQuestLine? news, GlobalQuestLine questLine)
+    {
+        news?.Invoke(questLine);
+        QuestLineStateChanged?.Invoke(questLine);
     }
 
     private void HandleQuestCompleted(TokenQuest quest, ObjectQuest completed)
@@ -278,7 +289,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     private void HandleQuestLineExpired(GlobalQuestLine questLine)
     {
         Count(questLine, StatParam.s_timeouts);
-        QuestLineExpired?.Invoke(questLine);
+        Tell(QuestLineExpired, questLine);
         var exit = new ExitQuestlineCommand(questLine.Name);
         if (questLine.QuestLineSettings.Prolong is null)
         {

@@ -18,7 +18,6 @@ public static class FriendsInterface
     {
         panels.RegisterPanel(UISocialController.Instance);
         panels.RegisterPanel(UIInboxController.Instance);
-        panels.RegisterPanel(UISupportController.Instance);
     }
 
     public static void RegisterSteps()

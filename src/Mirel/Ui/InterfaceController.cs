@@ -26,8 +26,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     /// <summary>There are open windows, or some that wait for the end of a loading.</summary>
     public bool HasActiveWindows => _windowCollection.HasAnyWindows || _setupsToShow.Any(static setup => setup is AbstractWindow);
 
-    /// <summary>Bubbles in the world show beside a talk as well.</summary>
-    public bool CanShowAsyncBubble => _windowCollection.GetTopActiveWindow() is null or CutsceneAnimatedDialogWindow;
+    public bool CanShowAsyncBubble => _windowCollection.GetTopActiveWindow() is null or ITalkWindow;
 
     /// <summary>Opens the main bar. Called once, when the game can show something.</summary>
     public void InitInterface()

@@ -61,7 +61,7 @@ public static class LevelPrinter
             if (tile.Type == BoardCellType.PASS_THROUGH)
                 return Sign(':', "items fall through");
             if (level.ForegroundLayerData.ElementAtOrDefault(i) is { } cover)
-                return Sign(cover.Kind?.Sign ?? char.ToLowerInvariant(cover.Type.ToString()[0]), $"covered: {cover.Type}");
+                return Sign(cover.Kind?.Sign ?? char.ToLowerInvariant(cover.Type.ToString()[0]), $"covered: {cover.Kind?.Tile["front_".Length..] ?? $"{cover.Type}".ToLowerInvariant()}");
             var item = level.ItemLayerData.ElementAtOrDefault(i) ?? new MiddleItemData();
             return item.Type switch
             {

@@ -131,9 +131,12 @@ public sealed class MixedLevel
     {
         int x = _random.Next(7), y = _random.Next(2, 6);
         string gate = $"front_gate_{_random.Next(1, 4)}_1";
-        PutBare("gates", x, y, gate);
-        PutBare("gates", x + 1, y, gate);
-        PutBare("gates", x, y + 1, gate);
+        foreach (var (column, row) in new[] { (x, y), (x + 1, y), (x, y + 1) })
+        {
+            Layer("gates")[column, row] = gate;
+            if (Layer("items")[column, row] == "lotus")
+                Layer("items")[column, row] = "gem_random";
+        }
     }
 
     private void AddSources()

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using ContentBuilder.Packs;
 using Kernova;
 using Kernova.ABTests;
@@ -134,16 +133,7 @@ internal sealed class Island : IDisposable
         return command;
     }
 
-    public void StepUntil(Func<bool> condition)
-    {
-        var watch = Stopwatch.StartNew();
-        while (!condition())
-        {
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(20), "It takes too long");
-            _game.Step();
-            Thread.Sleep(1);
-        }
-    }
+    public void StepUntil(Func<bool> condition) => Patience.Until(condition, () => _game.Step());
 
     /// <summary>Goes to a place.</summary>
     /// <returns>What is written there; null when it does not open.</returns>

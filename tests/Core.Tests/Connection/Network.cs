@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Kernova.Connection;
 using Kernova.Connection.Http;
 using Kernova.Utils.Compress;
@@ -59,16 +58,7 @@ public sealed class Network : IDisposable
         return command;
     }
 
-    public void StepUntil(Func<bool> condition)
-    {
-        var watch = Stopwatch.StartNew();
-        while (!condition())
-        {
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(20), "It takes too long");
-            _game.Step();
-            Thread.Sleep(1);
-        }
-    }
+    public void StepUntil(Func<bool> condition) => Patience.Until(condition, () => _game.Step());
 
     public string At(string name) => Path.Combine(Folder, name);
 

@@ -9,8 +9,9 @@ namespace Gallery;
 /// <summary>
 /// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
 /// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down; "wand 3,4" uses the wand, "end 3,4" takes the last
-/// life of what covers a cell, as a gate, and "win" ends the level. Each thing is done as soon as the board listens after the one before.
-/// `--frames` counts from the last one. `--pig` has a piggy bank. `--paths` shows where items fall.
+/// life of what covers a cell, as a gate, "shuffle" mixes the gems, "size 800,900" changes the window in the middle of it all, and "win"
+/// ends the level. Each thing is done as soon as the board listens after the one before. `--frames` counts from the last one. `--pig` has
+/// a piggy bank. `--paths` shows where items fall.
 /// </summary>
 internal static class PlayPage
 {
@@ -58,12 +59,24 @@ internal static class PlayPage
         foreach (string[] deed in deeds)
         {
             yield return Wait.Seconds(0.5f);
-            yield return Wait.Until(() => contexts.IsBoardCalmed() && !contexts.input.IsBlocked());
+            if (deed[0] != "size")
+                yield return Wait.Until(() => contexts.IsBoardCalmed() && !contexts.input.IsBlocked());
             if (deed[0] == "tap")
             {
                 contexts.input.CreateClick(Cell(deed[1]));
                 yield return Wait.Seconds(0.1f);
                 contexts.input.CreateClick(Cell(deed[1]));
+            }
+            else if (deed[0] == "size")
+            {
+                yield return Wait.Seconds(0.4f);
+                var size = Cell(deed[1]);
+                Screen.Resize(size.x, size.y);
+            }
+            else if (deed[0] == "shuffle")
+            {
+                contexts.state.ReplaceMoveAvailability(MoveCheckState.NeedShuffle);
+                contexts.state.moveAvailabilityEntity!.StartDelay(Configuration.Settings.ShuffleGemsDelayTicks);
             }
             else if (deed[0] == "win")
             {

@@ -7,8 +7,8 @@ internal static class AllPage
 {
     private const int Patience = 120_000;
 
-    /// <summary>Takes pictures of its own, for minutes.</summary>
-    private static readonly string[] Long = ["album"];
+    /// <summary>Go through all windows, for minutes.</summary>
+    private static readonly string[] Long = ["album", "impatient"];
 
     public static void Show(string[] names)
     {

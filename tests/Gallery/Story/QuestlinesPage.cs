@@ -39,6 +39,12 @@ internal static class QuestlinesPage
             GlobalQuestManager.Instance.GetActiveQuests()[0].Finish();
             Show(UI.Setup.Quests.Quest.Create(GlobalQuestManager.Instance.GetActiveQuests()[0], null, new(ShowNextQuest: true, ShowReward: true)));
         },
+        ["season-over"] = static line =>
+        {
+            line.QuestLineSettings.ShowEndTime = 1;
+            line.TryExpireQuestline();
+            Show(Start.Create(line));
+        },
     };
 
     public static void Fill(Game game)

@@ -48,23 +48,11 @@ internal static class AlbumPage
 
     public static void Fill(Game game)
     {
-        LocationPage.Fill(game);
-        FeastPage.Prepare();
-        Localization.Instance.SetLanguage(PlayPage.Option("--language") ?? "English");
-        var line = new GallerySideLine();
-        ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(line);
-        line.SetAvailable();
-
+        var all = Prepare(game);
         string folder = PlayPage.Option("--to") ?? Directory.CreateTempSubdirectory("album-").FullName;
         Directory.CreateDirectory(folder);
         string[]? only = PlayPage.Option("--only")?.Split(',');
         float[] moments = [.. (PlayPage.Option("--moments") ?? SecondsToAppear).Split(',').Select(float.Parse)];
-        var all = Kinds.Concat(
-            TestWindows.All.Where(static window => !window.IsInLevel).Select(static window => KeyValuePair.Create(window.Name, window.Show)))
-            .Concat(FeastPage.Kinds).Concat(WindowsPage.Kinds.Where(static kind => kind.Key is not ("Three at once" or "Waiting ones")))
-            .Concat(QuestlinesPage.Kinds.Select(kind => KeyValuePair.Create("line-" + kind.Key, (Action)(() => kind.Value(line)))))
-            .Concat(DailyPage.Kinds)
-            .Concat(Quests());
         Wait(game, 1);
         foreach (var (name, open) in all.Where(kind => only?.Contains(FileName(kind.Key)) ?? true))
         {
@@ -85,7 +73,24 @@ internal static class AlbumPage
         game.RequestQuit();
     }
 
-    private static string FileName(string window) => window.Replace(",", "").Replace(' ', '-');
+    /// <summary>A place, and all that can open over it.</summary>
+    internal static List<KeyValuePair<string, Action>> Prepare(Game game)
+    {
+        LocationPage.Fill(game);
+        FeastPage.Prepare();
+        Localization.Instance.SetLanguage(PlayPage.Option("--language") ?? "English");
+        var line = new GallerySideLine();
+        ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(line);
+        line.SetAvailable();
+        return [.. Kinds.Concat(
+            TestWindows.All.Where(static window => !window.IsInLevel).Select(static window => KeyValuePair.Create(window.Name, window.Show)))
+            .Concat(FeastPage.Kinds).Concat(WindowsPage.Kinds.Where(static kind => kind.Key is not ("Three at once" or "Waiting ones")))
+            .Concat(QuestlinesPage.Kinds.Select(kind => KeyValuePair.Create("line-" + kind.Key, (Action)(() => kind.Value(line)))))
+            .Concat(DailyPage.Kinds)
+            .Concat(Quests())];
+    }
+
+    internal static string FileName(string window) => window.Replace(",", "").Replace(' ', '-');
 
     private static IEnumerable<KeyValuePair<string, Action>> Quests() =>
         from line in GlobalQuestManager.Instance.QuestLines
@@ -112,8 +117,10 @@ internal static class AlbumPage
 
     private static void Wait(Game game, float seconds)
     {
-        for (float time = 0; time < seconds - (SecondsOfFrame / 2); time += SecondsOfFrame)
-            game.Step(SecondsOfFrame);
+        int frames = (int)MathF.Round(seconds / SecondsOfFrame);
+        // Only what is taken is drawn; the first of the two fetches what has just appeared.
+        for (int i = frames; i > 0; i--)
+            game.Step(SecondsOfFrame, hasPicture: i <= 2);
     }
 
     private static void Open(AbstractSetup? setup) => InterfaceController.Instance.ShowWindow(setup);

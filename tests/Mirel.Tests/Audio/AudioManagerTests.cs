@@ -177,20 +177,27 @@ public sealed class AudioManagerTests : IDisposable
     [Fact]
     public void Music_goes_round_without_a_seam()
     {
+        var playing = new List<(Sound Music, Mixer Mixer)>();
         foreach (var music in Assets.GetAll<Sound>("Audio/music").Concat(Assets.GetAll<Sound>("music")))
         {
-            var mixer = _game.Audio.Mixer = new Mixer();
-            var voice = _game.Audio.Play(music, loops: true);
-            float[] heard = new float[(int)((music.Length + 0.2f) * Mixer.Rate) * 2];
-            for (int i = 0; i < heard.Length; i += 4096)
-                mixer.Read(heard.AsSpan(i, Math.Min(4096, heard.Length - i)));
-            voice.Stop();
-            // The mixer hears everything a few milliseconds ahead.
-            int seam = (int)(music.Length * Mixer.Rate) + 256;
-            int near = Mixer.Rate / 10;
-            float around = Math.Max(LargestStep(heard, seam - near, seam - 8), LargestStep(heard, seam + 8, seam + near));
-            Assert.True(LargestStep(heard, seam - 8, seam + 8) <= around, $"{music} clicks where it begins again");
+            playing.Add((music, _game.Audio.Mixer = new Mixer()));
+            _game.Audio.Play(music, loops: true);
         }
+        Assert.NotEmpty(playing);
+        // A quarter of an hour to hear.
+        string[] clicking = [.. playing.AsParallel().Where(static heard => ClicksAtItsSeam(heard.Music, heard.Mixer)).Select(static heard => heard.Music.Name)];
+        Assert.Empty(clicking);
+    }
+
+    private static bool ClicksAtItsSeam(Sound music, Mixer mixer)
+    {
+        float[] heard = new float[(int)((music.Length + 0.2f) * Mixer.Rate) * 2];
+        for (int i = 0; i < heard.Length; i += 4096)
+            mixer.Read(heard.AsSpan(i, Math.Min(4096, heard.Length - i)));
+        // The mixer hears everything a few milliseconds ahead.
+        int seam = (int)(music.Length * Mixer.Rate) + 256;
+        int near = Mixer.Rate / 10;
+        return LargestStep(heard, seam - 8, seam + 8) > Math.Max(LargestStep(heard, seam - near, seam - 8), LargestStep(heard, seam + 8, seam + near));
     }
 
     private static float LargestStep(float[] samples, int from, int to)
@@ -208,7 +215,7 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     /// <summary>Files are read on other threads.</summary>
-    private void Until(Func<bool> isDone) => Assert.True(SpinWait.SpinUntil(() => { Step(0.05f); return isDone(); }, TimeSpan.FromSeconds(20)));
+    private void Until(Func<bool> isDone) => Patience.Until(isDone, () => Step(0.05f));
 
     private void Step(float seconds)
     {

@@ -2,6 +2,7 @@ using Kernova.Localizations;
 using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI;
+using UI.Setup.Info;
 using UI.Setup.Match3;
 
 namespace Mirel.Tests.LiveOps;
@@ -130,6 +131,23 @@ public sealed class LiveWindowTests : IDisposable
         Assert.Contains(Localization.String("minievents.tree"), texts);
         Assert.DoesNotContain(Localization.String("minievents.teapot"), texts);
         Assert.Empty(Game.Current.Scenes.FindAll<minievents.TeapotProgressView>());
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
+    public void The_page_of_an_event_closes_with_it_and_never_opens_again()
+    {
+        Begin("bean_tree");
+        var announcement = BeanTreeInfo.Create(Tree.ActiveEvent!.GetWindow(TokenMiniEventWindow.WindowType.Start)!);
+        Tree.ShowInfo();
+        _interface.Wait();
+        Assert.True(Game.Current.Scenes.Find<SectionBeanTreeInfo>() is { IsAvailable: true });
+        MiniEvents.Instance.FinishEvent(Tree.ActiveEvent!, isSucceed: false);
+        _interface.Wait();
+        Assert.False(Windows.HasActiveWindows);
+        Windows.ShowWindow(announcement);
+        _interface.Wait();
+        Assert.False(Windows.HasActiveWindows);
         Assert.Empty(_interface.Faults);
     }
 

@@ -75,6 +75,20 @@ public sealed class MigrationTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(99, "2.1")]
+    [InlineData(12, "99.0")]
+    public void The_save_of_a_newer_game_is_copied_once_before_this_one_writes_it(int revision, string version)
+    {
+        (Player.Revision, Player.AppVersion) = (revision, version);
+        SaveFacade.Instance.Save();
+        byte[] saved = SaveFacade.Instance.GetPackedBytes()!;
+        Migrate(Read("{}"));
+        SaveFacade.Instance.Save();
+        Migrate(Read("{}"));
+        Assert.Equal(saved, File.ReadAllBytes(Assert.Single(Directory.GetFiles(Storage.DataFolder, "save_newer_*"))));
+    }
+
     [Fact]
     public void Small_steps_of_long_ago_still_count()
     {

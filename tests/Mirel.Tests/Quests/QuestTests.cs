@@ -98,6 +98,47 @@ public sealed class QuestTests : Purse
     }
 
     [Fact]
+    public void A_questline_lasts_no_longer_when_the_clock_is_set_back()
+    {
+        (string, string)[] story =
+        [
+            ("rules/quest_lines", """{ "side": [{ "item": "quest_lines/test", "duration": 2, "ready_for_release": true }] }"""),
+            ("quest_lines/test", """{ "born": ["quests/test/one"], "location": "location/grandfather" }"""),
+            ("quests/test/one", """{ "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }] }"""),
+        ];
+        using (var run = new QuestRun(Start(story)))
+        {
+            run.Pass(365 * Day);
+            Manager.QuestLines[0].Accept();
+            run.Pass(Day);
+            SaveFacade.Instance.Save();
+        }
+        SynchronousDateTime.DebugTimeShift = 0;
+        using (var run = new QuestRun(Start(story)))
+            Assert.Equal((true, true, Day), (Manager.QuestLines[0].IsActive, Manager.QuestLines[0].HasEndTime, Manager.QuestLines[0].TimeLeft));
+    }
+
+    [Theory]
+    [InlineData(true, QuestLineStateEnum.Active), InlineData(false, QuestLineStateEnum.Locked)]
+    public void A_side_questline_is_offered_until_its_season_ends(bool isAccepted, QuestLineStateEnum afterwards)
+    {
+        int now = EconomyRun.Beginning.ToUnixUtcTimeStamp();
+        using var run = new QuestRun(Start(
+            ("rules/quest_lines", $$"""{ "side": [{ "item": "quest_lines/test", "show_end_time": {{now + Day}}, "ready_for_release": true }] }"""),
+            ("quest_lines/test", """{ "born": ["quests/test/one"], "location": "location/grandfather" }"""),
+            ("quests/test/one", """{ "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }], "finishes_quest_line": true }""")));
+        var line = Manager.QuestLines[0];
+        run.Pass(Day);
+        Assert.True(line.IsAvailable);
+        if (isAccepted)
+            line.Accept();
+        GlobalQuestLine? changed = null;
+        Manager.QuestLineStateChanged += line => changed = line;
+        run.Pass(1);
+        Assert.Equal((afterwards, isAccepted ? null : line), (line.CurrentState, changed));
+    }
+
+    [Fact]
     public void A_daily_quest_lasts_a_day_and_is_celebrated_once_even_after_a_restart()
     {
         (string, string)[] story =

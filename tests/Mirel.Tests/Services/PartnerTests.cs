@@ -140,15 +140,7 @@ public sealed class PartnerTests : IDisposable
         StepUntil(() => check.Complete);
     }
 
-    private void StepUntil(Func<bool> condition)
-    {
-        for (int i = 0; i < 5000 && !condition(); i++)
-        {
-            _interface.Step(0.001f);
-            Thread.Sleep(1);
-        }
-        Assert.True(condition(), "It takes too long");
-    }
+    private void StepUntil(Func<bool> condition) => Patience.Until(condition, () => _interface.Step(0.001f));
 
     private sealed class Desk(string url) : IZendeskDataProvider
     {

@@ -102,11 +102,7 @@ public sealed class ServerMessageTests : IDisposable
     private T Run<T>(T command) where T : AbstractCommand
     {
         command.Execute();
-        for (int step = 0; step < 3000 && !command.Complete; step++)
-        {
-            _interface.Step(0.001f);
-            Thread.Sleep(1);
-        }
+        Patience.Until(() => command.Complete, () => _interface.Step(0.001f));
         return command;
     }
 

@@ -81,6 +81,20 @@ public sealed class StatisticsTests : IDisposable
     }
 
     [Fact]
+    public void No_time_lies_ahead_when_the_clock_was_set_back()
+    {
+        SynchronousDateTime.DebugTimeShift = 365 * Day;
+        using (new RunningGame())
+        {
+            GameState.Instance.SetGameIsReady();
+            Stats.SetParamToCurrentTime(StatParam.last_buy_time);
+        }
+        SynchronousDateTime.DebugTimeShift = 0;
+        using var run = new RunningGame();
+        Assert.InRange(SynchronousDateTime.UtcNowTimeStamp - Stats.GetIntParam(StatParam.last_buy_time), 0, 60);
+    }
+
+    [Fact]
     public void A_save_from_before_gets_its_statistics_once()
     {
         using (new RunningGame())

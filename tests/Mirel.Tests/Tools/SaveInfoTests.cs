@@ -29,7 +29,7 @@ public sealed class SaveInfoTests : IDisposable
         DebugSaveInfo Read(Func<DebugSaveInfo, bool> isExpected)
         {
             DebugSaveInfo? info = null;
-            Assert.True(SpinWait.SpinUntil(() => (info = loader.GetInfo(save)) is not null && isExpected(info), TimeSpan.FromSeconds(20)));
+            Patience.Until(() => (info = loader.GetInfo(save)) is not null && isExpected(info), static () => { });
             return info!;
         }
     }

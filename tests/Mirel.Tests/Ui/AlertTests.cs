@@ -1,4 +1,6 @@
 using System.Numerics;
+using Kernova.Utils.Files;
+using Mirel.Persistence;
 using UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;
@@ -53,6 +55,20 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_agrees_by_the_second_half_of_a_double_click()
+    {
+        var answers = new List<bool>();
+        Windows.ShowWindow(ConfirmExit.Create(answers.Add));
+        _interface.Step(times: 20);
+        _interface.Press("Yes");
+        _interface.Wait();
+        Assert.Empty(answers);
+        _interface.Press("Yes");
+        _interface.Wait();
+        Assert.Equal([true], answers);
+    }
+
+    [Fact]
     public void Whatever_closes_the_notice_of_a_lost_connection_tries_again_once()
     {
         int tries = 0;
@@ -63,6 +79,26 @@ public sealed class AlertTests : IDisposable
         Windows.CloseAllWindows();
         _interface.Wait();
         Assert.Equal(1, tries);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_until_there_was_room()
+    {
+        int seen = 0;
+        for (int failure = 0; failure < 4; failure++)
+        {
+            FileFacade.HandleWriteToDiskException(new IOException("full", OperatingSystem.IsWindows() ? 112 : 28), "any.file");
+            _interface.Wait();
+            if (Windows.IsWindowSetuped<NotEnoughDiskSpace>())
+            {
+                seen++;
+                _interface.Press("Ok");
+                _interface.Wait();
+            }
+            Assert.Equal(failure < 2 ? 1 : 2, seen);
+            if (failure == 1)
+                SaveFacade.Instance.Save();
+        }
     }
 
     [Fact]
@@ -100,7 +136,7 @@ public sealed class AlertTests : IDisposable
 
     [Theory]
     [InlineData(0, 0, true), InlineData(900, 0, false), InlineData(0, -900, false), InlineData(900, 900, false)]
-    public void A_talk_bubble_stays_in_the_picture_and_clear_of_the_main_bar(float x, float y, bool hasTail)
+    public void A_talk_bubble_stays_in_the_picture_and_clear_of_the_main_bar_while_its_speaker_does(float x, float y, bool hasTail)
     {
         new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
         var speaker = new Speaker(new SceneObject("Speaker") { LocalPosition = new Vector3(x, y, 0) });
@@ -109,6 +145,7 @@ public sealed class AlertTests : IDisposable
         var back = bubble.Owner.Find("Back")!.Area!.WorldRect;
         Assert.True(back.X >= -470 && back.Right <= 470 && back.Y >= -215 && back.Top <= 240, $"{back}");
         Assert.Equal(hasTail, bubble.Owner.Find("Corner")!.Active);
+        Assert.Equal(hasTail ? 1 : 0, bubble.Owner.Get<CanvasGroup>()!.Alpha);
         _interface.Step(0.1f, times: 15);
         _interface.Step(times: 3);
         Assert.True(bubble.IsDestroyed);

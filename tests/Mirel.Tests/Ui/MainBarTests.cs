@@ -94,6 +94,24 @@ public sealed class MainBarTests : IDisposable
     }
 
     [Fact]
+    public void A_window_button_comes_with_its_feature_and_opens_its_window()
+    {
+        var button = (IUIPanel)InterfaceController.Instance.GetActiveWindow("MainUI.ChestsButton")!;
+        Assert.False(button.IsShowed);
+        SaveFacade.Match3.AddCompletedLevel("6");
+        SignalsContext.Dispatch(EventEnum.Match3LevelCompleted, "6");
+        Assert.True(button.IsShowed);
+        // Such a tap was meant for what lay there before.
+        _interface.Press("ChestsButton");
+        Assert.True(button.IsShowed);
+        _interface.Step(0.1f, times: 5);
+        _interface.Press("ChestsButton");
+        Assert.Equal("Chest.Chests", _interface.Opened[^1]);
+        Assert.False(button.IsShowed);
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
     public void Rules_say_which_panels_show_over_a_window()
     {
         var rules = Newtonsoft.Json.JsonConvert.DeserializeObject<JConfigPanelsVisiblity>("""

@@ -92,11 +92,7 @@ public sealed class WindowPackageTests : IDisposable
     {
         var command = new ExtractUIBundlesCommand(isUsed: true);
         command.Execute();
-        while (!command.Complete)
-        {
-            _interface.Step();
-            Thread.Sleep(1);
-        }
+        Patience.Until(() => command.Complete, () => _interface.Step());
         Assert.True(command.Success);
     }
 }

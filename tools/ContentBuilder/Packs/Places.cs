@@ -16,7 +16,7 @@ public static class Places
     /// <returns>The package of a place whose files are built. It is written anew only when they have changed.</returns>
     public static string Pack(Workshop place, string name)
     {
-        var packing = new Workshop(place.Output, place.Output + "-packed", place.Output + "-stamps");
+        var packing = place.Within(place.Output, "packed");
         packing.Make(name, place.Built(), written => PackFiles.WritePackage(place.Output, written.PathOf(Path.GetFileName(name))));
         packing.Run();
         return Path.Combine(packing.Output, Path.GetFileName(name));

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -17,9 +16,10 @@ public sealed class Drawing
 {
     private static readonly string[] Known = ["data-pivot", "data-border", "data-unit", "data-scale"];
 
-    private static readonly Regex UsedPicture = new("""<image[^>]*?href\s*=\s*["']([^"'#:]+)["']""");
+    /// <summary>Each scale is painted from the same one.</summary>
+    private readonly Lazy<SKPicture> _picture;
 
-    private Drawing(string name, string file) => (Name, File) = (name, file);
+    private Drawing(string name, string file) => (Name, File, _picture) = (name, file, new(() => Load(file)));
 
     public string Name { get; }
 
@@ -81,7 +81,7 @@ public sealed class Drawing
     }
 
     /// <summary>These files and all pictures that they use.</summary>
-    public static IReadOnlySet<string> WithUsed(IEnumerable<string> files)
+    public static IReadOnlySet<string> WithUsed(IEnumerable<string> files, KnownFiles known)
     {
         var all = new SortedSet<string>(StringComparer.Ordinal);
         var next = new Stack<string>(files);
@@ -89,8 +89,8 @@ public sealed class Drawing
         {
             if (!System.IO.File.Exists(file) || !all.Add(file))
                 continue;
-            foreach (Match used in UsedPicture.Matches(System.IO.File.ReadAllText(file)))
-                next.Push(Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, used.Groups[1].Value)));
+            foreach (var used in known[file].Pictures)
+                next.Push(Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, used)));
         }
         return all;
     }
@@ -98,21 +98,23 @@ public sealed class Drawing
     /// <param name="scale">Pixels for one unit of the drawing.</param>
     public SKBitmap Paint(float scale)
     {
-        using var svg = new SKSvg();
-        SKPicture? picture;
-        try
-        {
-            picture = svg.Load(File);
-        }
-        catch (Exception error)
-        {
-            throw new ContentError(File, 0, error.Message);
-        }
         var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(Size.X * scale), (int)MathF.Ceiling(Size.Y * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
         canvas.Scale(scale);
-        canvas.DrawPicture(picture ?? throw new ContentError(File, 0, "The drawing cannot be read."));
+        canvas.DrawPicture(_picture.Value);
         return bitmap;
+    }
+
+    private static SKPicture Load(string file)
+    {
+        try
+        {
+            return new SKSvg().Load(file) ?? throw new ContentError(file, 0, "The drawing cannot be read.");
+        }
+        catch (Exception error) when (error is not ContentError)
+        {
+            throw new ContentError(file, 0, error.Message);
+        }
     }
 }

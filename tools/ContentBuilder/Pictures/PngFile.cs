@@ -13,4 +13,13 @@ public static class PngFile
         using var data = pixels.Encode(Quick) ?? throw new InvalidOperationException("The page cannot be written as PNG.");
         data.SaveTo(stream);
     }
+
+    /// <summary>A page as it was written.</summary>
+    public static SKBitmap Read(byte[] file)
+    {
+        using var codec = SKCodec.Create(new SKMemoryStream(file));
+        var bitmap = new SKBitmap(codec.Info.WithColorType(SKColorType.Rgba8888).WithAlphaType(SKAlphaType.Premul));
+        codec.GetPixels(bitmap.Info.WithAlphaType(SKAlphaType.Unpremul), bitmap.GetPixels());
+        return bitmap;
+    }
 }

@@ -1,4 +1,4 @@
-using Newtonsoft.Json;
+using System.Text.Json;
 
 namespace ContentBuilder.Pictures;
 
@@ -19,18 +19,19 @@ public sealed class SheetPlan
             return;
         try
         {
-            foreach (var (sheet, names) in JsonConvert.DeserializeObject<Dictionary<string, string[]>>(File.ReadAllText(file)) ?? [])
-                foreach (var name in names)
+            using var plan = JsonDocument.Parse(File.ReadAllText(file));
+            foreach (var sheet in plan.RootElement.EnumerateObject())
+                foreach (var name in sheet.Value.EnumerateArray().Select(static name => name.GetString()!))
                 {
                     var path = Path.Combine(Path.GetDirectoryName(file)!, name);
                     if (!Directory.Exists(path) && !File.Exists(path + ".svg"))
                         throw new ContentError(file, 0, $"There is no folder or picture \"{name}\".");
-                    _sheets.Add(name, sheet);
+                    _sheets.Add(name, sheet.Name);
                 }
         }
-        catch (Exception error) when (error is JsonException or ArgumentException)
+        catch (Exception error) when (error is JsonException or ArgumentException or InvalidOperationException)
         {
-            throw new ContentError(file, (error as JsonReaderException)?.LineNumber ?? 0, error.Message);
+            throw new ContentError(file, (int)((error as JsonException)?.LineNumber + 1 ?? 0), error.Message);
         }
     }
 

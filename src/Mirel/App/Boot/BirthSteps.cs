@@ -26,6 +26,15 @@ public sealed class LoadOrCreateLocalSaveCommand() : AbstractPhaseCommand(M3Phas
             SaveFacade.Instance.LoadEntries();
         else
             Create();
+        string path = SaveFacade.Instance.GetPaths.MainPath;
+        if (!Success && File.Exists(path))
+            InterfaceController.Instance.ShowWindow(SaveDamaged.Create(path, GoOn));
+        else
+            GoOn();
+    }
+
+    private void GoOn()
+    {
         if (SaveFacade.UserInfo.TestUser)
             BugTrack.AddGameMeta("TestUser", "True");
         GameplayDebugger.RestoreTimeShift();

@@ -122,7 +122,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new PatientDecoratorCommand(new GetServerMessagesCommand(), PatienceWithServer));
         if (_opensPlace)
             queue.AddProgress(new CheckSupportOnLoadCommand());
-        queue.AddProgress(new CheckDiskSpaceCommand());
+        queue.AddProgress(new CheckDiskSpaceCommand(acceptsLittle: true));
         queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
         queue.AddProgress(new NoLockDecoratorCommand(new TrackSaveInfoCommand()), Zero);

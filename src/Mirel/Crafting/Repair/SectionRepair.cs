@@ -22,6 +22,10 @@ public sealed class SectionRepair : RepairSectionBase
     [Authored] private Area _iconHolder = null!;
     [Authored] private Vector2 _offerIconHolderOffset;
 
+    /// <summary>The object becomes larger where few things are needed.</summary>
+    [Authored] private float _growthForFreeRow;
+    [Authored] private float _dropForFreeRow;
+
     /// <summary>All that shows only with a discount.</summary>
     [Authored] private List<SceneObject> _offerBlock = [];
     [Authored] private Button _offerBuyAllButton = null!;
@@ -102,7 +106,7 @@ public sealed class SectionRepair : RepairSectionBase
     {
         _isActiveOffer = false;
         _offerBlock.ForEach(static part => part.Active = false);
-        _iconHolder.AnchoredPosition = Vector2.Zero;
+        PlaceIcon(Vector2.Zero, freeRows: ItemList.Count - Rows.Count());
         string title = Setup.Script.Title is { Length: > 0 } key ? key : "custom.159";
         bool isBuying = _buyAllCost > 0;
         _buyAllButtonHolder.SetActive(isBuying);
@@ -123,7 +127,7 @@ public sealed class SectionRepair : RepairSectionBase
     {
         _isActiveOffer = true;
         _offerBlock.ForEach(static part => part.Active = true);
-        _iconHolder.AnchoredPosition = _offerIconHolderOffset;
+        PlaceIcon(_offerIconHolderOffset, freeRows: 0);
         _buyAllButtonHolder.SetActive(false);
         RepairButtonHolder.SetActive(false);
         _offerDiscountText.Value = $"{Localization.String("mobile.craftwindow.sale.title")} - {_discount.Percent}%";
@@ -134,6 +138,13 @@ public sealed class SectionRepair : RepairSectionBase
         _offerBuyAllNewValueText.Value = PriceText.Of(_buyAllCost);
         _shownSeconds = 0;
         UpdateOfferTimer();
+    }
+
+    private void PlaceIcon(Vector2 offset, int freeRows)
+    {
+        float scale = 1 + (freeRows * _growthForFreeRow);
+        _iconHolder.AnchoredPosition = offset - new Vector2(0, freeRows * _dropForFreeRow);
+        _iconHolder.Owner.LocalScale = new Vector3(scale, scale, 1);
     }
 
     private void UpdateOfferTimer()

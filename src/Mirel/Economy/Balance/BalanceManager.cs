@@ -1,5 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.LiveOps;
 using Mirel.Persistence;
 
 namespace Mirel.Economy;
@@ -132,18 +131,6 @@ public sealed class BalanceManager : Singleton<BalanceManager>
             prices.Add(price);
         }
         return packs;
-    }
-
-    /// <param name="segment">Without one it is the player's.</param>
-    public TokenMiniEvents? GetMiniEventsForSegment(string? segment)
-    {
-        if (ConfigManager.FindConfig<JConfigMiniEvents>(JConfigMiniEvents.CONFIG_PATH)?.Segments is not { } segments)
-            return null;
-        if (!segment.IsFilled())
-            segment = JConfigUserSegment.ChooseSegment(ESegmentPurpose.MiniEvents).Segment;
-        var events = segments.ExtractPattern(segment, TokenDictionaryBase.FALLBACK, JConfigMiniEvents.CONFIG_PATH);
-        events?.AddSegmentinfo(segment.IsFilled() && segments.ContainsKey(segment) ? segment : TokenDictionaryBase.FALLBACK);
-        return events;
     }
 
     private static void Track(TrackPaywallCommand.EName evt, string segment, string questline, string obj, string state) =>

@@ -19,6 +19,9 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
     /// <summary>The first one is copied for each further day.</summary>
     [Authored] private List<DailyBonusForRetentionRewardItem> _rewards = [];
 
+    /// <summary>Lies behind all days, so that none of them cuts today's rays off.</summary>
+    [Authored] private Image? _shine;
+
     [Authored] private Button _fullScreenButton = null!;
     [Authored] private Text? _description;
     [Authored] private UIButtonHolder? _takeButtonHolder;
@@ -116,7 +119,19 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
         if (_description.Alive() is { } description)
             description.Value = missed is not null ? Localization.String("mobile.dailybonus.missed.description")
                 : Manager.IsDescriptionNeeded ? Localization.String(Manager.GetDescriptionKey) : "";
+        ShineOnToday();
         ShowCaption();
+    }
+
+    private void ShineOnToday()
+    {
+        if (_shine.Alive()?.Owner is not { Parent: { } row } shine)
+            return;
+        shine.Active = _currentReward.IsAlive();
+        if (_currentReward.Alive() is not { } current)
+            return;
+        row.Area!.LayOut();
+        shine.LocalPosition = current.Owner.LocalPosition;
     }
 
     private void ShowCaption()

@@ -11,6 +11,21 @@ public sealed class JConfigMiniEvents() : JConfigPure(null, false)
     public SegmentDictForMiniEvents? Segments { get; private set; }
 }
 
+public static class MiniEventsBalance
+{
+    /// <param name="segment">Without one it is the player's.</param>
+    public static TokenMiniEvents? GetMiniEventsForSegment(this BalanceManager balance, string? segment)
+    {
+        if (ConfigManager.FindConfig<JConfigMiniEvents>(JConfigMiniEvents.CONFIG_PATH)?.Segments is not { } segments)
+            return null;
+        if (!segment.IsFilled())
+            segment = JConfigUserSegment.ChooseSegment(ESegmentPurpose.MiniEvents).Segment;
+        var events = segments.ExtractPattern(segment, TokenDictionaryBase.FALLBACK, JConfigMiniEvents.CONFIG_PATH);
+        events?.AddSegmentinfo(segment.IsFilled() && segments.ContainsKey(segment) ? segment : TokenDictionaryBase.FALLBACK);
+        return events;
+    }
+}
+
 /// <summary>By segment.</summary>
 public sealed class SegmentDictForMiniEvents : TokenDictionaryBase<TokenMiniEvents>;
 

@@ -34,5 +34,5 @@ public static class LiveEvents
     }
 
     private static TokenMiniEventWindow? Find(MiniEvents.EventType type, TokenMiniEventWindow.WindowType window) =>
-        BalanceManager.Instance.GetMiniEventsForSegment(null)?.Events.Find(evt => evt.EventType == type)?.GetWindow(window);
+        (MiniEvents.Instance.ActiveEvent(type) ?? BalanceManager.Instance.GetMiniEventsForSegment(null)?.Events.Find(evt => evt.EventType == type))?.GetWindow(window);
 }

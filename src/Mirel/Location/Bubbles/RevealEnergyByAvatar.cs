@@ -71,20 +71,16 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
     /// <param name="candidates">The most important ones first.</param>
     public static List<LocationObject> GetObjectsToExpand(List<EnergyUnit> candidates, int energy)
     {
-        var chosen = new List<LocationObject>();
+        // One price tells the player what energy is needed for.
         if (!candidates.Exists(unit => unit.Cost > 0 && unit.Cost <= energy))
-        {
-            // One price tells the player what energy is needed for.
-            if (candidates.Find(unit => unit.Cost > energy) is { } hint)
-                chosen.Add(hint.Object);
-            return chosen;
-        }
+            return candidates.Find(unit => unit.Cost > energy) is { } hint ? [hint.Object] : [];
+        var chosen = new List<EnergyUnit>();
         foreach (var unit in candidates)
         {
-            if (unit.Cost <= energy && chosen.Count < MAX_REVEALED && !chosen.Exists(other => IsNearby(unit.Object, other)))
-                chosen.Add(unit.Object);
+            if (unit.Cost <= energy && chosen.Count < MAX_REVEALED && !chosen.Exists(other => IsNearby(unit.Object, other.Object) || IsHiddenBy(other, unit)))
+                chosen.Add(unit);
         }
-        return chosen;
+        return chosen.ConvertAll(static unit => unit.Object);
     }
 
     private void Reveal(LocationController location)
@@ -131,6 +127,10 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
     private static bool IsNearby(LocationObject a, LocationObject b) =>
         b.Position.X <= a.Position.X + a.Size.X && a.Position.X <= b.Position.X + b.Size.X
         && b.Position.Y <= a.Position.Y + a.Size.Y && a.Position.Y <= b.Position.Y + b.Size.Y;
+
+    /// <summary>A sign is higher than a price: it also covers the one over what stands a little farther behind.</summary>
+    private static bool IsHiddenBy(EnergyUnit sign, EnergyUnit price) =>
+        sign.Cost == 0 && price.Object.Position - sign.Object.Position is { X: 1 or 2, Y: 1 or 2 };
 
     /// <summary>An object whose price may open. The most important one comes first.</summary>
     public sealed record EnergyUnit(LocationObject Object, int Distance, Priority Priority, int Cost) : IComparable<EnergyUnit>

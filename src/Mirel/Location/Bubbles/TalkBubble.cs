@@ -2,7 +2,10 @@ using Mirel.Location;
 
 namespace Kernova.UI;
 
-/// <summary>A line that somebody says. At the edge of the view and of the main bar it stays inside and loses its tail.</summary>
+/// <summary>
+/// A line that somebody says. At the edge of the view and of the main bar it stays inside and loses its tail; it fades when the
+/// speaker can't be seen any more.
+/// </summary>
 public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBubble>
 {
     private const float SCALE_TIME = 0.25f;
@@ -37,7 +40,7 @@ public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBub
         _remainingLifeTime -= Time.Delta;
         if (_remainingLifeTime > 0)
         {
-            PlaceInView(speaker.Position + _cachedBubbleOffset);
+            PlaceInView(speaker.Position.Y, speaker.Position + _cachedBubbleOffset);
             return;
         }
         _destroying = true;
@@ -45,11 +48,14 @@ public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBub
         Loom.DelayCall(Destroy, SCALE_TIME);
     }
 
-    private void PlaceInView(Vector3 target)
+    /// <param name="feet">Height of the speaker's place; the target lies over the head.</param>
+    private void PlaceInView(float feet, Vector3 target)
     {
         if (MainCamera is not { } camera)
             return;
         var view = camera.View;
+        var nearest = new Vector2(target.X, Math.Clamp(view.Center.Y, Math.Min(feet, target.Y), target.Y));
+        FadeOutside(nearest - view.Center, view.Size / 2);
         float unit = Owner.Parent?.WorldScale.X ?? 1;
         float edge = view.Height / InterfaceCamera.ScreenSize.Y;
         var (low, high) = (Background.Min * unit, Background.Max * unit);

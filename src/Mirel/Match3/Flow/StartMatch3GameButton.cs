@@ -13,28 +13,29 @@ public sealed class StartMatch3GameButton : UIMainButton<StartMatch3ButtonSetup>
     [Authored] private SceneObject _hardLevelRoot = null!;
     [Authored] private Text _hardLevelText = null!;
     [Authored] private UIScaleBounce _bounce = null!;
+    private int _shownLevel;
 
     public void SetButtonEnabled(bool isEnabled) => _button.Enabled = isEnabled;
 
     public void Bounce() => _bounce.Impulse();
 
-    protected override void Init()
-    {
-        M3LevelController.OnLevelResult -= Refresh;
-        M3LevelController.OnLevelResult += Refresh;
-        Refresh(null);
-    }
+    protected override void Init() => Refresh();
 
     protected override void OnButtonClickWhenReady() => M3LevelController.StartCurrentM3Level();
 
-    protected override void OnDestroyed() => M3LevelController.OnLevelResult -= Refresh;
-
-    private void Refresh(M3Level? ended)
+    protected override void OnFrame()
     {
+        if (_shownLevel != M3LevelController.CurrentLevelId)
+            Refresh();
+    }
+
+    private void Refresh()
+    {
+        _shownLevel = M3LevelController.CurrentLevelId;
         bool isHard = M3LevelController.IsCurrentLevelHard;
         _normalLevelRoot.Active = !isHard;
         _hardLevelRoot.Active = isHard;
-        _normalLevelText.Value = _hardLevelText.Value = M3LevelController.CurrentLevelId.ToString(CultureInfo.InvariantCulture);
+        _normalLevelText.Value = _hardLevelText.Value = _shownLevel.ToString(CultureInfo.InvariantCulture);
         // After the last one there is none to name.
         _normalLevelText.Owner.Active = M3LevelController.CurrentLevel is not null;
     }

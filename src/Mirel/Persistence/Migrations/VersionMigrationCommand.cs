@@ -1,4 +1,5 @@
 using Kernova.ABTests;
+using Kernova.Saves;
 using Kernova.Utils.Files;
 using Mirel.App;
 using Mirel.Quests;
@@ -64,6 +65,8 @@ public sealed class VersionMigrationCommand(SaveMigrationConfig? config = null) 
             string versions = $"{stored} -> {installed}";
             Log.RequiredInfo($"Migration, save revision {Player.Revision} -> {GameConsts.CURRENT_SAVE_REVISION}, app version {versions}");
             BugTrack.AddGameMeta("Migration", versions);
+            if (Player.Revision > GameConsts.CURRENT_SAVE_REVISION || ReadVersion(stored) > ReadVersion(installed))
+                SaveFacade.Instance.SetAside(SetAsideReason.Newer);
             TakeAllSteps(rules, stored);
             (Player.Revision, Player.AppVersion) = (GameConsts.CURRENT_SAVE_REVISION, installed);
             FileFacade.DeleteDirectoryRecursiveSafe(UILoader.UiBundlesPath);

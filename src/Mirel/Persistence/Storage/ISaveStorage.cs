@@ -6,6 +6,9 @@ public enum SetAsideReason
 
     /// <summary>By one that is worth more.</summary>
     Replaced,
+
+    /// <summary>A newer game has written it, and may know more than what this one keeps.</summary>
+    Newer,
 }
 
 /// <summary>Where the save is kept from run to run. Failures are reported and not thrown.</summary>

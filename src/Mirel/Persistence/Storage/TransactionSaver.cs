@@ -40,7 +40,7 @@ public sealed class TransactionSaver(
             var entries = streamPacker.Unpack(bytes!);
             if (entries.Count == 0 || entries.Values.Any(data => compressor.DecompressBuffer(data) is null))
                 throw new InvalidDataException("The other save is empty or damaged");
-            if (_savedData.Count > 0 && !saveStorage.SetAside(_savedData, SetAsideReason.Replaced))
+            if (_savedData.Count > 0 && !SetAside(SetAsideReason.Replaced))
                 return false;
             Replace(entries);
             return true;
@@ -52,6 +52,8 @@ public sealed class TransactionSaver(
             return false;
         }
     }
+
+    public bool SetAside(SetAsideReason reason) => saveStorage.SetAside(_savedData, reason);
 
     public SaveInfo GetInfo() => SaveInfo.Get(_savedData);
 
@@ -209,7 +211,7 @@ public sealed class TransactionSaver(
     {
         if (!_unreadable.Overlaps(_transactionData.Keys))
             return true;
-        if (!saveStorage.SetAside(_savedData, SetAsideReason.Damaged))
+        if (!SetAside(SetAsideReason.Damaged))
             return false;
         _unreadable.Clear();
         return true;

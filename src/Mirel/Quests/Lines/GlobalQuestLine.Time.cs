@@ -33,11 +33,13 @@ public partial class GlobalQuestLine
         SaveFacade.Quests.SaveQuestLine(Name, saved);
     }
 
-    /// <summary>Asked every frame.</summary>
+    /// <summary>Asked every frame. One that nobody has accepted in its season is no longer offered.</summary>
     public virtual void TryExpireQuestline()
     {
         if (IsActive && CheckIfExpired())
             ExpireQuestline();
+        else if (IsAvailable && QuestLineSettings.IsDisappeared)
+            Withdraw();
     }
 
     /// <summary>The player has paid for more time.</summary>
@@ -76,6 +78,12 @@ public partial class GlobalQuestLine
         new TrackClusterProgressCommand(TrackClusterProgressCommand.ClusterProgressType.Timeout, this).Execute();
         SignalsContext.Dispatch(QuestLineSettings.CanBeProlonged ? EventEnum.QuestLineExpiredCanProlong : EventEnum.QuestLineExpiredForever, Name);
         OnQuestLineExpired?.Invoke(this);
+    }
+
+    private void Withdraw()
+    {
+        CurrentState = QuestLineStateEnum.Locked;
+        OnQuestLineWithdrawn?.Invoke(this);
     }
 
     /// <summary>The save knows none of its quests: it begins anew.</summary>

@@ -44,6 +44,8 @@ public partial class GlobalQuestLine : IQuestLine
 
     public event CallHandlerQuestLine? OnQuestLineAvailable;
 
+    public event CallHandlerQuestLine? OnQuestLineWithdrawn;
+
     public event CallHandlerQuestLine? OnQuestLineStarted;
 
     public event CallHandlerQuestLine? OnQuestLineCompleted;

@@ -33,6 +33,15 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
 
     public List<string> GetQuestlineNames() => [.. QuestLines.Keys];
 
+    /// <summary>Of the questlines that the game has now.</summary>
+    public (int Main, int Side) CountCompleted()
+    {
+        var known = ConfigManager.GetConfigWithoutCheck<JConfigGlobalQuestsInfo>(JConfigGlobalQuestsInfo.CONFIG_NAME);
+        return (Count(known?.MainLines), Count(known?.SideLines));
+
+        int Count(List<TokenQuestLine>? questlines) => questlines?.Count(questline => GetQuestLine(questline.Item) is { Completed: true }) ?? 0;
+    }
+
     public List<TokenCachedQuestLine> GetQuestLineStartWith(string prefix) =>
         [.. QuestLines.Where(line => line.Key.StartsWith(prefix, StringComparison.Ordinal)).Select(static line => line.Value)];
 
@@ -160,6 +169,16 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
     public void ClearMultitaskSessions()
     {
         Sessions.Clear();
+        SetChanged();
+    }
+
+    /// <summary>The clock was set back: no questline lasts longer for it.</summary>
+    public void SetBack(int seconds)
+    {
+        if (seconds <= 0)
+            return;
+        foreach (var line in QuestLines.Values)
+            (line.TimeStarted, line.EndTime) = (line.TimeStarted - seconds, line.EndTime - seconds);
         SetChanged();
     }
 

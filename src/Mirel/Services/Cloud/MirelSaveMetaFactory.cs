@@ -1,7 +1,6 @@
 using System.Buffers.Binary;
 using Kernova.CloudSave;
 using Mirel.Persistence;
-using Mirel.Quests;
 
 namespace CloudSaveSync;
 
@@ -29,12 +28,7 @@ public sealed class MirelSaveMetaFactory : ISaveMetaFactory
 
     public ISaveMetaData CreateForCurrentSaveWithTime(int timestamp)
     {
-        var questlines = ConfigManager.GetConfigWithoutCheck<JConfigGlobalQuestsInfo>(JConfigGlobalQuestsInfo.CONFIG_NAME);
-        return new MirelSaveMetaData(
-            SaveFacade.UserInfo.CurrencyPurchaseHistory, CountPassed(questlines?.MainLines),
-            CountPassed(questlines?.SideLines), timestamp, SaveFacade.Match3.CompletedLevelsCount);
+        var (main, side) = SaveFacade.Quests.CountCompleted();
+        return new MirelSaveMetaData(SaveFacade.UserInfo.CurrencyPurchaseHistory, main, side, timestamp, SaveFacade.Match3.CompletedLevelsCount);
     }
-
-    private static int CountPassed(List<TokenQuestLine>? questlines) =>
-        questlines?.Count(static questline => SaveFacade.Quests.GetQuestLine(questline.Item) is { Completed: true }) ?? 0;
 }

@@ -122,6 +122,7 @@ public static class Stats
         if (GetParam(StatParam.reg_time) is null)
             SaveFacade.Stats.SetParam(nameof(StatParam.reg_time), GetStartOfFirstQuestLine() ?? SynchronousDateTime.UtcNowTimeStamp);
         CountDay();
+        ForgetFuture();
     }
 
     /// <summary>From here on anybody may change them.</summary>
@@ -129,6 +130,14 @@ public static class Stats
 
     /// <summary>The next save begins: its statistics are not there yet.</summary>
     public static void Reset() => (IsInited, _isReady) = (false, false);
+
+    /// <summary>Nothing that waits for a while after a time waits longer because the clock was set back since the last game.</summary>
+    private static void ForgetFuture()
+    {
+        int now = SynchronousDateTime.UtcNowTimeStamp;
+        foreach (var time in TimeSinceParams.Where(time => GetIntParam(time) > now))
+            SaveFacade.Stats.SetParam(time.ToString(), now);
+    }
 
     private static int? GetStartOfFirstQuestLine() =>
         StartSettingsConfig.Instance.InitQuestLine is { } first ? SaveFacade.Quests.GetQuestLine(first)?.TimeStarted : null;

@@ -1,4 +1,5 @@
 using Kernova.UI.Setup;
+using UI.Setup.Support;
 
 namespace UI.Setup.Support
 {
@@ -78,8 +79,15 @@ namespace UI.Setup.Info
 namespace UI.Setup.MainUI
 {
     /// <summary>Leads to the help desk.</summary>
-    public sealed class SupportButton : AbstractMainButtonElement
+    public sealed class SupportButton : WindowButton
     {
-        public static SupportButton Create() => new();
+        public override bool IsNeeded => Neighbours.Support.HasHelpCenter;
+
+        public override AbstractWindow CreateWindow() => SupportAndFaq.Create(null);
     }
+}
+
+namespace UI
+{
+    public sealed class SupportUIButton : WindowUIButton;
 }

@@ -4,7 +4,7 @@ using UI.Setup.Quests;
 namespace Mirel.Story;
 
 /// <summary>Shows talks: one line after the other without closing in between. All keep the background of the first.</summary>
-public sealed class CutsceneAnimatedDialogWindow : TalkingWindow<CutsceneDialog>, IUIInstructionPresenter
+public sealed class CutsceneAnimatedDialogWindow : TalkingWindow<CutsceneDialog>, ITalkWindow, IUIInstructionPresenter
 {
     public override void InitWith(CutsceneDialog? setup)
     {

@@ -12,6 +12,8 @@ public sealed class M3LevelEditor : Component
     public const int BoardHeight = 9;
 
     private const float FaultShines = 2.5f;
+    private const float SecondsBetweenCopies = 60;
+    private const string Keys = "Ctrl Z undo · Ctrl Shift Z redo · Ctrl S save";
 
     [Authored] private BoardCamera _boardCamera = null!;
     [Authored] private Canvas _windowCanvas = null!;
@@ -21,6 +23,7 @@ public sealed class M3LevelEditor : Component
     [Authored] private LevelSettingsPanelView _settingsView = null!;
     [Authored] private LoadLevelWindowView _loadWindowView = null!;
     [Authored] private EditorMessageView _message = null!;
+    [Authored] private Text _hint = null!;
     [Authored] private EditorConfiguration _configuration = null!;
 
     private EditorTab _tab = null!;
@@ -65,6 +68,8 @@ public sealed class M3LevelEditor : Component
         _bordersView.Init(_configuration);
         _tab.Board.Init(BoardSize);
         _settingsView.UpdateSettingsData(_tab.Settings);
+        _saveController.Know(null);
+        StartRoutine(KeepUnsavedWork());
         if (EditorStart.WantedLevel is { } level)
             Open(level);
     }
@@ -74,11 +79,22 @@ public sealed class M3LevelEditor : Component
         if (!_boardCamera.Owner.ActiveInTree)
             return;
         _inputController.Update();
-        if (Input.IsHeld(Key.LeftControl) && Input.WasPressed(Key.S))
+        if (KeyboardCommands.IsControlHeld && Input.WasPressed(Key.S))
         {
             // What is being typed counts.
             Game.Current.Touches.Select(null);
             _saveController.TrySaveCurrentLevel();
+        }
+    }
+
+    protected override void OnQuit() => _saveController.Unsaved.Keep();
+
+    private IEnumerator<Wait> KeepUnsavedWork()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(SecondsBetweenCopies);
+            _saveController.Unsaved.Keep();
         }
     }
 
@@ -115,6 +131,7 @@ public sealed class M3LevelEditor : Component
         // What is chosen is what was changed: the next click lays it.
         _tab.Toolbar.OnToolbarItemChanged += element => _toolsController.SelectTool(element.ToolbarItem);
         _tab.Toolbar.OnSelectedInstrumentChanged += _toolbarView.ChangeInstrumentSelection;
+        _tab.Toolbar.OnSelectedInstrumentChanged += instrument => _hint.Value = $"{instrument.Hint} · {Keys}";
         _tab.Settings.OnLoaded += _settingsView.UpdateSettingsData;
         _tab.Settings.OnLoaded += _ => _boardView.ShowNotes(EditorLevelSaver.Opened?.ForeignTiles ?? []);
         _tab.Selection.OnSelectionChanged += _boardView.ChangeNodeSelectionStatus;
@@ -178,6 +195,7 @@ public sealed class M3LevelEditor : Component
         _saveController.OnSaved += name => _message.Say($"Saved as \"{name}\"");
         _saveController.OnRefused += ShowFault;
         _levelStarter.OnRefused += ShowFault;
+        _loadController.OnRefused += _message.Say;
     }
 
     private void ShowFault(string reason, IntVector2? cell)

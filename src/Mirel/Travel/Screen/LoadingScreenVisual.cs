@@ -69,6 +69,8 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     {
         _progressHided += callback;
         ShowProgressItems(false, keepsTip: true);
+        if (_shownTip is null)
+            RefreshTipText();
         IsShowed = false;
     }
 
@@ -82,7 +84,7 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
     /// <summary>In place of a tip, while the place comes from the server.</summary>
     public void TellDelivery(int percent)
     {
-        _switchTipDelay = _switchTipTotalTime;
+        (_shownTip, _switchTipDelay) = (null, _switchTipTotalTime);
         _tip!.Value = WrapText(Localization.String("mobile.loading.delivery", "percent", $"{percent}"));
     }
 

@@ -15,8 +15,17 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
     /// <summary>So wide are the rows of buttons at the sides, in units of the interface.</summary>
     private const float SideButtons = 92;
 
+    /// <summary>Outside the view it is gone after one part in so many of half its height.</summary>
+    private const float FadeSpeed = 8;
+
+    /// <summary>So near to its side a bubble has no room for the tail.</summary>
+    private const float RoundCorner = 36;
+
     [Authored] private Text? _label;
     [Authored] private BoxCollider? _touchArea;
+
+    /// <summary>The tail of each look that the bubble has. It keeps to its thing while the bubble moves aside.</summary>
+    [Authored] private List<SceneObject> _tails = [];
 
     private CanvasGroup _whole = null!;
 
@@ -85,10 +94,23 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         float top = Math.Max(Background.Top, 0), side = Background.Width / 2;
         float x = setup.Position.X - Keep(side - middle.X, view.X, buttons, side) + Keep(side + middle.X, view.X, buttons, side);
         float y = setup.Position.Y - Keep(top - middle.Y, view.Y, counters, top);
-        float outside = Math.Max(Math.Abs(middle.X) - view.X, -middle.Y - view.Y);
-        _whole.Alpha = 1 - Math.Clamp(outside * 2 / buttons, 0, 1);
-        if (Owner.LocalPosition.X != x || Owner.LocalPosition.Y != y)
-            Owner.LocalPosition = Owner.LocalPosition with { X = x, Y = y };
+        // What lies under the counters can't be seen either.
+        FadeOutside(new Vector2(middle.X, Math.Max(counters - middle.Y, middle.Y)), view);
+        if (Owner.LocalPosition.X == x && Owner.LocalPosition.Y == y)
+            return;
+        Owner.LocalPosition = Owner.LocalPosition with { X = x, Y = y };
+        float reach = Math.Max(side - RoundCorner, 0), aside = Math.Clamp(setup.Position.X - x, -reach, reach);
+        foreach (var tail in _tails)
+            tail.LocalPosition = tail.LocalPosition with { X = aside };
+    }
+
+    /// <summary>Nobody needs it once what it speaks of can't be seen.</summary>
+    /// <param name="place">Seen from the middle of the view.</param>
+    /// <param name="view">Half its width and height.</param>
+    protected void FadeOutside(Vector2 place, Vector2 view)
+    {
+        float outside = Math.Max(Math.Abs(place.X) - view.X, Math.Abs(place.Y) - view.Y);
+        _whole.Alpha = 1 - Math.Clamp(outside * FadeSpeed / view.Y, 0, 1);
     }
 
     protected override void OnStart()

@@ -41,6 +41,9 @@ public interface IBaseWindow
     void Destroy();
 }
 
+/// <summary>Bubbles in the world show beside it as well.</summary>
+public interface ITalkWindow;
+
 /// <summary>A plain window. It puts itself on the stack when shown and leaves it when closed.</summary>
 public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow where TSetup : AbstractWindow
 {

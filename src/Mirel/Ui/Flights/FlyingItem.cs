@@ -5,17 +5,15 @@ namespace UI.Drop;
 
 /// <summary>
 /// Flies something over the interface: mostly an icon, from where the player has won it to the counter that receives it.
-/// It goes on while the game's time stands still. Icons are used again and again.
+/// It goes on while the game's time stands still.
 /// </summary>
-public sealed class FlyingItem : Component
+public sealed partial class FlyingItem : Component
 {
     private const float SequenceRate = 30;
-    private const int WarmItems = 15;
 
     private static readonly Curve UsualScale = new(new(0, 1), new(0.3f, 1.4f), new(0.6f, 1.5f), new(1, 1));
     private static readonly Curve UsualRotation = new(new(0, 0), new(0.3f, 30), new(0.6f, -30), new(0.8f, 15), new(1, 0));
     private static readonly Curve UsualHorizontalRotation = new(new(0, -90), new(0.6f, 30), new(0.8f, -15), new(1, 0));
-    private static readonly Stack<FlyingItem> CachedItemsPool = new();
 
     private Vector2 _startImageSize;
     private Vector2 _endImageSize;
@@ -49,20 +47,6 @@ public sealed class FlyingItem : Component
         return item;
     }
 
-    /// <summary>Makes some icons ahead.</summary>
-    public static void WarmUp()
-    {
-        for (int i = 0; i < WarmItems; i++)
-            Push(CreatePooled());
-    }
-
-    public static void Push(FlyingItem item)
-    {
-        item.Get<SpriteReference>()?.Forget();
-        item.Owner.Active = false;
-        CachedItemsPool.Push(item);
-    }
-
     private static FlyingItem Take(FlyingItemConfig config, SceneObject flying)
     {
         if (flying.IsPrefab())
@@ -72,33 +56,6 @@ public sealed class FlyingItem : Component
         var item = flying.GetOrAdd<FlyingItem>();
         item._needReturnToPool = false;
         return item;
-    }
-
-    private static FlyingItem PopOrCreate()
-    {
-        FlyingItem? pooled;
-        while (CachedItemsPool.TryPop(out pooled) && !pooled.IsAlive())
-        {
-            // It belonged to an interface that is gone.
-        }
-        var item = pooled.Alive() ?? CreatePooled();
-        var owner = item.Owner;
-        owner.Active = true;
-        owner.Name = "flying_item";
-        owner.Position = Vector3.Zero;
-        owner.LocalScale = Vector3.One;
-        owner.LocalRotation = Quaternion.Identity;
-        item._useVisual = false;
-        item.HideVisual();
-        return item;
-    }
-
-    private static FlyingItem CreatePooled()
-    {
-        var owner = new SceneObject("flying_item");
-        owner.Add<Area>();
-        InterfaceController.Instance.AddFlyingObject(owner);
-        return owner.Add<FlyingItem>();
     }
 
     protected override void OnFrame() => Step();

@@ -34,6 +34,9 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
     [Authored] private float _hideAnimationTime = 0.5f;
     [Authored] private float _moveDistance = 100;
 
+    /// <summary>So far it may still have to slide when a tap is meant for it.</summary>
+    private const float ReadyPart = 0.3f;
+
     /// <summary>0 fully shown, 1 hidden.</summary>
     private float _hiddenPart = 1;
 
@@ -71,10 +74,13 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
     /// <summary>A reusable button stays.</summary>
     public void Remove() => InterfaceController.Instance.RemoveUIButton(this);
 
-    /// <summary>Bound to the click in the template. A button that is already leaving does nothing any more.</summary>
+    /// <summary>
+    /// Bound to the click in the template. A button that is already leaving does nothing any more, nor does one that has just set
+    /// out: the player still taps through what was there before.
+    /// </summary>
     public virtual void OnButtonClick()
     {
-        if (IsShowed)
+        if (IsShowed && _hiddenPart < ReadyPart)
             OnButtonClickWhenReady();
     }
 

@@ -88,7 +88,18 @@ public sealed class NotEnoughDiskSpace(Action? onAccept) : AbstractError(onAccep
     public static NotEnoughDiskSpace Create(Action? onAccept) => new(onAccept);
 }
 
-/// <summary>There is a save, but it cannot be read. The answer tries again.</summary>
+/// <summary>Nothing of the save can be read, and no copy either: a new game begins.</summary>
+/// <param name="path">Where the player can put a copy of his own.</param>
+public sealed class SaveDamaged(Action? onAccept, string path) : AbstractErrorWithDescription(onAccept, path), IFallbackWindow
+{
+    public override string WindowTitle => Localization.String("mobile.onload.failed.title");
+
+    public override string Error => Localization.String("mobile.save.damaged");
+
+    public static SaveDamaged Create(string path, Action? onAccept) => new(onAccept, path);
+}
+
+/// <summary>There is a save, but it cannot be opened. The answer tries again.</summary>
 public sealed class SaveNotOpened(Action? onAccept) : AbstractError(onAccept), IFallbackWindow
 {
     public override string WindowTitle => Localization.String("mobile.onload.failed.title");

@@ -9,7 +9,8 @@ public sealed class JConfigWindowSetups : JConfigInstance<JConfigWindowSetups>
     public const string CONFIG_PATH = "rules/window_setups";
 
     /// <summary>Without the rules, the player must still see why the game can't go on.</summary>
-    public JConfigWindowSetups() : this(["Support.SupportOnLoad", "Error.NoInternet", "Error.NotEnoughDiskSpace", "Error.SaveNotOpened"], null, 10) { }
+    public JConfigWindowSetups()
+        : this(["Support.SupportOnLoad", "Error.NoInternet", "Error.NotEnoughDiskSpace", "Error.SaveDamaged", "Error.SaveNotOpened"], null, 10) { }
 
     [SerializationConstructor]
     public JConfigWindowSetups(List<string>? onTop, List<string>? preload, int maxCachedWindows) : base(null) =>

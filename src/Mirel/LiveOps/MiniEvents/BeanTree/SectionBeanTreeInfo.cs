@@ -12,8 +12,6 @@ public sealed class SectionBeanTreeInfo : AbstractMiniEventInfoSection<BeanTreeI
 {
     [Authored] private List<MiniEventGiftRow> _rows = [];
 
-    protected override bool IsEventActive => UIBeanTreeController.Instance.IsEventActive;
-
     protected override int? EndTime => UIBeanTreeController.Instance.EndTime;
 
     protected override SoundEnum GetSound(TokenMiniEventWindow.WindowType type) => type switch
@@ -37,6 +35,7 @@ public sealed class MiniEventGiftRow : Component
 {
     [Authored] private Image _icon = null!;
     [Authored] private Text _milestone = null!;
+    [Authored] private Text _wins = null!;
     [Authored] private CreatorWithCenteredUIItemsList _rewards = null!;
     [Authored] private CanvasGroup _contents = null!;
     [Authored] private SceneObject _takenMark = null!;
@@ -48,6 +47,7 @@ public sealed class MiniEventGiftRow : Component
         Owner.Active = true;
         ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, isTaken ? gift.OpenIcon ?? gift.Icon : gift.Icon);
         _milestone.Value = gift.MileStone.ToString(CultureInfo.InvariantCulture);
+        _wins.Value = StringFormatter.GetNum(gift.MileStone, "minievents.wins.one", "minievents.wins.few", "minievents.wins.many");
         _rewards.Clear();
         _rewards.Create(UIBeanTreeController.Instance.GetRewards(gift));
         _contents.Alpha = isTaken ? _takenAlpha : 1;

@@ -11,8 +11,6 @@ public sealed class SectionMagicScrollInfo : AbstractMiniEventInfoSection<MagicS
 {
     [Authored] private List<MagicScrollBuffInfo> _buffs = [];
 
-    protected override bool IsEventActive => UIMagicScrollController.Instance.IsEventActive;
-
     protected override int? EndTime => UIMagicScrollController.Instance.EndTime;
 
     protected override SoundEnum GetSound(TokenMiniEventWindow.WindowType type) => type switch

@@ -20,13 +20,16 @@ public abstract class AbstractMiniEventInfoSection<TSetup> : WindowSection<TSetu
     /// <summary>What there is to win.</summary>
     [Authored] private SceneObject _details = null!;
 
-    protected abstract bool IsEventActive { get; }
+    private TSetup? _setup;
+
+    public override bool IsAvailable => _setup is not { IsOutdated: true };
 
     /// <summary>In Unix seconds.</summary>
     protected abstract int? EndTime { get; }
 
     public override void InitWith(TSetup? setup)
     {
+        _setup = setup;
         if (setup?.TokenWindow is not { } token)
         {
             base.InitWith(setup);
@@ -36,7 +39,7 @@ public abstract class AbstractMiniEventInfoSection<TSetup> : WindowSection<TSetu
         ShowHideSoundEnabled = sound == SoundEnum.NoSound;
         base.InitWith(setup);
         SetHeaderText(setup.WindowTitle);
-        bool isRunning = token.HasTimer && IsEventActive;
+        bool isRunning = setup.IsAboutRunningEvent;
         _description.Value = Localization.String(token.Description ?? "");
         _details.Active = isRunning;
         _evtBackground.Owner.Active = !isRunning;
@@ -49,6 +52,13 @@ public abstract class AbstractMiniEventInfoSection<TSetup> : WindowSection<TSetu
             CountdownTimer.Init(_timerPanel, EndTime!.Value, warningTimeInHours: 0, StringFormatter.TimeFormat.Default);
         _okButton.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("minievents.ok"));
         AudioManager.PlaySound(sound);
+    }
+
+    /// <summary>The event has ended under the player's eyes: the next window tells how.</summary>
+    protected override void OnFrame()
+    {
+        if (!IsAvailable)
+            CloseWindowAnimated();
     }
 
     protected abstract SoundEnum GetSound(TokenMiniEventWindow.WindowType type);

@@ -22,9 +22,20 @@ namespace UI.Setup.Info
     /// <summary>Tells of a mini-event: what it is about, that it has begun, or how it has ended.</summary>
     public abstract class AbstractMiniEventInfo(TokenMiniEventWindow tokenWindow) : AbstractWindow, ISkippable, IPopupableSetup
     {
+        /// <summary>Null for the end of an event, and for testers.</summary>
+        private readonly TokenMiniEvent? _announced = tokenWindow.HasTimer
+            ? MiniEvents.Instance.ActiveEvents.Find(running => running.Windows?.Contains(tokenWindow) == true)
+            : null;
+
         public TokenMiniEventWindow TokenWindow { get; } = tokenWindow;
 
         public bool IsOpenedByUser { get; set; }
+
+        /// <summary>The event can still be played.</summary>
+        public bool IsAboutRunningEvent => _announced is not null && !IsOutdated;
+
+        /// <summary>What it announces has ended since.</summary>
+        public bool IsOutdated => _announced is not null && !MiniEvents.Instance.ActiveEvents.Contains(_announced);
 
         public bool IsPopup => !IsOpenedByUser;
 

@@ -77,6 +77,8 @@ public abstract class UIAbstractMiniEventsController<TController, TSetup> : Unlo
     /// <returns>False when there is nothing to show now.</returns>
     public bool TryShowWindows()
     {
+        while (_pendingWindows.TryPeek(out var next) && next.IsOutdated)
+            _pendingWindows.Dequeue();
         if (!_pendingWindows.TryPeek(out var setup))
             return false;
         if (InterfaceController.Instance.GetActiveWindow(setup.KeyName()) is not null)

@@ -3,21 +3,15 @@ namespace Match3.ECS.Extensions;
 /// <summary>Cells that are kept free of falling items, or safe from explosions, for a while.</summary>
 public static class CellStatesExtensions
 {
-    /// <summary>Until it is given up by <see cref="SetDestroying"/>.</summary>
-    public static CellStatesEntity Occupy(this CellStatesContext cellStates, IntVector2 position)
+    /// <summary>Until whoever keeps the cell closed has gone. Several share one occupation.</summary>
+    public static void Occupy(this CellStatesContext cellStates, IntVector2 position)
     {
-        var cell = cellStates.CreateEntity();
-        cell.isOccupied = true;
-        cell.AddPosition(position);
-        return cell;
+        if (cellStates.GetPermanentOccupation(position) is null)
+            cellStates.CreateOccupation(position);
     }
 
-    public static CellStatesEntity OccupyDelayed(this CellStatesContext cellStates, IntVector2 position, int delay)
-    {
-        var cell = cellStates.Occupy(position);
-        cell.SetDestroying(delay);
-        return cell;
-    }
+    public static void OccupyDelayed(this CellStatesContext cellStates, IntVector2 position, int delay) =>
+        cellStates.CreateOccupation(position).SetDestroying(delay);
 
     public static CellStatesEntity? GetPermanentOccupation(this CellStatesContext cellStates, IntVector2 pos)
     {
@@ -65,6 +59,14 @@ public static class CellStatesExtensions
                 return true;
         }
         return false;
+    }
+
+    private static CellStatesEntity CreateOccupation(this CellStatesContext cellStates, IntVector2 position)
+    {
+        var cell = cellStates.CreateEntity();
+        cell.isOccupied = true;
+        cell.AddPosition(position);
+        return cell;
     }
 
     /// <summary>Gives a permanent occupation an end, or another end to a delayed one.</summary>

@@ -18,6 +18,29 @@ public static class ContextsExtensions
     public static bool IsBoardCalmed(this Contexts contexts) =>
         !contexts.items.IsActive() && !contexts.frontItems.IsActive() && !contexts.reactions.IsActive() && !contexts.cellStates.IsActive();
 
+    /// <summary>One of the things that lay over the cell has gone. With the last one its item comes free, or the gap that they kept closed.</summary>
+    /// <returns>The item, if it is free now.</returns>
+    public static ItemsEntity? Uncover(this Contexts contexts, IntVector2 cell)
+    {
+        if (contexts.frontItems.IsCovered(cell))
+            return null;
+        bool isChained = contexts.frontItems.GetItemIn(cell, static cover => cover.isChain) is not null;
+        if (!isChained)
+            contexts.cellStates.GetPermanentOccupation(cell)?.isDestroyed = true;
+        if (contexts.items.GetItemIn(cell) is not { IsCoverLocked: true } item)
+            return null;
+        item.IsCoverLocked = false;
+        item.isCovered = isChained;
+        return item;
+    }
+
+    /// <summary>Whether two neighbours, or an item and a gap, can change places, whatever comes of it.</summary>
+    public static bool CanSwap(this Contexts contexts, IntVector2 from, IntVector2 to) =>
+        contexts.items.GetItemIn(from) is { } item && item.CanSwap()
+        && (contexts.items.GetItemIn(to)?.CanSwap() ?? !contexts.HasActiveStoningCell(to))
+        && contexts.board.IsPassableStep(from, to) && contexts.board.CanHoldElement(to) && !contexts.board.IsPassThroughCell(to)
+        && !contexts.cellStates.IsOccupied(to);
+
     /// <summary>What the player has to clear has grown by one.</summary>
     public static void MissTarget(this Contexts contexts, StateEntity target)
     {
@@ -28,11 +51,8 @@ public static class ContextsExtensions
     /// <summary>Whether the wand would hit anything in the cell.</summary>
     public static bool CanUseWandAt(this Contexts contexts, IntVector2 position)
     {
-        foreach (var reaction in contexts.reactions.GetEntitiesWithPosition(position))
-        {
-            if (reaction is { hasStoningCell: true, isEyeOff: false })
-                return false;
-        }
+        if (contexts.HasActiveStoningCell(position))
+            return false;
         foreach (var frontItem in contexts.frontItems.GetEntitiesWithPosition(position))
         {
             if (frontItem is { isDestroyed: false, IsDestroyableByHit: true })
@@ -46,5 +66,15 @@ public static class ContextsExtensions
         return contexts.items.GetItemIn(position) is { hasDestroying: false } item
             && (!item.isLocked || item.isCovered)
             && (item.hasCauldronIngredient || item.IsRainbow || item.isDestroyable);
+    }
+
+    private static bool HasActiveStoningCell(this Contexts contexts, IntVector2 position)
+    {
+        foreach (var reaction in contexts.reactions.GetEntitiesWithPosition(position))
+        {
+            if (reaction is { hasStoningCell: true, isEyeOff: false })
+                return true;
+        }
+        return false;
     }
 }

@@ -131,6 +131,11 @@ public static class FrontItemsExtensions
     public static FrontItemsEntity? GetItemIn(this FrontItemsContext context, IntVector2 position, Func<FrontItemsEntity, bool> condition) =>
         context.GetItemsIn(position).FirstOrDefault(condition);
 
+    /// <summary>Whether anything lies there that keeps the cell's item locked, or the cell closed.</summary>
+    public static bool IsCovered(this FrontItemsContext context, IntVector2 position) =>
+        context.GetItemIn(position, static item => item is { isMrSludger: true } or { Kind.CoversItem: true }) is not null
+        || context.GetGroup(FrontItemsMatcher.Amethyst).Any(amethyst => !amethyst.isDestroyed && amethyst.CoveredPositions().Contains(position));
+
     public static IEnumerable<IntVector2> CoveredPositions(this FrontItemsEntity frontItem) =>
         frontItem.position.Value.CellsUpFrom(frontItem.hasSize ? frontItem.size.Value : IntVector2.One);
 

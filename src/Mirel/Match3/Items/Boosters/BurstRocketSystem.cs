@@ -64,7 +64,10 @@ public sealed class BurstRocketSystem(Contexts contexts, RocketFlyEffect rocketE
     private void ExplodeOwnCell(BurstType type, IntVector2 cell)
     {
         int lockTicks = type == BurstType.RocketRow ? DestroyDelayTicks + CellLockedTicks : GetColumnWaitTime(cell);
-        (_cellStates.GetDelayedOccupation(cell) ?? _cellStates.Occupy(cell)).SetDestroying(lockTicks);
+        if (_cellStates.GetDelayedOccupation(cell) is { } occupation)
+            occupation.SetDestroying(lockTicks);
+        else
+            _cellStates.OccupyDelayed(cell, lockTicks);
         _reactions.CreateExplosion(cell, SpreadTicks, DestructionSource.RocketRow);
         _items.ExplodeItemIn(cell, DestructionSource.RocketRow);
     }

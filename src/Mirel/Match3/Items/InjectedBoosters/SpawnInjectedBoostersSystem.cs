@@ -2,10 +2,11 @@ namespace Match3.ECS.Systems;
 
 /// <summary>
 /// Makes a booster of the gem on which one has landed. When that gem has gone meanwhile, another one takes its place, or the gap that
-/// it has left: nobody loses a booster that was paid for.
+/// it has left: nobody loses a booster that was paid for. While every gem is busy, the booster waits for the board to come to rest.
 /// </summary>
 public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvider random) : SafeReactiveSystem<ReactionsEntity>(contexts.reactions)
 {
+    private readonly Contexts _contexts = contexts;
     private readonly ItemsContext _items = contexts.items;
 
     protected override Collector<ReactionsEntity> GetTrigger(Context<ReactionsEntity> context) =>
@@ -17,13 +18,25 @@ public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvid
     {
         foreach (var injection in entities)
         {
-            var (cell, type) = (injection.position.Value, injection.boosterInjection.Type);
-            injection.Destroy();
-            var item = _items.GetItemIn(cell);
-            if (item is not { isGem: true, isCovered: false, isMatched: false, hasIced: false, hasDestroying: false })
-                item = _items.GetRandomFreeGem(random) ?? item;
-            var booster = item is null ? _items.CreateBooster(cell, type) : _items.RebornToBooster(item, type);
-            booster.isInjectedBooster = true;
+            var gem = FindGem(injection.position.Value);
+            if (gem is null && !_contexts.IsBoardCalmed())
+                injection.StartDelay(1);
+            else
+                Land(injection, gem);
         }
+    }
+
+    private ItemsEntity? FindGem(IntVector2 cell) =>
+        _items.GetItemIn(cell) is { isGem: true, isCovered: false, isMatched: false, hasIced: false, hasDestroying: false } gem
+            ? gem
+            : _items.GetRandomFreeGem(random);
+
+    private void Land(ReactionsEntity injection, ItemsEntity? gem)
+    {
+        var (cell, type) = (injection.position.Value, injection.boosterInjection.Type);
+        injection.Destroy();
+        gem ??= _items.GetItemIn(cell);
+        var booster = gem is null ? _items.CreateBooster(cell, type) : _items.RebornToBooster(gem, type);
+        booster.isInjectedBooster = true;
     }
 }

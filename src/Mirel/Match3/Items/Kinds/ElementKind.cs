@@ -31,10 +31,15 @@ public abstract class ElementKind<TEntity>(int slot) : ITargetKind where TEntity
 
     public virtual M3SoundEnum? CollectSound => null;
 
-    /// <summary>The picture with the kind's own name: match3/crate for CrateKind.</summary>
-    public virtual Sprite? TargetPicture =>
-        Assets.Get<Sprite>("match3/"
-            + string.Concat(GetType().Name[..^"Kind".Length].Select(static (sign, i) => char.IsUpper(sign) && i > 0 ? $"-{sign}" : $"{sign}")));
+    /// <summary>The picture with the kind's own name: match3/crate for CrateKind, or match3/crate-1 where each number of lives has its own.</summary>
+    public virtual Sprite? TargetPicture
+    {
+        get
+        {
+            string name = string.Concat(GetType().Name[..^"Kind".Length].Select(static (sign, i) => char.IsUpper(sign) && i > 0 ? $"-{sign}" : $"{sign}"));
+            return Assets.Get<Sprite>($"match3/{name}") ?? Assets.Get<Sprite>($"match3/{name}-1");
+        }
+    }
 
     /// <summary>Null when it is not seen at the moment.</summary>
     public abstract SceneObject? MakeView(TEntity entity, IMatch3ViewFactory views);

@@ -3,8 +3,7 @@ namespace Match3.ECS.Systems;
 /// <summary>Frees the cell that a sludger has left. What a conveyor carries together stays together.</summary>
 public sealed class ItemUncoverBySludgerSystem(Contexts contexts) : SafeReactiveSystem<FrontItemsEntity>(contexts.frontItems)
 {
-    private readonly ItemsContext _items = contexts.items;
-    private readonly CellStatesContext _cellStates = contexts.cellStates;
+    private readonly Contexts _contexts = contexts;
 
     protected override Collector<FrontItemsEntity> GetTrigger(Context<FrontItemsEntity> context) => context.CreateCollector(
         FrontItemsMatcher.AllOf(FrontItemsMatcher.MrSludger, FrontItemsMatcher.PreviousPosition).Added(),
@@ -16,13 +15,6 @@ public sealed class ItemUncoverBySludgerSystem(Contexts contexts) : SafeReactive
     protected override void SafeExecute(List<FrontItemsEntity> entities)
     {
         foreach (var sludger in entities)
-            TryUncoverItem(sludger.isDestroyed ? sludger.position.Value : sludger.previousPosition.Value);
-    }
-
-    private void TryUncoverItem(IntVector2 cell)
-    {
-        if (_items.GetItemIn(cell) is { IsCoverLocked: true } item)
-            item.IsCoverLocked = false;
-        _cellStates.GetPermanentOccupation(cell)?.isDestroyed = true;
+            _contexts.Uncover(sludger.isDestroyed ? sludger.position.Value : sludger.previousPosition.Value);
     }
 }

@@ -172,7 +172,7 @@ public sealed class LevelCheck
             if (hat is < 1 or > 4)
                 Fault("board", $"Hat {hat}: hats are numbered 1 to 4.");
             else if (level.HatsParams[hat] is null)
-                Fault("board", $"Hat {hat} lets nothing go: 'hat_{hat}' is missing.");
+                Fault("board", $"Hat {hat} lets nothing go: nothing in 'hat_{hat}' has a weight.");
         }
     }
 

@@ -28,6 +28,9 @@ public sealed class M3ViewHabits : DataAsset
     /// <summary>The kick of an item that has landed.</summary>
     public float fallImpulse = 1;
 
+    /// <summary>Of an item that is dragged to where it can't go.</summary>
+    public float BumpImpulse = 5;
+
     // How fast explosions of a cell lose their light, by cause.
     public float BombBrightDecreaseCf = 2;
     public float FrogBrightDecreaseCf = 4.2f;

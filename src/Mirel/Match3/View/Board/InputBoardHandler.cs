@@ -42,7 +42,10 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
         var direction = ax > ay
             ? way.X > 0 ? Direction4.Right : Direction4.Left
             : way.Y > 0 ? Direction4.Up : Direction4.Down;
-        Input.CreateDrag(GetBoardPosition(touch), direction);
+        var cell = GetBoardPosition(touch);
+        Input.CreateDrag(cell, direction);
+        if (Held is { } held && !Contexts.sharedInstance.CanSwap(cell, cell + (IntVector2)direction))
+            Bump(held.Owner, (IntVector2)direction);
         // Nothing more comes of this touch.
         touch.CanClick = false;
         LetGo();
@@ -64,6 +67,15 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
             return;
         Held = item.view.SceneObject.Alive()?.Get<ItemStretchable>();
         Held?.SetHeld(true);
+    }
+
+    /// <summary>It can't go there: it strikes against what is in the way.</summary>
+    private static void Bump(SceneObject item, IntVector2 side)
+    {
+        var habits = Configuration.ViewHabits;
+        item.Get<IImpulseSpring>()?.AddImpulse(
+            new Vector2(side.x, -side.y) * (habits.BumpImpulse * habits.CellSize), habits.springElasticityFactor, habits.velocityFadeFactor);
+        BoardSounds.Play(M3SoundEnum.SwapBack);
     }
 
     private void LetGo()

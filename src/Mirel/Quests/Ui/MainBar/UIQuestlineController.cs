@@ -65,11 +65,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     protected override void Init()
     {
         base.Init();
-        Manager.QuestLineAvailable += OnQuestLineChanged;
-        Manager.QuestLineStarted += OnQuestLineChanged;
-        Manager.QuestLineExpired += OnQuestLineChanged;
-        Manager.QuestLineCompleted += OnQuestLineChanged;
-        Manager.QuestLineProlong += OnQuestLineChanged;
+        Manager.QuestLineStateChanged += OnQuestLineChanged;
         Manager.QuestStarted += OnQuestStarted;
         Manager.QuestChanged += OnQuestChanged;
         Manager.QuestCompleted += OnQuestCompleted;
@@ -82,11 +78,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     {
         if (GlobalQuestManager.HasInstance())
         {
-            Manager.QuestLineAvailable -= OnQuestLineChanged;
-            Manager.QuestLineStarted -= OnQuestLineChanged;
-            Manager.QuestLineExpired -= OnQuestLineChanged;
-            Manager.QuestLineCompleted -= OnQuestLineChanged;
-            Manager.QuestLineProlong -= OnQuestLineChanged;
+            Manager.QuestLineStateChanged -= OnQuestLineChanged;
             Manager.QuestStarted -= OnQuestStarted;
             Manager.QuestChanged -= OnQuestChanged;
             Manager.QuestCompleted -= OnQuestCompleted;
@@ -103,7 +95,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     private static bool IsPlaceOf(GlobalQuestLine questLine) => questLine switch
     {
         { Type: QuestLineTypeEnum.DailyQuestLine } => questLine.GetActiveQuests().Count > 0,
-        { IsActive: false } and not { IsAvailable: true, QuestLineSettings.IsAvailable: true } => false,
+        { IsActive: false, IsAvailable: false } => false,
         _ => questLine.Name == ObjectScene.GetCurrentQuestlineName() || GetPlace(questLine) == ObjectScene.GetCurrentLocationName(),
     };
 

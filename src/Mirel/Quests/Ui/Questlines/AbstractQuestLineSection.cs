@@ -21,6 +21,9 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
 
     private TokenQuestLine Settings => Questline.QuestLineSettings;
 
+    /// <summary>It was withdrawn, perhaps while this window shows.</summary>
+    private bool IsSeasonOver => Questline.CurrentState == QuestLineStateEnum.Locked && Settings.IsDisappeared;
+
     private bool NeedShowTime => Settings.HasTimeLimit && Questline is { IsExpired: false, CurrentState: not QuestLineStateEnum.Locked };
 
     public override void InitWith(TSetup? setup)
@@ -33,15 +36,13 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
     public override void OnShow()
     {
         base.OnShow();
-        Manager.QuestLineProlong += OnQuestLineStateChange;
-        Manager.QuestLineExpired += OnQuestLineStateChange;
+        Manager.QuestLineStateChanged += OnQuestLineStateChange;
         Manager.SetQuestLineViewed(Questline);
     }
 
     public override void OnHide()
     {
-        Manager.QuestLineProlong -= OnQuestLineStateChange;
-        Manager.QuestLineExpired -= OnQuestLineStateChange;
+        Manager.QuestLineStateChanged -= OnQuestLineStateChange;
         base.OnHide();
     }
 
@@ -49,7 +50,8 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
     {
         var config = Questline.QuestLine;
         bool isLocked = Questline.CurrentState == QuestLineStateEnum.Locked;
-        string description = isLocked && config.Messages?.Error is { } error ? error.TextKey ?? "" : config.Description ?? "";
+        string description = IsSeasonOver ? "mobile.window.expired.event.description"
+            : isLocked && config.Messages?.Error is { } error ? error.TextKey ?? "" : config.Description ?? "";
         List<TokenReward> rewards = isLocked ? []
             : !Questline.IsExpired ? config.RewardList
             : Settings.Prolong is { } prolong ? [new TokenReward(PortfolioManager.RESOURCES_CRYSTAL, prolong.Price)]
@@ -64,6 +66,16 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
         _shownSeconds = -1;
         ShowTime();
     }
+
+    protected sealed override void SetButtons()
+    {
+        if (IsSeasonOver)
+            SetMainButton(Localization.String("mobile.ok"), CloseWindowAnimated);
+        else
+            SetOfferButton();
+    }
+
+    protected abstract void SetOfferButton();
 
     protected override void OnFrame() => ShowTime();
 
@@ -122,7 +134,7 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
 /// <summary>The player has asked for it.</summary>
 public sealed class SectionQuestLineStart : AbstractQuestLineSection<Start>
 {
-    protected override void SetButtons()
+    protected override void SetOfferButton()
     {
         bool isSpecial = Questline.Type == QuestLineTypeEnum.SpecialQuestLine;
         string ok = Localization.String("mobile.ok");
@@ -154,5 +166,5 @@ public sealed class SectionQuestLineAutoStart : AbstractQuestLineSection<Autosta
 
     public override void OnBackButtonPressed() { }
 
-    protected override void SetButtons() => SetMainButton(Localization.String("custom.150"), AcceptAndClose);
+    protected override void SetOfferButton() => SetMainButton(Localization.String("custom.150"), AcceptAndClose);
 }

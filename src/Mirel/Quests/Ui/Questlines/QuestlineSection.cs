@@ -6,11 +6,6 @@ namespace Mirel.Quests.Ui;
 /// <summary>The common page of all windows about one questline.</summary>
 public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractWindow
 {
-    private const float WordsHeight = 102;
-
-    /// <summary>Without rewards the words have their room as well.</summary>
-    private const float AllHeight = 216;
-
     [Authored] private QuestlinePicture _picture = null!;
     [Authored] private Text _subTitle = null!;
     [Authored] private Text _description = null!;
@@ -27,8 +22,6 @@ public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSe
         _picture.Show(questLine);
         SetHeaderText(Localization.String(questLine.Title ?? ""));
         _description.Value = description;
-        var words = _description.Owner.Area!;
-        words.Size = words.Size with { Y = rewards.Count > 0 ? WordsHeight : AllHeight };
         _rewardTitle.Value = rewards.Count > 0 ? Localization.String(rewardTitle) : "";
         _rewardController.SetRewards(rewards);
         _questsCounter.Show(questLine.QuestsCount > 0, onlyElement: false);

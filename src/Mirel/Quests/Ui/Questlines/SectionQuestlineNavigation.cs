@@ -9,11 +9,15 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
 
     [Authored] private UIButtonHolder _infoButton = null!;
     [Authored] private ListView _scroller = null!;
+
+    /// <summary>No higher than its rows need.</summary>
+    [Authored] private Area _page = null!;
     [Authored] private NavigationCategoryPanel _rowTemplate = null!;
 
     private readonly List<EventChecker> _eventCheckers = [];
     private List<JNavigationCategory> _categories = [];
     private List<CategoryPanelSetup> _rows = [];
+    private float _fullHeight;
 
     private static GlobalQuestManager Manager => GlobalQuestManager.Instance;
 
@@ -26,22 +30,14 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
     public override void OnShow()
     {
         base.OnShow();
-        Manager.QuestLineCompleted += OnQuestLineChangeState;
-        Manager.QuestLineAvailable += OnQuestLineChangeState;
-        Manager.QuestLineStarted += OnQuestLineChangeState;
-        Manager.QuestLineExpired += OnQuestLineChangeState;
-        Manager.QuestLineProlong += OnQuestLineChangeState;
+        Manager.QuestLineStateChanged += OnQuestLineChangeState;
         _scroller.Source = this;
         FillCategoriesPanels();
     }
 
     public override void OnHide()
     {
-        Manager.QuestLineCompleted -= OnQuestLineChangeState;
-        Manager.QuestLineAvailable -= OnQuestLineChangeState;
-        Manager.QuestLineStarted -= OnQuestLineChangeState;
-        Manager.QuestLineExpired -= OnQuestLineChangeState;
-        Manager.QuestLineProlong -= OnQuestLineChangeState;
+        Manager.QuestLineStateChanged -= OnQuestLineChangeState;
         base.OnHide();
     }
 
@@ -95,7 +91,16 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
         _rows = [.. _categories.Where(static category => category.IsActive)
             .Select(category => new CategoryPanelSetup(category.NameKey, category.GetFittingQuestLines(lines)))
             .Where(static row => row.QuestLines.Count > 0)];
+        FitPage();
         _scroller.Reload();
+    }
+
+    private void FitPage()
+    {
+        if (_fullHeight == 0)
+            _fullHeight = _page.Size.Y;
+        float around = -_scroller.Owner.Area!.SizeDelta.Y;
+        _page.Size = _page.Size with { Y = Math.Min(_fullHeight, around + Math.Max(1, _rows.Count) * RowLength) };
     }
 
     private void OnQuestLineChangeState(GlobalQuestLine questLine) => FillCategoriesPanels();

@@ -29,6 +29,12 @@ public sealed class SectionChestListEntry : Component
     [Authored] private Text _title = null!;
     [Authored] private Image _background = null!;
     [Authored] private Image _icon = null!;
+    [Authored] private Area _stand = null!;
+    [Authored] private Vector2 _usualPlace;
+
+    /// <summary>Lower: there is neither a time nor a sign below a free chest.</summary>
+    [Authored] private Vector2 _freePlace;
+
     [Authored] private Button _backgroundButton = null!;
     [Authored] private UIButtonHolder _getButton = null!;
     [Authored] private UIButtonHolder _adsButton = null!;
@@ -126,6 +132,7 @@ public sealed class SectionChestListEntry : Component
         Animate(chest.IsFreeAvailableNow);
         _adsButton.SetActive(chest.IsAdsAvailableNow && !chest.IsFreeAvailableNow && AdsVideoManager.Instance.IsVideoAvailable());
         (_exclamation.Active, _timer.Owner.Active) = (chest.IsFreeAvailableNow, isWaiting);
+        _stand.AnchoredPosition = chest.IsFreeAvailableNow ? _freePlace : _usualPlace;
         _icon.Color = isWaiting ? _darkChestColor : Color.White;
     }
 

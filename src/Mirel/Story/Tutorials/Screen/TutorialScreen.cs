@@ -1,4 +1,5 @@
 using Kernova.UI.Setup;
+using Mirel.Location;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;
 using UI.Setup.Tutorial;
@@ -88,7 +89,7 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
     {
         if (_token is not { } token || Neighbours.Course.IsSkippingNow)
             return;
-        if (_rectProvider is not { } provider || Neighbours.Course.IsSceneLoading || provider.IsOutOfReach)
+        if (_rectProvider is not { } provider || Neighbours.Course.IsSceneLoading || PointingHand.IsPointing || provider.IsOutOfReach)
         {
             _canvas.Enabled = false;
             return;

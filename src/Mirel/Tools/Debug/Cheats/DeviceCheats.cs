@@ -60,8 +60,16 @@ public sealed class CheatThrowNativeException : CheatsButton
 /// <summary>Deletes all that the game has kept here, and ends it: the next start is that of a new player.</summary>
 public sealed class CheatsReset : CheatsButton
 {
+    private bool _isMeant;
+
+    /// <summary>Only the second click deletes the player's save and all else.</summary>
     public override void Function()
     {
+        if (!_isMeant)
+        {
+            (_isMeant, Label) = (true, "Delete all?");
+            return;
+        }
         try
         {
             SaveLoop.StopAndExit();
@@ -76,4 +84,6 @@ public sealed class CheatsReset : CheatsButton
             Log.Error("Failed to reset game:", problem.Message);
         }
     }
+
+    protected override void Refresh() => (_isMeant, Label) = (false, "Reset game");
 }

@@ -20,6 +20,12 @@ public abstract class DevWindow : GuiPanel
             Game.Current.Scenes.Keep<T>(typeof(T).Name);
     }
 
+    protected override bool GoBack()
+    {
+        Owner.Destroy();
+        return true;
+    }
+
     protected abstract void DrawContent(Gui gui, DevSkin skin);
 
     protected override void Draw(Gui gui)

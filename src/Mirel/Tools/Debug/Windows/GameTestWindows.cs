@@ -74,6 +74,7 @@ public static class GameTestWindows
         TestWindows.Add(Errors, "Page not opened", static () => PageNotOpened.Create("https://example.com/"));
         TestWindows.Add(Errors, "Download failed", static () => DownloadFailed.Create(null));
         TestWindows.Add(Errors, "Level broken", static () => LevelBroken.Create(null));
+        TestWindows.Add(Errors, "Save damaged", static () => SaveDamaged.Create("data/save.db", null));
         TestWindows.Add(Errors, "Save not opened", static () => SaveNotOpened.Create(null));
         TestWindows.Add(Errors, "Save not written", static () => SaveNotWritten.Create(null));
         TestWindows.Add(Errors, "Disk full", static () => NotEnoughDiskSpace.Create(null));

@@ -34,6 +34,9 @@ public sealed class ToolbarInstrument : Tool
     public ToolbarInstrument() => Group = ToolbarGroup.Instruments;
 
     [Authored] public Instrument Type { get; set; }
+
+    /// <summary>How it is used.</summary>
+    [Authored] public string Hint { get; set; } = "";
 }
 
 /// <summary>A kind of element with its variants.</summary>

@@ -119,7 +119,7 @@ public sealed class BoardCommandBuilder(EditorConfiguration configuration) : IBo
         var item = element.ToolbarItem;
         if (item.Elements.Exists(static variant => variant.Size != IntVector2.One))
             return null;
-        if (item.HasNumber && Input.IsHeld(Key.LeftControl))
+        if (item.HasNumber && KeyboardCommands.IsControlHeld)
             element.Number -= scroll;
         else if (item.HasDirection)
             element.Rotate(scroll);

@@ -8,9 +8,11 @@ public sealed class KeyboardCommands(EditorConfiguration configuration)
 
     private readonly Key[] _toolKeys = [.. configuration.GetTools().Select(static tool => tool.KeyCode).Where(static key => key != default)];
 
-    public bool UndoPressed => Input.IsHeld(Key.LeftControl) && Input.WasPressed(Key.Z);
+    public static bool IsControlHeld => Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl);
 
-    public bool RedoPressed => UndoPressed && Input.IsHeld(Key.LeftShift);
+    public bool UndoPressed => IsControlHeld && Input.WasPressed(Key.Z);
+
+    public bool RedoPressed => UndoPressed && (Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift));
 
     /// <summary>Null when none went down in this frame.</summary>
     public Key? GetCurrentToolsKey()

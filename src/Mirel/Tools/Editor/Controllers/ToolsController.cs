@@ -71,7 +71,7 @@ public sealed class ToolsController(EditorTab tab, CursorController cursor, Edit
         if (item is null)
             return;
         int step = delta < 0 ? -1 : 1;
-        if (item.HasNumber && (Input.IsHeld(Key.LeftControl) || item.Elements.Count <= 1))
+        if (item.HasNumber && (KeyboardCommands.IsControlHeld || item.Elements.Count <= 1))
             tab.Toolbar.ChangeToolbarItemNumber(item, step);
         else if (item.Elements.Count > 1)
             tab.Toolbar.ChangeToolbarItemIndex(item, -step);

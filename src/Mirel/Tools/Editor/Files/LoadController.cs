@@ -8,6 +8,15 @@ public sealed class LoadController(
     LoadLevelWindow window, BoardController boardController, WindowController windowController, SaveController saveController, BoardPainter painter,
     EditorTab tab, EditorConfiguration catalogue)
 {
+    /// <summary>Why a level was not opened, or not whole.</summary>
+    public event Action<string>? OnRefused;
+
+    public static void Delete(string draft)
+    {
+        Directory.Delete(LevelFolders.FolderOf(draft), recursive: true);
+        File.Delete(LevelFolders.ExportOf(draft));
+    }
+
     /// <summary>Drafts first, then the levels of the game.</summary>
     public void UpdateLevelsInfo()
     {
@@ -40,8 +49,13 @@ public sealed class LoadController(
         try
         {
             if (!DataPath.IsFileName(name) || !LevelFolders.Exists(name))
+            {
                 Log.Error("Bad level name!");
-            else if (LevelFolders.IsOfTheGame(name))
+                OnRefused?.Invoke($"There is no level \"{name}\".");
+                return;
+            }
+            saveController.Unsaved.Leave();
+            if (LevelFolders.IsOfTheGame(name))
                 LoadFromGame(name);
             else
                 LoadDraft(name);
@@ -49,6 +63,7 @@ public sealed class LoadController(
         catch (Exception e) when (e is JsonException or InvalidDataException or IOException or ArgumentException)
         {
             Log.Error(e.Message);
+            OnRefused?.Invoke($"\"{name}\" can't be opened whole. {e.Message}");
         }
     }
 
@@ -59,8 +74,7 @@ public sealed class LoadController(
     {
         if (string.IsNullOrEmpty(name) || !DataPath.IsFileName(name) || LevelFolders.IsOfTheGame(name) || !LevelFolders.Exists(name))
             return;
-        Directory.Delete(LevelFolders.FolderOf(name), recursive: true);
-        File.Delete(LevelFolders.ExportOf(name));
+        Delete(name);
         UpdateLevelsInfo();
     }
 

@@ -5,31 +5,47 @@ using Match3;
 namespace LevelEditor;
 
 /// <summary>Writes the edited level to the disk.</summary>
-public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, BoardPainter painter)
+public sealed class SaveController
 {
+    private readonly ILevelEditorSaver _exporter;
+    private readonly EditorTab _tab;
+    private readonly BoardPainter _painter;
+
     /// <summary>What this level was called when it was opened or saved last.</summary>
     private string? _knownName;
+
+    public SaveController(ILevelEditorSaver exporter, EditorTab tab, BoardPainter painter)
+    {
+        (_exporter, _tab, _painter) = (exporter, tab, painter);
+        Unsaved = new UnsavedWork(tab, this);
+    }
 
     /// <summary>A level of another name would be replaced: whoever listens asks the designer and calls back to go on.</summary>
     public event Action<string, Action>? OnReplace;
 
-    /// <summary>Why nothing was saved, and which cell it is about.</summary>
+    /// <summary>Why the level was not saved, or only as a draft, and which cell it is about.</summary>
     public event Action<string, IntVector2?>? OnRefused;
 
     public event Action<string>? OnSaved;
 
-    /// <summary>The level on the board has this name on the disk.</summary>
-    public void Know(string? name) => _knownName = name;
+    public UnsavedWork Unsaved { get; }
+
+    /// <summary>The level on the board has this name on the disk; null for a new one.</summary>
+    public void Know(string? name)
+    {
+        _knownName = name;
+        Unsaved.Settle();
+    }
 
     public void TrySaveCurrentLevel()
     {
-        string name = tab.Settings.LevelName.Trim();
+        string name = _tab.Settings.LevelName.Trim();
         if (WouldReplace(name))
         {
             OnReplace?.Invoke(name, () =>
             {
                 // The answer was for this name only.
-                if (tab.Settings.LevelName.Trim() == name)
+                if (_tab.Settings.LevelName.Trim() == name)
                     Save();
                 else
                     TrySaveCurrentLevel();
@@ -43,24 +59,28 @@ public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, Bo
     /// <inheritdoc cref="Save"/>
     public bool SaveBeforePlay()
     {
-        string name = tab.Settings.LevelName.Trim();
+        string name = _tab.Settings.LevelName.Trim();
         return LevelFolders.IsOfTheGame(name) || WouldReplace(name) || Save();
     }
 
     /// <returns>False after an error. Without a name there is nothing to do.</returns>
     public bool Save()
     {
-        string name = tab.Settings.LevelName.Trim();
+        string name = _tab.Settings.LevelName.Trim();
         if (name.Length == 0)
             return true;
+        bool isDraft = !LevelFolders.IsOfTheGame(name);
         try
         {
             if (!DataPath.IsFileName(name))
                 throw new InvalidDataException($"\"{name}\" is no name for a file.");
             // A draft may be unfinished; only the game's own form of it has to wait then.
-            if (!LevelFolders.IsOfTheGame(name))
+            if (isDraft)
+            {
                 SaveDraft(name);
-            exporter.Save(tab.Board, tab.Settings);
+                Know(name);
+            }
+            _exporter.Save(_tab.Board, _tab.Settings);
             Know(name);
             OnSaved?.Invoke(name);
             return true;
@@ -68,37 +88,42 @@ public sealed class SaveController(ILevelEditorSaver exporter, EditorTab tab, Bo
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or LevelFaultException)
         {
             Log.Error(e.Message);
-            OnRefused?.Invoke(e.Message, (e as LevelFaultException)?.Cell);
+            if (e is LevelFaultException fault)
+                OnRefused?.Invoke(isDraft ? $"Saved as a draft that can't be played yet. {e.Message}" : $"Not saved. {e.Message}", fault.Cell);
+            else
+                OnRefused?.Invoke($"Not saved. {e.Message}", null);
             return false;
         }
     }
 
-    public void SaveBoard(string levelName) => Write(levelName, PathConsts.BOARD_FILE, Encoding.UTF8.GetBytes(EditorFiles.Write(tab.Board)));
+    public void SaveBoard(string levelName) => Write(levelName, PathConsts.BOARD_FILE, Encoding.UTF8.GetBytes(EditorFiles.Write(_tab.Board)));
 
-    public void SaveHistory(string levelName) => Write(levelName, PathConsts.HISTORY_FILE, Encoding.UTF8.GetBytes(EditorFiles.Write(tab.History)));
+    public void SaveHistory(string levelName) => Write(levelName, PathConsts.HISTORY_FILE, Encoding.UTF8.GetBytes(EditorFiles.Write(_tab.History)));
 
-    public void SaveLevelSettings(string levelName) => Write(levelName, PathConsts.PROPERTIES_FILE, Encoding.UTF8.GetBytes(EditorFiles.Write(tab.Settings)));
+    public void SaveLevelSettings(string levelName) => Write(levelName, PathConsts.PROPERTIES_FILE, Encoding.UTF8.GetBytes(EditorFiles.Write(_tab.Settings)));
 
     public void SaveScreenShot(string levelName) => Write(levelName, PathConsts.PREVIEW_FILE, GetBoardScreenShot());
 
     public byte[] GetBoardScreenShot()
     {
-        tab.Markers.ClearMarkers();
-        tab.ElementConflicts.Clear();
-        return painter.Paint();
+        _tab.Markers.ClearMarkers();
+        _tab.ElementConflicts.Clear();
+        return _painter.Paint();
     }
 
     private bool WouldReplace(string name) =>
         name.Length > 0 && name != _knownName && DataPath.IsFileName(name) && LevelFolders.Exists(name);
 
-    private void SaveDraft(string name)
+    /// <summary>All but the game's own form of the level.</summary>
+    /// <inheritdoc cref="EditorLevelSaver.WriteForeign"/>
+    public void SaveDraft(string name, bool isCopy = false)
     {
         Directory.CreateDirectory(LevelFolders.FolderOf(name));
         SaveBoard(name);
         SaveHistory(name);
         SaveLevelSettings(name);
         SaveScreenShot(name);
-        if (EditorLevelSaver.WriteForeign(tab.Board, tab.Settings) is { } level)
+        if (EditorLevelSaver.WriteForeign(_tab.Board, _tab.Settings, isCopy) is { } level)
             Write(name, PathConsts.FOREIGN_FILE, Encoding.UTF8.GetBytes(level));
         else
             File.Delete(Path.Combine(LevelFolders.FolderOf(name), PathConsts.FOREIGN_FILE));

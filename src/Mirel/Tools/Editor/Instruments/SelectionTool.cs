@@ -9,7 +9,7 @@ public sealed class SelectionTool(EditorTab tab, BoardController boardController
     private bool _isSelecting;
     private IntVector2 _start;
 
-    private static bool IsAdditiveMode => Input.IsHeld(Key.LeftControl);
+    private static bool IsAdditiveMode => KeyboardCommands.IsControlHeld;
 
     public void ClearSelection() => Tab.Selection.Clear();
 
@@ -61,7 +61,7 @@ public sealed class SelectionTool(EditorTab tab, BoardController boardController
 
     public override void OnControlOrFunctionKeyDown(Key key)
     {
-        if (key == Key.LeftControl && Input.WasPressed(Key.A))
+        if (key is Key.LeftControl or Key.RightControl && Input.WasPressed(Key.A))
             SelectAll();
         else if (key == Key.Delete && Tab.Selection.Count > 0)
             Remove(Tab.Selection.GetSelection());

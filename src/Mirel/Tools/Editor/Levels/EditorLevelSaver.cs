@@ -35,9 +35,10 @@ public sealed class EditorLevelSaver : Component, ILevelEditorSaver
     public static JConfigTiledLevel Convert(Board board, LevelSettings settings) => Read(Export(board, settings));
 
     /// <summary>The level, sound or not, when it holds what the board can't; else null.</summary>
+    /// <param name="isCopy">There will be no other file that has the rest of the opened one.</param>
     /// <exception cref="InvalidDataException">There is nothing to write.</exception>
-    public static string? WriteForeign(Board board, LevelSettings settings) =>
-        Opened is { ForeignTiles.Count: > 0 } ? Write(new EditorToTiledLevelConverter(board, settings, Opened)) : null;
+    public static string? WriteForeign(Board board, LevelSettings settings, bool isCopy = false) =>
+        Opened is { ForeignTiles.Count: > 0 } || (isCopy && Opened is not null) ? Write(new EditorToTiledLevelConverter(board, settings, Opened)) : null;
 
     private static string Write(EditorToTiledLevelConverter converter)
     {

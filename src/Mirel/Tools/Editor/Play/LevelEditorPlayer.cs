@@ -1,6 +1,7 @@
 using Match3;
 using Match3.ECS;
 using Match3.ECS.Listeners;
+using Match3.Elements;
 using Mirel.App;
 
 namespace LevelEditor;
@@ -113,7 +114,7 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
     {
         var state = Contexts.sharedInstance.state;
         _progress.Value = string.Join('\n', state.GetTargetsSortedByPriority()
-            .Select(static target => $"{target.target.Type} {Math.Min(target.counter.Value, target.target.TargetAmount)} / {target.target.TargetAmount}")
+            .Select(static target => $"{(target.hasColor ? $"{target.color.Value}" : TargetKinds.NameOf(target.target.Type))} {Math.Min(target.counter.Value, target.target.TargetAmount)} / {target.target.TargetAmount}")
             .Prepend($"Moves {state.moves.Count}"));
     }
 

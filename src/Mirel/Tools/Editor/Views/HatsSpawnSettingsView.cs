@@ -39,7 +39,11 @@ public sealed class HatsSpawnSettingsView : Component
             var button = _buttons[(id, i)] = _selectButton.Copy(_selectRows[id]);
             button.Owner.Active = true;
             button.Icon = _dropIcons[i];
-            button.OnClicked += () => AddDropSetting(id, drop, 0);
+            button.OnClicked += () =>
+            {
+                AddDropSetting(id, drop, 0);
+                _rows[(id, drop)].AskForWeight();
+            };
         }
         if (_remembered.Remove(id, out int[]? weights))
         {
@@ -150,6 +154,9 @@ public sealed class HatsDropSettingsView : Component
     public Sprite Icon { set => _icon.Sprite = value; }
 
     public int Weight { set => _weight.Value = LevelSettingsPanelView.TextOf(value); }
+
+    /// <summary>The next digits are the weight.</summary>
+    public void AskForWeight() => _weight.Select();
 
     public int CurrentWeight => int.TryParse(_weight.Value, out int weight) ? weight : 0;
 

@@ -5,6 +5,7 @@ public sealed class LoadLevelWindowView : Component
 {
     [Authored] private Button _close = null!;
     [Authored] private Button _delete = null!;
+    [Authored] private Text _deleteLabel = null!;
     [Authored] private Button _open = null!;
     [Authored] private Image _preview = null!;
     [Authored] private Text _tags = null!;
@@ -12,6 +13,7 @@ public sealed class LoadLevelWindowView : Component
     [Authored] private LevelInfoView _entry = null!;
 
     private readonly List<LevelInfoView> _entries = [];
+    private bool _isDeletionMeant;
 
     public event Action? UpdateRequest;
 
@@ -49,6 +51,7 @@ public sealed class LoadLevelWindowView : Component
         foreach (var entry in _entries)
             entry.IsChosen = entry.Name == info.Name;
         _delete.Interactable = info.Name is not null && !LevelFolders.IsOfTheGame(info.Name);
+        AskBeforeDeletion(false);
     }
 
     public void SetActive(bool value) => Owner.Active = value;
@@ -63,11 +66,22 @@ public sealed class LoadLevelWindowView : Component
     protected override void OnCreated()
     {
         _close.Click.Add(() => OnCloseButtonClick?.Invoke());
-        _delete.Click.Add(() => OnDeleteButtonClick?.Invoke());
+        _delete.Click.Add(Delete);
         _open.Click.Add(() => OnLoadButtonClick?.Invoke());
     }
 
     protected override void OnEnabled() => UpdateRequest?.Invoke();
+
+    /// <summary>Only the second click deletes.</summary>
+    private void Delete()
+    {
+        if (_isDeletionMeant)
+            OnDeleteButtonClick?.Invoke();
+        else
+            AskBeforeDeletion(true);
+    }
+
+    private void AskBeforeDeletion(bool isAsking) => (_isDeletionMeant, _deleteLabel.Value) = (isAsking, isAsking ? "Delete for good?" : "Delete");
 }
 
 public sealed class LevelInfoView : Component

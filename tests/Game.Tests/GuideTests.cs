@@ -4,12 +4,11 @@ using Kernova.Localizations;
 using Match3.Infrastructure;
 using Mirel.Location;
 using Mirel.Quests;
-using Mirel.Tests.App;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;
 using UI.Setup.Craft;
 
-namespace Mirel.Tests.Scripting;
+namespace Mirel.Tests.App;
 
 /// <summary>A new player in the first place.</summary>
 public sealed class GuideTests : IDisposable

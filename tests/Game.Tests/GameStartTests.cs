@@ -128,6 +128,9 @@ public sealed class GameStartTests : IDisposable
             File.WriteAllText(file, "Not a save.");
         using (var run = new GameUnderTest())
         {
+            run.Until(static () => GameUnderTest.Find("SaveDamaged") is not null, "The notice");
+            run.Step(60);
+            run.Tap("SaveDamaged");
             run.EnterPlace();
             Assert.Equal(Grandfather, ObjectScene.GetCurrentLocationName());
             SaveFacade.UserInfo.CurrentHouseName = house;

@@ -261,10 +261,15 @@ public sealed class LevelRoadTests : IDisposable
         using var run = new Ui.InterfaceUnderTest();
         ConfigLevelsOrder.Instance.QuestLines["mainline"] = JsonConvert.DeserializeObject<TokenLevelOrder[]>("""["1", "2|hard", {"level": "3", "last": true}, "4"]""")!;
         M3LevelController.Instance.SetCurrentSequence("location/nowhere");
+        var button = Assets.Get<SceneObject>("UI/MainUI.StartMatch3ButtonSetup")!.Copy().Get<StartMatch3GameButton>()!;
+        button.InitWith(null);
+        button.Show();
         var seen = new List<string>();
         foreach (string level in new[] { "1", "1", "2", "4", "3" })
         {
             M3Level.CompleteM3Level(level);
+            run.Step();
+            Assert.Contains(button.Owner.GetAllInChildren<Text>(inactive: true), static text => text.Value == $"{M3LevelController.CurrentLevelId}");
             seen.Add($"{M3LevelController.CurrentLevelId} {M3LevelController.CurrentLevel}");
         }
         ConfigLevelsOrder.Reset();

@@ -11,7 +11,7 @@ namespace Mirel.Tests.App;
 /// </summary>
 public sealed class ReportedPlayTests : IDisposable
 {
-    private const string Told = "App/ReportedPlay.txt";
+    private const string Told = "ReportedPlay.txt";
 
     /// <summary>Nobody listens there: the reports stay in their queue.</summary>
     private const string Nowhere = "127.0.0.1:9";
@@ -63,7 +63,7 @@ public sealed class ReportedPlayTests : IDisposable
         string[] lines = [.. reports.Unconfirmed.Where(static report => report.Type != "pgr").Select(static report => Simplify(ReportWords.Tell(report.Type, report.Params)))];
         Assert.Equal(["start content comics 0", "finish content comics 0"], lines.Where(static line => line.Contains("content comics")));
         string told = string.Concat(lines.Where(static line => !NotInOrder.Any(line.StartsWith)).Select(static line => line + "\n"));
-        string known = File.ReadAllText(SourceTree.Path("tests/Mirel.Tests/" + Told)).ReplaceLineEndings("\n");
+        string known = File.ReadAllText(SourceTree.Path("tests/Game.Tests/" + Told)).ReplaceLineEndings("\n");
         if (told != known)
             File.WriteAllText(Path.Combine(AppContext.BaseDirectory, Path.GetFileName(Told)), told);
         Assert.Equal(known, told);

@@ -1,0 +1,105 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace ContentBuilder;
+
+/// <summary>What decides whether a file has changed for those who use it.</summary>
+/// <param name="All">Differs with every byte.</param>
+/// <param name="FirstTag">Of a drawing, where its size and place stand.</param>
+/// <param name="Pictures">Those that a drawing shows, by the paths that it has for them.</param>
+public sealed record Gist(string All, string FirstTag, string[] Pictures);
+
+/// <summary>
+/// Knows the gist of files and keeps it for the next build, which reads only those that have another time or length by then.
+/// </summary>
+public sealed partial class KnownFiles(string index)
+{
+    private static readonly string Builder = typeof(KnownFiles).Module.ModuleVersionId.ToString();
+
+    /// <summary>A file may change twice without getting another time, so what is as new as this is read again.</summary>
+    private static readonly TimeSpan New = TimeSpan.FromSeconds(2);
+
+    private readonly Lazy<Dictionary<string, Entry>> _kept = new(() => Load(index));
+    private readonly ConcurrentDictionary<string, Entry> _asked = [];
+
+    private sealed record Entry(DateTime Time, long Length, Gist Gist);
+
+    public Gist this[string file] => _asked.GetOrAdd(file, Find).Gist;
+
+    /// <summary>As the last build has seen the file; null when it has asked for none.</summary>
+    public Gist? Former(string file) => _kept.Value.GetValueOrDefault(file)?.Gist;
+
+    /// <summary>Keeps what this build has asked for.</summary>
+    public void Save()
+    {
+        if (_asked.Count == _kept.Value.Count && _asked.All(entry => _kept.Value.TryGetValue(entry.Key, out var kept) && ReferenceEquals(kept.Gist, entry.Value.Gist)))
+            return;
+        Directory.CreateDirectory(Path.GetDirectoryName(index)!);
+        using (var writer = new BinaryWriter(File.Create(index + "~")))
+        {
+            writer.Write(Builder);
+            writer.Write(_asked.Count);
+            foreach (var (file, (time, length, gist)) in _asked)
+            {
+                writer.Write(file);
+                writer.Write(time.Ticks);
+                writer.Write(length);
+                writer.Write(gist.All);
+                writer.Write(gist.FirstTag);
+                writer.Write(gist.Pictures.Length);
+                foreach (var picture in gist.Pictures)
+                    writer.Write(picture);
+            }
+        }
+        File.Move(index + "~", index, overwrite: true);
+    }
+
+    /// <returns>Nothing where there is no such file, or a damaged one.</returns>
+    private static Dictionary<string, Entry> Load(string index)
+    {
+        var entries = new Dictionary<string, Entry>();
+        try
+        {
+            using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(index)));
+            if (reader.ReadString() != Builder)
+                return entries;
+            for (var count = reader.ReadInt32(); count > 0; count--)
+            {
+                var file = reader.ReadString();
+                var (time, length) = (new DateTime(reader.ReadInt64(), DateTimeKind.Utc), reader.ReadInt64());
+                var (all, firstTag, pictures) = (reader.ReadString(), reader.ReadString(), new string[reader.ReadInt32()]);
+                for (var i = 0; i < pictures.Length; i++)
+                    pictures[i] = reader.ReadString();
+                entries.Add(file, new Entry(time, length, new Gist(all, firstTag, pictures)));
+            }
+            return entries;
+        }
+        catch (Exception)
+        {
+            return [];
+        }
+    }
+
+    private Entry Find(string file)
+    {
+        var now = new FileInfo(file);
+        var (time, length) = (now.LastWriteTimeUtc, now.Length);
+        if (_kept.Value.TryGetValue(file, out var kept) && kept.Time == time && kept.Length == length)
+            return kept;
+        return new Entry(DateTime.UtcNow - time < New ? default : time, length, Read(File.ReadAllBytes(file), isDrawing: Path.GetExtension(file) == ".svg"));
+    }
+
+    private static Gist Read(byte[] bytes, bool isDrawing)
+    {
+        var text = isDrawing ? Encoding.UTF8.GetString(bytes) : "";
+        return new Gist(Convert.ToHexString(SHA256.HashData(bytes)), FirstTag().Match(text).Value, [.. UsedPicture().Matches(text).Select(static used => used.Groups[1].Value)]);
+    }
+
+    [GeneratedRegex("<svg[^>]*>")]
+    private static partial Regex FirstTag();
+
+    [GeneratedRegex("""<image[^>]*?href\s*=\s*["']([^"'#:]+)["']""")]
+    private static partial Regex UsedPicture();
+}
