@@ -137,7 +137,7 @@ internal sealed class ShaderShelf(GL gl)
 
     public Shader Find(string name, ShaderParts parts)
     {
-        if (parts.HasFlag(ShaderParts.Shape))
+        if ((parts & ShaderParts.Shape) != 0)
             parts |= ShaderParts.Clips;
         if (parts != ShaderParts.None)
             parts |= ShaderParts.Ink;
