@@ -55,7 +55,7 @@ public static class Build
 
         if (references != null)
         {
-            var game = File.ReadLines(references).Where(static file => Path.GetFileName(file).StartsWith("Mirel"));
+            var game = File.ReadLines(references).Where(static file => Path.GetFileName(file) is "Engine.dll" or ['M', 'i', 'r', 'e', 'l', ..]);
             var drawings = workshop.Files("", "*.svg");
             var others = workshop.Files("localization", "*").Concat(workshop.Files("configs", "*")).Concat(drawings);
             workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], written => AssetCheck.Run(workshop, packages, references, written.Changed), drawings);
