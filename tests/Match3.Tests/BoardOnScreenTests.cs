@@ -147,13 +147,16 @@ public sealed class BoardOnScreenTests : IDisposable
         Assert.Equal(1, swaps);
     }
 
-    /// <summary>At the edge of the board nothing gives way; a neighbour changes places.</summary>
+    /// <summary>At the edge of the board nothing gives way; a neighbour changes places, unless a chain holds the gem.</summary>
     [Theory]
-    [InlineData(-1, true)]
-    [InlineData(1, false)]
-    public void What_cannot_go_there_strikes_against_it(int side, bool strikes)
+    [InlineData(-1, ".", true)]
+    [InlineData(1, ".", false)]
+    [InlineData(1, "front_chain_1", true)]
+    public void What_cannot_go_there_shakes(int side, string cover, bool shakes)
     {
-        var level = new LevelOnScreen(new LevelSample(5, 4).Record);
+        var sample = new LevelSample(5, 4);
+        sample.Layer("front_items", string.Join(' ', Enumerable.Range(0, 20).Select(cell => cell == 10 ? cover : ".")));
+        var level = new LevelOnScreen(sample.Record);
         level.Rest();
         var gem = level.Contexts.items.GetItemIn(new(0, 2))!;
         var (cell, view) = (gem.position.Value, gem.view.SceneObject!);
@@ -161,10 +164,10 @@ public sealed class BoardOnScreenTests : IDisposable
         level.Drag(cell, cell + new IntVector2(side, 0));
         for (int frame = 0; frame < 60; frame++)
         {
-            farthest = MathF.Max(farthest, home - view.LocalPosition.X);
+            farthest = MathF.Max(farthest, MathF.Abs(view.LocalPosition.X - home) / Configuration.ViewHabits.CellSize);
             Game.Current.Step();
         }
-        Assert.Equal(strikes, farthest > 0.08f * Configuration.ViewHabits.CellSize);
+        Assert.Equal(shakes, farthest is > 0.05f and < 0.5f);
         Assert.Equal(home, view.LocalPosition.X, 0.01f);
     }
 

@@ -116,9 +116,16 @@ public sealed class Workshop(string source, string output, string stamps)
         step.State = StateOf(step, file => Known[file]);
         if (ReadStamp(step) is not [var state, .. var made] || !made.All(file => File.Exists(Path.Combine(Output, file))))
             return true;
+        if (state == step.State)
+            return false;
         if (state == StateOf(step, Known.Former))
-            step.Changed = step.Sources.Where(file => Known.Former(file)!.All != Known[file].All).Concat(step.Drawings.Where(file => Known.Former(file)!.FirstTag != Known[file].FirstTag)).ToHashSet();
-        return state != step.State;
+        {
+            step.Changed = new HashSet<string>([
+                .. step.Sources.Where(file => Known.Former(file)?.All != Known[file].All),
+                .. step.Drawings.Where(file => Known.Former(file)?.FirstTag != Known[file].FirstTag),
+            ]);
+        }
+        return true;
     }
 
     private void Run(Step step)

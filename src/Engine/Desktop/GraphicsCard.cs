@@ -90,8 +90,8 @@ internal sealed unsafe partial class GraphicsCard
             parts |= ShaderParts.Clips;
         if (surface.Shape.IsAlive())
             parts |= ShaderParts.Shape;
-        if (surface.Material is not null)
-            parts |= ShaderParts.Glow; // its shader may shine
+        if (surface.Material is { } special && _shaders.Shines(special.Shader))
+            parts |= ShaderParts.Glow;
         var shader = _shaders.Find(surface.Material?.Shader ?? "", parts);
         Use(shader);
         if (surface.Material?.Wrap is { } wrap)
@@ -158,7 +158,7 @@ internal sealed unsafe partial class GraphicsCard
         nuint length = (nuint)data.Length;
         if (end + length > room)
         {
-            room = Math.Max(Math.Max(length, room), step << 16);
+            room = Math.Max(Math.Max(length, room), step << 15);
             _gl.BufferData(buffer, room, null, BufferUsageARB.StreamDraw);
             end = 0;
         }

@@ -15,7 +15,10 @@ internal enum ShaderNeeds
     Whole,
 }
 
-/// <summary>What a call asks of every shader beside the surface itself. Shaders without a part that isn't asked for are faster.</summary>
+/// <summary>
+/// What a call asks of every shader beside the surface itself. Shaders without a part that isn't asked for are faster, but each
+/// has to be compiled, and some drivers keep a megabyte for it. So only plain pictures and texts have shaders of just their parts.
+/// </summary>
 [Flags]
 internal enum ShaderParts
 {
@@ -130,16 +133,23 @@ internal sealed class Shader(GL gl, uint program)
 internal sealed class ShaderShelf(GL gl)
 {
     private readonly Dictionary<(string Name, ShaderParts Parts), Shader> _shaders = [];
-    private readonly Dictionary<string, (string Text, ShaderNeeds Needs)> _surfaces = [];
+    private readonly Dictionary<string, SurfaceText> _surfaces = [];
 
     public Shader Find(string name, ShaderParts parts)
     {
+        if ((parts & ShaderParts.Shape) != 0)
+            parts |= ShaderParts.Clips;
+        if (parts != ShaderParts.None)
+            parts |= ShaderParts.Ink;
         if (!_shaders.TryGetValue((name, parts), out var shader))
             _shaders[(name, parts)] = shader = Load(name, parts);
         return shader;
     }
 
     public ShaderNeeds NeedsOf(string name) => FindSurface(name).Needs;
+
+    /// <summary>Whether it makes light of its own, which adds to what lies behind.</summary>
+    public bool Shines(string name) => FindSurface(name).Shines;
 
     /// <summary>One that shares nothing with the others.</summary>
     public Shader LoadOwn(string name) => Link(name, Read(name + "-corner")!, Read(name + "-pixel")!);
@@ -150,14 +160,14 @@ internal sealed class ShaderShelf(GL gl)
             gl.ReleaseShaderCompiler();
     }
 
-    private (string Text, ShaderNeeds Needs) FindSurface(string name)
+    private SurfaceText FindSurface(string name)
     {
         if (!_surfaces.TryGetValue(name, out var surface))
             _surfaces[name] = surface = ReadSurface(name);
         return surface;
     }
 
-    private static (string Text, ShaderNeeds Needs) ReadSurface(string name)
+    private static SurfaceText ReadSurface(string name)
     {
         string file = name[(name.LastIndexOf('/') + 1)..];
         string? text = Read(file.Length == 0 ? "Default" : file);
@@ -166,8 +176,9 @@ internal sealed class ShaderShelf(GL gl)
             EngineLog.Error($"There is no shader \"{name}\".");
             text = Read("Default")!;
         }
-        return (text, text.StartsWith("#define WHOLE", StringComparison.Ordinal) ? ShaderNeeds.Whole
-            : text.Contains("sampler2DArray behind") ? ShaderNeeds.Behind : ShaderNeeds.Nothing);
+        var needs = text.Contains("#define WHOLE") ? ShaderNeeds.Whole
+            : text.Contains("sampler2DArray behind") ? ShaderNeeds.Behind : ShaderNeeds.Nothing;
+        return new SurfaceText(text, needs, text.Contains("#define SHINES"));
     }
 
     private Shader Load(string name, ShaderParts parts)
@@ -212,4 +223,6 @@ internal sealed class ShaderShelf(GL gl)
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Shaders/{name}.glsl");
         return stream is null ? null : new StreamReader(stream).ReadToEnd();
     }
+
+    private sealed record SurfaceText(string Text, ShaderNeeds Needs, bool Shines);
 }

@@ -35,8 +35,8 @@ internal sealed class Batch(GraphicsCard card)
     /// <summary>The first holds everything, however far it reaches beyond the picture: software drawing bends pictures that it has to cut.</summary>
     private readonly Vector4[] _clips = [new Vector4(-1e6f, -1e6f, 1e6f, 1e6f), .. new Vector4[MostClips - 1]];
 
-    private Corner[] _corners = new Corner[1 << 14];
-    private uint[] _triangles = new uint[1 << 15];
+    private Corner[] _corners = new Corner[1 << 12];
+    private uint[] _triangles = new uint[1 << 13];
     private int _cornerCount;
     private int _triangleCount;
     private int _clipCount = 1;

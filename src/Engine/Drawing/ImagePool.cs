@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Images that a frame needs for a moment. Those that no frame has needed for a while are given up.</summary>
 internal sealed class ImagePool
 {
-    private const int FramesKept = 120;
+    private const int FramesKept = 10;
 
     private readonly List<(RenderImage Image, long LastFrame, bool IsTaken)> _images = [];
 

@@ -60,7 +60,7 @@ internal sealed class Painter(GraphicsCard card, DrawOrder order)
         }
         var projection = new Projection(space, _toPicture);
         var clip = _clips[item.Scope];
-        if (material is null)
+        if (material is null or { OnlyTints: true })
             _batch.Add(mesh, projection, clip, tint, null);
         else
             AddSpecial(mesh, projection, clip, tint, material);

@@ -13,6 +13,9 @@ namespace Mirel.Quests;
 /// </summary>
 public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
 {
+    /// <summary>In seconds; less than what news leave the player after a window.</summary>
+    private const float TimeToCatchUp = 0.15f;
+
     private readonly List<GlobalQuestLine> _questLines = [];
 
     /// <summary>Side and special ones whose time had not come at the start.</summary>
@@ -147,6 +150,20 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     {
         if (task.CraftedItem is { } wanted)
             SaveFacade.UserInfo.PreferCraftableItem = wanted;
+        if (!TryLeadTo(task))
+            StartRoutine(LeadLater(task));
+    }
+
+    /// <summary>The place rests behind windows: what belongs to a story that has just gone on comes right after them.</summary>
+    private IEnumerator<Wait> LeadLater(TokenTask task)
+    {
+        yield return Wait.Seconds(TimeToCatchUp);
+        if (!TryLeadTo(task))
+            BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
+    }
+
+    private bool TryLeadTo(TokenTask task)
+    {
         if (GetTargetLocationObject(task) is { } aim)
         {
             var target = LocationController.Current?.Interactor.FindRubbishBefore(aim) ?? aim;
@@ -166,8 +183,9 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         }
         else
         {
-            BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
+            return false;
         }
+        return true;
     }
 
     /// <summary>Things have the name of their place in their own.</summary>

@@ -102,6 +102,9 @@ public interface IWorldInteraction
 {
     bool IsWorldInteractionEnabled { get => true; set { } }
 
+    /// <summary>The player has asked where something is, and is being shown.</summary>
+    bool IsPointing => false;
+
     /// <summary>Somebody keeps the player from the world.</summary>
     bool HasWorldInteractionOccupants => false;
 

@@ -67,6 +67,19 @@ public sealed class MiniEventTests : Purse, IGameCourse
     }
 
     [Fact]
+    public void Whoever_never_leaves_the_game_gets_the_event_each_week()
+    {
+        string tuesdays = """ "regular_start_conditions": { "event": "TimePeriod", "item": "tuesday" } """;
+        using var run = Play(Events(Event("tree", duration: "1h", more: tuesdays)), periods: """{ "periods": { "tuesday": [{ "day": 2 }] } }""");
+        TimePeriodsSheduler.Instance.Init();
+        Assert.Equal(["+tree"], _told);
+        run.Pass(3601);
+        for (int day = 1; day <= 14; day++)
+            run.Pass(24 * 60 * 60);
+        Assert.Equal(["+tree", "-tree", "+tree", "-tree", "+tree"], _told);
+    }
+
+    [Fact]
     public void A_run_that_the_config_no_longer_has_blocks_nobody()
     {
         using (Play(Events(Event("tree"))))
@@ -83,6 +96,7 @@ public sealed class MiniEventTests : Purse, IGameCourse
 
     public override void Dispose()
     {
+        JConfigTimePeriods.Reset();
         Neighbours.Reset();
         base.Dispose();
     }
@@ -95,12 +109,13 @@ public sealed class MiniEventTests : Purse, IGameCourse
         """;
 
     /// <summary>Everything that begins or ends is told by name, and finished at once.</summary>
-    private EconomyRunWithEvents Play(string events, int pass = 0)
+    private EconomyRunWithEvents Play(string events, int pass = 0, string periods = "{}")
     {
         SynchronousDateTime.DebugTimeShift += pass;
         Neighbours.Course = this;
         Ready = null;
-        var run = Start((JConfigMiniEvents.CONFIG_PATH, events));
+        JConfigTimePeriods.Reset();
+        var run = Start((JConfigMiniEvents.CONFIG_PATH, events), (JConfigTimePeriods.CONFIG_PATH, periods));
         var manager = MiniEvents.Instance;
         manager.EventStarted += (evt, isNew) => _told.Add((isNew ? "+" : "") + evt.Name);
         manager.EventComplete += evt =>

@@ -179,7 +179,11 @@ public sealed class AlertTests : IDisposable
         waiting.ProcessAutoShowingWindows();
         _interface.Step(0.1f, times: 9);
         Assert.Empty(seen);
-        _interface.IsTellingStory = false;
+        (_interface.IsTellingStory, _interface.IsPointing) = (false, true);
+        _interface.Step(0.1f, times: 4);
+        Assert.Empty(seen);
+        _interface.IsPointing = false;
+        waiting.ProcessAutoShowingWindows();
         _interface.Step(0.1f, times: 4);
         Assert.Equal(["bean"], seen);
         isBeanReady = false;

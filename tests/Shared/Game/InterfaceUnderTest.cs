@@ -41,6 +41,8 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisp
     /// <summary>A scene that nobody has looked at yet.</summary>
     public bool IsStoryDue { get; set; }
 
+    public bool IsPointing { get; set; }
+
     public bool IsWorldInteractionEnabled { get; set; } = true;
 
     private static EventSignal WindowOpen => SignalsContext.GetEventSignalByEvent(nameof(EventEnum.WindowOpen));

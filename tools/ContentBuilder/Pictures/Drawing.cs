@@ -16,10 +16,7 @@ public sealed class Drawing
 {
     private static readonly string[] Known = ["data-pivot", "data-border", "data-unit", "data-scale"];
 
-    /// <summary>Each scale is painted from the same one.</summary>
-    private readonly Lazy<SKPicture> _picture;
-
-    private Drawing(string name, string file) => (Name, File, _picture) = (name, file, new(() => Load(file)));
+    private Drawing(string name, string file) => (Name, File) = (name, file);
 
     public string Name { get; }
 
@@ -98,23 +95,22 @@ public sealed class Drawing
     /// <param name="scale">Pixels for one unit of the drawing.</param>
     public SKBitmap Paint(float scale)
     {
+        // Read anew for each scale: what was painted before leaves traces in the picture, and builds would differ.
+        using var svg = new SKSvg();
+        SKPicture? picture;
+        try
+        {
+            picture = svg.Load(File);
+        }
+        catch (Exception error)
+        {
+            throw new ContentError(File, 0, error.Message);
+        }
         var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(Size.X * scale), (int)MathF.Ceiling(Size.Y * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
         canvas.Scale(scale);
-        canvas.DrawPicture(_picture.Value);
+        canvas.DrawPicture(picture ?? throw new ContentError(File, 0, "The drawing cannot be read."));
         return bitmap;
-    }
-
-    private static SKPicture Load(string file)
-    {
-        try
-        {
-            return new SKSvg().Load(file) ?? throw new ContentError(file, 0, "The drawing cannot be read.");
-        }
-        catch (Exception error) when (error is not ContentError)
-        {
-            throw new ContentError(file, 0, error.Message);
-        }
     }
 }

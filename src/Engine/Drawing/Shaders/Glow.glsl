@@ -1,4 +1,5 @@
 #define WHOLE
+#define SHINES
 uniform vec4 _Color = vec4(1, 0.9, 0.5, 1);
 uniform float _Size = 0.03; // as part of the image's height
 

@@ -7,25 +7,18 @@ using Newtonsoft.Json.Linq;
 namespace Kernova.Configs;
 
 /// <summary>
-/// The store behind <see cref="ConfigManager"/>. The first source that has a sound record wins: the packs of the player's
-/// A/B tests, the downloaded update, the built-in binary pack, the built-in text pack.
+/// The store behind <see cref="ConfigManager"/>: it reads records and keeps them. The first of the <see cref="ConfigSources"/> that
+/// has a sound one wins.
 /// </summary>
 public sealed class ConfigsCache
 {
-    private readonly IABTestsProvider _abTestsProvider;
-    private readonly IConfigsUpdateNameProvider _updateNameProvider;
-    private readonly IPackedConfigsFactory _packedConfigsFactory;
+    private readonly ConfigSources _sources;
     private readonly IBugTracker _bugTrack;
     private readonly HashSet<string> _optionalConfigs;
 
     /// <summary>Null stands for an optional config that was not found.</summary>
     private readonly Dictionary<string, string?> _jsonConfigsCache = [];
     private readonly Dictionary<string, IConfig> _parsedConfigsCache = [];
-    private readonly Dictionary<string, IPackedConfigs> _abTestsConfigs = [];
-    private readonly HashSet<string> _trackedErrors = [];
-    private IPackedConfigs? _updateConfigs;
-    private IPackedConfigs? _resourceTextConfigs;
-    private IPackedConfigs? _resourceBinaryConfigs;
 
     public ConfigsCache(
         IABTestsProvider abTestsProvider,
@@ -35,9 +28,7 @@ public sealed class ConfigsCache
         ITypeRegistrator typeRegistrator,
         ConfigsSettings settings)
     {
-        _abTestsProvider = abTestsProvider;
-        _updateNameProvider = updateNameProvider;
-        _packedConfigsFactory = packedConfigsFactory;
+        _sources = new ConfigSources(abTestsProvider, updateNameProvider, packedConfigsFactory, message => Report(message));
         _bugTrack = bugTrack;
         DeserializeSettings = settings.deserializeSettings;
         SerializeSettings = settings.serializeSettings;
@@ -49,13 +40,7 @@ public sealed class ConfigsCache
 
     public JsonSerializerSettings SerializeSettings { get; }
 
-    public bool HasUpdate => !string.IsNullOrEmpty(_updateNameProvider.GetCurrentConfigsUpdateName());
-
-    private IPackedConfigs ResourceTextConfigs =>
-        _resourceTextConfigs ??= _packedConfigsFactory.CreateResourcesPackedConfigs(ConfigsSysConsts.PACKED_CONFIGS_RESOURCE_FOLDER);
-
-    private IPackedConfigs ResourceBinaryConfigs =>
-        _resourceBinaryConfigs ??= _packedConfigsFactory.CreateResourcesPackedConfigs(ConfigsSysConsts.PACKED_BINARY_CONFIGS_RESOURCE_FOLDER);
+    public bool HasUpdate => _sources.HasUpdate;
 
     public T? GetConfig<T>(string path) where T : class, IConfig
     {
@@ -93,51 +78,22 @@ public sealed class ConfigsCache
     public T? GetResourcesConfig<T>(string path) where T : class, IConfig
     {
         string key = KeyOf(path);
-        return ConfigFromBytes<T>(path, GetBinaryConfig(key)) ?? ConfigFromString<T>(path, GetResourcesConfigText(key), "string pack");
+        return ConfigFromBytes<T>(path, _sources.GetBinaryConfig(key)) ?? ConfigFromString<T>(path, GetResourcesConfigText(key), "string pack");
     }
 
-    /// <summary>The first active test that has the config wins; they come with the newest first.</summary>
-    public string? GetABConfigText(string key, bool trackError)
-    {
-        string? text = null;
-        string errors = "";
-        foreach (var configs in GetABTestsConfigs())
-        {
-            bool isFound = configs.TryLoadConfig(key, out text);
-            if (configs.Error.IsFilled())
-                errors += $"PackPath = {configs.PackName} err = {configs.Error}\n";
-            if (isFound)
-                break;
-        }
-        if (trackError && errors.Length > 0 && _trackedErrors.Add(errors))
-            Report($"GetABConfigText all tests ={_abTestsProvider.GetAllTestsNames()}err = {errors}");
-        return text;
-    }
+    /// <inheritdoc cref="ConfigSources.GetABConfigText"/>
+    public string? GetABConfigText(string key, bool trackError) => _sources.GetABConfigText(key, trackError);
 
-    public string? GetUpdatesConfigText(string key, bool trackError)
-    {
-        if (!HasUpdate)
-            return null;
-        _updateConfigs ??= _packedConfigsFactory.CreateFilePackedConfigs(ConfigsSysConsts.PACKED_CONFIGS_UPDATE_FOLDER);
-        _updateConfigs.TryLoadConfig(key, out string? text);
-        if (trackError && _updateConfigs.Error is { Length: > 0 } error && _trackedErrors.Add(error))
-            Report($"GetUpdatesConfigText updateName = {_updateNameProvider.GetCurrentConfigsUpdateName()} err = {error}");
-        return text;
-    }
+    public string? GetUpdatesConfigText(string key, bool trackError) => _sources.GetUpdatesConfigText(key, trackError);
 
-    public string? GetResourcesConfigText(string key)
-    {
-        ResourceTextConfigs.TryLoadConfig(key, out string? text);
-        ReportOnce(ResourceTextConfigs.Error, "GetResourcesConfigText");
-        return text;
-    }
+    public string? GetResourcesConfigText(string key) => _sources.GetResourcesConfigText(key);
 
     public string? GetStringConfig(string path)
     {
         path = path.Replace('\\', '/');
         if (_jsonConfigsCache.TryGetValue(path, out string? text))
             return text;
-        text = FindTexts(KeyOf(path)).FirstOrDefault();
+        text = _sources.FindTexts(KeyOf(path)).FirstOrDefault();
         if (text is null && !_optionalConfigs.Contains(path))
         {
             EngineLog.Info("config: " + path);
@@ -153,7 +109,7 @@ public sealed class ConfigsCache
         if (GetStringConfig(path) is not { Length: > 0 } text)
             return null;
         var token = ParseToken(path, text)
-            ?? FindTexts(KeyOf(path.Replace('\\', '/')))
+            ?? _sources.FindTexts(KeyOf(path.Replace('\\', '/')))
                 .Where(other => other != text)
                 .Select(other => ParseToken(path, other))
                 .FirstOrDefault(static t => t is not null);
@@ -182,9 +138,9 @@ public sealed class ConfigsCache
         if (_jsonConfigsCache.GetValueOrDefault(path) is not null || _parsedConfigsCache.ContainsKey(path))
             return true;
         string key = KeyOf(path);
-        if (GetBinaryConfig(key) is not null)
+        if (_sources.GetBinaryConfig(key) is not null)
             return true;
-        if (FindTexts(key).FirstOrDefault() is not { } text)
+        if (_sources.FindTexts(key).FirstOrDefault() is not { } text)
             return false;
         _jsonConfigsCache[path] = text;
         return true;
@@ -195,18 +151,14 @@ public sealed class ConfigsCache
         if (!IsConfigExist(path))
             return "not_exist";
         string key = KeyOf(path.Replace('\\', '/'));
-        return GetABTestsConfigs()
-            .Concat([_updateConfigs, _resourceBinaryConfigs, _resourceTextConfigs])
-            .FirstOrDefault(configs => configs is not null && configs.TryLoadConfig(key, out string? text) && text.Length > 0)
-            ?.PackName ?? "error";
+        return _sources.GetProviderOf(key) ?? "error";
     }
 
     public void DropCache()
     {
         _jsonConfigsCache.Clear();
         _parsedConfigsCache.Clear();
-        _abTestsConfigs.Clear();
-        _updateConfigs = null;
+        _sources.Drop();
     }
 
     public void DropCacheFor(string path)
@@ -216,39 +168,6 @@ public sealed class ConfigsCache
     }
 
     private static string KeyOf(string path) => $"{ConfigsSysConsts.BASE_CONFIG_NAME}/{path}";
-
-    /// <summary>From all sources, best first; each is asked only when the one before did not do.</summary>
-    private IEnumerable<string> FindTexts(string key)
-    {
-        if (GetABConfigText(key, trackError: true) is { } test)
-            yield return test;
-        if (GetUpdatesConfigText(key, trackError: true) is { } update)
-            yield return update;
-        if (GetResourcesConfigText(key) is { } builtIn)
-            yield return builtIn;
-    }
-
-    private IEnumerable<IPackedConfigs> GetABTestsConfigs()
-    {
-        if (!_abTestsProvider.HasActiveTests())
-            yield break;
-        foreach (var test in _abTestsProvider.GetTestsByIdDescending())
-        {
-            if (!_abTestsConfigs.TryGetValue(test.FilePostfix, out var configs))
-            {
-                string folder = Path.Combine(ConfigsSysConsts.PACKED_ABTESTS_FOLDER, test.FilePostfix);
-                _abTestsConfigs[test.FilePostfix] = configs = _packedConfigsFactory.CreateFilePackedConfigs(folder);
-            }
-            yield return configs;
-        }
-    }
-
-    private byte[]? GetBinaryConfig(string key)
-    {
-        ResourceBinaryConfigs.TryLoadConfigBytes(key, out byte[]? bytes);
-        ReportOnce(ResourceBinaryConfigs.Error, "GetBinaryConfig");
-        return bytes;
-    }
 
     private T? ConfigFromBytes<T>(string path, byte[]? bytes) where T : class, IConfig
     {
@@ -305,12 +224,6 @@ public sealed class ConfigsCache
             _bugTrack.NotifyException(e, typeof(ConfigsCache), "Exception while parse config:" + path);
             return null;
         }
-    }
-
-    private void ReportOnce(string? error, string where)
-    {
-        if (error.IsFilled() && _trackedErrors.Add(error))
-            Report($"{where} err = {error}");
     }
 
     private void Report(string message, string? context = null) =>

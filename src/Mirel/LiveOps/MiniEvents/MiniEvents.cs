@@ -158,6 +158,8 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
             else
                 TryStartNewMinievent(type);
         }
+        // Some play for more than a week without a restart: the same events come again.
+        SignalsContext.GetEventSignalByEvent(nameof(EventEnum.TimePeriod)).AddListener((_, _, _, _) => StartNext());
     }
 
     /// <summary>One that the config no longer has would keep others of its type from starting for ever.</summary>

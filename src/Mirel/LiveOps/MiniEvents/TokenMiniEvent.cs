@@ -46,6 +46,10 @@ public sealed class TokenMiniEvent : TokenBase
     [JsonIgnore]
     public string ProgressProvider => ProviderItem == CumulativeItems.none ? ProviderEvt.GetName() : $"{ProviderEvt.GetName()}:{ProviderItem}";
 
+    /// <summary>Each step is a won level.</summary>
+    [JsonIgnore]
+    public bool CountsWins => ProviderEvt == EventEnum.Match3LevelCompleted || ProviderItem == CumulativeItems.win_level;
+
     [JsonIgnore]
     public List<TokenMiniEventGift> Gifts => Structure?.Gifts ?? [];
 

@@ -28,6 +28,8 @@ public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldIntera
         }
     }
 
+    public bool IsPointing => PointingHand.IsPointing;
+
     public bool HasWorldInteractionOccupants => _worldInteractionDisablers.Count > 0;
 
     public IReadOnlyList<object> GetWorldInteractionDisablers => _worldInteractionDisablers;

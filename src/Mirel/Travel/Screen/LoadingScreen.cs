@@ -12,8 +12,11 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
 {
     private const string INIT_SCREEN = "init";
 
-    /// <summary>The sheet that has what only loading screens show.</summary>
+    /// <summary>The sheet that all gates need.</summary>
     private const string Pictures = "gates";
+
+    /// <summary>The sheets that have what only loading screens show. Behind most gates stands a house with a sheet of its own.</summary>
+    private static readonly string[] AllPictures = [Pictures, "gates-glass", "gates-mill", "gates-theatre"];
 
     private const string DRAMATURG_HOUSE = "ml_1_08_dramatist";
     private const float SplashSeconds = 0.7f;
@@ -123,7 +126,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
         EnableInteraction(true);
         Fader.EnableFader(false);
         ShowHolder(false);
-        Assets.BuiltIn.FreePictures(Pictures);
+        Assets.BuiltIn.FreePictures(AllPictures);
     }
 
     public void CancelCallbacks() => Curtain.CancelCallbacks();

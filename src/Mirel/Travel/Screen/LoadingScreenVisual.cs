@@ -101,6 +101,8 @@ public abstract class LoadingScreenVisual : Component, IDownloadingScreen
 
     protected virtual void OnStartButtonPressed()
     {
+        // Whoever waits behind the gates may speak as soon as the player is there.
+        Assets.BuiltIn.LoadPicturesAhead("heroes");
         SignalsContext.Dispatch(EventEnum.StartLocation, null, 1, ContentKey);
         ShowProgressItems(false);
         ShowStartButton(false);

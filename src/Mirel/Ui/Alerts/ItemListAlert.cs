@@ -11,6 +11,13 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
 {
     private const int UsualItemsInRow = 4;
 
+    /// <summary>So few things have room to be larger.</summary>
+    private const int Few = 2;
+    private const float ScaleOfFew = 1.35f;
+
+    /// <summary>In seconds. The things pop up one after the other.</summary>
+    private const float PopTime = 0.35f, PopsBegin = 0.15f, BetweenPops = 0.1f;
+
     [Authored] private Text? _descriptionPro;
 
     /// <summary>Looks on; hears "items_count".</summary>
@@ -62,7 +69,11 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
             return;
         _isTaken = true;
         foreach (var (reward, view) in _items)
+        {
+            Tween.Cancel(view.Owner);
+            view.Owner.LocalScale = Vector3.One;
             DropHelper.DropReward(reward, view.Owner);
+        }
         base.CloseWindowAnimated();
     }
 
@@ -101,7 +112,10 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
         if (_itemsInRow == UsualItemsInRow && count is 5 or 6)
             _itemsInRow = 3;
         for (int i = 0; i < _itemRows.Count; i++)
+        {
             _itemRows[i].Active = i * _itemsInRow < count;
+            _itemRows[i].LocalScale = count <= Few ? new(ScaleOfFew, ScaleOfFew, 1) : Vector3.One;
+        }
         for (int i = 0; i < count; i++)
         {
             // What has no row of its own stands in the last one.
@@ -114,6 +128,8 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
             }
             view.SetImageAndCount(setup.Items[i], isNeedShowCount: true);
             _items.Add((setup.Items[i], view));
+            view.Owner.LocalScale = Vector3.Zero;
+            Tween.Scale(view.Owner, 1, PopTime).Ease(Ease.OutBack).After(PopsBegin + i * BetweenPops).InRealTime();
         }
         ShapeBubble(count);
     }

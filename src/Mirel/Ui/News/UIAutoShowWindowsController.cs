@@ -104,7 +104,8 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
             Neighbours.Course.LetStoryGoFirst();
         }
         while (Neighbours.Course.IsTellingStory);
-        if (!IsReadyToShowNewWindow)
+        // Who has just asked for the way to something doesn't want to hear of anything else.
+        if (!IsReadyToShowNewWindow || Neighbours.World.IsPointing)
             yield break;
         foreach (var (step, show) in _steps)
         {

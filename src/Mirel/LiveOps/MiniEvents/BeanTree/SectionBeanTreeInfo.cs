@@ -47,6 +47,7 @@ public sealed class MiniEventGiftRow : Component
         Owner.Active = true;
         ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, isTaken ? gift.OpenIcon ?? gift.Icon : gift.Icon);
         _milestone.Value = gift.MileStone.ToString(CultureInfo.InvariantCulture);
+        _wins.Owner.Active = UIBeanTreeController.Instance.ActiveEvent is { CountsWins: true };
         _wins.Value = StringFormatter.GetNum(gift.MileStone, "minievents.wins.one", "minievents.wins.few", "minievents.wins.many");
         _rewards.Clear();
         _rewards.Create(UIBeanTreeController.Instance.GetRewards(gift));

@@ -112,7 +112,7 @@ public class JConfigVisualBase : TokenBase
     }
 
     [OnDeserialized]
-    private void TakeStatesByName(StreamingContext context)
+    private void HandleRead(StreamingContext context)
     {
         if (StatesByName is not null)
             StateList = [.. StatesByName.Properties().Select(ToState)];

@@ -39,42 +39,35 @@ public sealed class BoostersMergeSystem(Contexts contexts, IPersistenceProvider 
         }
     }
 
+    /// <summary>Which of the two was dragged only decides where it happens.</summary>
     private void MergeBoosters(ItemsEntity source, ItemsEntity target)
     {
+        var (from, to) = (source.position.Value, target.position.Value);
+        var (leading, other) = RankOf(source) < RankOf(target) ? (target, source) : (source, target);
         M3SoundEnum? sound = M3SoundEnum.BombMatch;
-        switch (source, target)
+        switch (leading)
         {
-            case ({ IsRainbow: true }, { IsRainbow: true }):
+            case { IsRainbow: true } when other.IsRainbow:
                 RainbowAndRainbow(source, target);
                 sound = M3SoundEnum.RainbowDoubleActivation;
                 break;
-            case ({ IsRainbow: true }, _):
-                RainbowAndOther(source, target, target.position.Value);
+            case { IsRainbow: true }:
+                RainbowAndOther(leading, other, to);
                 sound = null;
                 break;
-            case (_, { IsRainbow: true }):
-                RainbowAndOther(target, source, target.position.Value);
-                sound = null;
-                break;
-            case ({ IsFrog: true }, { IsFrog: true }):
+            case { IsFrog: true } when other.IsFrog:
                 FrogAndFrog(source, target);
                 break;
-            case ({ IsFrog: true }, _):
-                FrogAndBombOrRocket(source, target, frogSource: true);
+            case { IsFrog: true }:
+                FrogAndBombOrRocket(leading, other, from, to);
                 break;
-            case (_, { IsFrog: true }):
-                FrogAndBombOrRocket(target, source, frogSource: false);
-                break;
-            case ({ IsBomb: true }, { IsBomb: true }):
+            case { IsBomb: true } when other.IsBomb:
                 BombAndBomb(source, target);
                 break;
-            case ({ IsBomb: true }, _):
-                BombAndRocket(source, target, bombSource: true);
+            case { IsBomb: true }:
+                BombAndRocket(leading, other, from, to);
                 break;
-            case (_, { IsBomb: true }):
-                BombAndRocket(target, source, bombSource: false);
-                break;
-            case ({ IsRocket: true }, { IsRocket: true }):
+            case { IsRocket: true } when other.IsRocket:
                 RocketAndRocket(source, target);
                 break;
             default:
@@ -89,6 +82,14 @@ public sealed class BoostersMergeSystem(Contexts contexts, IPersistenceProvider 
         source.MarkAsReadyToCollectBooster();
         target.MarkAsReadyToCollectBooster();
     }
+
+    private static int RankOf(ItemsEntity booster) => booster switch
+    {
+        { IsRainbow: true } => 3,
+        { IsFrog: true } => 2,
+        { IsBomb: true } => 1,
+        _ => 0,
+    };
 
     private void RainbowAndRainbow(ItemsEntity movedRainbow, ItemsEntity targetRainbow)
     {
@@ -135,9 +136,8 @@ public sealed class BoostersMergeSystem(Contexts contexts, IPersistenceProvider 
         _items.CreateDummyReadyToCollectBooster(target, BoosterTargetType.FrogAndFrog);
     }
 
-    private void FrogAndBombOrRocket(ItemsEntity frog, ItemsEntity otherBooster, bool frogSource)
+    private void FrogAndBombOrRocket(ItemsEntity frog, ItemsEntity otherBooster, IntVector2 source, IntVector2 target)
     {
-        var (source, target) = Cells(frog, otherBooster, frogSource);
         var jump = _reactions.CreateFrogJump(target);
         jump.AddFrogToteBooster(otherBooster.booster.Type);
         jump.StartDelay(MergeTicks);
@@ -160,9 +160,8 @@ public sealed class BoostersMergeSystem(Contexts contexts, IPersistenceProvider 
         _items.CreateDummyReadyToCollectBooster(target, BoosterTargetType.BombAndBomb);
     }
 
-    private void BombAndRocket(ItemsEntity bomb, ItemsEntity rocket, bool bombSource)
+    private void BombAndRocket(ItemsEntity bomb, ItemsEntity rocket, IntVector2 source, IntVector2 target)
     {
-        var (source, target) = Cells(bomb, rocket, bombSource);
         rocket.StartDestroy(MergeTicks);
         bomb.StartDestroy(MergeTicks);
         _reactions.CreateBurst(target, BurstType.DoubleRocketEnforced).StartDelay(MergeTicks);
@@ -180,9 +179,6 @@ public sealed class BoostersMergeSystem(Contexts contexts, IPersistenceProvider 
         _cellStates.OccupyDelayed(target, MergeTicks + RocketReserveTicks);
         _items.CreateDummyReadyToCollectBooster(target, BoosterTargetType.RocketAndRocket);
     }
-
-    private static (IntVector2 Source, IntVector2 Target) Cells(ItemsEntity first, ItemsEntity second, bool isFirstSource) =>
-        isFirstSource ? (first.position.Value, second.position.Value) : (second.position.Value, first.position.Value);
 
     /// <summary>The commonest colour that the level does not ask for, so that the wanted gems stay for matches.</summary>
     private ElementColor? GetColorForRainbowBoostersSpread()

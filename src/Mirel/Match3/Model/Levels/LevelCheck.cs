@@ -185,7 +185,7 @@ public sealed class LevelCheck
         var tiles = level.TileLayerData;
         var hats = Enumerable.Range(0, tiles.Count)
             .Where(i => tiles[i].Type == BoardCellType.HAT)
-            .Select(i => new IntVector2(i % level.Column, i / level.Column));
+            .Select(i => CellOf(level, i));
         if (_faults.Count == 0 && FallingModel.Of(level).FindDry(hats) is { } dry)
             Fault("board", $"Nothing new ever falls to {dry}.");
     }
@@ -195,7 +195,7 @@ public sealed class LevelCheck
         var tiles = level.TileLayerData;
         for (var i = 0; i < tiles.Count; i++)
         {
-            var cell = new IntVector2(i % level.Column, i / level.Column);
+            var cell = CellOf(level, i);
             var belowIsCell = cell.y + 1 < level.Row && HoldsItems(tiles[i + level.Column].Type);
             if (tiles[i].Type == BoardCellType.PASS_THROUGH && level.GravityLayerData.Count == 0 && !belowIsCell)
                 Fault("board", $"The pass-through at {cell} must lead straight into a cell.", cell);
@@ -210,50 +210,72 @@ public sealed class LevelCheck
 
     private void CheckElements(LevelConfig level)
     {
-        var covers = level.ForegroundLayerData.Select((item, i) => (Item: item, i)).Where(cover => cover.Item is not null).ToList();
-        if (covers.Any(cover => cover.Item!.Type == FrontItemType.LANTERN) && level.LanternHits.Count == 0)
-            Fault(null, "A level with lanterns needs 'gem_lantern_hits'.");
-        var lanternColors = covers.Where(cover => cover.Item!.Type == FrontItemType.LANTERN).Select(cover => cover.Item!.Index);
-        foreach (var color in lanternColors.Distinct().Except(level.UsingColors))
-            Fault("front_items", $"A lantern waits for colour {color}, which is not in play.");
-        foreach (var kind in covers.Where(cover => cover.Item is { Kind: BlockerKind, Index: < 1 }).Select(cover => cover.Item!.Kind!).Distinct())
+        var covers = level.ForegroundLayerData.OfType<ForegroundItemData>().ToList();
+        CheckLanterns(level, covers);
+        CheckGates(level);
+        foreach (var kind in covers.Where(static cover => cover is { Kind: BlockerKind, Index: < 1 }).Select(static cover => cover.Kind!).Distinct())
             Fault("front_items", $"The tile '{kind.Tile}' has no lives: it needs a number, as '{kind.Tile}_1' has.");
-        if (covers.Any(cover => cover.Item!.Type == FrontItemType.SLUDGER)
-            && level.ItemLayerData.Any(item => item.Type == MidItemType.STONING_EYE))
+        if (covers.Exists(static cover => cover.Type == FrontItemType.SLUDGER) && level.ItemLayerData.Any(static item => item.Type == MidItemType.STONING_EYE))
             Fault("front_items", "Sludgers and stoning eyes don't go together.");
-        foreach (var gate in level.GatesLayerData.Select(gate => gate.Index).Distinct().Except(level.GatesLocks.Keys))
-            Fault(null, $"Gate {gate} has no locks in 'gates_locks'.");
-        foreach (var gate in level.GatesLayerData.Where(gate => !level.UsingColors.Contains(gate.Color)).DistinctBy(gate => gate.Index))
-            Fault("gates", $"Gate {gate.Index} waits for keys of colour {gate.Color}, which is not in play.", gate.Position);
+        CheckLargeElements(level);
+    }
 
+    private void CheckLanterns(LevelConfig level, List<ForegroundItemData> covers)
+    {
+        var colors = covers.Where(static cover => cover.Type == FrontItemType.LANTERN).Select(static lantern => lantern.Index).Distinct().ToList();
+        if (colors.Count > 0 && level.LanternHits.Count == 0)
+            Fault(null, "A level with lanterns needs 'gem_lantern_hits'.");
+        foreach (int color in colors.Except(level.UsingColors))
+            Fault("front_items", $"A lantern waits for colour {color}, which is not in play.");
+    }
+
+    private void CheckGates(LevelConfig level)
+    {
+        foreach (var gate in level.GatesLayerData.DistinctBy(static gate => gate.Index))
+        {
+            if (!level.GatesLocks.ContainsKey(gate.Index))
+                Fault(null, $"Gate {gate.Index} has no locks in 'gates_locks'.");
+        }
+        foreach (var gate in level.GatesLayerData.Where(gate => !level.UsingColors.Contains(gate.Color)).DistinctBy(static gate => gate.Index))
+            Fault("gates", $"Gate {gate.Index} waits for keys of colour {gate.Color}, which is not in play.", gate.Position);
+    }
+
+    /// <summary>Those that take several cells.</summary>
+    private void CheckLargeElements(LevelConfig level)
+    {
         foreach (var mask in level.MasksLayerData)
         {
-            CheckArea("back_items_masks", mask.Name, mask.Position, mask.Size);
-            if (!level.BackgroundLayerData.Where((item, i) => item?.Type == BackItemType.FOG && mask.Covers(Cell(i))).Any())
+            CheckArea(level, "back_items_masks", mask.Name, mask.Position, mask.Size);
+            if (!level.BackgroundLayerData.Where((item, i) => item?.Type == BackItemType.FOG && mask.Covers(CellOf(level, i))).Any())
                 Fault("back_items_masks", $"The {mask.Name} at {mask.Position} lies under no fog, so nobody can find it.", mask.Position);
         }
-        foreach (var (item, i) in covers.Where(cover => cover.Item!.Type == FrontItemType.AMETHYST))
+        foreach (var (i, cover) in level.ForegroundLayerData.Index())
         {
-            if (item!.Index is < 1 or > 4)
-                Fault("front_items", $"front_golem_{item.Index}: amethysts are numbered 1 to 4.");
+            if (cover is not { Type: FrontItemType.AMETHYST })
+                continue;
+            if (cover.Index is < 1 or > 4)
+                Fault("front_items", $"front_golem_{cover.Index}: amethysts are numbered 1 to 4.");
             else
-                CheckArea("front_items", "amethyst", Cell(i), AmethystSize(item.Index));
+                CheckArea(level, "front_items", "amethyst", CellOf(level, i), AmethystSize(cover.Index));
         }
-        foreach (var (item, i) in level.ItemLayerData.Select((item, i) => (item, i)).Where(entry => entry.item.Type == MidItemType.CAULDRON))
-            CheckArea("items", "cauldron", Cell(i), new IntVector2(2, 2));
-
-        IntVector2 Cell(int i) => new(i % level.Column, i / level.Column);
-
-        bool IsHole(IntVector2 cell) => !HoldsItems(level.TileLayerData[cell.x + cell.y * level.Column].Type);
-
-        void CheckArea(string layer, string what, IntVector2 lowerLeft, IntVector2 size)
+        foreach (var (i, item) in level.ItemLayerData.Index())
         {
-            if (lowerLeft.x + size.x > level.Column || lowerLeft.y - size.y + 1 < 0)
-                Fault(layer, $"The {what} at {lowerLeft} reaches over the board: its cell is the lower left one.", lowerLeft);
-            else if (lowerLeft.CellsUpFrom(size).FirstOrDefault(IsHole, lowerLeft) is var hole && hole != lowerLeft)
-                Fault(layer, $"The {what} at {lowerLeft} covers {hole}, where the board has no cell.", hole);
+            if (item.Type == MidItemType.CAULDRON)
+                CheckArea(level, "items", "cauldron", CellOf(level, i), new IntVector2(2, 2));
         }
     }
+
+    private void CheckArea(LevelConfig level, string layer, string what, IntVector2 lowerLeft, IntVector2 size)
+    {
+        if (lowerLeft.x + size.x > level.Column || lowerLeft.y - size.y + 1 < 0)
+            Fault(layer, $"The {what} at {lowerLeft} reaches over the board: its cell is the lower left one.", lowerLeft);
+        else if (lowerLeft.CellsUpFrom(size).FirstOrDefault(IsHole, lowerLeft) is var hole && hole != lowerLeft)
+            Fault(layer, $"The {what} at {lowerLeft} covers {hole}, where the board has no cell.", hole);
+
+        bool IsHole(IntVector2 cell) => !HoldsItems(level.TileLayerData[cell.x + cell.y * level.Column].Type);
+    }
+
+    private static IntVector2 CellOf(LevelConfig level, int i) => new(i % level.Column, i / level.Column);
 
     /// <summary>Null for what can come anew while the level is played.</summary>
     private static int? CountOnBoard(LevelConfig level, Target target) => target switch

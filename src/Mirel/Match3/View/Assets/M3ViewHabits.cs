@@ -28,7 +28,7 @@ public sealed class M3ViewHabits : DataAsset
     /// <summary>The kick of an item that has landed.</summary>
     public float fallImpulse = 1;
 
-    /// <summary>Of an item that is dragged to where it can't go.</summary>
+    /// <summary>The kick of an item that the player can't take, or not where they drag it.</summary>
     public float BumpImpulse = 5;
 
     // How fast explosions of a cell lose their light, by cause.

@@ -5,6 +5,9 @@ namespace Match3.ECS.EngineBorder;
 /// <summary>Turns touches on the board into what the rules understand: taps on cells, and drags from a cell to one side.</summary>
 public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPrepare, IDrag
 {
+    /// <summary>Of the kick against an obstacle.</summary>
+    private const float ShakePart = 0.4f;
+
     private float _cellSize;
 
     [AlwaysAlive]
@@ -45,7 +48,11 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
         var cell = GetBoardPosition(touch);
         Input.CreateDrag(cell, direction);
         if (Held is { } held && !Contexts.sharedInstance.CanSwap(cell, cell + (IntVector2)direction))
-            Bump(held.Owner, (IntVector2)direction);
+        {
+            // It strikes against what is in the way.
+            Push(held.Owner, (IntVector2)direction, 1);
+            BoardSounds.Play(M3SoundEnum.SwapBack);
+        }
         // Nothing more comes of this touch.
         touch.CanClick = false;
         LetGo();
@@ -63,19 +70,40 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
     private void Hold(IntVector2 cell)
     {
         LetGo();
-        if (Input.IsBlocked() || Contexts.sharedInstance.items.GetItemIn(cell) is not { hasView: true } item || !item.CanSwap())
+        var contexts = Contexts.sharedInstance;
+        if (Input.IsBlocked() || contexts.items.GetItemIn(cell) is { hasMoving: true } or { hasDestroying: true })
             return;
-        Held = item.view.SceneObject.Alive()?.Get<ItemStretchable>();
-        Held?.SetHeld(true);
+        if (contexts.items.GetItemIn(cell) is { hasView: true } item && item.CanSwap())
+        {
+            Held = item.view.SceneObject.Alive()?.Get<ItemStretchable>();
+            Held?.SetHeld(true);
+        }
+        else if (!contexts.state.isWandSelected)
+        {
+            Shake(cell);
+        }
     }
 
-    /// <summary>It can't go there: it strikes against what is in the way.</summary>
-    private static void Bump(SceneObject item, IntVector2 side)
+    /// <summary>What is held fast says so.</summary>
+    private static void Shake(IntVector2 cell)
+    {
+        foreach (var item in Contexts.sharedInstance.items.GetEntitiesWithPosition(cell))
+        {
+            if (item.hasView)
+                Push(item.view.SceneObject, IntVector2.Right, ShakePart);
+        }
+        foreach (var cover in Contexts.sharedInstance.frontItems.GetEntitiesWithPosition(cell))
+        {
+            if (cover.hasView)
+                Push(cover.view.SceneObject, IntVector2.Right, ShakePart);
+        }
+    }
+
+    private static void Push(SceneObject? view, IntVector2 side, float strength)
     {
         var habits = Configuration.ViewHabits;
-        item.Get<IImpulseSpring>()?.AddImpulse(
-            new Vector2(side.x, -side.y) * (habits.BumpImpulse * habits.CellSize), habits.springElasticityFactor, habits.velocityFadeFactor);
-        BoardSounds.Play(M3SoundEnum.SwapBack);
+        view.Alive()?.Get<IImpulseSpring>()?.AddImpulse(
+            new Vector2(side.x, -side.y) * (habits.BumpImpulse * strength * habits.CellSize), habits.springElasticityFactor, habits.velocityFadeFactor);
     }
 
     private void LetGo()

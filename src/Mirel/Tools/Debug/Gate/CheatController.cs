@@ -151,9 +151,18 @@ public sealed class CheatController : MBSingleton<CheatController>
             CheckUser(() => ShowConsole(true));
         }
         if (SysConsts.IsDebug && Input.WasPressed(Key.F1))
-            ToggleCheatsWindow();
+            KnockByKey();
         if (!IsWindowActive)
             FollowTouches();
+    }
+
+    /// <summary>The panel that a tool has folded up opens again.</summary>
+    private void KnockByKey()
+    {
+        if (Game.Current.Scenes.Find<WindowCheats>() is { IsCollapsed: true } folded && IsWindowActive)
+            folded.IsCollapsed = false;
+        else
+            ToggleCheatsWindow();
     }
 
     private void FollowTouches()

@@ -88,10 +88,9 @@ public sealed class SaveController
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or LevelFaultException)
         {
             Log.Error(e.Message);
-            if (e is LevelFaultException fault)
-                OnRefused?.Invoke(isDraft ? $"Saved as a draft that can't be played yet. {e.Message}" : $"Not saved. {e.Message}", fault.Cell);
-            else
-                OnRefused?.Invoke($"Not saved. {e.Message}", null);
+            var fault = e as LevelFaultException;
+            string outcome = isDraft && fault is not null ? "Saved as a draft that can't be played yet." : "Not saved.";
+            OnRefused?.Invoke($"{outcome} {e.Message}", fault?.Cell);
             return false;
         }
     }
