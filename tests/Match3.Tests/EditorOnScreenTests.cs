@@ -144,6 +144,17 @@ public sealed class EditorOnScreenTests : IDisposable
         _editor.Open("19");
         Assert.True(LevelFolders.Exists(Draft));
 
+        // Whoever begins anew has a second one.
+        string board = Path.Combine(LevelFolders.FolderOf(Draft), PathConsts.BOARD_FILE), first = File.ReadAllText(board);
+        _editor.Open("12");
+        Click(Cell(4, 1));
+        Step(61 * 60);
+        Assert.Equal(first, File.ReadAllText(board));
+        Directory.Delete(LevelFolders.FolderOf("12 (unsaved 2)"), recursive: true);
+        Name("Yard");
+        Press(Key.LeftControl, Key.S);
+        Assert.True(File.Exists(LevelFolders.ExportOf("Yard")));
+
         _editor.Open(Draft);
         Name("Garden");
         Press(Key.LeftControl, Key.S);

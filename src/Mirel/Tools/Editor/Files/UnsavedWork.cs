@@ -7,7 +7,6 @@ namespace LevelEditor;
 /// </summary>
 public sealed class UnsavedWork(EditorTab tab, SaveController saves)
 {
-    private const string Mark = " (unsaved)";
     private const string NoName = "level";
 
     private string _known = "";
@@ -17,7 +16,7 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
     public void Settle()
     {
         _known = Describe();
-        if (_draft is { } draft)
+        if (_draft is { } draft && LevelFolders.Exists(draft))
             LoadController.Delete(draft);
         _draft = null;
     }
@@ -27,12 +26,11 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
         string now = Describe();
         if (now == _known)
             return;
-        string name = tab.Settings.LevelName.Trim();
-        string draft = (DataPath.IsFileName(name) ? name : NoName) + Mark;
-        (_known, _draft) = (now, draft);
+        _draft ??= FindFreeName();
         try
         {
-            saves.SaveDraft(draft, isCopy: true);
+            saves.SaveDraft(_draft, isCopy: true);
+            _known = now;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
@@ -45,6 +43,18 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
     {
         Keep();
         _draft = null;
+    }
+
+    /// <summary>What was left there earlier stays.</summary>
+    private string FindFreeName()
+    {
+        string name = tab.Settings.LevelName.Trim();
+        if (!DataPath.IsFileName(name))
+            name = NoName;
+        string draft = $"{name} (unsaved)";
+        for (int i = 2; LevelFolders.Exists(draft); i++)
+            draft = $"{name} (unsaved {i})";
+        return draft;
     }
 
     private string Describe() => EditorFiles.Write(tab.Board) + EditorFiles.Write(tab.Settings);
