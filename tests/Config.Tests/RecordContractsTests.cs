@@ -24,6 +24,6 @@ public sealed class RecordContractsTests
 
     private static string Describe(JsonContract contract) => string.Join('\n', (contract as JsonObjectContract)?.Properties
         .Select(static member => $"{member.PropertyName}: {member.PropertyType} {member.Readable} {member.Writable} {member.Ignored} {member.Converter} {member.Required}") ?? [])
-        + $"\n{contract} {contract.UnderlyingType} {contract.Converter} {contract.IsReference} {contract.OnDeserializedCallbacks.Count}"
+        + $"\n{(contract as JsonObjectContract)?.CreatorParameters.Count} {contract} {contract.UnderlyingType} {contract.Converter} {contract.IsReference} {contract.OnDeserializedCallbacks.Count}"
         + $" {contract.OnDeserializingCallbacks.Count} {contract.OnSerializingCallbacks.Count} {contract.OnSerializedCallbacks.Count}";
 }

@@ -122,6 +122,23 @@ public class BuildTests
         Assert.False(sources.Has("notes/b.txt"));
     }
 
+    [Fact]
+    public void A_file_can_move_to_another_folder_that_is_copied()
+    {
+        using var sources = new Sources();
+        string[] folders = ["clips", "files"];
+        foreach (var folder in folders)
+            sources.Write($"{folder}/stays-in-{folder}.txt", new string('a', 1_000_000));
+        sources.Write("files/a.txt", "moves");
+        Assert.Empty(sources.Build());
+        for (var i = 0; i < 2; i++)
+        {
+            File.Move(sources.PathOf($"{folders[1 - i % 2]}/a.txt"), sources.PathOf($"{folders[i % 2]}/a.txt"));
+            Assert.Empty(sources.Build());
+            Assert.True(sources.Has("a.txt"));
+        }
+    }
+
     /// <summary>Some clocks stand still between two changes.</summary>
     [Fact]
     public void A_change_counts_though_time_and_length_stay()
@@ -136,6 +153,28 @@ public class BuildTests
         Assert.Empty(sources.Build());
 
         Assert.Equal("two", File.ReadAllText(Path.Combine(sources.Output, "a.txt")));
+    }
+
+    [Fact]
+    public void A_change_during_the_build_leaves_no_trace_once_it_is_undone()
+    {
+        using var sources = new Sources();
+        sources.Write("note.txt", "one");
+        Copy(meanwhile: "another");
+        Copy(meanwhile: "one");
+        Assert.Equal("one", File.ReadAllText(Path.Combine(sources.Output, "note.txt")));
+
+        void Copy(string meanwhile)
+        {
+            var workshop = new ContentBuilder.Workshop(sources.PathOf(""), sources.Output, sources.Output + "-stamps");
+            workshop.Make("note", workshop.Files("", "*"), written =>
+            {
+                sources.Write("note.txt", meanwhile);
+                File.Copy(sources.PathOf("note.txt"), written.PathOf("note.txt"), overwrite: true);
+            });
+            Assert.Empty(workshop.Run());
+            sources.Write("note.txt", "one");
+        }
     }
 
     [Fact]

@@ -55,6 +55,22 @@ public class PictureTests
             sources.Write($"art/{name}.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width + 4} {height + 4}">{content}</svg>""");
     }
 
+    [Fact]
+    public void A_picture_can_move_to_the_sheet_of_one_that_uses_it()
+    {
+        using var sources = new Sources();
+        sources.Write("art/star.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><circle r="9"/></svg>""");
+        sources.Write("art/sky/night.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 90 90"><image href="../star.svg" width="9" height="9"/></svg>""");
+        foreach (var (plan, expected) in ((string, string[])[])[("""["sky"]""", ["sky/night"]), ("""["sky", "star"]""", ["sky/night", "star"]), ("""["sky"]""", ["sky/night"])])
+        {
+            sources.Write("art/sheets.json", $$"""{ "sky": {{plan}} }""");
+            Assert.Empty(sources.Build());
+
+            using var file = sources.Open("sky@1x.atlas");
+            Assert.Equal(expected, AtlasIndex.Read(file).Frames.Keys.Order());
+        }
+    }
+
     /// <summary>Small pictures are shown from a half as large page, in which everything must lie where it lay.</summary>
     [Fact]
     public void Pages_can_be_halved()

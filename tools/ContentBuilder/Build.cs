@@ -55,7 +55,7 @@ public static class Build
 
         if (references != null)
         {
-            var game = File.ReadLines(references).Where(static file => Path.GetFileName(file).StartsWith("Mirel"));
+            var game = File.ReadLines(references).Where(static file => Path.GetFileName(file) is "Engine.dll" or ['M', 'i', 'r', 'e', 'l', ..]);
             var drawings = workshop.Files("", "*.svg");
             var others = workshop.Files("localization", "*").Concat(workshop.Files("configs", "*")).Concat(drawings);
             workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], written => AssetCheck.Run(workshop, packages, references, written.Changed), drawings);
@@ -87,7 +87,9 @@ public static class Build
         var drawings = workshop.Files("art", "*.svg").Select(file => (Name: workshop.NameOf(file, "art"), File: file));
         foreach (var sheet in drawings.GroupBy(drawing => plan.SheetOf(drawing.Name)))
         {
-            string[] sources = [.. Drawing.WithUsed(sheet.Select(static drawing => drawing.File), workshop.Known)];
+            // Its own ones stand there twice: one that others use can come into the sheet and leave it, though the same files are read.
+            string[] own = [.. sheet.Select(static drawing => drawing.File)];
+            string[] sources = [.. own, .. Drawing.WithUsed(own, workshop.Known)];
             var content = sheet.Select(static drawing => (drawing.Name, drawing.File, new Lazy<Drawing>(() => Drawing.Read(drawing.Name, drawing.File)))).ToArray();
             int highestPage = sheet.Key == SheetPlan.Main ? FontBuilder.PageHeight : PagePacker.PageSize;
             foreach (var scale in (ReadOnlySpan<int>)[1, 2])
@@ -139,9 +141,6 @@ public static class Build
             // Things stand by the pivots of their pictures.
             drawings: [.. workshop.Files("art", "*.svg"), .. workshop.Files("packages", "*.svg")]);
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
-        workshop.Copy("templates", "*.xml");
-        workshop.Copy("clips", "*");
-        workshop.Copy("sounds", "*.bank");
-        workshop.Copy("files", "*");
+        workshop.Copy(("templates", "*.xml"), ("clips", "*"), ("sounds", "*.bank"), ("files", "*"));
     }
 }

@@ -18,11 +18,11 @@ public sealed partial class KnownFiles(string index)
 {
     private static readonly string Builder = typeof(KnownFiles).Module.ModuleVersionId.ToString();
 
-    /// <summary>A file may change twice without getting another time, so what is as new as this is read again.</summary>
-    private static readonly TimeSpan New = TimeSpan.FromSeconds(2);
-
     private readonly Lazy<Dictionary<string, Entry>> _kept = new(() => Load(index));
     private readonly ConcurrentDictionary<string, Entry> _asked = [];
+
+    /// <summary>A file may change twice without getting another time, so what is newer than this is read again by the next build.</summary>
+    private readonly DateTime _newest = DateTime.UtcNow - TimeSpan.FromSeconds(2);
 
     private sealed record Entry(DateTime Time, long Length, Gist Gist);
 
@@ -30,6 +30,10 @@ public sealed partial class KnownFiles(string index)
 
     /// <summary>As the last build has seen the file; null when it has asked for none.</summary>
     public Gist? Former(string file) => _kept.Value.GetValueOrDefault(file)?.Gist;
+
+    /// <summary>Whether a file that was asked for has stayed as it was then.</summary>
+    public bool HasStayed(string file) =>
+        _asked.TryGetValue(file, out var asked) && new FileInfo(file) is { Exists: true } now && (now.LastWriteTimeUtc, now.Length) == (asked.Time, asked.Length);
 
     /// <summary>Keeps what this build has asked for.</summary>
     public void Save()
@@ -44,7 +48,7 @@ public sealed partial class KnownFiles(string index)
             foreach (var (file, (time, length, gist)) in _asked)
             {
                 writer.Write(file);
-                writer.Write(time.Ticks);
+                writer.Write(time > _newest ? 0 : time.Ticks);
                 writer.Write(length);
                 writer.Write(gist.All);
                 writer.Write(gist.FirstTag);
@@ -88,7 +92,7 @@ public sealed partial class KnownFiles(string index)
         var (time, length) = (now.LastWriteTimeUtc, now.Length);
         if (_kept.Value.TryGetValue(file, out var kept) && kept.Time == time && kept.Length == length)
             return kept;
-        return new Entry(DateTime.UtcNow - time < New ? default : time, length, Read(File.ReadAllBytes(file), isDrawing: Path.GetExtension(file) == ".svg"));
+        return new Entry(time, length, Read(File.ReadAllBytes(file), isDrawing: Path.GetExtension(file) == ".svg"));
     }
 
     private static Gist Read(byte[] bytes, bool isDrawing)

@@ -76,15 +76,15 @@ public sealed class Workshop(string source, string output, string stamps)
             _steps.Add(new Step(name, sources, drawings ?? [], finish, IsLast: true));
     }
 
-    /// <summary>Files that the game takes as they are.</summary>
-    public void Copy(string folder, string pattern)
+    /// <summary>Files that the game takes as they are. They lie side by side there, so that one may move from folder to folder.</summary>
+    public void Copy(params (string Folder, string Pattern)[] parts)
     {
-        var files = Files(folder, pattern);
-        Make(folder, files, written =>
+        var files = parts.SelectMany(part => Files(part.Folder, part.Pattern).Select(file => (File: file, Name: Path.GetRelativePath(Path.Combine(Source, part.Folder), file)))).ToArray();
+        Make("copies", [.. files.Select(static copied => copied.File)], written =>
         {
-            foreach (var file in files)
+            foreach (var (file, name) in files)
             {
-                var copy = written.PathOf(Path.GetRelativePath(Path.Combine(Source, folder), file));
+                var copy = written.PathOf(name);
                 // To read both is quicker by far than to write one.
                 if (!File.Exists(copy) || !File.ReadAllBytes(copy).AsSpan().SequenceEqual(File.ReadAllBytes(file)))
                     File.Copy(file, copy, overwrite: true);
@@ -139,7 +139,9 @@ public sealed class Workshop(string source, string output, string stamps)
         try
         {
             step.Make(written);
-            state = step.State;
+            // Else nobody knows which of its versions was used of a source that has changed meanwhile.
+            if (step.Sources.All(Known.HasStayed))
+                state = step.State;
         }
         catch (ContentError error)
         {

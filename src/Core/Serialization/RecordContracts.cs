@@ -48,6 +48,8 @@ public sealed class RecordContracts : DefaultContractResolver
     {
         if (!type.IsClass || type.GetConstructors() is not [var only] || only.GetParameters().Length > 0)
             return false;
+        if (type.GetConstructors(BindingFlags.Instance | BindingFlags.NonPublic).Any(static hidden => hidden.IsDefined(typeof(JsonConstructorAttribute))))
+            return false;
         for (var own = type; own is not null; own = own.BaseType)
         {
             if (own.GetMethod(Callback, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is not null)
