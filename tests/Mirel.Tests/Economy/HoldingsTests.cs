@@ -13,7 +13,7 @@ public sealed class HoldingsTests : Purse
     [Fact]
     public void A_second_book_agrees_after_any_play_and_any_kill()
     {
-        var (_, kills, fault) = SecondBook.Run(60_000, seed: 27);
+        var (_, kills, fault) = SecondBook.Run(100_000, seed: 27);
         Assert.Null(fault);
         Assert.InRange(kills, 100, 1000);
     }
