@@ -149,9 +149,23 @@ public sealed class EditorOnScreenTests : IDisposable
         Press(Key.LeftControl, Key.S);
         Assert.Contains("front_box_1", File.ReadAllText(LevelFolders.ExportOf("Garden")));
         Click(Cell(4, 1));
+        Minute();
+        Assert.True(LevelFolders.Exists("Garden (unsaved)"));
+        Name("Orchard");
+        Minute();
+        Assert.False(LevelFolders.Exists("Garden (unsaved)"));
+
+        // Whoever has tidied up meanwhile can still save.
+        LoadController.Delete("Orchard (unsaved)");
+        Press(Key.LeftControl, Key.S);
+        Assert.Equal("Saved as \"Orchard\"", Find("Message").GetInChildren<Text>()!.Value);
+
+        Click(Cell(5, 1));
         _game.Quit();
         Step(1);
-        Assert.True(LevelFolders.Exists("Garden (unsaved)"));
+        Assert.True(LevelFolders.Exists("Orchard (unsaved)"));
+
+        void Minute() => Step(61 * 60);
     }
 
     [Fact]

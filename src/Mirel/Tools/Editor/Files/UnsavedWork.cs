@@ -17,9 +17,7 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
     public void Settle()
     {
         _known = Describe();
-        if (_draft is { } draft)
-            LoadController.Delete(draft);
-        _draft = null;
+        Forget();
     }
 
     public void Keep()
@@ -29,10 +27,14 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
             return;
         string name = tab.Settings.LevelName.Trim();
         string draft = (DataPath.IsFileName(name) ? name : NoName) + Mark;
-        (_known, _draft) = (now, draft);
+        // The level may have another name by now.
+        if (draft != _draft)
+            Forget();
+        _draft = draft;
         try
         {
             saves.SaveDraft(draft, isCopy: true);
+            _known = now;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
@@ -44,6 +46,14 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
     public void Leave()
     {
         Keep();
+        _draft = null;
+    }
+
+    private void Forget()
+    {
+        // The designer may have deleted it meanwhile.
+        if (_draft is { } draft && LevelFolders.Exists(draft))
+            LoadController.Delete(draft);
         _draft = null;
     }
 
