@@ -148,21 +148,32 @@ public sealed class EditorOnScreenTests : IDisposable
         string board = Path.Combine(LevelFolders.FolderOf(Draft), PathConsts.BOARD_FILE), first = File.ReadAllText(board);
         _editor.Open("12");
         Click(Cell(4, 1));
-        Step(61 * 60);
+        Minute();
         Assert.Equal(first, File.ReadAllText(board));
-        Directory.Delete(LevelFolders.FolderOf("12 (unsaved 2)"), recursive: true);
-        Name("Yard");
-        Press(Key.LeftControl, Key.S);
-        Assert.True(File.Exists(LevelFolders.ExportOf("Yard")));
+        Assert.True(LevelFolders.Exists("12 (unsaved 2)"));
 
         _editor.Open(Draft);
         Name("Garden");
         Press(Key.LeftControl, Key.S);
         Assert.Contains("front_box_1", File.ReadAllText(LevelFolders.ExportOf("Garden")));
         Click(Cell(4, 1));
+        Minute();
+        Assert.True(LevelFolders.Exists("Garden (unsaved)"));
+        Name("Orchard");
+        Minute();
+        Assert.False(LevelFolders.Exists("Garden (unsaved)"));
+
+        // Whoever has tidied up meanwhile can still save.
+        LoadController.Delete("Orchard (unsaved)");
+        Press(Key.LeftControl, Key.S);
+        Assert.Equal("Saved as \"Orchard\"", Find("Message").GetInChildren<Text>()!.Value);
+
+        Click(Cell(5, 1));
         _game.Quit();
         Step(1);
-        Assert.True(LevelFolders.Exists("Garden (unsaved)"));
+        Assert.True(LevelFolders.Exists("Orchard (unsaved)"));
+
+        void Minute() => Step(61 * 60);
     }
 
     [Fact]

@@ -80,7 +80,7 @@ public static class NativeHelper
         return _currentRevision = branch == "prod" ? parts[0] : $"{parts[0]}({branch})";
     }
 
-    /// <summary>In bytes; 0 when it cannot be read.</summary>
+    /// <summary>In bytes.</summary>
     public static long GetFreeDiskSpace() => Storage.FreeSpace;
 
     /// <summary>In megabytes.</summary>

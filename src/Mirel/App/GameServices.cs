@@ -16,7 +16,6 @@ public static class GameServices
     public static ServiceProvider Bind()
     {
         SortingLayers.Set(Layers);
-        RecordContracts.Use();
         var services = new ServiceCollection();
         GameBindInstaller.InstallBindings(services);
         Provider = services.BuildServiceProvider();

@@ -12,7 +12,8 @@ public class DropTests
     {
         using var game = new Game();
         var mover = new BouncingDropMover();
-        mover.Init(new SceneObject("coin").Add<DropItem>(), null);
+        // The test moves it, not the thing itself.
+        mover.Init(new SceneObject("coin") { Active = false }.Add<DropItem>(), null);
         for (int i = 0; i < 300; i++)
         {
             game.Step(frame);

@@ -71,6 +71,11 @@ public class HintTests
         Assert.False(HasHand(two));
 
         PointingHand.PointAt(one);
+        Assert.True(PointingHand.IsPointing);
+        // The place rests during a level, and the hand with it.
+        one.SceneObject!.Active = false;
+        Assert.False(PointingHand.IsPointing);
+        one.SceneObject.Active = true;
         place.Step(12);
         Assert.False(HasHand(one));
         Assert.Empty(place.Faults);

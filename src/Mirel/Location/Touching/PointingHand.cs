@@ -15,7 +15,7 @@ public sealed class PointingHand : Component
     private LocationObject? _thing;
 
     /// <summary>Whoever else has something to show waits meanwhile.</summary>
-    public static bool IsPointing => _current.Alive() is { _thing: not null };
+    public static bool IsPointing => _current.Alive() is { _thing: not null, Owner.ActiveInTree: true };
 
     /// <summary>There is never more than one.</summary>
     public static void PointAt(LocationObject thing)

@@ -24,6 +24,9 @@ public interface IUIPanel
 /// <summary>A button of the main bar. It slides out of the screen and in again, on real time.</summary>
 public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIButton where TSetup : AbstractMainButtonElement
 {
+    /// <summary>So far it may still have to slide when a tap is meant for it.</summary>
+    private const float ReadyPart = 0.3f;
+
     [Authored] private HideDirection _hideDirection;
 
     /// <summary>The child that slides.</summary>
@@ -33,9 +36,6 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
     [Authored] private float _showAnimationTime = 0.5f;
     [Authored] private float _hideAnimationTime = 0.5f;
     [Authored] private float _moveDistance = 100;
-
-    /// <summary>So far it may still have to slide when a tap is meant for it.</summary>
-    private const float ReadyPart = 0.3f;
 
     /// <summary>0 fully shown, 1 hidden.</summary>
     private float _hiddenPart = 1;

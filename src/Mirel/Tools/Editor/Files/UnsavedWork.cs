@@ -7,6 +7,7 @@ namespace LevelEditor;
 /// </summary>
 public sealed class UnsavedWork(EditorTab tab, SaveController saves)
 {
+    private const string Mark = " (unsaved";
     private const string NoName = "level";
 
     private string _known = "";
@@ -16,8 +17,7 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
     public void Settle()
     {
         _known = Describe();
-        if (_draft is { } draft && LevelFolders.Exists(draft))
-            LoadController.Delete(draft);
+        Delete(_draft);
         _draft = null;
     }
 
@@ -26,11 +26,19 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
         string now = Describe();
         if (now == _known)
             return;
-        _draft ??= FindFreeName();
+        string name = tab.Settings.LevelName.Trim();
+        if (!DataPath.IsFileName(name))
+            name = NoName;
+        string? former = _draft;
+        if (former?.StartsWith(name + Mark, StringComparison.Ordinal) != true)
+            _draft = FindFree(name);
         try
         {
-            saves.SaveDraft(_draft, isCopy: true);
+            saves.SaveDraft(_draft!, isCopy: true);
             _known = now;
+            // The level may have another name by now.
+            if (former != _draft)
+                Delete(former);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
@@ -46,15 +54,19 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
     }
 
     /// <summary>What was left there earlier stays.</summary>
-    private string FindFreeName()
+    private static string FindFree(string name)
     {
-        string name = tab.Settings.LevelName.Trim();
-        if (!DataPath.IsFileName(name))
-            name = NoName;
-        string draft = $"{name} (unsaved)";
+        string draft = $"{name}{Mark})";
         for (int i = 2; LevelFolders.Exists(draft); i++)
-            draft = $"{name} (unsaved {i})";
+            draft = $"{name}{Mark} {i})";
         return draft;
+    }
+
+    /// <summary>The designer may have done it already.</summary>
+    private static void Delete(string? draft)
+    {
+        if (draft is not null && LevelFolders.Exists(draft))
+            LoadController.Delete(draft);
     }
 
     private string Describe() => EditorFiles.Write(tab.Board) + EditorFiles.Write(tab.Settings);
