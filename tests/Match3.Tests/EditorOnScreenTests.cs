@@ -144,6 +144,14 @@ public sealed class EditorOnScreenTests : IDisposable
         _editor.Open("19");
         Assert.True(LevelFolders.Exists(Draft));
 
+        // Whoever begins anew has a second one.
+        string board = Path.Combine(LevelFolders.FolderOf(Draft), PathConsts.BOARD_FILE), first = File.ReadAllText(board);
+        _editor.Open("12");
+        Click(Cell(4, 1));
+        Minute();
+        Assert.Equal(first, File.ReadAllText(board));
+        Assert.True(LevelFolders.Exists("12 (unsaved 2)"));
+
         _editor.Open(Draft);
         Name("Garden");
         Press(Key.LeftControl, Key.S);

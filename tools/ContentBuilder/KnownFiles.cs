@@ -14,9 +14,13 @@ public sealed record Gist(string All, string FirstTag, string[] Pictures);
 /// <summary>
 /// Knows the gist of files and keeps it for the next build, which reads only those that have another time or length by then.
 /// </summary>
-public sealed partial class KnownFiles(string index)
+public sealed class KnownFiles(string index)
 {
     private static readonly string Builder = typeof(KnownFiles).Module.ModuleVersionId.ToString();
+
+    // Generated ones would have the folder of the configuration in their names, and no builder would be like the other.
+    private static readonly Regex FirstTag = new("<svg[^>]*>");
+    private static readonly Regex UsedPicture = new("""<image[^>]*?href\s*=\s*["']([^"'#:]+)["']""");
 
     private readonly Lazy<Dictionary<string, Entry>> _kept = new(() => Load(index));
     private readonly ConcurrentDictionary<string, Entry> _asked = [];
@@ -98,12 +102,6 @@ public sealed partial class KnownFiles(string index)
     private static Gist Read(byte[] bytes, bool isDrawing)
     {
         var text = isDrawing ? Encoding.UTF8.GetString(bytes) : "";
-        return new Gist(Convert.ToHexString(SHA256.HashData(bytes)), FirstTag().Match(text).Value, [.. UsedPicture().Matches(text).Select(static used => used.Groups[1].Value)]);
+        return new Gist(Convert.ToHexString(SHA256.HashData(bytes)), FirstTag.Match(text).Value, [.. UsedPicture.Matches(text).Select(static used => used.Groups[1].Value)]);
     }
-
-    [GeneratedRegex("<svg[^>]*>")]
-    private static partial Regex FirstTag();
-
-    [GeneratedRegex("""<image[^>]*?href\s*=\s*["']([^"'#:]+)["']""")]
-    private static partial Regex UsedPicture();
 }

@@ -133,7 +133,7 @@ public sealed class Workshop(string source, string output, string stamps)
         var stamp = StampOf(step.Name);
         var former = ReadStamp(step).Skip(1).ToArray();
         // Without a state it counts as not made, whenever the build ends.
-        File.WriteAllLines(stamp, ["", .. former]);
+        WriteStamp(stamp, ["", .. former]);
         var written = new Written(Output, step.Changed);
         var state = "";
         try
@@ -155,7 +155,14 @@ public sealed class Workshop(string source, string output, string stamps)
         string[] made = [.. written.Files.Distinct().Select(file => Path.GetRelativePath(Output, file))];
         if (state != "")
             Delete(former.Except(made));
-        File.WriteAllLines(stamp, [state, .. state != "" ? made : former.Union(made)]);
+        WriteStamp(stamp, [state, .. state != "" ? made : former.Union(made)]);
+    }
+
+    /// <summary>Whole or not at all: a build can be killed at any moment.</summary>
+    private static void WriteStamp(string stamp, IEnumerable<string> lines)
+    {
+        File.WriteAllLines(stamp + "~", lines);
+        File.Move(stamp + "~", stamp, overwrite: true);
     }
 
     private void Forget(string stamp)

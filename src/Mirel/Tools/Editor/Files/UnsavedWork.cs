@@ -7,7 +7,7 @@ namespace LevelEditor;
 /// </summary>
 public sealed class UnsavedWork(EditorTab tab, SaveController saves)
 {
-    private const string Mark = " (unsaved)";
+    private const string Mark = " (unsaved";
     private const string NoName = "level";
 
     private string _known = "";
@@ -17,7 +17,8 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
     public void Settle()
     {
         _known = Describe();
-        Forget();
+        Delete(_draft);
+        _draft = null;
     }
 
     public void Keep()
@@ -26,15 +27,18 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
         if (now == _known)
             return;
         string name = tab.Settings.LevelName.Trim();
-        string draft = (DataPath.IsFileName(name) ? name : NoName) + Mark;
-        // The level may have another name by now.
-        if (draft != _draft)
-            Forget();
-        _draft = draft;
+        if (!DataPath.IsFileName(name))
+            name = NoName;
+        string? former = _draft;
+        if (former?.StartsWith(name + Mark, StringComparison.Ordinal) != true)
+            _draft = FindFree(name);
         try
         {
-            saves.SaveDraft(draft, isCopy: true);
+            saves.SaveDraft(_draft!, isCopy: true);
             _known = now;
+            // The level may have another name by now.
+            if (former != _draft)
+                Delete(former);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
@@ -49,12 +53,20 @@ public sealed class UnsavedWork(EditorTab tab, SaveController saves)
         _draft = null;
     }
 
-    private void Forget()
+    /// <summary>What was left there earlier stays.</summary>
+    private static string FindFree(string name)
     {
-        // The designer may have deleted it meanwhile.
-        if (_draft is { } draft && LevelFolders.Exists(draft))
+        string draft = $"{name}{Mark})";
+        for (int i = 2; LevelFolders.Exists(draft); i++)
+            draft = $"{name}{Mark} {i})";
+        return draft;
+    }
+
+    /// <summary>The designer may have done it already.</summary>
+    private static void Delete(string? draft)
+    {
+        if (draft is not null && LevelFolders.Exists(draft))
             LoadController.Delete(draft);
-        _draft = null;
     }
 
     private string Describe() => EditorFiles.Write(tab.Board) + EditorFiles.Write(tab.Settings);
