@@ -156,6 +156,26 @@ public class BuildTests
     }
 
     [Fact]
+    public void Files_of_one_time_and_length_can_change_places()
+    {
+        using var sources = new Sources();
+        foreach (var name in (string[])["one", "two"])
+        {
+            sources.Write($"files/{name}", name);
+            File.SetLastWriteTimeUtc(sources.PathOf($"files/{name}"), DateTime.UnixEpoch);
+        }
+        Directory.SetLastWriteTimeUtc(sources.PathOf("files"), DateTime.UnixEpoch);
+        Assert.Empty(sources.Build());
+
+        File.Move(sources.PathOf("files/one"), sources.PathOf("one"));
+        File.Move(sources.PathOf("files/two"), sources.PathOf("files/one"));
+        File.Move(sources.PathOf("one"), sources.PathOf("files/two"));
+        Assert.Empty(sources.Build());
+
+        Assert.Equal("two", File.ReadAllText(Path.Combine(sources.Output, "one")));
+    }
+
+    [Fact]
     public void A_change_during_the_build_leaves_no_trace_once_it_is_undone()
     {
         using var sources = new Sources();

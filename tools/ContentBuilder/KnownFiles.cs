@@ -12,7 +12,8 @@ namespace ContentBuilder;
 public sealed record Gist(string All, string FirstTag, string[] Pictures);
 
 /// <summary>
-/// Knows the gist of files and keeps it for the next build, which reads only those that have another time or length by then.
+/// Knows the gist of files and keeps it for the next build, which reads only those that have another time or length by then, or lie
+/// in a folder where something has come, gone or got another name: two files of one time and length may have changed places.
 /// </summary>
 public sealed class KnownFiles(string index)
 {
@@ -24,11 +25,12 @@ public sealed class KnownFiles(string index)
 
     private readonly Lazy<Dictionary<string, Entry>> _kept = new(() => Load(index));
     private readonly ConcurrentDictionary<string, Entry> _asked = [];
+    private readonly ConcurrentDictionary<string, DateTime> _folders = [];
 
     /// <summary>A file may change twice without getting another time, so what is newer than this is read again by the next build.</summary>
     private readonly DateTime _newest = DateTime.UtcNow - TimeSpan.FromSeconds(2);
 
-    private sealed record Entry(DateTime Time, long Length, Gist Gist);
+    private sealed record Entry(DateTime Time, DateTime FolderTime, long Length, Gist Gist);
 
     public Gist this[string file] => _asked.GetOrAdd(file, Find).Gist;
 
@@ -49,10 +51,11 @@ public sealed class KnownFiles(string index)
         {
             writer.Write(Builder);
             writer.Write(_asked.Count);
-            foreach (var (file, (time, length, gist)) in _asked)
+            foreach (var (file, (time, folderTime, length, gist)) in _asked)
             {
                 writer.Write(file);
                 writer.Write(time > _newest ? 0 : time.Ticks);
+                writer.Write(folderTime > _newest ? 0 : folderTime.Ticks);
                 writer.Write(length);
                 writer.Write(gist.All);
                 writer.Write(gist.FirstTag);
@@ -76,13 +79,15 @@ public sealed class KnownFiles(string index)
             for (var count = reader.ReadInt32(); count > 0; count--)
             {
                 var file = reader.ReadString();
-                var (time, length) = (new DateTime(reader.ReadInt64(), DateTimeKind.Utc), reader.ReadInt64());
+                var (time, folderTime, length) = (ReadTime(), ReadTime(), reader.ReadInt64());
                 var (all, firstTag, pictures) = (reader.ReadString(), reader.ReadString(), new string[reader.ReadInt32()]);
                 for (var i = 0; i < pictures.Length; i++)
                     pictures[i] = reader.ReadString();
-                entries.Add(file, new Entry(time, length, new Gist(all, firstTag, pictures)));
+                entries.Add(file, new Entry(time, folderTime, length, new Gist(all, firstTag, pictures)));
             }
             return entries;
+
+            DateTime ReadTime() => new(reader.ReadInt64(), DateTimeKind.Utc);
         }
         catch (Exception)
         {
@@ -93,10 +98,10 @@ public sealed class KnownFiles(string index)
     private Entry Find(string file)
     {
         var now = new FileInfo(file);
-        var (time, length) = (now.LastWriteTimeUtc, now.Length);
-        if (_kept.Value.TryGetValue(file, out var kept) && kept.Time == time && kept.Length == length)
+        var (time, folderTime, length) = (now.LastWriteTimeUtc, _folders.GetOrAdd(now.DirectoryName!, Directory.GetLastWriteTimeUtc), now.Length);
+        if (_kept.Value.TryGetValue(file, out var kept) && (kept.Time, kept.FolderTime, kept.Length) == (time, folderTime, length))
             return kept;
-        return new Entry(time, length, Read(File.ReadAllBytes(file), isDrawing: Path.GetExtension(file) == ".svg"));
+        return new Entry(time, folderTime, length, Read(File.ReadAllBytes(file), isDrawing: Path.GetExtension(file) == ".svg"));
     }
 
     private static Gist Read(byte[] bytes, bool isDrawing)

@@ -57,7 +57,7 @@ public sealed class Material : DataAsset
     internal Dictionary<string, Vector4> Values => _values;
 
     /// <summary>Nothing but the colour is special, and that lies in the corners: such graphics are drawn together with plain ones.</summary>
-    internal bool OnlyTints => Shader.Length == 0 && Texture is null && Wrap is null && TextureOffset == Vector2.Zero && TextureScale == Vector2.One;
+    internal bool OnlyTints => Shader.Length == 0 && !Texture.IsAlive() && Wrap is null && TextureOffset == Vector2.Zero && TextureScale == Vector2.One;
 
     public bool Has(string name) => _values.ContainsKey(name);
 
