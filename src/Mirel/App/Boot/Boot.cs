@@ -48,7 +48,7 @@ public static class Boot
         var splash = pictures.Get<SceneObject>("splash")!.Copy();
         Game.Current.Step(0);
         EngineLog.Info("The first picture stands");
-        Assets.BuiltIn.LoadPicturesAhead("atlas", "gates", "hills", "world", "folk");
+        Assets.BuiltIn.LoadPicturesAhead("atlas", "gates", "world", "folk");
         return splash;
     }
 }

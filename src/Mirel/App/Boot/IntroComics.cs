@@ -20,7 +20,7 @@ public sealed class ShowIntroComixAsyncCommand() : AbstractPhaseCommand(M3PhaseN
 
     private IEnumerator<Wait> Show()
     {
-        Assets.BuiltIn.LoadPicturesAhead("board", "story", "gates", "gates-mill", "heroes");
+        Assets.BuiltIn.LoadPicturesAhead("hills", "board", "story", "gates", "gates-mill", "heroes");
         AudioManager.Instance.PlayComixIntro();
         var request = Game.Current.Scenes.Load(ComicsScene);
         yield return Wait.Until(request);
