@@ -74,7 +74,7 @@ public sealed class FullDiskNotice
 {
     private bool _isKnown;
 
-    public FullDiskNotice(ISaveWriter saves) => saves.Saved += () => _isKnown &= NativeHelper.GetFreeDiskSpace() == 0;
+    public FullDiskNotice(ISaveWriter saves) => saves.Saved += () => _isKnown = _isKnown && NativeHelper.GetFreeDiskSpace() == 0;
 
     /// <param name="onConsent">Whoever cannot go on without the answer.</param>
     public void Show(Action? onConsent)
