@@ -45,7 +45,7 @@ public static class GameInterface
         DailyThings.RegisterPanels(panels);
         FriendsInterface.RegisterPanels(panels);
         LiveEvents.RegisterPanels(panels);
-        WindowButtonPanel.RegisterAll(panels);
+        WindowButtonPanels.Register(panels);
         panels.Init(ConfigManager.GetConfig<JConfigPanelsVisiblity>(JConfigPanelsVisiblity.CONFIG_PATH));
         Introductions.IntroduceInterface();
         UIAutoShowWindowsController.Instance.Init();

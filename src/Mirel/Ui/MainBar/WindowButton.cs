@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kernova.UI;
 using Kernova.UI.Setup;
 
@@ -33,51 +34,35 @@ namespace Kernova.UI
         protected override void OnButtonClickWhenReady() => InterfaceController.Instance.ShowWindow(_setup?.CreateWindow());
     }
 
-    public sealed class WindowButtonPanel(WindowButton setup) : IMainUIPanel, IFeatureActivator
+    public sealed class WindowButtonPanel<TButton> : UnlockableMainUIPanelController<WindowButtonPanel<TButton>, TButton>
+        where TButton : WindowButton, new()
     {
         private WindowUIButton? _button;
-        private bool _isUnlocked;
-        private bool _isActiveInInterface;
 
-        public string Id => setup.KeyName();
+        protected override void Init()
+        {
+            var setup = new TButton();
+            if (setup.IsNeeded)
+                _button = InterfaceController.Instance.ShowUIButton(setup, isShow: true) as WindowUIButton;
+            _button.Alive()?.HideInstant();
+        }
 
+        protected override void ChangePanelState(bool needShowPanel) => _button.Alive()?.Show(needShowPanel);
+    }
+
+    public static class WindowButtonPanels
+    {
         /// <summary>One for each window button that has a place on the bar.</summary>
-        public static void RegisterAll(PanelsVisiblityManager panels)
+        public static void Register(PanelsVisiblityManager panels)
         {
             foreach (string name in JConfigMainUiContainer.Instance.Containers?.SelectMany(static group => group?.Components ?? []) ?? [])
             {
                 if (Type.GetType($"{typeof(WindowButton).Namespace}.{name}") is { IsAbstract: false } type && type.IsAssignableTo(typeof(WindowButton)))
-                    panels.RegisterPanel(new WindowButtonPanel((WindowButton)Activator.CreateInstance(type)!));
+                    panels.RegisterPanel(PanelOf(type));
             }
         }
 
-        public void InitPanel()
-        {
-            if (!setup.IsNeeded)
-                return;
-            _button = InterfaceController.Instance.ShowUIButton(setup, isShow: true) as WindowUIButton;
-            _button.Alive()?.HideInstant();
-            UIFeatureManager.Instance.AddFeatureActivator(Id, this);
-        }
-
-        public void SetActiveInInterface(bool isNeedShow, UIPanelState state)
-        {
-            _isActiveInInterface = isNeedShow;
-            Refresh();
-        }
-
-        public void OnUnlocked(bool withAnimation)
-        {
-            _isUnlocked = true;
-            Refresh();
-        }
-
-        public void OnLocked()
-        {
-            _isUnlocked = false;
-            Refresh();
-        }
-
-        private void Refresh() => _button.Alive()?.Show(_isUnlocked && _isActiveInInterface);
+        private static IMainUIPanel PanelOf(Type button) => (IMainUIPanel)typeof(WindowButtonPanel<>).MakeGenericType(button)
+            .GetProperty("Instance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.GetValue(null)!;
     }
 }
