@@ -83,8 +83,9 @@ public sealed class ItemViewAddSystem(Contexts contexts, M3ViewHabits viewHabits
         if (state.hasView)
         {
             // Another item has taken the place of the one that was frozen.
-            state.view.SceneObject?.SetParent(itemView);
-            state.view.SceneObject?.LocalScale = Vector3.One;
+            var former = state.view.SceneObject.Alive();
+            former?.SetParent(itemView);
+            former?.LocalScale = Vector3.One;
             return;
         }
         var ice = _factory.GetIce();
