@@ -116,9 +116,10 @@ public sealed class OpenMatch3InfoWindowSpecialEventStrategy : ISpecialEventStra
     public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(Info.Create(null, isNotEnoughStars: false));
 }
 
+/// <summary>Invites the player into the next level.</summary>
 public sealed class StartMatch3TutorialSpecialEventStrategy : ISpecialEventStrategy
 {
-    public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(ButtonTutorial.Create(null));
+    public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(ButtonTutorial.Create(M3LevelController.StartCurrentM3Level));
 }
 
 /// <summary>For names that nothing in the game answers: whoever writes one into a config gets to know.</summary>
