@@ -11,8 +11,11 @@ public sealed class TokenTemplateEvent : TokenEvent
     [Key(0), JsonProperty("template")]
     public string? Template { get; set; }
 
-    /// <summary>This use's own copy of the condition, with its progress. Null when no template has the name.</summary>
-    [IgnoreMember, JsonProperty("Event", NullValueHandling = NullValueHandling.Ignore)]
+    /// <summary>
+    /// This use's own copy of the condition, with its progress. Null when no template has the name. A save that brings its own
+    /// is read before there are configs to ask.
+    /// </summary>
+    [IgnoreMember, JsonProperty("Event", NullValueHandling = NullValueHandling.Ignore, ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public TokenEvent? Event
     {
         get
