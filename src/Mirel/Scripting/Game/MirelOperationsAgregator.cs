@@ -55,15 +55,4 @@ public sealed class MirelOperationsAgregator : OperationsAgregator<MirelOperatio
 }
 
 /// <summary>A script file, configs/scripts/CLUSTER/LOCATION.json, is a list of these.</summary>
-public sealed class MirelsScriptCase : ScriptCase<MirelOperationsAgregator>
-{
-    /// <summary>The pictures of its talks are there when their turn comes.</summary>
-    protected override void ExecInternal()
-    {
-        base.ExecInternal();
-        if (!CanBeExecuted || Instructions is null)
-            return;
-        foreach (var talk in Instructions.SelectMany(static operation => operation.Instructions).OfType<TalkWindowMirelsInstruction>())
-            talk.PreloadResources();
-    }
-}
+public sealed class MirelsScriptCase : ScriptCase<MirelOperationsAgregator>;

@@ -28,7 +28,7 @@ namespace Mirel.Story
         {
             base.InitWith(setup);
             _onComplete = setup?.OnComplete;
-            _nextButtonHolder.GetOrInstantiate()?.InitWith(NextFrame, Localization.String("mobile.next"));
+            _nextButtonHolder.GetOrInstantiate()?.InitWith(NextFrame, Localization.String("comics.next"));
             if (JConfigComics.GetConfigForComics(setup?.ComixName ?? "") is { } config)
             {
                 var frames = config.Frames.OrderBy(static frame => int.TryParse(frame.Key, out int number) ? number : 0);

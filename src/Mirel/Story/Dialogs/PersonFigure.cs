@@ -42,9 +42,6 @@ public sealed class PersonFigure : Component
     /// <summary>The name of "ilvie_glad" is that of "ilvie".</summary>
     public static string GetName(string person) => person.Length > 0 ? Localization.String(Split(person).Id) : "";
 
-    /// <summary>There is a skeleton of this person.</summary>
-    public static bool IsAlive(string person) => Assets.Get<SkeletonData>(Skeletons + Split(person).Id) is not null;
-
     public void Show(string person)
     {
         if (Person == person)

@@ -49,9 +49,9 @@ public sealed class CutsceneDialogDataQueue : IEnumerable<AbstractUIInstructionD
                 CutsceneDialogData line =>
                 [
                     Picture(line.Background, BACK_META_KEY), Picture(line.Slide, SLIDE_META_KEY), Picture(line.Icon, ICON_META_KEY),
-                    .. line.Persons.Select(PictureOf),
+                    .. line.Persons.Select(static person => person?.Icon),
                 ],
-                CutsceneDialogEffectData effect => [Picture(effect.Background, BACK_META_KEY), PictureOf(effect.RightPerson)],
+                CutsceneDialogEffectData effect => [Picture(effect.Background, BACK_META_KEY), effect.RightPerson?.Icon],
                 _ => [],
             };
             images.UnionWith(needed.OfType<TokenLibObject>());
@@ -65,8 +65,5 @@ public sealed class CutsceneDialogDataQueue : IEnumerable<AbstractUIInstructionD
 
     public static string? GetJsonToken(JObject? metadata, string key) => (string?)metadata?[key];
 
-    /// <summary>Those who live need none.</summary>
-    private static TokenLibObject? PictureOf(PersonData? person) => person is null || PersonFigure.IsAlive(person.NameKey) ? null : person.Icon;
-
-    private static TokenLibObject? Picture(string? id, string folder) => id.IsFilled() ? new(id, folder) : null;
+    private static TokenLibObject Picture(string? id, string folder) => new(id, folder);
 }
