@@ -8,6 +8,8 @@ namespace Mirel.Tests.Ui;
 /// <summary>Whatever the player does to a window around a level, it answers once and goes.</summary>
 public sealed class LevelWindowTests : IDisposable
 {
+    private const int Invitation = 5;
+
     private readonly InterfaceUnderTest _interface = new();
     private readonly M3Level _level = new("10", "10");
     private int _answers;
@@ -15,8 +17,6 @@ public sealed class LevelWindowTests : IDisposable
     public LevelWindowTests() => SaveFacade.Match3.SaveBoosterUnlockState(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER);
 
     private static InterfaceController Windows => InterfaceUnderTest.Windows;
-
-    private const int Invitation = 5;
 
     private static PortfolioManager Portfolio => PortfolioManager.Instance;
 

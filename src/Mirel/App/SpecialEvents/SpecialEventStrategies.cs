@@ -1,4 +1,5 @@
 using GameCommands.GUI;
+using GameCommands.KontagentCustomEvents;
 using Kernova.MobileAttribution;
 using Kernova.Social;
 using Mirel.App;
