@@ -1,5 +1,5 @@
-using Kernova.UI.Setup;
 using Kernova.UI.Editor;
+using Kernova.UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;
 

@@ -29,7 +29,8 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
     private double _askedAt;
 
     /// <summary>Of a question; null before <see cref="InitDialog"/>.</summary>
-    protected UIAbstractButton? YesButton { get; private set; }
+    [AlwaysAlive]
+    protected UIAbstractButton? YesButton { get => field.Alive(); private set; }
 
     /// <summary>Runs in place of the choice when the player gave none.</summary>
     protected Action? CloseCallback { get; set; }
@@ -98,7 +99,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
 
     protected override void CleanUpListeners()
     {
-        YesButton.Alive()?.ClearListeners();
+        YesButton?.ClearListeners();
         _cancelButton.Alive()?.ClearListeners();
         _okBigButton.Alive()?.ClearListeners();
     }
