@@ -1,8 +1,8 @@
 using System.Numerics;
 using Kernova.UI;
 using Kernova.Utils.Math;
-using UI.Custom;
 using ui.layout;
+using UI.Custom;
 
 namespace Gallery;
 

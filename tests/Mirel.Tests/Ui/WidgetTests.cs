@@ -1,7 +1,7 @@
 using System.Numerics;
 using Kernova.Localizations;
-using UI.Setup.MainUI;
 using ui.layout;
+using UI.Setup.MainUI;
 using Variants;
 
 namespace Mirel.Tests.Ui;
