@@ -3,16 +3,16 @@ using UI.Setup.MainUI;
 
 namespace Mirel.Quests.Ui;
 
-/// <summary>After a quest of the main story, and when nothing covers the place, shows for a moment how far the story is.</summary>
+/// <summary>After a quest of the main story, and when nothing covers the place, shows for a moment how far the whole story is.</summary>
 public sealed class UIMainLineProgressController : UnlockableMainUIPanelController<UIMainLineProgressController, MainLineProgressButton>
 {
     /// <summary>In seconds.</summary>
     private const float CalmBefore = 0.8f, BeforeFilling = 0.6f, TimeToLook = 2.4f, LeaveTime = 0.25f;
 
-    /// <summary>Null while there is nothing new to tell.</summary>
+    /// <summary>Where it has gone on; null while there is nothing new to tell.</summary>
     private GlobalQuestLine? _story;
 
-    /// <summary>Completed quests of it that the player has seen there.</summary>
+    /// <summary>Completed quests that the player has seen there.</summary>
     private int _seen;
 
     private MainLineProgressUIButton? _button;
@@ -41,14 +41,20 @@ public sealed class UIMainLineProgressController : UnlockableMainUIPanelControll
         base.OnDestroyed();
     }
 
-    private static int CountDone(GlobalQuestLine story) => SaveFacade.Quests.GetQuestLine(story.Name)?.GetCompletedQuestsCount ?? 0;
+    private static (int Done, int All) Count()
+    {
+        var story = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine);
+        return (story.Sum(static questLine => SaveFacade.Quests.GetQuestLine(questLine.Name)?.GetCompletedQuestsCount ?? 0),
+            story.Sum(static questLine => questLine.QuestLine.QuestsCount));
+    }
 
     private void OnQuestCompleted(TokenQuest quest, ObjectQuest completed)
     {
         if (GlobalQuestManager.IsSkippingNow || Manager.FindQuestLine(completed.QuestLine.Self) is not { Type: QuestLineTypeEnum.MainQuestLine } story)
             return;
-        if (story != _story)
-            (_story, _seen) = (story, CountDone(story) - 1);
+        if (_story is null)
+            _seen = Count().Done - 1;
+        _story = story;
         ChangePanelState(NeedToShowPanel);
     }
 
@@ -61,10 +67,11 @@ public sealed class UIMainLineProgressController : UnlockableMainUIPanelControll
             || InterfaceController.Instance.ShowUIButton(MainLineProgressButton.Create(), isShow: true) is not MainLineProgressUIButton button)
             yield break;
         _button = button;
-        button.SetParams(_seen, story.QuestLine.QuestsCount, story);
+        var (done, all) = Count();
+        button.SetParams(_seen, all, story);
         yield return Wait.RealSeconds(BeforeFilling);
         if (button.IsAlive())
-            button.SetProgressAnimated(() => StartRoutine(Leave(button)), CountDone(story));
+            button.SetProgressAnimated(() => StartRoutine(Leave(button)), done);
     }
 
     private IEnumerator<Wait> Leave(MainLineProgressUIButton button)
