@@ -44,6 +44,23 @@ public class MoversTests
         Assert.DoesNotContain(places, place => place.X is > 0 and < 5);
     }
 
+    /// <summary>Steps of the rules last whole ticks, which makes a long fall a third shorter.</summary>
+    [Fact]
+    public void A_view_keeps_up_with_an_item_that_falls_far()
+    {
+        const float Tick = 1 / 60f;
+        int ticks = 0;
+        for (int cell = 1; cell <= 20; cell++)
+        {
+            _falling.MoveTo(_view, new Vector3(0, -cell, 0), cell);
+            int step = (int)(MathF.Sqrt(2 * cell / Acceleration) / Tick - MathF.Sqrt(2 * (cell - 1) / Acceleration) / Tick);
+            for (int i = 0; i < step; i++, ticks++)
+                _falling.Update(Tick);
+            Assert.InRange(_view.Position.Y, -cell, -cell + 0.75f);
+        }
+        Assert.InRange(ticks, 60, 80);
+    }
+
     [Fact]
     public void A_fall_that_is_reset_stops_where_it_is_and_the_next_begins_there()
     {

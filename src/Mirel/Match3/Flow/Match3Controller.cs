@@ -83,8 +83,10 @@ public sealed class Match3Controller : Component
     /// <summary>One tick at once, for developers who look at the board step by step.</summary>
     public void DebugExecuteSystems()
     {
-        if (CheatController.AreToolsOpen)
-            _run?.Tick();
+        if (!CheatController.AreToolsOpen || _run is not { } run)
+            return;
+        run.Tick();
+        MoveViews(_tickDelta);
     }
 
     protected override void OnDestroyed() => _run?.Dispose();
@@ -140,6 +142,11 @@ public sealed class Match3Controller : Component
     {
         for (_tickTime += seconds; _tickTime > _tickDelta; _tickTime -= _tickDelta)
             _run!.Tick();
+        MoveViews(seconds);
+    }
+
+    private void MoveViews(float seconds)
+    {
         _fallingMover.Update(seconds);
         _regularMover.Update(seconds);
         _impulseCollector.Update(seconds);

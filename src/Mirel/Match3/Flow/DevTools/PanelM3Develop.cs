@@ -63,6 +63,9 @@ public sealed class PanelM3Develop : GuiPanel
 
     public void ShuffleBoard()
     {
+        // It is on its way already.
+        if (Board.input.IsBlockedBy(InputBlocker.ShuffleGems) || Board.state.moveAvailabilityEntity!.hasDelay)
+            return;
         Board.state.ReplaceMoveAvailability(MoveCheckState.NeedShuffle);
         Board.state.moveAvailabilityEntity!.StartDelay(Configuration.Settings.ShuffleGemsDelayTicks);
     }

@@ -38,5 +38,8 @@ public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvid
         gem ??= _items.GetItemIn(cell);
         var booster = gem is null ? _items.CreateBooster(cell, type) : _items.RebornToBooster(gem, type);
         booster.isInjectedBooster = true;
+        // A move that was found before may have needed that gem. After a shuffle the board is searched anyway.
+        if (_contexts.state.moveAvailability.State != MoveCheckState.NeedShuffle)
+            _contexts.state.ReplaceMoveAvailability(MoveCheckState.WaitForBoardCalm);
     }
 }
