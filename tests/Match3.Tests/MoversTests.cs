@@ -1,5 +1,6 @@
 using System.Numerics;
 using Match3.ECS.EngineBorder;
+using Match3.ECS.View;
 using Match3.Infrastructure.View;
 
 namespace Match3.Tests;
@@ -73,6 +74,25 @@ public class MoversTests
         _falling.MoveTo(_view, place - Vector3.UnitY, 1);
         _falling.Update(0.1f);
         Assert.Equal(place.Y - 0.1f, _view.Position.Y, 0.001f);
+    }
+
+    [Fact]
+    public void Bent_flights_begin_and_end_where_straight_ones_do()
+    {
+        var (from, to) = (new Vector2(1, 2), new Vector2(5, 2));
+        var bow = Bender.MinAngleBender(from, to, bendHeight: 2, minBendAngle: 0.5f);
+        bow.InitDirection();
+        var side = Bender.SimpleBender(from, to, new Vector2(0, -1));
+        var up = new UpFlightBender(from, to);
+        Assert.Equal([from, from, from], [bow.PositionLerp(0), side.PositionLerp(-1), up.PositionLerp(0)]);
+        AssertNear(new(3, 4), bow.PositionLerp(0.5f));
+        AssertNear(new(3, 1), side.PositionLerp(0.5f));
+        Assert.True(up.PositionLerp(0.1f) is { X: < 1.2f, Y: > 2.3f });
+        Assert.All([bow.PositionLerp(1), side.PositionLerp(1), up.PositionLerp(2)], place => AssertNear(to, place));
+        // Nearly straight up there is no room for a bulge upwards.
+        Assert.True(Bender.ClampDirectionWithMinAngle(new(0.1f, 1), 0.5f).X < 0);
+
+        static void AssertNear(Vector2 expected, Vector2 place) => Assert.InRange(Vector2.Distance(expected, place), 0, 0.001f);
     }
 
     [Fact]
