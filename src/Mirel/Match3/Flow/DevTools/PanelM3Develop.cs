@@ -283,6 +283,7 @@ public sealed class PanelM3Develop : GuiPanel
         if (ToolInHand is not { } tool)
             return;
         using (gui.Area(new Rect(84, 20, 40, 34)))
+        using (gui.Row())
             tool.Draw(gui);
     }
 
