@@ -69,7 +69,7 @@ public sealed class LocationBlockCells : Component
 
     private void CreateTile(int x, int y, Color color)
     {
-        var marker = new SceneObject($"CellMarker_{x}_{y}", Owner) { LocalPosition = new Vector3(Iso.FromLocationToWorld(new Vector2(x, y)), 0) };
+        var marker = new SceneObject($"CellMarker_{x}_{y}", Owner) { LocalPosition = new Vector3(Iso.FromLocationToWorld(new Vector2(x, y)) - new Vector2(0, Iso.CellY / 2), 0) };
         var renderer = marker.Add<MeshRenderer>();
         (renderer.Shape, renderer.Color, renderer.SortingLayer, renderer.CatchesTouches) = (_tileMesh, color, "Effect", false);
     }
