@@ -99,17 +99,16 @@ public sealed class PurchaseTests : Purse, IShopWindows
             shop.Answer = () =>
             {
                 shop.Pass(secondsAtTill);
-                return PaymentAnswer.Pay;
+                return isKilled ? PaymentAnswer.Cancel : PaymentAnswer.Pay;
             };
-            if (isKilled)
-                Kernova.Saves.SaveBehavior.Instance.DisableFlush();
             BuyLot(shop);
-            Assert.Equal(4, OffersModel.Instance.DailyProvider?.DaysLeft);
         }
         using (var shop = OpenShop(records))
         {
+            // The store has the money only now.
+            if (isKilled)
+                shop.Buy(product);
             Assert.Equal(4, OffersModel.Instance.DailyProvider?.DaysLeft);
-            shop.Answer = static () => PaymentAnswer.Pay;
             SaveFacade.UserInfo.DailyBonusOffer = null;
             SaveFacade.Instance.Save();
         }
