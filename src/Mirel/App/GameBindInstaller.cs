@@ -93,7 +93,9 @@ public static class GameBindInstaller
     private static void InstallFilms(IServiceCollection services)
     {
         services.AddSingleton<IAdAggregator, LanternShowAggregator>();
-        services.AddSingleton(new AdSettings([LanternShowAggregator.AggregatorType]));
+        // Only testers ever ask the second one: nobody is switched to it by themselves.
+        services.AddSingleton<IAdAggregator>(static provider => provider.GetRequiredService<MockAggregator>());
+        services.AddSingleton(new AdSettings([LanternShowAggregator.AggregatorType, MockAggregator.AggregatorType]));
     }
 
     private static void InstallSocial(IServiceCollection services)
@@ -147,6 +149,7 @@ public static class GameBindInstaller
         services.AddSingleton<ICloud, GoogleCloud>();
         services.AddSingleton(static provider => new GooglePlatform(PartnerAt("games/"), provider.GetRequiredService<GamesAccount>()));
         services.AddSingleton<IPlatformSocial>(static provider => provider.GetRequiredService<GooglePlatform>());
+        services.AddSingleton<IPlayerStats>(static provider => provider.GetRequiredService<GooglePlatform>());
         services.AddSingleton<ISaveMetaFactory, MirelSaveMetaFactory>();
         services.BindSignal<UpdateFromCloudSignal>(static (_, _) => OnSaveFromCloud());
         CloudInstaller.InstallBindings(services);

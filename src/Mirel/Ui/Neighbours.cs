@@ -301,6 +301,12 @@ public interface IPlayerNetworks
 {
     bool IsFeatureStarted => false;
 
+    /// <summary>Friends can ask each other for lives.</summary>
+    bool AreLivesExchanged => false;
+
+    /// <summary>The next login brings something.</summary>
+    bool HasLoginReward => false;
+
     bool IsSessionOpened => false;
 
     bool IsInsideEU => false;

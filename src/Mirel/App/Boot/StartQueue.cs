@@ -5,6 +5,8 @@ using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.CloudSave;
 using Kernova.Connection;
+using Kernova.Google;
+using Kernova.PlatformSocial;
 using Kernova.ServerMessage;
 using KontagentCustomEvents;
 using Microsoft.Extensions.DependencyInjection;
@@ -125,6 +127,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new CheckDiskSpaceCommand(acceptsLittle: true));
         queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
+        queue.AddProgress(new NoLockDecoratorCommand(new TrackPlayerStatsCommand(GooglePlatform.Key)), Zero);
         queue.AddProgress(new NoLockDecoratorCommand(new TrackSaveInfoCommand()), Zero);
         queue.AddProgress(new InitABTestsCommand(), Real(10));
         queue.AddProgress(new LoadApplicationSettingsCommand());
@@ -152,6 +155,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new InitializeFeaturesCommand());
         queue.AddProgress(new InitializeTutorialsManagerCommand());
         queue.AddProgress(new PreloadUIBundlesCommand());
+        queue.AddProgress(new InitLoadingScreenTipsCommand());
     }
 
     private static void AddPlace(ProgressQueueCommand queue)
