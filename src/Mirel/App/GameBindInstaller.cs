@@ -11,6 +11,7 @@ using Kernova.Connection;
 using Kernova.Google;
 using Kernova.MobileAttribution;
 using Kernova.PlatformSocial;
+using Kernova.Saves;
 using Kernova.ServerMessage;
 using Kernova.Services;
 using Kernova.Social;
@@ -22,6 +23,7 @@ using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using mirel.ABTests;
 using Mirel.Config;
+using Mirel.Debuggers;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
@@ -111,6 +113,7 @@ public static class GameBindInstaller
     private static void InstallSaves(IServiceCollection services)
     {
         services.AddSingleton<ILiveGame, LiveGame>();
+        services.AddSingleton(new SaveSettings(devSavePathFunc: SavesDebugger.GetDevelopSavePath));
         MirelSavesInstaller.InstallBindings(services);
     }
 

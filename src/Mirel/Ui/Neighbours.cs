@@ -200,6 +200,9 @@ public interface IDebugSwitches
     /// <summary>Scripts tell nothing.</summary>
     bool AreDialogsSkipped => false;
 
+    /// <summary>Whoever plays has to be asked for consent.</summary>
+    bool IsInEurope => false;
+
     bool TryBypassWindow(AbstractSetup setup) => false;
 }
 

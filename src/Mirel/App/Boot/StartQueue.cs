@@ -10,6 +10,7 @@ using Kernova.PlatformSocial;
 using Kernova.ServerMessage;
 using KontagentCustomEvents;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Debuggers;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Social;
@@ -75,6 +76,7 @@ public sealed class StartQueue : ProgressQueueCommand
     {
         queue.AddProgress(Fill("Disk setup start queue", disk =>
         {
+            SavesDebugger.TryClearCacheAtStart();
             disk.AddProgress(new RemoveOldWebContentCommand());
             disk.AddProgress(new RemoveBrokenDownloadsCommand());
             disk.AddProgress(new CheckDiskSpaceCommand());
