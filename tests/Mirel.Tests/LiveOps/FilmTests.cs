@@ -151,6 +151,10 @@ public sealed class FilmTests : IDisposable
         Assert.Equal("C", partners.GetAggregatorType());
         third.Load(false);
         Assert.Equal("A", partners.GetAggregatorType());
+
+        partners.SwitchTo("C");
+        partners.SwitchTo("B");
+        Assert.Equal("C", partners.GetAggregatorType());
     }
 
     private static int CountGifts(Action act)
