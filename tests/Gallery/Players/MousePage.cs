@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Events;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
@@ -10,7 +11,8 @@ namespace Gallery;
 /// <summary>
 /// Plays the story from its first quest to its last with a real mouse in a real window, which takes most of an hour:
 /// <c>xvfb-run dotnet run --project tests/Gallery -- mouse --data FOLDER</c>. With <c>--hasty</c> it is somebody who reads nothing and taps too
-/// much, with <c>--fingers</c> it needs no window and takes minutes. Ends with 1 when the story stops or the game reports a fault.
+/// much, with <c>--fingers</c> it needs no window and takes minutes; <c>--tell</c> prints what it does, and each window that opens. Ends with 1
+/// when the story stops or the game reports a fault.
 /// </summary>
 internal static class MousePage
 {
@@ -52,6 +54,8 @@ internal static class MousePage
         int deeds = 0;
         var frame = Stopwatch.StartNew();
         double time = 0, changed = 0;
+        if (options.Contains("--tell"))
+            SignalsContext.GetEventSignalByEvent(nameof(EventEnum.WindowOpen)).AddListener((_, window, _, _) => Console.WriteLine($"  {time:0.0} [{window}]"));
         var sinceChange = Stopwatch.StartNew();
         while (!game.HasQuit && fault is null && (time - changed < Patience || sinceChange.Elapsed < RealPatience))
         {

@@ -32,6 +32,13 @@ internal abstract class SoldGoods(TokenInApp product)
         return ability.AbilityToken is { } token ? new SoldAbility(product, ability, token) : Miss($"Ability matched with id {id} has no TokenAbility");
     }
 
+    /// <summary>Key of the name under which it is sold.</summary>
+    public static string FindTitle(string productId) =>
+        BankConfig.Bank.GetTokenBankItem(productId)?.Title
+        ?? ResourcesPacksConfig.Instance.GetTokenResourcePackByInapp(productId)?.Title
+        ?? AbilitiesConfig.Instance.GetAbilityByInapp(productId)?.Title
+        ?? productId;
+
     /// <summary>Each gives the player one part.</summary>
     public abstract IEnumerable<Action> Credits();
 

@@ -24,7 +24,7 @@ internal static class ShopTestWindows
         TestWindows.Add(Group, "Offered pack", static () => ResourcePackOffer.Create((SaleOfferItem)OffersModel.Instance.GetFirst(OfferTypes.sale)!));
         TestWindows.Add(Group, "Offered ability", static () => AbilityOffer.Create((AbilityOfferItem)OffersModel.Instance.GetFirst(OfferTypes.ability)!));
         TestWindows.Add(Group, "Bought ability", static () => AbilityAlertSetup.Create(new TokenAbility { AbilityDuration = 7200 }));
-        TestWindows.Add(Group, "Till", static () => LocalPayment.Create(new("test", "EUR", 4.99m, "EUR 4,99"), static _ => { }));
+        TestWindows.Add(Group, "Till", static () => LocalPayment.Create(new("mirel.crystals.cauldron", "EUR", 4.99m, "EUR 4,99"), static _ => { }));
         TestWindows.Add(Group, "Chests for sale", static () => UI.Setup.Chest.Chests.Create());
         TestWindows.Add(Group, "What a chest has", static () => Info.Create(ChestsManager.Instance.GetChests()[^1]));
         TestWindows.Add(Group, "Opened chest", static () => ChestReward.Create(TestWindows.Rewards, ChestsManager.Instance.GetChests()[^1].Config.Icon, null));
