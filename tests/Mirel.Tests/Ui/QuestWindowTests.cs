@@ -138,10 +138,14 @@ public sealed class QuestWindowTests : IDisposable
     }
 
     [Fact]
-    public void After_the_main_story_the_player_is_led_to_all_others()
+    public void After_the_main_story_the_player_is_paid_and_then_led_to_all_others()
     {
+        Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0].Finish();
         new MainLineCompleteSpecialEventStrategy().HandleEvent(null);
         _interface.Wait();
+        Assert.False(Windows.IsWindowSetuped<Finish>());
+        _interface.Press("QuestlineEnd");
+        _interface.Step(0.1f, times: 60);
         _interface.Press("Finish");
         _interface.Step(0.1f, times: 15);
         _interface.Press("MainQueslineCompleted");
