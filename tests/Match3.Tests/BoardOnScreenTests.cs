@@ -63,11 +63,11 @@ public sealed class BoardOnScreenTests : IDisposable
         Assert.Empty(_faults);
     }
 
-    /// <summary>What is left out would be invisible, and nothing else would tell. An amber looks the same over a lotus.</summary>
+    /// <summary>What is left out would be invisible, and nothing else would tell.</summary>
     [Fact]
     public void The_game_has_a_template_and_a_picture_for_all_that_the_board_shows()
     {
-        Assert.Equal([nameof(M3ViewPrefabs.AmberForLotus)], FindMissing(Configuration.ViewPrefabs));
+        Assert.Empty(FindMissing(Configuration.ViewPrefabs));
 
         static IEnumerable<string> FindMissing(object parts) => parts.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public)
             .SelectMany(field => field.GetValue(parts) switch

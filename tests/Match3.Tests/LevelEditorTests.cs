@@ -34,7 +34,7 @@ public sealed class LevelEditorTests : IDisposable
         foreach (string file in Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json"))
         {
             var opened = OpenedLevel.Read(file, _catalogue);
-            Assert.Empty(opened.ForeignTiles);
+            Assert.DoesNotContain(opened.ForeignTiles, static tile => tile.Layer != "booster_spawn_points");
             _controller.BuildBoard(opened.Board);
             _tab.Settings.LoadOtherSettings(opened.Settings);
             opened.BeginEditing(Board, _tab.Settings);

@@ -6,8 +6,7 @@ namespace Match3.Tests;
 
 public class LevelPlayTests
 {
-    public static TheoryData<int> Levels => [.. Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json")
-        .Select(static file => int.Parse(Path.GetFileNameWithoutExtension(file))).Order()];
+    public static TheoryData<int> Levels => [.. NumberedLevels.All];
 
     [Theory, MemberData(nameof(Levels))]
     public void Every_level_is_played_to_its_end_and_always_the_same_way(int number)

@@ -31,17 +31,12 @@ internal static class LooksPage
     public static void Show(string[] names)
     {
         int mixtures = names is ["mixed", var count] ? int.Parse(count) : 0;
-        if (names.Length == 0)
-            names = [.. Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json")
-                .Select(Path.GetFileNameWithoutExtension)
-                .OfType<string>()
-                .OrderBy(int.Parse)];
         EngineLog.Written += static entry =>
         {
             if (entry.Kind != LogKind.Info)
                 Tell(entry.Text);
         };
-        int[] numbers = mixtures > 0 ? [.. Enumerable.Range(0, mixtures)] : [.. names.Select(int.Parse)];
+        int[] numbers = mixtures > 0 ? [.. Enumerable.Range(0, mixtures)] : names.Length > 0 ? [.. names.Select(int.Parse)] : NumberedLevels.All;
         foreach (int number in numbers)
         {
             using var game = new Game();

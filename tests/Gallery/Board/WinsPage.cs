@@ -16,7 +16,7 @@ internal static class WinsPage
     public static void Show(string[] names)
     {
         if (names.Length == 0)
-            names = [.. AllLevels()];
+            names = [.. NumberedLevels.All.Select(static number => $"{number}")];
         using var game = new Game();
         foreach (string name in names)
         {
@@ -35,7 +35,4 @@ internal static class WinsPage
                 + string.Concat(FairShares.Where(share => share <= moves.Count).Select(share => $"; {moves[share - 1]} moves would win {share}")));
         }
     }
-
-    private static IEnumerable<string> AllLevels() => Directory.GetFiles(SourceTree.Path("content/configs/match3/levels"), "*.json")
-        .Select(Path.GetFileNameWithoutExtension).OfType<string>().OrderBy(int.Parse);
 }

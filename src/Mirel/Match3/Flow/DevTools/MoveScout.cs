@@ -6,6 +6,7 @@ namespace Match3.Infrastructure;
 internal sealed class MoveScout(Contexts contexts)
 {
     private const int WantedValue = 4;
+    private const int PairValue = 5 * WantedValue;
     private const int HindranceValue = 2;
     private const int LargeMatchValue = 2;
     private const int LineLength = 3;
@@ -18,6 +19,12 @@ internal sealed class MoveScout(Contexts contexts)
     [
         .. contexts.state.GetLevelTargetColors(),
         .. contexts.frontItems.GetEntities(FrontItemsMatcher.Lantern).Select(static lantern => lantern.lantern.Color),
+    ];
+
+    private readonly List<(Predicate<ItemsEntity> One, Predicate<ItemsEntity> Other)> _wantedPairs =
+    [
+        .. contexts.state.GetTargetsSortedByPriority()
+            .Where(static target => !target.IsTargetAchieved()).Select(static target => PairOf(target.target.Type)).OfType<(Predicate<ItemsEntity>, Predicate<ItemsEntity>)>(),
     ];
 
     private readonly HashSet<IntVector2> _matched = [];
@@ -56,6 +63,10 @@ internal sealed class MoveScout(Contexts contexts)
             return 0;
         if ((item.isBook && contexts.board.IsBookCollector(to)) || (other.isBook && contexts.board.IsBookCollector(from)))
             return 2 * WantedValue;
+        if (_wantedPairs.Exists(pair => (pair.One(item) && pair.Other(other)) || (pair.One(other) && pair.Other(item))))
+            return PairValue;
+        if (IsKeptForPair(item) || IsKeptForPair(other))
+            return 0;
         if ((item.IsRainbow && other.isGem) || (item.isGem && other.IsRainbow))
             return 2 * WantedValue;
         _matched.Clear();
@@ -124,8 +135,36 @@ internal sealed class MoveScout(Contexts contexts)
         return 0;
     }
 
+    private bool IsKeptForPair(ItemsEntity item) => _wantedPairs.Exists(pair => pair.One(item) || pair.Other(item));
+
+    /// <summary>The boosters that a target wants swapped with each other.</summary>
+    private static (Predicate<ItemsEntity> One, Predicate<ItemsEntity> Other)? PairOf(Target target)
+    {
+        return target switch
+        {
+            Target.RAINBOW_BOOSTER => (IsRainbow, static item => item.hasBooster),
+            Target.RAINBOW_RAINBOW => (IsRainbow, IsRainbow),
+            Target.RAINBOW_ROCKET => (IsRainbow, IsRocket),
+            Target.RAINBOW_BOMB => (IsRainbow, IsBomb),
+            Target.RAINBOW_FROG => (IsRainbow, IsFrog),
+            Target.ROCKET_ROCKET => (IsRocket, IsRocket),
+            Target.ROCKET_BOMB => (IsRocket, IsBomb),
+            Target.ROCKET_FROG => (IsRocket, IsFrog),
+            Target.BOMB_BOMB => (IsBomb, IsBomb),
+            Target.BOMB_FROG => (IsBomb, IsFrog),
+            Target.FROG_FROG => (IsFrog, IsFrog),
+            _ => null,
+        };
+
+        static bool IsRainbow(ItemsEntity item) => item.IsRainbow;
+        static bool IsRocket(ItemsEntity item) => item.IsRocket;
+        static bool IsBomb(ItemsEntity item) => item.IsBomb;
+        static bool IsFrog(ItemsEntity item) => item.IsFrog;
+    }
+
     private int ValueBooster(ItemsEntity item, IntVector2 at) => item switch
     {
+        _ when IsKeptForPair(item) => 0,
         { IsFrog: true } => 2 * WantedValue,
         { IsBomb: true } => ValueBlast(cell => Math.Max(Math.Abs(cell.x - at.x), Math.Abs(cell.y - at.y)) <= BombReach),
         { IsRocketRow: true } => ValueBlast(cell => cell.y == at.y),
