@@ -10,6 +10,21 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
 {
     private AdvertisementUIButton? _adsButton;
 
+    /// <summary>The button has come, or gone.</summary>
+    public static event Action<bool>? AdUiVisibilityChangedEvent;
+
+    public bool IsAdUiVisible
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            AdUiVisibilityChangedEvent?.Invoke(value);
+        }
+    }
+
     private static bool IsWanted => AdsVideoManager.Instance.IsVideoAvailable() && AdsVideoManager.Instance.SettingsToken?.AdsUi?.IsNeedButton == true;
 
     protected override void Init()
@@ -37,6 +52,7 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
             _adsButton = InterfaceController.Instance.ShowUIButton(AdvertisementButton.Create(), isShow: true) as AdvertisementUIButton;
         }
         _adsButton.Alive()?.Show(needShow);
+        IsAdUiVisible = needShow && _adsButton.IsAlive();
     }
 }
 

@@ -3,6 +3,7 @@ using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Offers;
+using UI.Setup.DailyBonusFromOffer;
 
 namespace IAP;
 
@@ -61,6 +62,9 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
 {
     private readonly int _crystals = (isGift ? null : PromisedCrystals.Find(product.Id)) ?? lot.GetVO().Value;
 
+    /// <summary>The purchase ends the offer that it comes from.</summary>
+    private readonly DailyOfferReceived? _calendar = isGift ? null : DailyOfferReceived.Create(lot, null);
+
     public override string LotId => lot.LotId;
 
     public override IEnumerable<Action> Credits()
@@ -70,7 +74,12 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
             yield return () => Portfolio.AddItemWithoutDrop(item, isGift ? ItemTypeEnum.PRIZE : ItemTypeEnum.BUY);
     }
 
-    public override void Show() => ShopNeighbours.Windows.ShowBoughtLot([new TokenReward(PortfolioManager.RESOURCES_CRYSTAL, _crystals), .. lot.Items]);
+    public override void Show()
+    {
+        ShopNeighbours.Windows.ShowBoughtLot([new TokenReward(PortfolioManager.RESOURCES_CRYSTAL, _crystals), .. lot.Items]);
+        if (_calendar is not null)
+            ShopNeighbours.Windows.ShowBoughtCalendar(_calendar);
+    }
 
     public override void Report()
     {

@@ -19,6 +19,7 @@ internal static class ShopTestWindows
         TestWindows.Add(Group, "Bank", static () => Bank.Create(isOffer: false));
         TestWindows.Add(Group, "Bank of an offer", static () => BankWithBonus.Create());
         TestWindows.Add(Group, "Crystal calendar", static () => DailyBonusInfo.Create(JConfigDailyDeliveryReward.Get("daily_delivery/calendar")));
+        TestWindows.Add(Group, "Bought calendar", static () => new DailyOfferReceived(JConfigDailyDeliveryReward.Get("daily_delivery/calendar"), 500, null));
         TestWindows.Add(Group, "Booster packs", static () => BuyingBoosterPack.Create(JConfigResource.Find("craft_items/m3/frogs")!));
         TestWindows.Add(Group, "Packs", static () => BuyingPack.Create(JConfigResource.Find("resources/energy")!));
         TestWindows.Add(Group, "Offered pack", static () => ResourcePackOffer.Create((SaleOfferItem)OffersModel.Instance.GetFirst(OfferTypes.sale)!));
@@ -29,6 +30,7 @@ internal static class ShopTestWindows
         TestWindows.Add(Group, "What a chest has", static () => Info.Create(ChestsManager.Instance.GetChests()[^1]));
         TestWindows.Add(Group, "Opened chest", static () => ChestReward.Create(TestWindows.Rewards, ChestsManager.Instance.GetChests()[^1].Config.Icon, null));
         TestWindows.Add(Group, "Purchase failed", static () => PurchaseFailed.Create());
+        TestWindows.Add(Group, "Purchase open", static () => WaitingForTransactionToComplete.Create());
         TestWindows.Add(Group, "Purchases disabled", static () => PurchasesDisabled.Create());
         TestWindows.Add(Group, "Store is away", static () => StoreLoadingFailed.Create());
     }
