@@ -5,6 +5,7 @@ using Mirel.Shop;
 using Mirel.Statistics;
 using Mirel.Tests.Economy;
 using Offers;
+using UI.Setup.DailyBonusFromOffer;
 
 namespace Mirel.Tests.Shop;
 
@@ -78,6 +79,31 @@ public sealed class PurchaseTests : Purse, IShopWindows
         Assert.Equal(shown + Lot.Value, Crystals);
     }
 
+    [Fact]
+    public void A_second_tap_waits_for_the_first_purchase_and_a_calendar_tells_what_follows()
+    {
+        const string Calendar = """
+            { "bank": { "calendar": {
+              "effect": "daily_delivery_DEPRECATED", "lots": { "three": { "multiplicator": 2 } }, "bonus": "daily_delivery/calendar",
+              "completion_events": [{ "event": "BankLotPurchased", "item": "three" }] } } }
+            """;
+        using var shop = OpenShop((JConfigBankOffers.CONFIG_PATH, Calendar));
+        var notices = new Notices();
+        ShopNeighbours.Windows = notices;
+        shop.Answer = static () =>
+        {
+            BankPurchase.Start(Lot);
+            return PaymentAnswer.Pay;
+        };
+        BuyLot(shop);
+        Assert.Equal((1, 1, 2 * Lot.Value), (notices.OpenPurchases, shop.Paid, Crystals));
+        Assert.Contains($"{2 * Lot.Value}", notices.Calendar!.Amount.Replace("\u2009", "").Replace(" ", ""));
+        Assert.Equal(OfferStateTypes.Ended, OffersModel.Instance.GetOffer("calendar")!.StateType);
+        shop.Answer = static () => PaymentAnswer.Pay;
+        BuyLot(shop);
+        Assert.Equal((1, 2), (notices.OpenPurchases, shop.Paid));
+    }
+
     [Theory]
     [InlineData(false, "TrackToAppsFlyer af_first_purchase; OfferPurchasesCount half; ProductPurchased PRODUCT; BankLotPurchased LOT; BankLotPurchased any; "
         + "BankAnyLotPurchased LOT; BankLotReceived LOT; BankLotReceived any; BankAnyLotReceived LOT")]
@@ -147,6 +173,17 @@ public sealed class PurchaseTests : Purse, IShopWindows
     void IShopWindows.CloseBank() => throw new InvalidOperationException("The window is stuck.");
 
     void IShopWindows.ShowBoughtLot(List<TokenReward> rewards) => throw new InvalidOperationException("The window is missing.");
+
+    private sealed class Notices : IShopWindows
+    {
+        public int OpenPurchases { get; private set; }
+
+        public DailyOfferReceived? Calendar { get; private set; }
+
+        public void ShowOpenPurchase() => OpenPurchases++;
+
+        public void ShowBoughtCalendar(DailyOfferReceived calendar) => Calendar = calendar;
+    }
 
     private static void BuyLot(ShopRun shop)
     {

@@ -137,10 +137,14 @@ public sealed class QuestWindowTests : IDisposable
         Assert.Equal(!isProlonged, Windows.IsWindowSetuped<ExpiredCanProlong>());
     }
 
-    [Fact]
-    public void After_the_main_story_the_player_is_paid_and_then_led_to_all_others()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void After_the_main_story_the_player_is_paid_and_then_led_to_all_others(bool isRewardOpen)
     {
         Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0].Finish();
+        if (isRewardOpen)
+            Manager.ShowQuestlineRewardWindowIfNeed(endAction: null);
+        _interface.Wait();
         new MainLineCompleteSpecialEventStrategy().HandleEvent(null);
         _interface.Wait();
         Assert.False(Windows.IsWindowSetuped<Finish>());

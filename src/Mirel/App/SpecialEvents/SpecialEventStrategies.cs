@@ -62,12 +62,19 @@ public sealed class MainLineCompleteSpecialEventStrategy : ISpecialEventStrategy
 {
     private const string LastQuestline = "quest_lines/dramaturg";
 
-    public void HandleEvent(string? item) => GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(ShowLastQuestline);
+    public void HandleEvent(string? item)
+    {
+        // It may lie open already: time goes on behind windows.
+        if (InterfaceController.Instance.IsWindowSetuped<QuestlineEnd>())
+            ShowLastQuestline();
+        else
+            GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(ShowLastQuestline);
+    }
 
     private static void ShowLastQuestline()
     {
         if (ConfigManager.FindConfig<JConfigGlobalQuestLine>(LastQuestline) is { } questLine)
-            Show(Finish.Create(questLine, ShowWhatIsLeft));
+            UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine, ShowWhatIsLeft));
         else
             ShowWhatIsLeft();
     }
