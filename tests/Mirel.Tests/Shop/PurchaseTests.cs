@@ -1,6 +1,8 @@
 using Gallery;
 using IAP;
 using Kernova.IAP;
+using MessagePack;
+using Mirel.LiveOps;
 using Mirel.Shop;
 using Mirel.Statistics;
 using Mirel.Tests.Economy;
@@ -141,6 +143,15 @@ public sealed class PurchaseTests : Purse, IShopWindows
         Assert.True(unknown is { Success: false, Complete: true });
         Assert.Equal("unknown", catalogue.GetReferencePriceForInapp("nothing"));
         Assert.Null(IAPFacade.GetProduct("nothing"));
+    }
+
+    [Fact]
+    public void What_older_content_says_of_lots_and_campaigns_is_still_read()
+    {
+        const string Label = """{ "text": "best", "color": "violet" }""";
+        Assert.Equal("pouch", JsonCoder.Decode<TokenBankItem>($$"""{ "title": "pouch", "label": {{Label}} }""")!.Title);
+        Assert.Equal("""["best",4]""", MessagePackSerializer.ConvertToJson(MessagePackSerializer.Serialize(JsonCoder.Decode<TokenBankLabel>(Label))));
+        Assert.Equal((25, "go"), JsonCoder.Decode<TokenAdvCampaign>("""{ "btn": "go", "real": 25 }""") is { } campaign ? (campaign.Reward, campaign.Btn) : default);
     }
 
     [Fact]

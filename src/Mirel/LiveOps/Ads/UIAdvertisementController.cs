@@ -10,7 +10,7 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
 {
     private AdvertisementUIButton? _adsButton;
 
-    /// <summary>The button has come, or gone.</summary>
+    /// <summary>There is a film to offer, or none any more.</summary>
     public static event Action<bool>? AdUiVisibilityChangedEvent;
 
     public bool IsAdUiVisible
@@ -41,7 +41,11 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
         base.OnDestroyed();
     }
 
-    private void OnVideoAvailabilityHandler(bool isAvailable) => ChangePanelState(NeedToShowPanel);
+    private void OnVideoAvailabilityHandler(bool isAvailable)
+    {
+        IsAdUiVisible = AdsVideoManager.Instance.IsVideoAvailable();
+        ChangePanelState(NeedToShowPanel);
+    }
 
     private void ShowAdsPanel(bool needShow)
     {
@@ -52,7 +56,6 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
             _adsButton = InterfaceController.Instance.ShowUIButton(AdvertisementButton.Create(), isShow: true) as AdvertisementUIButton;
         }
         _adsButton.Alive()?.Show(needShow);
-        IsAdUiVisible = needShow && _adsButton.IsAlive();
     }
 }
 
