@@ -4,7 +4,6 @@ using Kernova.IAP;
 using MessagePack;
 using Mirel.LiveOps;
 using Mirel.Shop;
-using Mirel.Statistics;
 using Mirel.Tests.Economy;
 using Offers;
 using UI.Setup.DailyBonusFromOffer;
