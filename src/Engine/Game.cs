@@ -81,7 +81,7 @@ public sealed class Game : IDisposable
             }
             bool isHurried = _isHurried;
             _isHurried = false;
-            Step(pace.Next(isHurried, out bool hasPicture), hasPicture);
+            Step(pace.Next(Window?.RefreshRate ?? 0, isHurried, out bool hasPicture), hasPicture);
         }
     }
 

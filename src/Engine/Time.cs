@@ -6,6 +6,9 @@ public static class Time
     /// <summary>Longer frames do not move the game further than this, so that nothing jumps after a pause.</summary>
     public const float LongestStep = 0.3f;
 
+    /// <summary>Screens of 60 hertz often have 59.94.</summary>
+    private const float ScreenRounding = 0.01f;
+
     /// <summary>Speed of game time; 0 while a window blocks the game.</summary>
     public static float Scale { get; set; } = 1;
 
@@ -32,6 +35,15 @@ public static class Time
 
     /// <summary>The calendar and its clock; tests can put in their own.</summary>
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
+
+    /// <summary>How often a screen shows each picture: as often as lets none come slower than wanted, and all equally long.</summary>
+    /// <param name="screenRate">In hertz; 0 where that isn't known.</param>
+    public static int TurnsOn(float screenRate) => Math.Max((int)(screenRate / Math.Max(TargetFrameRate, 1) + ScreenRounding), 1);
+
+    /// <summary>Frames in a second: an even share of what the screen shows. A screen that is too slow doesn't count.</summary>
+    /// <inheritdoc cref="TurnsOn"/>
+    public static float FrameRateOn(float screenRate) =>
+        screenRate / TurnsOn(screenRate) is var share && share > TargetFrameRate * (1 - ScreenRounding) ? share : Math.Max(TargetFrameRate, 1);
 
     internal static void Advance(float seconds)
     {

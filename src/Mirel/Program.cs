@@ -2,6 +2,7 @@ using Kernova.CloudSave;
 using LevelEditor;
 using Mirel.App;
 
+ParentConsole.Join();
 if (GameOptions.Check(args) is { } end)
     return end;
 
@@ -13,6 +14,7 @@ try
     var window = game.OpenWindow("Mirel", 1280, 720);
     window.Limit(640, 480, narrowest: 1, widest: 2.5f);
     window.FitScreen();
+    window.SetIcon("icon.ico");
     AndroidLocalNotification.Device = DesktopNotifications.Find();
     using var services = EditorStart.IsWanted ? EditorStart.Open() : Boot.Start();
     game.Run();

@@ -41,6 +41,19 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void Who_finds_a_device_late_hears_what_plays_already_from_where_it_is()
+    {
+        _game.Audio.Mixer = null;
+        float[] samples = [.. Enumerable.Repeat(0f, Mixer.Rate), .. Enumerable.Repeat(0.5f, Mixer.Rate)];
+        _game.Audio.Play(new Sound(samples, 1, Mixer.Rate, "late"));
+        _game.Step(1.2f);
+        _game.Audio.Mixer = _mixer;
+        float[] heard = Listen(0.9f);
+        Assert.Equal(0.5f, heard[heard.Length / 2], 0.01f);
+        Assert.Equal(0, heard[^1], 0.01f);
+    }
+
+    [Fact]
     public void Parts_of_one_music_stay_together_through_pauses()
     {
         var sound = Tone(seconds: 0.25f, volume: 0.4f);

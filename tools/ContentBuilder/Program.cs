@@ -5,6 +5,7 @@ using ContentBuilder.Pictures;
 
 // dotnet run --project tools/ContentBuilder -- build content OUTPUT STAMPS [REFERENCES]
 // dotnet run --project tools/ContentBuilder -- preview content PICTURE.png [FOLDER-OF-ART] [SCALE]
+// dotnet run --project tools/ContentBuilder -- icon DRAWING.svg ICON.ico
 // dotnet run --project tools/ContentBuilder -- publish FOLDER-OF-GAME OUTPUT [--update]
 // dotnet run --project tools/ContentBuilder -- publish FOLDER-OF-GAME OUTPUT --variant NAME FOLDER
 try
@@ -26,6 +27,10 @@ try
             var drawings = Build.Drawings(workshop).Where(drawing => drawing.Name.StartsWith(rest.ElementAtOrDefault(0) ?? "")).ToArray();
             PreviewSheet.Write(drawings, picture, float.Parse(rest.ElementAtOrDefault(1) ?? "1"));
             return 0;
+        case ["icon", var drawing, var icon]:
+            using (var file = File.Create(icon))
+                IconFile.Write(Drawing.Read("icon", drawing), file);
+            return 0;
         case ["publish", var game, var output, "--variant", var name, var folder]:
             Console.WriteLine(Publishing.AddVariant(name, folder, Path.Combine(game, "content"), Publishing.VersionOf(game), output));
             return 0;
@@ -34,7 +39,7 @@ try
             Console.WriteLine(string.Join('\n', version.ClustersInfo.Values.Append(version.UpdateName)));
             return 0;
         default:
-            Console.Error.WriteLine("build SOURCE OUTPUT STAMPS, publish FOLDER-OF-GAME OUTPUT [--update | --variant NAME FOLDER], or preview SOURCE PICTURE.png [FOLDER] [SCALE]");
+            Console.Error.WriteLine("build SOURCE OUTPUT STAMPS, publish FOLDER-OF-GAME OUTPUT [--update | --variant NAME FOLDER], preview SOURCE PICTURE.png [FOLDER] [SCALE], or icon DRAWING.svg ICON.ico");
             return 2;
     }
 }

@@ -13,6 +13,9 @@ public sealed class Workshop(string source, string output, string stamps)
 {
     private static readonly string Builder = typeof(Workshop).Module.ModuleVersionId.ToString();
 
+    /// <summary>So many take long enough that people wonder.</summary>
+    private const int ManySteps = 50;
+
     private readonly string _stamps = Path.GetFullPath(stamps);
     private readonly ConcurrentBag<ContentError> _errors = [];
     private readonly List<Step> _steps = [];
@@ -107,8 +110,16 @@ public sealed class Workshop(string source, string output, string stamps)
     private void Run(IEnumerable<Step> steps)
     {
         // Those with the most to read take longest: they begin first, so that none is left alone at the end.
-        var changed = steps.Where(HasChanged).ToArray().OrderByDescending(static step => step.Sources.Sum(file => new FileInfo(file).Length));
-        Parallel.ForEach(Partitioner.Create(changed, EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, Run);
+        var changed = steps.Where(HasChanged).Select(static step => (Step: step, Length: step.Sources.Sum(static file => new FileInfo(file).Length)))
+            .OrderByDescending(static work => work.Length).ToArray();
+        using var terminal = changed.Length < ManySteps ? null : new Terminal();
+        long done = 0, all = changed.Sum(static work => work.Length);
+        Parallel.ForEach(Partitioner.Create(changed, EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, work =>
+        {
+            terminal?.Tell("Drawing all pictures and computing all sounds", done, all);
+            Run(work.Step);
+            Interlocked.Add(ref done, work.Length);
+        });
     }
 
     private bool HasChanged(Step step)

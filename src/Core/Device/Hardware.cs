@@ -20,7 +20,7 @@ public static class Hardware
     public static Vector2 ScreenSize => Screen.Largest.X > 0 ? Screen.Largest : Screen.Size;
 
     /// <summary>Pictures that the screen shows in a second; 0 where that isn't known.</summary>
-    public static int RefreshRate => Game.Current.Window?.RefreshRate ?? 0;
+    public static int RefreshRate => (int)MathF.Round(Game.Current.Window?.RefreshRate ?? 0);
 
     private static string? ReadLinuxName()
     {

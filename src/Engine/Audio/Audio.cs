@@ -6,7 +6,6 @@ public sealed class Audio : IDisposable
     private readonly Game _game;
     private readonly List<Voice> _voices = [];
     private Speakers? _speakers;
-    private bool _hasTried;
     private double _now;
 
     internal Audio(Game game) => _game = game;
@@ -17,12 +16,22 @@ public sealed class Audio : IDisposable
     public IReadOnlyList<Voice> Voices => _voices;
 
     /// <summary>What the speakers play. Null while nobody listens; whoever wants to, without speakers, puts one in.</summary>
-    public Mixer? Mixer { get; set; }
+    public Mixer? Mixer
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var voice in _voices)
+                if (!voice.IsDone)
+                    voice.Join(value);
+        }
+    }
 
     /// <param name="speed">Above 1 it is quicker and higher.</param>
     public Voice Play(Sound sound, float volume = 1, bool loops = false, bool isPaused = false, float speed = 1)
     {
-        if (!_hasTried && _game.Window is not null)
+        if (_speakers is null && _game.Window is not null)
             OpenSpeakers();
         var voice = new Voice(sound, loops, volume, isPaused, speed, Mixer);
         _voices.Add(voice);
@@ -31,6 +40,13 @@ public sealed class Audio : IDisposable
 
     /// <summary>Holds everything while the game is in the background.</summary>
     internal void Hold(bool hold) => _speakers?.Hold(hold);
+
+    /// <summary>There is a new device. Whoever had none hears from now on what is playing already.</summary>
+    internal void FindDevice()
+    {
+        if (_speakers is { IsOpen: false })
+            OpenSpeakers();
+    }
 
     internal void Frame()
     {
@@ -59,10 +75,9 @@ public sealed class Audio : IDisposable
 
     private void OpenSpeakers()
     {
-        _hasTried = true;
         var mixer = Mixer ?? new Mixer();
-        _speakers = Speakers.Open(mixer);
-        if (_speakers is not null)
+        _speakers ??= new Speakers();
+        if (_speakers.Open(mixer))
             Mixer = mixer;
     }
 }

@@ -32,10 +32,10 @@ public sealed class Mixer
         _limiter.Apply(buffer);
     }
 
-    internal MixerLine Play(Sound sound, bool loops, float volume, bool isPaused, float speed)
+    internal MixerLine Play(Sound sound, bool loops, float volume, bool isPaused, float speed, float start)
     {
         sound.Prepare();
-        var line = new MixerLine(sound, loops, volume, speed) { IsPaused = isPaused };
+        var line = new MixerLine(sound, loops, volume, speed, start) { IsPaused = isPaused };
         lock (_added)
             _added.Add(line);
         return line;

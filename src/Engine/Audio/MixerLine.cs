@@ -4,7 +4,8 @@ namespace Engine;
 /// One sound on its way into the mix. Every change of its volume, pauses and stops too, takes a moment: jumps would click. The
 /// sound goes on meanwhile, also an inaudible one, so that several that began together stay together.
 /// </summary>
-internal sealed class MixerLine(Sound sound, bool loops, float volume, float speed) : IDisposable
+/// <param name="start">Seconds of the sound that are over already.</param>
+internal sealed class MixerLine(Sound sound, bool loops, float volume, float speed, float start) : IDisposable
 {
     private const int RampLength = Mixer.Rate / 50;
 
@@ -32,8 +33,8 @@ internal sealed class MixerLine(Sound sound, bool loops, float volume, float spe
         if (isHeld && !_hasBegun)
             return !IsStopped;
         float aim = isHeld ? 0 : Volume;
-        // What goes round may begin in the middle of a wave.
-        if (!_hasBegun && !loops)
+        // What goes round, or is over in part, may begin in the middle of a wave.
+        if (!_hasBegun && !loops && start == 0)
             _heard = aim;
         else if (aim != _aim || isHeld != _isHeld)
             (_untilAim, _change) = (RampLength, (aim - _heard) / RampLength);
@@ -53,6 +54,15 @@ internal sealed class MixerLine(Sound sound, bool loops, float volume, float spe
     }
 
     public void Dispose() => _samples?.Dispose();
+
+    private SampleReader Open()
+    {
+        var samples = sound.Read();
+        int passed = (int)(start * sound.SampleRate) * sound.Channels;
+        while (passed > 0 && samples.Read(_buffer, Math.Min(passed, _buffer.Length)) is > 0 and int read)
+            passed -= read;
+        return samples;
+    }
 
     private bool Advance()
     {
@@ -86,7 +96,7 @@ internal sealed class MixerLine(Sound sound, bool loops, float volume, float spe
     {
         _position = 0;
         // Opened only here, on the speakers' thread: the game's frame doesn't wait for it.
-        _samples ??= sound.Read();
+        _samples ??= Open();
         _filled = _samples.Read(_buffer, _buffer.Length);
         if (_filled > 0 || !loops)
             return _filled > 0;

@@ -7,14 +7,14 @@ namespace Engine;
 public sealed class Voice : IAwaited
 {
     // It may be heard a little longer than this voice lasts, for the speakers are behind.
-    private readonly MixerLine? _line;
+    private MixerLine? _line;
     private readonly float _speed;
 
     internal Voice(Sound sound, bool loops, float volume, bool isPaused, float speed, Mixer? mixer)
     {
         (Sound, Loops, _speed) = (sound, loops, speed);
         (Volume, IsPaused) = (volume, isPaused);
-        _line = mixer?.Play(sound, loops, volume, isPaused, speed);
+        Join(mixer);
     }
 
     public Sound Sound { get; }
@@ -56,6 +56,9 @@ public sealed class Voice : IAwaited
         IsDone = true;
         _line?.IsStopped = true;
     }
+
+    /// <summary>Unless it is heard already, it is from now on, from where it has come to.</summary>
+    internal void Join(Mixer? mixer) => _line ??= mixer?.Play(Sound, Loops, Volume, IsPaused, _speed, Time);
 
     internal void Advance(double seconds)
     {

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text;
 using SDL;
 using Silk.NET.OpenGL;
@@ -14,6 +15,7 @@ public sealed unsafe class Window : IDisposable
     private readonly WindowInput _input;
     private readonly bool _hasDisplay;
     private nint _lastFrame;
+    private int _turns;
 
     internal Window(Game game, string title, int width, int height)
     {
@@ -21,6 +23,7 @@ public sealed unsafe class Window : IDisposable
         _input = new WindowInput(this);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         _hasDisplay = SDL_GetCurrentVideoDriver() != "offscreen";
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -33,7 +36,6 @@ public sealed unsafe class Window : IDisposable
         Check(_handle != null);
         _context = SDL_GL_CreateContext(_handle);
         Check(_context != null);
-        SDL_GL_SetSwapInterval(1);
         Gl = GL.GetApi(FindFunction);
         Measure();
     }
@@ -61,6 +63,18 @@ public sealed unsafe class Window : IDisposable
     }
 
     internal SDL_Window* Handle => _handle;
+
+    /// <summary>What the system shows for it.</summary>
+    /// <param name="resource">The name of an icon file with PNG pictures, embedded in the program.</param>
+    public void SetIcon(string resource)
+    {
+        using var file = Assembly.GetEntryAssembly()?.GetManifestResourceStream(resource);
+        if (file is null)
+            return;
+        byte[] bytes = new byte[file.Length];
+        file.ReadExactly(bytes);
+        WindowIcon.Set(_handle, bytes);
+    }
 
     /// <summary>Keeps the player from making it smaller or of another shape than the game can fill. Sizes are for plain screens.</summary>
     /// <param name="narrowest">Width by height.</param>
@@ -106,6 +120,9 @@ public sealed unsafe class Window : IDisposable
 
     internal void Present()
     {
+        int turns = Time.TurnsOn(RefreshRate);
+        if (_turns != turns)
+            SDL_GL_SetSwapInterval(_turns = turns);
         SDL_GL_SwapWindow(_handle);
         if (!_hasDisplay)
             WaitForLastFrame();
@@ -133,6 +150,8 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
             case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+            case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
                 Measure();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
@@ -147,6 +166,9 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording:
+                _game.Audio.FindDevice();
                 break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
                 _game.Callbacks.LowMemory();
@@ -182,7 +204,9 @@ public sealed unsafe class Window : IDisposable
         (Width, Height) = (width, height);
         PixelDensity = SDL_GetWindowPixelDensity(_handle);
         Scale = SDL_GetWindowDisplayScale(_handle);
-        Screen.Largest = MeasureDisplay();
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_handle));
+        Screen.Largest = mode == null ? default : new Vector2(mode->w, mode->h) * mode->pixel_density;
+        RefreshRate = mode == null ? 0 : mode->refresh_rate;
         Screen.Resize(Width, Height, Scale, MeasureSafeArea());
     }
 
@@ -192,13 +216,6 @@ public sealed unsafe class Window : IDisposable
         if (!SDL_GetWindowSafeArea(_handle, &safe) || safe.w <= 0 || safe.h <= 0)
             return null;
         return new Rect(safe.x * PixelDensity, Height - (safe.y + safe.h) * PixelDensity, safe.w * PixelDensity, safe.h * PixelDensity);
-    }
-
-    /// <summary>The whole screen in pixels.</summary>
-    private Vector2 MeasureDisplay()
-    {
-        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_handle));
-        return mode == null ? default : new Vector2(mode->w, mode->h) * mode->pixel_density;
     }
 
     /// <summary>Of what draws.</summary>
@@ -215,14 +232,7 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Of the screen that it lies on, in hertz; 0 where that isn't known.</summary>
-    public int RefreshRate
-    {
-        get
-        {
-            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_handle));
-            return mode == null ? 0 : (int)MathF.Round(mode->refresh_rate);
-        }
-    }
+    public float RefreshRate { get; private set; }
 
     /// <summary>In pixels along one side.</summary>
     public int LargestTexture => Gl.GetInteger(GetPName.MaxTextureSize);

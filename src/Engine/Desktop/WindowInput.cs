@@ -41,10 +41,10 @@ internal sealed unsafe class WindowInput(Window window)
                 _fingers.Remove(e.tfinger.fingerID);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Input.Press(KeyOf(e.key.scancode), e.key.repeat);
+                Input.Press(KeyOf(e.key), e.key.repeat);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                Input.Release(KeyOf(e.key.scancode));
+                Input.Release(KeyOf(e.key));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
@@ -63,8 +63,18 @@ internal sealed unsafe class WindowInput(Window window)
             SDL_StopTextInput(window.Handle);
     }
 
-    /// <summary>The keyboard of the system numbers keys as <see cref="Key"/> does; the back button of a phone is its Escape.</summary>
-    private static Key KeyOf(SDL_Scancode code) => code == SDL_Scancode.SDL_SCANCODE_AC_BACK ? Key.Escape : (Key)(int)code;
+    /// <summary>
+    /// Letters go by what the key writes, all others by their place, which the system numbers as <see cref="Key"/> does. The back
+    /// button of a phone is its Escape.
+    /// </summary>
+    private static Key KeyOf(in SDL_KeyboardEvent e) => e.key switch
+    {
+        >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(e.key - SDL_Keycode.SDLK_A),
+        SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        // What writes something else where others have a letter, as the comma in France, has no name here.
+        not SDL_Keycode.SDLK_UNKNOWN when (Key)(int)e.scancode is >= Key.A and <= Key.Z => Key.None,
+        _ => (Key)(int)e.scancode,
+    };
 
     private static int TouchOf(SDLButton button) => Touch.MouseId - button switch
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Keys by their place on a keyboard, numbered as keyboards themselves number them (USB usage page 7).</summary>
+/// <summary>Letters by what the key writes, all others by their place on a keyboard; numbered as keyboards themselves do (USB usage page 7).</summary>
 public enum Key
 {
     None = 0,
