@@ -13,6 +13,7 @@ public sealed class EconomyRecordTests : IDisposable
 
     [Theory]
     [InlineData(typeof(JConfigRecipesBySegment), """{ "recipes": { "a|b": { "well|broken": { "recipe": { "wood": -2, "well": 1 }, "enchance": { "x": "y" }, "time": 5, "discount": false } }, "default": null } }""")]
+    [InlineData(typeof(JConfigBalance), """{ "recipes": { "well": { "wood": 2 } } }""")]
     [InlineData(typeof(JConfigUserSegment), """{ "segments": [{ "segment": "a", "difficulty": 2.5, "parameters": [{ "event": "Level", "item": "5" }] }, { "segment": "b" }] }""")]
     [InlineData(typeof(JConfigResource), """{ "lib": { "icon": "icons/wood", "packs": [5, 10] }, "title": "wood", "tool_type": "Rare", "conditions": { "craft": 1, "find_placed": "well" } }""")]
     [InlineData(typeof(JConfigItemsMapping), """{ "map": { "old": "new" }, "remapping_message": { "header": "h", "reward": [{ "item": "a", "value": 2 }] } }""")]

@@ -27,6 +27,7 @@ public sealed class LayoutTests : IDisposable
         ConfigLevelsOrder: QuestLines EndLevelsMessageData
         ConfigMatch3: Lives LevelReward BoosterUnlockActivationEvents AddMoves UseSingleButton VisualConfigName UseBoardFade UseWallpapersLoadingScreen ShowIlvieOnStart UseLevelsCache NonCachedLevels - BoosterLockedText
         JConfigAudio: IntroComix GlobalMap Location Congratulation LevelUp QuestLineAutoStart AdsStart AdsReward DefaultM3
+        JConfigBalance: Recipes
         JConfigBankOffers: BankOffers
         JConfigDailyBonusForRetention: Active Description Days ActivationEventsList CompletionEventsList RestoreAvail ShowAtFirstSession ShowOnLocation IsNoButton NextRewardHour
         JConfigEventTemplates: Events

@@ -40,6 +40,31 @@ public sealed class BalanceTests : Purse
         Assert.Same(variants[found], variants.ExtractPattern(segment, "default", "test"));
     }
 
+    /// <summary>The same recipes under several countries and ways to the game; each can then change alone.</summary>
+    [Fact]
+    public void Recipes_are_laid_out_by_source_and_country()
+    {
+        var tree = JsonConvert.DeserializeObject<JConfigClusterBalanceTreeView>("""
+            { "recipes": { "film": { "north": { "well|broken": { "recipe": { "wood": -9, "well": 1 }, "time": 5 }, "lamp": { "recipe": { "glass": -1 } } } } },
+              "prices": { "film": { "north": { "wood": { "currency": "resources/real", "value": 5 } } } } }
+            """)!;
+        var recipes = tree.Recipes!["film"]["north"];
+        Assert.Equal(-9, recipes["well|broken"].Recipe!["wood"]);
+        Assert.Equal("wood", Assert.Single(tree.Prices!["film"]["north"]).Key);
+
+        var copies = new TokenRecipesForInstallSource(new TokenRecipesForCountryGroup(recipes, ["south", "east"]), ["film", "friend"]);
+        Assert.Equal(["film", "friend"], copies.Keys);
+        copies["film"]["south"]["well|broken"].Recipe!["wood"] = -1;
+        Assert.Equal((-9, -9), (copies["film"]["east"]["well|broken"].Recipe!["wood"], copies["friend"]["south"]["well|broken"].Recipe!["wood"]));
+
+        var turned = new TokenRecipesDictionary();
+        foreach (var (name, recipe) in recipes.Reverse())
+            turned.Add(name, recipe);
+        Assert.True(turned == recipes);
+        turned.Add("more", new TokenRecipeForPack());
+        Assert.True(turned != recipes && recipes.Equals(turned) && recipes != null);
+    }
+
     [Fact]
     public void A_recipe_that_was_offered_gets_easier_but_never_harder()
     {

@@ -145,6 +145,27 @@ public class DrawableTests
         // A collider that comes later replaces what stood before it.
         var other = ConfigManager.GetFromRaw<JConfigVisualSpine>(JToken.Parse("""{ "colliderSize": { "X": 3, "Y": 4 }, "collider": { "center": [1, 2] } }"""))!;
         Assert.Equal((null, 2, 0), (other.ColliderParameters.ColliderSize, other.ColliderParameters.ColliderCenter!.Y, other.StateList.Count));
+
+        var older = ConfigManager.GetFromRaw<JConfigVisualGAF>(JToken.Parse("""
+            { "colliderSize": { "X": 3, "Y": 4 }, "colliderParameters": { "size": [9, 9], "center": [1, 2] }, "colliders": [{ "size": [1, 1] }], "bubbleOffset": { "X": 1, "Y": 2 } }
+            """))!;
+        Assert.Equal((3, 2), (older.ColliderParameters.ColliderSize!.X, older.ColliderParameters.ColliderCenter!.Y));
+        older.RemoveCollidersData();
+        older.RemoveBubbleOffsetData();
+        Assert.Equal((ColliderType.Null, 0, Vector2IntSys.Zero), (older.ColliderParameters.GetColliderType(), older.AnimsColliderParameters.Count, older.GetBubbleOffset()));
+    }
+
+    [Theory]
+    [InlineData("""{ "size": [40, 20], "center": [15, 10] }""")]
+    [InlineData("""{ "points": [[0, 0], [10, 0], [5, 5]] }""")]
+    public void A_collider_can_be_written_down_again(string json)
+    {
+        using var place = new PlaceUnderTest();
+        var described = ConfigManager.GetFromRaw<TokenColliderParameters>(JToken.Parse(json))!;
+        var thing = new SceneObject("Thing");
+        Assert.Null(ColliderBuilder.GetTokenColliderFromGameObject(thing));
+        ColliderBuilder.GenerateColliderByParameters(described, flip: false, thing);
+        Assert.Equal(described.ToString(), ColliderBuilder.GetTokenColliderFromGameObject(thing)!.ToString());
     }
 
     [Theory]

@@ -40,6 +40,17 @@ public class LocationObjectTests
     }
 
     [Fact]
+    public void Tools_can_have_the_cells_of_a_place_without_its_objects()
+    {
+        using var place = new PlaceUnderTest();
+        ConfigManager.SetReady();
+        var tool = new SceneObject("Tool").Add<LocationController>();
+        tool.SetupDebug("location/grandfather");
+        Assert.Equal((true, 0, false, null), (tool.Size.X > 10, tool.Objects.Count, tool.IsReady, LocationController.Current));
+        Assert.NotNull(tool.CellBlocks.GetBlocker(1, 1));
+    }
+
+    [Fact]
     public void An_object_whose_state_is_gone_from_the_content_begins_anew()
     {
         using var place = new PlaceUnderTest().Kind("door", Door, Looks).Put("door", 2, 3).Open();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kernova.Configs;
 using Kernova.Utils.Math;
 using Mirel.Location;
+using Mirel.Location.Config;
 using Mirel.Location.Path;
 using Newtonsoft.Json.Linq;
 
@@ -152,6 +153,23 @@ public class WalkTests
         Assert.Equal((state, thought), (place.Find("fence").StateName, string.Join(", ", thoughts.Things)));
     }
 
+    /// <summary>The player reads why; an attempt is only counted where one asks for it.</summary>
+    [Fact]
+    public void What_is_too_heavy_says_so()
+    {
+        const string Click = """{ "item_needed": [{ "item": "resources/energy", "value": 3 }], "state": "gone", "message": { "error": { "title": "stone", "description": "heavy" } } }""";
+        using var place = new PlaceUnderTest().Kind("stone", $$"""{ "active": true, "state": { "start": { "click": {{Click}} }, "gone": { "active": false } } }""").Put("stone", 2, 5).Open();
+        var told = PlaceUnderTest.Listen(EventEnum.ObjectInteracted);
+        var stone = place.Find("stone");
+        Assert.False(InterfaceController.Instance.HasActiveWindows);
+        stone.StartInteraction(null);
+        Assert.Equal(("start", true, 0), (stone.StateName, InterfaceController.Instance.HasActiveWindows, told.Count));
+
+        var silent = ConfigManager.GetFromRaw<TokenStateClick>(JToken.Parse("{}"))!;
+        new StateModifierInteractor(stone, stone.State, silent).TryShowFailedMessage();
+        Assert.Equal("ObjectInteracted objects/stone 1", Assert.Single(told));
+    }
+
     [Fact]
     public void Cells_are_free_again_after_every_turn_and_change()
     {
@@ -190,6 +208,22 @@ public class WalkTests
         avatar.MoveController.AddTargetToQueue(new MoveTarget { targetPoint = new Vector2IntSys(1, 9), isInstantly = true, OnComplete = () => arrived++ });
         place.Step(3);
         Assert.Equal(("(1, 9)", 2, "start"), (avatar.Position.ToString(), arrived, chest.StateName));
+    }
+
+    [Fact]
+    public void A_walk_that_is_cut_short_ends_where_it_is()
+    {
+        using var place = new PlaceUnderTest().Kind("cat", """{ "blocking": false, "state": { "start": {} } }""").Walkable(5, 5).Put("cat", 2, 5).Open();
+        var walk = place.Find("cat").MoveController;
+        int arrived = 0;
+        walk.AddTargetToQueue(new MoveTarget { targetPoint = new Vector2IntSys(8, 5), isAutopath = true, OnComplete = () => arrived++ });
+        Assert.False(walk.WasMoved);
+        place.Step(1);
+        Assert.True(walk.WasMoved);
+        walk.ForceCompleteMovement();
+        var cell = place.Find("cat").Position;
+        place.Step(2);
+        Assert.Equal((1, false, cell), (arrived, walk.IsMoving, place.Find("cat").Position));
     }
 
     [Fact]

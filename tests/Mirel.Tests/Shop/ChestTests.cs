@@ -7,7 +7,7 @@ namespace Mirel.Tests.Shop;
 public sealed class ChestTests : Purse
 {
     private const string Rules = """
-        { "enabled": true, "chests": {
+        { "enabled": true, "icons": { "chest_button": { "swf": "shop", "id": "chest-wood" }, "exclam_icon": { "swf": "ui", "id": "new" } }, "chests": {
           "free": { "free_interval": 3600, "reward": [{ "item": "resources/coin", "value": 7 }],
                     "ad_interval": 600, "ad_shows_total": 2, "ad_shows_per_free_interval": 1, "ad_reward": [{ "item": "resources/coin", "value": 1 }] },
           "none": null,

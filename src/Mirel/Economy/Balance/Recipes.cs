@@ -58,6 +58,16 @@ public sealed class TokenRecipesDictionary : TokenDictionaryBase<TokenRecipeForP
         return recipes;
     }
 
+    /// <summary>Whether both have the same recipes, in any order.</summary>
+    public static bool operator ==(TokenRecipesDictionary? left, TokenRecipesDictionary? right) =>
+        left is null ? right is null : left.Count == right?.Count && left.Equals(right);
+
+    public static bool operator !=(TokenRecipesDictionary? left, TokenRecipesDictionary? right) => !(left == right);
+
+    public override bool Equals(object? obj) => base.Equals(obj);
+
+    public override int GetHashCode() => base.GetHashCode();
+
     public TokenRecipesDictionary Clone() => CloneDictionaryCloningValues<TokenRecipesDictionary>(static recipe => recipe.Clone());
 }
 

@@ -1,39 +1,40 @@
 namespace Mirel.Economy;
 
+/// <summary>Looks up in variants of something by name. One key can name several, as "rich|poor".</summary>
 public static class TokenDictionaryBase
 {
     /// <summary>The key of what holds for everybody else.</summary>
     public const string FALLBACK = "default";
-}
 
-/// <summary>
-/// Variants of something by name, in the order of their file. One key can name several, as "rich|poor".
-/// </summary>
-public abstract class TokenDictionaryBase<T> : OrderedDictionary<string, T>
-{
     /// <summary>The value of exactly this key, else that of the fallback, else the first there is.</summary>
-    public T? Extract(string? current, string fallback) =>
-        current.IsFilled() && TryGetValue(current, out var value) || TryGetValue(fallback, out value)
+    public static T? Extract<T>(this IReadOnlyDictionary<string, T> variants, string? current, string fallback) =>
+        current.IsFilled() && variants.TryGetValue(current, out var value) || variants.TryGetValue(fallback, out value)
             ? value
-            : Values.FirstOrDefault(static value => value is not null);
+            : variants.Values.FirstOrDefault(static value => value is not null);
 
     /// <summary>
     /// The value of the last key that names the element, else of the first that names the fallback. Nothing is found without an
     /// error in the log.
     /// </summary>
-    public T? ExtractPattern(string? element, string fallback, string sourceForLogs)
+    public static T? ExtractPattern<T>(this IReadOnlyDictionary<string, T> variants, string? element, string fallback, string sourceForLogs)
     {
         if (!element.IsFilled())
         {
-            Log.Error(sourceForLogs + " error: string.IsNullOrEmpty(element)! for recipes " + this);
+            Log.Error(sourceForLogs + " error: string.IsNullOrEmpty(element)! for recipes " + string.Join(", ", variants.Keys));
             return default;
         }
-        if ((FindKey(Keys.Reverse(), element) ?? FindKey(Keys, fallback)) is { } key)
-            return this[key];
-        Log.Error(sourceForLogs, "error: Element " + element + " not found in keys " + string.Join(", ", Keys));
+        if ((FindKey(variants.Keys.Reverse(), element) ?? FindKey(variants.Keys, fallback)) is { } key)
+            return variants[key];
+        Log.Error(sourceForLogs, "error: Element " + element + " not found in keys " + string.Join(", ", variants.Keys));
         return default;
     }
 
+    private static string? FindKey(IEnumerable<string> keys, string name) => keys.FirstOrDefault(key => key.Split('|').Contains(name));
+}
+
+/// <summary>Variants of something by name, in the order of their file.</summary>
+public abstract class TokenDictionaryBase<T> : OrderedDictionary<string, T>
+{
     /// <summary>Whether the other has all entries of this one. It may have more.</summary>
     public override bool Equals(object? obj) =>
         ReferenceEquals(this, obj)
@@ -52,6 +53,4 @@ public abstract class TokenDictionaryBase<T> : OrderedDictionary<string, T>
             copy.Add(key, value is null ? value : clone(value));
         return copy;
     }
-
-    private static string? FindKey(IEnumerable<string> keys, string name) => keys.FirstOrDefault(key => key.Split('|').Contains(name));
 }

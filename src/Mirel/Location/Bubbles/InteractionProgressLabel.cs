@@ -50,12 +50,16 @@ namespace Mirel.Location
         /// <summary>Copied for each further one.</summary>
         [Authored] private Area _separator = null!;
 
-        private Progress? _setup;
+        private Action? _callbackAction;
+        private bool _inProgress;
+        private float _timeout = DEFAULT_TIMEOUT;
         private float _step;
+        private int _currentHits;
+        private int _totalHits;
 
         public override void InitWith(Progress? setup)
         {
-            _setup = setup;
+            _callbackAction = setup?.OnClose;
             if (setup?.Target.Alive() is not { } target)
             {
                 Close();
@@ -64,33 +68,53 @@ namespace Mirel.Location
             Owner.SetParent(LocationController.Current?.Owner);
             Owner.LocalPosition = ObjectsZSorter.GetPosForUIOnLocation(target.Position + new Vector3(_offset, 0));
             Owner.LocalScale = CameraController.Instance?.GetCurrentCameraScale() ?? Vector3.One;
-            _action.Value = setup.InteractionText.IsFilled() ? Localization.String(setup.InteractionText) : "";
-            PlaceSeparators(setup.TotalHits);
+            _timeout = setup.InteractionTime ?? DEFAULT_TIMEOUT;
+            ShowAction(setup.CurrentHits, setup.TotalHits, setup.InteractionText, setup.OnClose);
+        }
+
+        /// <param name="text">A key.</param>
+        /// <param name="callback">At the end.</param>
+        public void ShowAction(int currentHits, int totalHits, string? text, Action? callback)
+        {
+            (_currentHits, _totalHits, _callbackAction, _inProgress, _step) = (currentHits, totalHits, callback, true, 0);
+            _action.Value = text.IsFilled() ? Localization.String(text) : "";
+            PlaceSeparators(totalHits);
             ShowStep(0);
+        }
+
+        /// <summary>For one action it belongs to another object, and goes along with it.</summary>
+        public void SwitchParentForAction(SceneObject newParent, int currentHits, int totalHits, string? text, Action? callback)
+        {
+            var parent = Owner.Parent;
+            Owner.SetParent(newParent, keepWorld: true);
+            ShowAction(currentHits, totalHits, text, () =>
+            {
+                Owner.SetParent(parent, keepWorld: true);
+                callback?.Invoke();
+            });
         }
 
         /// <summary>Whoever waits for the end is told, unless the player is leaving the place.</summary>
         public override void Close()
         {
-            var onClose = _setup?.OnClose;
-            _setup = null;
+            var callback = _callbackAction;
+            (_callbackAction, _inProgress) = (null, false);
             Destroy();
             if (!ObjectScene.IsSceneLoading)
-                onClose?.Invoke();
+                callback?.Invoke();
         }
 
         protected override void OnFrame()
         {
-            if (_setup is not { } setup)
+            if (!_inProgress)
                 return;
-            float seconds = setup.InteractionTime ?? DEFAULT_TIMEOUT;
-            ShowStep(seconds > 0 ? Math.Clamp(_step / seconds, 0, 1) : 1);
+            ShowStep(_timeout > 0 ? Math.Clamp(_step / _timeout, 0, 1) : 1);
             _step += Time.Delta;
-            if (_step > seconds || Neighbours.Debug.IsWorldHurried)
+            if (_step > _timeout || Neighbours.Debug.IsWorldHurried)
                 Close();
         }
 
-        private void ShowStep(float part) => _actionProgressBar.Value = (_setup!.CurrentHits - 1 + part) / Math.Max(_setup.TotalHits, 1);
+        private void ShowStep(float part) => _actionProgressBar.Value = (_currentHits - 1 + part) / Math.Max(_totalHits, 1);
 
         private void PlaceSeparators(int totalHits)
         {

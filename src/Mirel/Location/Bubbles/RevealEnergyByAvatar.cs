@@ -87,7 +87,7 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
     {
         List<LocationObject> chosen = [];
         // Whoever taps an object or is led to it wants to see its price, not those around. What the avatar says would cover them.
-        if (bubbles.TouchFocused is null
+        if (!LocationObjectsList.HasObjectsWithTouchFocus()
             && location.Interactor.Guided is null
             && location.Avatar.GetAvatarObject() is { } avatar
             && !TalkAsyncController.Instance.IsSpeaking(avatar))

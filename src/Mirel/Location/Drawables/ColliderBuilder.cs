@@ -39,6 +39,13 @@ public static class ColliderBuilder
         return collider;
     }
 
+    /// <summary>The way back: what an object's collider would be in a record. Parts of pixels get lost.</summary>
+    /// <returns>Null when it has none.</returns>
+    public static TokenColliderParameters? GetTokenColliderFromGameObject(SceneObject source) =>
+        source.Get<BoxCollider>() is { } box ? new() { ColliderSize = Truncate(box.Size), ColliderCenter = Truncate(box.Offset) }
+        : source.Get<PolygonCollider>() is { } polygon ? new() { Points = [.. polygon.Outlines.SelectMany(static outline => outline).Select(Truncate)] }
+        : null;
+
     /// <summary>To the other side of its object.</summary>
     public static void Mirror(Collider collider)
     {
@@ -78,6 +85,8 @@ public static class ColliderBuilder
         polygon.Outlines = [[.. points.Select(static point => (Vector2)point)]];
         return polygon;
     }
+
+    private static Vector2IntSys Truncate(Vector2 point) => new((int)point.X, (int)point.Y);
 
     private static bool GetNextPoint(List<Vector2> path, List<Vector2> remaining, ref bool moveUp)
     {

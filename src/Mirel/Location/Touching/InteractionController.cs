@@ -7,7 +7,7 @@ namespace Mirel.Location;
 /// What the player's fingers do on a location: one that moves drags the view, two zoom it, a short touch is a tap. What
 /// begins on the interface never reaches the world.
 /// </summary>
-public sealed class InteractionController : RootObject
+public sealed partial class InteractionController : RootObject
 {
     private const float CentimetresInInch = 2.54f;
 
@@ -163,6 +163,8 @@ public sealed class InteractionController : RootObject
     private void TouchCompleteHandler(TouchStep step)
     {
         SignalsContext.Dispatch(EventEnum.TouchFinished);
+        if (LOG_TOUCH_EVENTS && IsBlocked(step))
+            Log.Debug(this, StateStr(step));
         if (_isZooming)
             CameraController.Instance?.ChangeZoom(0, instant: false);
         else if (_isMoving)

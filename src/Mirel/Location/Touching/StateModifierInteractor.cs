@@ -3,6 +3,7 @@ using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location.Config;
 using Mirel.Persistence;
+using UI.Setup.Error;
 using UI.Setup.Message;
 
 namespace Mirel.Location;
@@ -62,6 +63,15 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
         };
     }
 
+    /// <summary>Tells that it can't be done, and counts the attempt once the player has read it.</summary>
+    public void TryShowFailedMessage()
+    {
+        if (clickToken.Message?.Error is { } text)
+            InterfaceController.Instance.ShowWindow(ObjectClickErrorMessage.Create(text, _object.IncAndDispatchInteractions));
+        else
+            _object.IncAndDispatchInteractions();
+    }
+
     private void PerformClick()
     {
         LocationNeighbours.Bubbles.HoldForInteraction(_object);
@@ -119,12 +129,14 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
         }
     }
 
-    /// <summary>A single thing that is missing can be made on the spot. Of all else the avatar thinks.</summary>
+    /// <summary>A single thing that is missing can be made on the spot. Of all else the avatar thinks, unless the object has words for it.</summary>
     private void TryHandleNeededItems()
     {
         if (clickToken.ItemNeededList is [{ Value: 1, Item: { } item }] && item.StartsWith(CraftItem, StringComparison.Ordinal)
             && BalanceManager.Instance.GetLocationCraftRecipes().Find(recipe => recipe.Result == item) is { } recipe)
             HandleNeededItemCrafting(item, recipe);
+        else if (clickToken.Message?.Error is { } text)
+            InterfaceController.Instance.ShowWindow(ObjectClickErrorMessage.Create(text, null));
         else if (Materials.Any(static needed => PortfolioManager.Instance.ItemsCount(needed.Item) < needed.Value))
             ShowLack(JConfigRecipe.OfMaterials(Materials));
     }

@@ -116,26 +116,3 @@ public sealed class FullscreenSepia : MBSingleton<FullscreenSepia>
         SaveFacade.UserInfo.DisableSepia = !SepiaFilterEnabled;
     }
 }
-
-/// <summary>Measures something a number of times and tells the average in milliseconds.</summary>
-public sealed class AverageTimeMeter(int totalMeterCount, Action<long> completeHandler)
-{
-    private readonly TimeMeter _meter = new(nameof(AverageTimeMeter));
-    private int _currMeasure;
-    private long _accumulateMeasureTime;
-
-    public bool MeasureIsStoped { get; private set; }
-
-    public void BeginMeasure() => _meter.restart();
-
-    public void EndMeasure()
-    {
-        if (MeasureIsStoped)
-            return;
-        _accumulateMeasureTime += _meter.getTime();
-        if (++_currMeasure < totalMeterCount)
-            return;
-        MeasureIsStoped = true;
-        completeHandler(_accumulateMeasureTime / totalMeterCount);
-    }
-}

@@ -14,7 +14,7 @@ public sealed class LocationFloorCamera : RootObject
 
     private Camera _renderCam = null!;
     [AlwaysAlive]
-    private SpriteRenderer? _plane;
+    private PlaneBuilder? _planeBuilder;
 
     [AlwaysAlive]
     private RenderImage? _currRenderTexture;
@@ -22,7 +22,7 @@ public sealed class LocationFloorCamera : RootObject
     private bool _isDirty;
 
     /// <summary>Shows the floor's picture.</summary>
-    public SceneObject? FloorObject => _plane?.Owner;
+    public SceneObject? FloorObject => _planeBuilder?.Owner;
 
     /// <summary>The floor comes to the screen as one picture.</summary>
     public bool IsPrerendering
@@ -38,13 +38,14 @@ public sealed class LocationFloorCamera : RootObject
     public void CreateView()
     {
         CameraController.Instance?.SetCullingLayers(_useFloorPrerendering ? [Objects] : [Objects, Floor, TopFloor]);
-        _plane?.Owner.Active = _useFloorPrerendering;
-        if (!_useFloorPrerendering || _plane is not null)
+        _planeBuilder?.Owner.Active = _useFloorPrerendering;
+        if (!_useFloorPrerendering || _planeBuilder is not null)
             return;
         _renderCam = Owner.GetOrAdd<Camera>();
         _renderCam.Enabled = false;
         _renderCam.LayerMask = Layers.Mask(Floor, TopFloor);
-        _plane = new SceneObject("FloorPlane", Owner.Parent).Add<SpriteRenderer>();
+        _planeBuilder = new SceneObject("FloorPlane", Owner.Parent).Add<PlaneBuilder>();
+        (_planeBuilder.Facing, _planeBuilder.CreateOnStart) = (PlaneBuilder.Orientation.Vertical, false);
         CreateImage();
         Screen.Changed += CreateImage;
     }
@@ -52,10 +53,10 @@ public sealed class LocationFloorCamera : RootObject
     /// <param name="orthoSize">Half the visible height; 0 keeps it.</param>
     public void Render(Vector3 position, float orthoSize)
     {
-        if (_plane is null)
+        if (_planeBuilder is null)
             return;
         Owner.Position = position;
-        _plane.Owner.Position = position with { Z = ObjectsZSorter.FLOOR_PLANE_Z };
+        _planeBuilder.Owner.Position = position with { Z = ObjectsZSorter.FLOOR_PLANE_Z };
         if (orthoSize > 0)
             _renderCam.HalfHeight = orthoSize;
         _isDirty = true;
@@ -66,10 +67,11 @@ public sealed class LocationFloorCamera : RootObject
     /// <summary>Once a frame at most, before the main camera draws.</summary>
     protected override void OnLateFrame()
     {
-        if (!_isDirty || _plane is null)
+        if (!_isDirty || _planeBuilder is null)
             return;
         _isDirty = false;
-        _plane.Size = _renderCam.View.Size;
+        (_planeBuilder.Width, _planeBuilder.Length) = (_renderCam.View.Size.X, _renderCam.View.Size.Y);
+        _planeBuilder.BuildPlane();
         _renderCam.Render();
     }
 
@@ -79,7 +81,7 @@ public sealed class LocationFloorCamera : RootObject
     {
         _currRenderTexture?.Destroy();
         _renderCam.Target = _currRenderTexture = new RenderImage(Screen.Width, Screen.Height);
-        _plane!.Sprite = _currRenderTexture.Sprite;
+        _planeBuilder!.Owner.GetOrAdd<MeshRenderer>().Texture = _currRenderTexture;
         _isDirty = true;
     }
 }

@@ -44,6 +44,9 @@ public abstract class AbstractMoveController
     /// <summary>Between two cells.</summary>
     public bool IsMoving { get; private set; }
 
+    /// <summary>The first step of its way is done.</summary>
+    public bool WasMoved => _targetPointIndex > 0;
+
     /// <summary>The player may stop it.</summary>
     public bool IsInterruptible =>
         _currentPath is not { IsInterruptible: false } && _nextPath is not { IsInterruptible: false } && CurrentTarget is not { isInterruptible: false };
@@ -82,6 +85,14 @@ public abstract class AbstractMoveController
         _moveQueue.Clear();
         StopMovement();
         CurrentTarget = null;
+    }
+
+    /// <summary>Ends the walk where it is, as if the object had arrived.</summary>
+    public void ForceCompleteMovement()
+    {
+        StopMovement();
+        DropStep();
+        OnCompletePathMove();
     }
 
     /// <summary>The object goes: nothing moves it any more.</summary>
@@ -235,7 +246,7 @@ public abstract class AbstractMoveController
         _step.Cancel();
         var place = MoveGameObject.LocalPosition;
         (_stepFrom, _stepTo) = (new Vector2(place.X, place.Y), point);
-        float timeToTurn = _isInstantRotation || _targetPointIndex > 0 ? 0 : time / 4;
+        float timeToTurn = _isInstantRotation || WasMoved ? 0 : time / 4;
         _step = Tween.Value(MoveGameObject, 0, 1, time, _place).After(timeToTurn).Then(_completeStep);
     }
 

@@ -49,9 +49,9 @@ public sealed class LocationController : Component
 
     public void Setup(JConfigLocation? config)
     {
-        Config = config;
         Current = this;
-        (Avatar, Interactor, CellBlocks) = (new LocationAvatarController(this), new LocationInteractor(this), new LocationCellBlocks(Size));
+        Interactor = new LocationInteractor(this);
+        SetupEmpty(config);
         DropLostObjects();
         MergeSave(SaveFacade.Locations.Get(Name)?.Objects ?? []);
         foreach (var placed in _objectTokens)
@@ -66,6 +66,9 @@ public sealed class LocationController : Component
         Objects.UpdateMobLocked();
         IsReady = true;
     }
+
+    /// <summary>Its cells and its avatar's place alone, for tools: no object comes to life, and the save isn't asked.</summary>
+    public void SetupDebug(string location) => SetupEmpty(ConfigManager.GetConfig<JConfigLocation>(location));
 
     /// <returns>Null when the content has no such kind; what shows in the scene stays as a mere picture.</returns>
     public LocationObject? CreateLocationObject(LocationObjectSeed seed, DrawableBase drawable)
@@ -155,6 +158,12 @@ public sealed class LocationController : Component
         cell is not null && Objects.GetFloorByPos(cell) is not null && !CellBlocks.IsBlocked(cell);
 
     protected override void OnLateFrame() => ObjectsZSorter.Instance.SortMoved();
+
+    private void SetupEmpty(JConfigLocation? config)
+    {
+        Config = config;
+        (Avatar, CellBlocks) = (new LocationAvatarController(this), new LocationCellBlocks(Size));
+    }
 
     private void DropLostObjects()
     {

@@ -121,6 +121,9 @@ public sealed class LocationObjectsList : IReadOnlyList<LocationObject>
         return false;
     }
 
+    /// <summary>The player has opened the price of one.</summary>
+    public static bool HasObjectsWithTouchFocus() => LocationNeighbours.Bubbles.TouchFocused is { Layer: LayerEnum.OBJECTS, IsDestroyed: false };
+
     /// <summary>Where the cauldron appears. Every location has it exactly once.</summary>
     public LocationObject? GetCauldronSpawn()
     {

@@ -26,6 +26,12 @@ public sealed class JConfigChests() : JConfigInstance<JConfigChests>(CONFIG_PATH
 
 public sealed class TokenChestIcons : TokenBase
 {
+    [JsonProperty("chest_button"), JsonConverter(typeof(TokenLibObjectConverter))]
+    public TokenLibObject? ChestButton { get; set; }
+
+    [JsonProperty("exclam_icon"), JsonConverter(typeof(TokenLibObjectConverter))]
+    public TokenLibObject? ExclamIcon { get; set; }
+
     /// <summary>On the button that offers a film.</summary>
     [JsonProperty("advert_icon"), JsonConverter(typeof(TokenLibObjectConverter))]
     public TokenLibObject? AdvertIcon { get; set; }

@@ -1,5 +1,6 @@
 using Kernova.Connection.Http;
 using Kernova.UI.Setup;
+using Mirel.Config;
 
 namespace UI.Setup.Error;
 
@@ -8,6 +9,13 @@ public sealed class ConnectionError(Action? onAccept, string? description) : Abs
     public override string Error => Localization.String("mobile.error.errorconnection");
 
     public static ConnectionError Create(Action? onAccept, Exception? exception = null) => new(onAccept, exception?.Message);
+}
+
+/// <summary>The player lacks what the use of an object takes.</summary>
+public sealed class ObjectClickErrorMessage(Action? onAccept) : CustomLocalizedMessage(onAccept)
+{
+    public static ObjectClickErrorMessage Create(TokenStateMessageBase? error, Action? onAccept) =>
+        new(onAccept) { TitleKey = error?.Title, TextKey = error?.TextKey };
 }
 
 public sealed class ConnectionTimeout(Action? onAccept) : AbstractError(onAccept)

@@ -39,7 +39,7 @@ public class JConfigVisualBase : TokenBase
     public const int DEFAULT_XLEN = 1;
     public const int DEFAULT_YLEN = 1;
 
-    private readonly TokenColliderParameters _box = new();
+    private TokenColliderParameters _box = new();
 
     /// <summary>The footprint in cells.</summary>
     [JsonProperty("xlen")]
@@ -74,7 +74,7 @@ public class JConfigVisualBase : TokenBase
     public Vector2IntSys? BubbleOffset { get; set; }
 
     [JsonProperty("bubbleOffsetType")]
-    public OffsetTypeEnum BubbleOffsetType { get; set; }
+    public OffsetTypeEnum? BubbleOffsetType { get; set; } = OffsetTypeEnum.Relative;
 
     /// <summary>States by name, which win over the list: for each its tiles, or a single one.</summary>
     [JsonProperty("state_frames")]
@@ -83,6 +83,13 @@ public class JConfigVisualBase : TokenBase
     /// <summary>Wins over the box.</summary>
     [JsonProperty("collider")]
     private TokenColliderParameters? WholeCollider { get; set; }
+
+    /// <summary>Of older records. Size and centre win over its own, wherever they stand.</summary>
+    [JsonProperty("colliderParameters")]
+    private TokenColliderParameters OlderCollider
+    {
+        set => _box = new() { Points = value.Points, ColliderSize = _box.ColliderSize ?? value.ColliderSize, ColliderCenter = _box.ColliderCenter ?? value.ColliderCenter };
+    }
 
     [JsonProperty("colliderSize")]
     private Vector2IntSys ColliderSize { set => _box.ColliderSize = value; }
@@ -94,6 +101,11 @@ public class JConfigVisualBase : TokenBase
 
     public TokenDrawableState? GetStateForIndex(int idx) => idx >= 0 && idx < StateList.Count ? StateList[idx] : null;
 
+    /// <summary>Leaves the record as one that describes no collider.</summary>
+    public virtual void RemoveCollidersData() => (WholeCollider, _box) = (null, new());
+
+    public void RemoveBubbleOffsetData() => (BubbleOffset, BubbleOffsetType) = (null, null);
+
     protected override string ToStringWithoutParenthesis(EToString flags)
     {
         string? text = base.ToStringWithoutParenthesis(flags);
@@ -104,7 +116,7 @@ public class JConfigVisualBase : TokenBase
         if (Type != TypeObject.STATIC)
             text = text.AddProperty("type", Type, flags);
         text = text.AddProperty("states", StateList, flags).AddProperty("collider", ColliderParameters, flags);
-        if (BubbleOffsetType != OffsetTypeEnum.Relative)
+        if (BubbleOffsetType is OffsetTypeEnum.Absolute)
             text = text.AddProperty("bubbleOffsetType", BubbleOffsetType, flags);
         if (GetBubbleOffset() != Vector2IntSys.Zero)
             text = text.AddProperty("bubbleOffset", BubbleOffset, flags);

@@ -29,6 +29,12 @@ public sealed class JConfigVisualGAF : JConfigVisualBase
     /// <summary>One for each clip.</summary>
     [JsonProperty("colliders")]
     public List<TokenColliderParameters> AnimsColliderParameters { get; private set; } = [];
+
+    public override void RemoveCollidersData()
+    {
+        base.RemoveCollidersData();
+        AnimsColliderParameters = [];
+    }
 }
 
 /// <summary>An object that a skeleton moves.</summary>

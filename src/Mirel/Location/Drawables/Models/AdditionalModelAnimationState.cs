@@ -14,7 +14,12 @@ public sealed class AdditionalModelAnimationState : Component, IAdditionalAnimat
     [Authored] private string _startStateName = "";
     [Authored] private SceneObject _controlObject = null!;
 
+    /// <summary>Before any state is known.</summary>
+    [Authored] private bool _isActive;
+
     public bool CanHandleState(string name) => name == _startStateName;
 
-    public void SetStateActive(bool isActive) => _controlObject.Active = isActive;
+    public void SetStateActive(bool isActive) => _controlObject.Active = _isActive = isActive;
+
+    protected override void OnCreated() => SetStateActive(_isActive);
 }

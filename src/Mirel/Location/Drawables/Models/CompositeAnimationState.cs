@@ -10,7 +10,7 @@ public sealed class CompositeAnimationState : Component
 
     [Authored] private string _startStateName = "";
 
-    /// <summary>The animation that ends it; "any" for the next one, whatever it is.</summary>
+    /// <summary>The animation that ends it; "any" for the next one, whatever it is, which then always does.</summary>
     [Authored] private string _endStateName = AnyState;
 
     private SceneObject? _part;
@@ -28,9 +28,9 @@ public sealed class CompositeAnimationState : Component
         {
             return true;
         }
-        else if (_endStateName == AnyState || name == _endStateName)
+        else if (_endStateName is "" or AnyState || name == _endStateName)
         {
-            _part = null;
+            (_part, _endStateName) = (null, name);
             EndState(part, name);
         }
         else

@@ -3,25 +3,32 @@ using NewUISystem.Items;
 
 namespace Mirel.Quests.Ui;
 
-/// <summary>What a questline gives, in a row: as large icons, of which a single one can have a place of its own, or as small ones.</summary>
+/// <summary>What a questline gives, in a row: in places made for it, where a single reward can have one of its own, or as small icons.</summary>
 public sealed class QuestReward : Component
 {
     [Authored] private List<UIRewardItemHolder> _rewardHolders = [];
     [Authored] private UIRewardItemHolder? _singleRewardHolder;
 
-    /// <summary>Count where there are no holders. The first one is the template of the others and stays hidden.</summary>
+    /// <summary>The first one stays hidden, and is copied for as many as are needed.</summary>
     [Authored] private List<MicroRewardItem> _rewardItems = [];
 
+    /// <summary>More than there are places don't show.</summary>
     public void SetRewards(List<TokenReward> rewards)
     {
         if (_rewardHolders.Count > 0)
             FillHolders(rewards);
-        else
+        else if (_rewardItems.Count > 0)
             FillRow(rewards);
         Owner.Active = rewards.Count > 0;
     }
 
-    /// <summary>More than there are places don't show.</summary>
+    private static void Fill(UIRewardItemHolder holder, TokenReward? reward)
+    {
+        if (reward is not null)
+            holder.GetOrInstantiate()?.SetImageAndCount(reward, isNeedShowCount: true);
+        holder.Show(reward is not null, onlyElement: false);
+    }
+
     private void FillHolders(List<TokenReward> rewards)
     {
         bool isSingle = rewards.Count == 1 && _singleRewardHolder.IsAlive();
@@ -42,17 +49,9 @@ public sealed class QuestReward : Component
         {
             if (i == _rewardItems.Count)
                 _rewardItems.Add(_rewardItems[0].Copy(_rewardItems[0].Owner.Parent));
-            var item = _rewardItems[i];
-            item.Owner.Name = "RewardItem_" + i;
-            item.Init(rewards[i - 1]);
-            item.Owner.Active = true;
+            _rewardItems[i].Owner.Name = "RewardItem_" + i;
+            _rewardItems[i].Init(rewards[i - 1]);
+            _rewardItems[i].Owner.Active = true;
         }
-    }
-
-    private static void Fill(UIRewardItemHolder holder, TokenReward? reward)
-    {
-        if (reward is not null)
-            holder.GetOrInstantiate()?.SetImageAndCount(reward, isNeedShowCount: true);
-        holder.Show(reward is not null, onlyElement: false);
     }
 }

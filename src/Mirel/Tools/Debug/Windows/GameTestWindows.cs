@@ -76,6 +76,7 @@ public static class GameTestWindows
         TestWindows.Add(Errors, "Wrong answer", static () => WrongServerResponse.Create(null, null));
         TestWindows.Add(Errors, "Page not opened", static () => PageNotOpened.Create("https://example.com/"));
         TestWindows.Add(Errors, "Download failed", static () => DownloadFailed.Create(null));
+        TestWindows.Add(Errors, "Too heavy", static () => ObjectClickErrorMessage.Create(new("objects.boulders", "objects.boulders.heavy"), null));
         TestWindows.Add(Errors, "Level broken", static () => LevelBroken.Create(null));
         TestWindows.Add(Errors, "Save damaged", static () => SaveDamaged.Create("data/save.db", null));
         TestWindows.Add(Errors, "Save not opened", static () => SaveNotOpened.Create(null));
