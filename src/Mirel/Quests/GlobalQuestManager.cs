@@ -3,7 +3,6 @@ using Mirel.Config;
 using Mirel.Content;
 using Mirel.Location;
 using Mirel.Persistence;
-using Mirel.Statistics;
 
 namespace Mirel.Quests;
 
