@@ -3,12 +3,19 @@ using Scripts.Scripting;
 
 namespace GameCore.Scripting;
 
+/// <summary>An area that a script names.</summary>
+public interface IInsideValue
+{
+    /// <summary>Its rectangles.</summary>
+    List<Vector4<ValueIntObject?>> GetValue();
+}
+
 /// <summary>
 /// An area: [[x, y, w, h], …], or {"Near": {"Name": …}} for the cells round some objects, or {"Near": {"At": [x, y]}} for those
 /// round a cell.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
-public sealed class InsideNear
+public sealed class InsideNear : IInsideValue
 {
     [JsonProperty]
     public ValueStringObject? Name { get; private set; }
@@ -22,6 +29,9 @@ public sealed class InsideNear
     public List<Vector4<ValueIntObject?>>? Transform { get; private set; }
 
     public List<Vector4<ValueIntObject?>>? RectList { get; init; }
+
+    public List<Vector4<ValueIntObject?>> GetValue() =>
+        RectList ?? throw new NotImplementedException("implement InsideNear.GetValue() for LocationFilter check ");
 
     /// <summary>Whether the cell is near one of the named objects.</summary>
     public bool ContainsPosition(Vector2IntSys pos, ILocation location)
