@@ -11,7 +11,6 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Social;
-using Mirel.Statistics;
 using Mirel.Tutorial;
 
 namespace Mirel.App;
