@@ -1,3 +1,5 @@
+using Mirel.Config;
+using Mirel.Content;
 using Mirel.Economy;
 using NewUISystem.Items;
 using ServerMessages;
@@ -14,6 +16,7 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
     [Authored] private SceneObject? _withRewardsContainer;
     [Authored] private SceneObject? _noRewardsContainer;
     [Authored] private SceneObject? _rewardItemsContainer;
+    [Authored] private Image? _image;
     [Authored] private ItemRewardPrefabsCollection? _itemRewardPrefabsCollection;
 
     private RewardServerMessageToken? _rewardToken;
@@ -23,6 +26,8 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
         base.InitWith(setup);
         _rewardToken = setup?.RewardData;
         SetRewardList(_rewardToken?.Rewards ?? []);
+        if (_rewardToken?.ImageName is { Length: > 0 } name && _image.Alive() is { } image)
+            ImageLoader.Instance.SetSpriteToImage(image, new TokenLibObject(name, ""));
     }
 
     /// <summary>The gifts count once, however often it is asked to close.</summary>
