@@ -60,7 +60,7 @@ internal abstract class SoldGoods(TokenInApp product)
 
 internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift) : SoldGoods(product)
 {
-    private readonly int _crystals = (isGift ? null : PromisedCrystals.Find(product.Id)) ?? lot.GetVO().Value;
+    private readonly int _crystals = (isGift ? null : PromisedGoods.FindCrystals(product.Id)) ?? lot.GetVO().Value;
 
     /// <summary>The purchase ends the offer that it comes from.</summary>
     private readonly DailyOfferReceived? _calendar = isGift ? null : DailyOfferReceived.Create(lot, null);
@@ -99,7 +99,7 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
     {
         Portfolio.AddBuyCrystals(new TokenCachedCurrencyPack(Product.Price, _crystals));
         SaveFacade.UserInfo.HasPurchases = true;
-        PromisedCrystals.SetKept(Product.Id);
+        PromisedGoods.Keep(Product.Id);
     }
 }
 
