@@ -80,31 +80,6 @@ public sealed class PurchaseTests : Purse, IShopWindows
         Assert.Equal(shown + Lot.Value, Crystals);
     }
 
-    [Fact]
-    public void A_second_tap_waits_for_the_first_purchase_and_a_calendar_tells_what_follows()
-    {
-        const string Calendar = """
-            { "bank": { "calendar": {
-              "effect": "daily_delivery_DEPRECATED", "lots": { "three": { "multiplicator": 2 } }, "bonus": "daily_delivery/calendar",
-              "completion_events": [{ "event": "BankLotPurchased", "item": "three" }] } } }
-            """;
-        using var shop = OpenShop((JConfigBankOffers.CONFIG_PATH, Calendar));
-        var notices = new Notices();
-        ShopNeighbours.Windows = notices;
-        shop.Answer = static () =>
-        {
-            BankPurchase.Start(Lot);
-            return PaymentAnswer.Pay;
-        };
-        BuyLot(shop);
-        Assert.Equal((1, 1, 2 * Lot.Value), (notices.OpenPurchases, shop.Paid, Crystals));
-        Assert.Contains($"{2 * Lot.Value}", notices.Calendar!.Amount.Replace("\u2009", "").Replace(" ", ""));
-        Assert.Equal(OfferStateTypes.Ended, OffersModel.Instance.GetOffer("calendar")!.StateType);
-        shop.Answer = static () => PaymentAnswer.Pay;
-        BuyLot(shop);
-        Assert.Equal((1, 2), (notices.OpenPurchases, shop.Paid));
-    }
-
     /// <summary>Whether the offer is over by then or ends with the purchase; also when the game ends at the till.</summary>
     [Theory]
     [InlineData(0, false), InlineData(1000, false), InlineData(1000, true)]
@@ -144,6 +119,31 @@ public sealed class PurchaseTests : Purse, IShopWindows
             shop.Buy(product);
             Assert.Null(OffersModel.Instance.DailyProvider);
         }
+    }
+
+    [Fact]
+    public void A_second_tap_waits_for_the_first_purchase_and_a_calendar_tells_what_follows()
+    {
+        const string Calendar = """
+            { "bank": { "calendar": {
+              "effect": "daily_delivery_DEPRECATED", "lots": { "three": { "multiplicator": 2 } }, "bonus": "daily_delivery/calendar",
+              "completion_events": [{ "event": "BankLotPurchased", "item": "three" }] } } }
+            """;
+        using var shop = OpenShop((JConfigBankOffers.CONFIG_PATH, Calendar));
+        var notices = new Notices();
+        ShopNeighbours.Windows = notices;
+        shop.Answer = static () =>
+        {
+            BankPurchase.Start(Lot);
+            return PaymentAnswer.Pay;
+        };
+        BuyLot(shop);
+        Assert.Equal((1, 1, 2 * Lot.Value), (notices.OpenPurchases, shop.Paid, Crystals));
+        Assert.Contains($"{2 * Lot.Value}", notices.Calendar!.Amount.Replace("\u2009", "").Replace(" ", ""));
+        Assert.Equal(OfferStateTypes.Ended, OffersModel.Instance.GetOffer("calendar")!.StateType);
+        shop.Answer = static () => PaymentAnswer.Pay;
+        BuyLot(shop);
+        Assert.Equal((1, 2), (notices.OpenPurchases, shop.Paid));
     }
 
     [Theory]

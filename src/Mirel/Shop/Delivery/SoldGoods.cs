@@ -62,8 +62,7 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
 {
     private readonly int _crystals = (isGift ? null : PromisedGoods.FindCrystals(product.Id)) ?? lot.GetVO().Value;
 
-    /// <summary>The purchase ends the offer that it comes from.</summary>
-    private readonly DailyOfferReceived? _calendar = isGift ? null : DailyOfferReceived.Create(lot, null);
+    private readonly JConfigDailyDeliveryReward? _calendar = isGift ? null : PromisedGoods.FindCalendar(product.Id);
 
     public override string LotId => lot.LotId;
 
@@ -78,7 +77,7 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
     {
         ShopNeighbours.Windows.ShowBoughtLot([new TokenReward(PortfolioManager.RESOURCES_CRYSTAL, _crystals), .. lot.Items]);
         if (_calendar is not null)
-            ShopNeighbours.Windows.ShowBoughtCalendar(_calendar);
+            ShopNeighbours.Windows.ShowBoughtCalendar(new DailyOfferReceived(_calendar, _crystals, null));
     }
 
     public override void Report()
