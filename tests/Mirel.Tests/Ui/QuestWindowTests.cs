@@ -139,6 +139,21 @@ public sealed class QuestWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_story_owes_a_scene_between_two_quests_and_between_two_places()
+    {
+        var line = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];
+        line.Accept();
+        Assert.False(Manager.IsSceneOwed);
+        var done = line.GetActiveQuest();
+        done.Finish();
+        Assert.True(Manager.IsSceneOwed);
+        SaveFacade.Quests.SetQuestRewardShown(line.Name, done.Name, true);
+        Assert.False(Manager.IsSceneOwed);
+        line.Finish();
+        Assert.True(Manager.IsSceneOwed);
+    }
+
+    [Fact]
     public void The_end_of_the_day_is_told_once_however_many_have_gone_by()
     {
         var windows = new QuestWindows();
