@@ -132,5 +132,5 @@ public static class GameTestWindows
 
     private static RewardServerMessage? Message(List<TokenReward> rewards) =>
         RewardServerMessage.Create(
-            new RewardServerMessageToken("server_message_test_title", "server_message_test_description", "news/ilvie_question_new", rewards));
+            new RewardServerMessageToken("server_message_test_title", "server_message_test_description", "icons/gift", rewards));
 }
