@@ -6,6 +6,8 @@ public sealed class SavesWindow : DevWindow
     private SaveInfoAsyncLoader? _loader;
     private string[] _files = [];
     private double _listedAt = double.MinValue;
+    private string _remote = "";
+    private string _answer = "";
     private Vector2 _scroll;
 
     protected override string Title => "Saves";
@@ -21,19 +23,26 @@ public sealed class SavesWindow : DevWindow
         if (Time.RealNow < _listedAt + 1)
             return;
         _listedAt = Time.RealNow;
-        _files = Directory.GetFiles(Storage.DataFolder, "*.db");
-        Array.Sort(_files);
+        _files = [.. Directory.GetFiles(Storage.DataFolder, "*.db").Order()];
+        if (Directory.Exists(LoadRemoteSaveCommand.Folder))
+            _files = [.. Directory.GetFiles(LoadRemoteSaveCommand.Folder, "*.db", SearchOption.AllDirectories).Order(), .. _files];
     }
 
     protected override void DrawContent(Gui gui, DevSkin skin)
     {
         SavesDebugger.UseClearCacheEveryStart.Value = gui.Toggle(
             SavesDebugger.UseClearCacheEveryStart, "Each start without what was fetched before", skin.Button, skin.Chosen, new GuiSize(Height: 30));
+        DrawRemote(gui, skin);
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
         {
             foreach (string file in _files)
             {
-                gui.Label(Path.GetFileName(file), skin.Title);
+                using (gui.Row())
+                {
+                    gui.Label(Path.GetFileName(file), skin.Title);
+                    if (file.StartsWith(LoadRemoteSaveCommand.Folder, StringComparison.Ordinal) && gui.Button("Play it from the next start on", skin.Button, new GuiSize(Height: 26)))
+                        SavesDebugger.PlayOn(file);
+                }
                 if (_loader?.GetInfo(file) is not { } info)
                     gui.Label("…", skin.Text);
                 else if (info.LoadingError.Length > 0)
@@ -57,6 +66,22 @@ public sealed class SavesWindow : DevWindow
                     gui.Label(value, skin.Rich, new GuiSize(Height: 20));
                 }
             }
+        }
+    }
+
+    /// <summary>A player's save that waits on the content server.</summary>
+    private void DrawRemote(Gui gui, DevSkin skin)
+    {
+        using (gui.Row())
+        {
+            gui.Label("Of a player", skin.Heading, new GuiSize(90, 30));
+            _remote = gui.TextField(_remote, skin.Field, new GuiSize(220, 30));
+            if (gui.Button("Fetch", skin.Button, new GuiSize(80, 30)))
+            {
+                _answer = "…";
+                new LoadRemoteSaveCommand(_remote.Trim()).ExecuteThen(load => _answer = load.Success ? "It is here" : "There is none");
+            }
+            gui.Label(_answer, skin.Text, new GuiSize(Height: 30));
         }
     }
 }
