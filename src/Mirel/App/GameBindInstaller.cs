@@ -29,7 +29,6 @@ using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Social;
-using Mirel.Statistics;
 using Scripting.Signals;
 using Scripts.Scripting;
 using ServerMessages;

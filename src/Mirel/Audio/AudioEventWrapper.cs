@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>Events, buses and parameters of the sound banks.</summary>
 public static class AudioEventWrapper

@@ -1,6 +1,6 @@
 using Mirel.Quests;
 
-namespace Mirel.Content;
+namespace Mirel.Travel;
 
 /// <summary>
 /// The features around the delivery of content. Each puts its own answer in here; until then nobody answers, and nothing

@@ -1,10 +1,9 @@
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Quests;
-using Mirel.Statistics;
 using Mirel.Tutorial;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Whether the game is ready, and whether it pauses. From ready on the save is written: now and then, and whenever the game pauses or ends.</summary>
 public sealed class GameState : MBSingleton<GameState>

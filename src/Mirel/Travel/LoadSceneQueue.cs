@@ -7,7 +7,7 @@ using Mirel.Content;
 using Mirel.Location;
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>All that happens between two places, behind the loading screen. When a step fails, the player is asked, and all begins anew.</summary>
 public sealed class LoadSceneQueue : ProgressQueueCommand

@@ -5,7 +5,7 @@ using Mirel.Persistence;
 using Scripts.Scripting;
 using LevelScreen = Match3.LoadingScreen;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>
 /// The way from a place into a level, from one attempt to the next, and back. The level's scene is loaded over the place, which

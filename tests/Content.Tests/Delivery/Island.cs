@@ -15,6 +15,7 @@ using Microsoft.Extensions.DependencyInjection;
 using mirel.ABTests;
 using Mirel.Content;
 using Mirel.Persistence;
+using Mirel.Travel;
 
 namespace Delivery;
 

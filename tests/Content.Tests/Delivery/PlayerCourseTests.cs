@@ -2,6 +2,7 @@ using Bundles;
 using Mirel.Content;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Travel;
 
 namespace Delivery;
 

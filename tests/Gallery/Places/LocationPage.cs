@@ -87,7 +87,8 @@ internal static class LocationPage
         if (obj.Config is not { } config || config.GetStateToken(obj.StateName) is not { } state)
             return null;
         string? next = state.Click?.State ?? state.Script?.State;
-        return next is not null && config.GetStateToken(next).Script?.State is { } end ? end : next;
+        next = next is not null && config.GetStateToken(next).Script?.State is { } end ? end : next;
+        return next == obj.StateName ? null : next;
     }
 
     private static Vector2 CellOf(string text)

@@ -2,7 +2,6 @@ using Gallery;
 using IAP;
 using Kernova.IAP;
 using Mirel.Shop;
-using Mirel.Statistics;
 using Mirel.Tests.Economy;
 using Offers;
 

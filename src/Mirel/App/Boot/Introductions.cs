@@ -10,7 +10,6 @@ using Mirel.Quests;
 using Mirel.Quests.Ui;
 using Mirel.Shop;
 using Mirel.Social;
-using Mirel.Statistics;
 using Offers;
 using Scripts.Scripting;
 using UI;

@@ -14,7 +14,6 @@ using Mirel.Debuggers;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Social;
-using Mirel.Statistics;
 using Mirel.Tutorial;
 
 namespace Mirel.App;

@@ -1,4 +1,5 @@
 using GameCommands.GUI;
+using GameCommands.KontagentCustomEvents;
 using Kernova.MobileAttribution;
 using Kernova.Social;
 using Mirel.App;
@@ -116,9 +117,17 @@ public sealed class OpenMatch3InfoWindowSpecialEventStrategy : ISpecialEventStra
     public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(Info.Create(null, isNotEnoughStars: false));
 }
 
+/// <summary>Invites the player into the next level.</summary>
 public sealed class StartMatch3TutorialSpecialEventStrategy : ISpecialEventStrategy
 {
-    public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(ButtonTutorial.Create(null));
+    public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(ButtonTutorial.Create(StartLevel));
+
+    /// <summary>Also while a scene still waits for the answer.</summary>
+    private static void StartLevel()
+    {
+        if (M3LevelController.CurrentLevel is { } next)
+            StartMatch3Command.Execute(next.LevelName, $"{M3LevelController.CurrentLevelId}", new TrackParams(Match3LevelSource.Scripting));
+    }
 }
 
 /// <summary>For names that nothing in the game answers: whoever writes one into a config gets to know.</summary>

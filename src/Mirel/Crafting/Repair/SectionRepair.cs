@@ -4,7 +4,6 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Shop;
-using Mirel.Statistics;
 using UI.Setup.Error;
 using UI.Setup.Repair;
 using TimeFormat = Kernova.Localizations.StringFormatter.TimeFormat;

@@ -1,7 +1,6 @@
 using Kernova.Ad;
 using Mirel.Economy;
 using Mirel.Persistence;
-using Mirel.Statistics;
 
 namespace Mirel.LiveOps;
 

@@ -4,7 +4,7 @@ using Kernova.Connection;
 using Mirel.Persistence;
 using Mirel.Quests;
 
-namespace Mirel.Content;
+namespace Mirel.Travel;
 
 /// <summary>Fetches the packs of places in the background before the player gets there. Whatever fails is fetched at the gate.</summary>
 public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>

@@ -2,7 +2,7 @@ using MessagePack;
 using Mirel.Config;
 using Mirel.Content;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>What loading screens tell, for each way through the game.</summary>
 [MessagePackObject]

@@ -4,7 +4,7 @@ using Mirel.Persistence;
 using UI.Setup.HelpDesk;
 using UI.Setup.Support;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>The last start never got to a place: the help desk may know why.</summary>
 public sealed class CheckSupportOnLoadCommand() : AbstractPhaseCommand(M3PhaseName.CHECK_SUPPORT)

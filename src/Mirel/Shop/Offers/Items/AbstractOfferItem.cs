@@ -3,7 +3,6 @@ using Kernova.IAP;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Shop;
-using Mirel.Statistics;
 
 namespace Offers;
 

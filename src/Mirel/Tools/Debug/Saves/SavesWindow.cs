@@ -4,7 +4,7 @@ namespace Mirel.Debuggers;
 public sealed class SavesWindow : DevWindow
 {
     private SaveInfoAsyncLoader? _loader;
-    private string[] _files = [];
+    private (string File, DebugSaveInfo? Info)[] _saves = [];
     private double _listedAt = double.MinValue;
     private string _remote = "";
     private string _answer = "";
@@ -14,18 +14,19 @@ public sealed class SavesWindow : DevWindow
 
     protected override Vector2 Size => new(620, 360);
 
-    protected override void OnEnabled() => _loader = new SaveInfoAsyncLoader(Storage.DataFolder);
+    protected override void OnEnabled()
+    {
+        _loader = new SaveInfoAsyncLoader(Storage.DataFolder);
+        _loader.TrySubscribeObInfoUpdate(List);
+    }
 
     protected override void OnDisabled() => _loader?.Dispose();
 
     protected override void OnFrame()
     {
-        if (Time.RealNow < _listedAt + 1)
-            return;
-        _listedAt = Time.RealNow;
-        _files = [.. Directory.GetFiles(Storage.DataFolder, "*.db").Order()];
-        if (Directory.Exists(LoadRemoteSaveCommand.Folder))
-            _files = [.. Directory.GetFiles(LoadRemoteSaveCommand.Folder, "*.db", SearchOption.AllDirectories).Order(), .. _files];
+        DevThreads.EditorUpdate();
+        if (Time.RealNow >= _listedAt + 1)
+            List();
     }
 
     protected override void DrawContent(Gui gui, DevSkin skin)
@@ -35,7 +36,7 @@ public sealed class SavesWindow : DevWindow
         DrawRemote(gui, skin);
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
         {
-            foreach (string file in _files)
+            foreach (var (file, info) in _saves)
             {
                 using (gui.Row())
                 {
@@ -43,7 +44,7 @@ public sealed class SavesWindow : DevWindow
                     if (file.StartsWith(LoadRemoteSaveCommand.Folder, StringComparison.Ordinal) && gui.Button("Play it from the next start on", skin.Button, new GuiSize(Height: 26)))
                         SavesDebugger.PlayOn(file);
                 }
-                if (_loader?.GetInfo(file) is not { } info)
+                if (info is null)
                     gui.Label("…", skin.Text);
                 else if (info.LoadingError.Length > 0)
                     gui.Label(info.LoadingError, skin.Paragraph);
@@ -83,5 +84,14 @@ public sealed class SavesWindow : DevWindow
             }
             gui.Label(_answer, skin.Text, new GuiSize(Height: 30));
         }
+    }
+
+    private void List()
+    {
+        _listedAt = Time.RealNow;
+        IEnumerable<string> fetched = Directory.Exists(LoadRemoteSaveCommand.Folder)
+            ? Directory.GetFiles(LoadRemoteSaveCommand.Folder, "*.db", SearchOption.AllDirectories)
+            : [];
+        _saves = [.. fetched.Order().Concat(Directory.GetFiles(Storage.DataFolder, "*.db").Order()).Select(file => (file, _loader?.GetInfo(file)))];
     }
 }

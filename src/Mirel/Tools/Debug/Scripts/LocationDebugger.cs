@@ -17,6 +17,8 @@ public sealed class LocationDebugger : Component
 
     private static long _lastCheckedFrame = -1;
 
+    private LineOfSight _line = null!;
+
     public static bool ShowZSortingGizmos { get; set => Set(ref field, value); }
 
     /// <summary>Also what is covered.</summary>
@@ -25,6 +27,9 @@ public sealed class LocationDebugger : Component
     public static bool ShowGrid { get; set => Set(ref field, value); }
 
     public static bool ShowVisionLine { get; set => Set(ref field, value); }
+
+    /// <summary>Logs the line that shows.</summary>
+    public static void DumpVisionLine() => _shown.Alive()?._line.Dump();
 
     /// <summary>What an object has to do with the one under the mouse, or that it is in view where there is none.</summary>
     public static OverlapType GetZOverlapFor(LocationObject obj)
@@ -41,8 +46,11 @@ public sealed class LocationDebugger : Component
         };
     }
 
+    protected override void OnCreated() => _line = new SceneObject("Line of sight", Owner) { Active = false }.Add<LineOfSight>();
+
     protected override void OnFrame()
     {
+        _line.Owner.Active = ShowVisionLine;
         if (DevEditorsGameHelper.CellUnderMouse is not { } cell)
             return;
         if (ShowZSortingGizmos)
@@ -55,8 +63,6 @@ public sealed class LocationDebugger : Component
         }
         if (ShowGrid)
             LocationGrid.Draw();
-        if (ShowVisionLine && Camera.Main.Alive()?.ScreenToWorld(Input.MousePosition) is { } mouse)
-            VisionLineTester.Draw(new Vector2(mouse.X, mouse.Y));
     }
 
     private static void Set(ref bool choice, bool value)
