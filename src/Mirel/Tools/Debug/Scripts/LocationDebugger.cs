@@ -24,7 +24,15 @@ public sealed class LocationDebugger : Component
     /// <summary>Also what is covered.</summary>
     public static bool ShowZSortingClosedGizmos { get; set; } = true;
 
-    public static bool ShowGrid { get; set => Set(ref field, value); }
+    public static bool ShowGrid
+    {
+        get;
+        set
+        {
+            Set(ref field, value);
+            LocationBlockCells.IsVisible = value;
+        }
+    }
 
     public static bool ShowVisionLine { get; set => Set(ref field, value); }
 
