@@ -301,5 +301,13 @@ public sealed class QuestTests : Purse
         Assert.Equal(["quests/test/one"], run.Completed);
     }
 
+    [Fact]
+    public void What_is_fetched_ahead_follows_from_the_questlines()
+    {
+        using var run = Start();
+        var written = ConfigManager.GetConfig<JConfigClustersQuestlines>(JConfigClustersQuestlines.CONFIG_NAME);
+        Assert.Equal(JsonConvert.SerializeObject(new ConfigsCrawler().DetermineLocationsOrder()), JsonConvert.SerializeObject(written));
+    }
+
     private const string Quest = """{ "duration": "1d", "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }], "reward": [{ "item": "resources/coin", "value": 7 }] }""";
 }
