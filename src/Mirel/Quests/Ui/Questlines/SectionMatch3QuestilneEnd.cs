@@ -40,6 +40,23 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
         base.InitWith(setup);
     }
 
+    /// <summary>Under another window the card stands still: the player has everything, and finds the window gone.</summary>
+    public override void OnHide()
+    {
+        base.OnHide();
+        if (!_isOpeningCard)
+            return;
+        _isOpeningCard = false;
+        _card.BreakAnimation();
+        RewardsList.ForEach(static view => view.Owner.Destroy());
+        RewardsList.Clear();
+        Loom.CallInNextFrame(() =>
+        {
+            if (!IsDestroyed)
+                Close();
+        });
+    }
+
     /// <summary>Nobody misses what comes out of the card, unless the player is taken elsewhere.</summary>
     public override void Close()
     {
