@@ -192,7 +192,7 @@ public sealed class AudioManagerTests : IDisposable
 
         void Hear(LogEntry entry)
         {
-            if (entry.Kind != LogKind.Info)
+            if (entry.IsFault())
                 faults.Add(entry.Text);
         }
     }

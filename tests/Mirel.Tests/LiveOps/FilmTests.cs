@@ -114,7 +114,7 @@ public sealed class FilmTests : IDisposable
             }
             _interface.Step(0.1f, times: 60);
         }));
-        Assert.Equal(1, Mirel.Statistics.Stats.GetIntParam(Mirel.Statistics.StatParam.ad_views));
+        Assert.Equal(1, Stats.GetIntParam(StatParam.ad_views));
         Assert.False(Windows.HasActiveWindows);
         Assert.Empty(_interface.Faults);
     }
