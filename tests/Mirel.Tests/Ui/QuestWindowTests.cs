@@ -138,11 +138,19 @@ public sealed class QuestWindowTests : IDisposable
         Assert.Equal(!isProlonged, Windows.IsWindowSetuped<ExpiredCanProlong>());
     }
 
-    [Fact]
-    public void After_the_main_story_the_player_is_led_to_all_others()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void After_the_main_story_the_player_is_paid_and_then_led_to_all_others(bool isRewardOpen)
     {
+        Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0].Finish();
+        if (isRewardOpen)
+            Manager.ShowQuestlineRewardWindowIfNeed(endAction: null);
+        _interface.Wait();
         new MainLineCompleteSpecialEventStrategy().HandleEvent(null);
         _interface.Wait();
+        Assert.False(Windows.IsWindowSetuped<Finish>());
+        _interface.Press("QuestlineEnd");
+        _interface.Step(0.1f, times: 60);
         _interface.Press("Finish");
         _interface.Step(0.1f, times: 15);
         _interface.Press("MainQueslineCompleted");
