@@ -200,6 +200,7 @@ public static class GameBindInstaller
     private static void InstallConnection(IServiceCollection services)
     {
         TokenLibObject.ICONS_URL = ContentUrl + "icons/";
+        LoadAudioClipCommand.AUDIO_URL = ContentUrl;
         HttpClientInstaller.InstallBindings(services);
         services.AddSingleton(new ConnectionSettings
         {

@@ -194,7 +194,7 @@ public sealed partial class ObjectScene
             PersistenceProvider = new PersistenceProvider(),
             SkipBonusTime = ConfigMatch3Tutorial.IsLevelWithoutBonustime(level) || Configuration.IsBonusTimeOff,
             CollectCoinsAtGametime = LevelNeighbours.Bonuses.CollectCoinsAtGametime,
-            UseBoardFade = ConfigMatch3.Instance.UseBoardFade,
+            UseBoardFade = ConfigMatch3.Instance.UseBoardFade && !Configuration.Settings.IsWeakDevice,
             RandomSpy = SysConsts.IsDebug ? RandomSpyView.CreateOnObject(controller.Owner) : null,
         });
     }

@@ -90,8 +90,10 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     public bool IsWindowSetuped<TSetup>() where TSetup : AbstractSetup =>
         _windowCollection.GetActiveWindow(AbstractSetup.KeyName(typeof(TSetup))) is not null;
 
-    public void RemoveFromQueue<TSetup>() where TSetup : AbstractSetup =>
-        _setupsToShow = new Queue<AbstractSetup>(_setupsToShow.Where(static setup => setup.GetType() != typeof(TSetup)));
+    public void RemoveFromQueue<TSetup>() where TSetup : AbstractSetup => RemoveFromQueue(static setup => setup.GetType() == typeof(TSetup));
+
+    public void RemoveFromQueue(Func<AbstractSetup, bool> isUnwanted) =>
+        _setupsToShow = new Queue<AbstractSetup>(_setupsToShow.Where(setup => !isUnwanted(setup)));
 
     public void CloseAllWindows() => _windowCollection.RemoveAllWindows();
 

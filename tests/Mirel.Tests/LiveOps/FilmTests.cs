@@ -107,12 +107,14 @@ public sealed class FilmTests : IDisposable
                     break;
                 default:
                     SaveFacade.Instance.Save();
-                    Restart(30);
+                    // After days, too.
+                    Restart(300_000);
                     _interface.Load(false);
                     break;
             }
             _interface.Step(0.1f, times: 60);
         }));
+        Assert.Equal(1, Mirel.Statistics.Stats.GetIntParam(Mirel.Statistics.StatParam.ad_views));
         Assert.False(Windows.HasActiveWindows);
         Assert.Empty(_interface.Faults);
     }

@@ -69,6 +69,41 @@ public sealed class PartnerTests : IDisposable
     }
 
     [Fact]
+    public void What_attribution_refuses_is_dropped_after_a_few_tries()
+    {
+        List<string> heard = [];
+        void Play(RawServer server, int tries, params string[] events)
+        {
+            server.On("start", "ok");
+            server.On("install", "{}");
+            server.On("events", (request, stream) =>
+            {
+                string evt = request.Contains("broken") ? "broken" : "whole";
+                heard.Add(evt);
+                return stream.WriteAsync(RawServer.Page("ok"u8.ToArray(), evt == "broken" ? "400 Bad Request" : "200 OK")).AsTask();
+            });
+            var tracker = new AppsFlyerTracker(new("key", false, "app"), new AttributionClient(server.Address), new SignalBus());
+            tracker.Initialize("player");
+            foreach (string evt in events)
+                tracker.TrackEvent(evt, []);
+            for (int i = 0; i < tries; i++)
+            {
+                int before = heard.Count;
+                StepUntil(() => heard.Count > before);
+                _interface.Step(0.02f, times: 10);
+                if (i < tries - 1)
+                    _interface.Step(60);
+            }
+        }
+
+        using (var server = new RawServer())
+            Play(server, tries: 2, "broken", "whole");
+        // The game has ended meanwhile.
+        Play(_server, tries: 4);
+        Assert.Equal(["broken", "broken", "broken", "broken", "broken", "whole"], heard);
+    }
+
+    [Fact]
     public void An_achievement_waits_for_the_service_and_goes_to_whoever_is_signed_in()
     {
         var account = new GamesAccount("", "");

@@ -16,7 +16,15 @@ public sealed class LocationDebugger : Component
 
     public static bool ShowZSortingGizmos { get; set => Set(ref field, value); }
 
-    public static bool ShowGrid { get; set => Set(ref field, value); }
+    public static bool ShowGrid
+    {
+        get;
+        set
+        {
+            Set(ref field, value);
+            LocationBlockCells.IsVisible = value;
+        }
+    }
 
     public static bool ShowVisionLine { get; set => Set(ref field, value); }
 
