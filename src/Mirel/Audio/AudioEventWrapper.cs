@@ -41,6 +41,13 @@ public static class AudioEventWrapper
 
     public static void SetPause(string busName, bool value) => Events.BusOf(busName).IsPaused = value;
 
+    public static bool GetPause(string busName) => Events.BusOf(busName).IsPaused;
+
+    /// <param name="value">A part of each event's own.</param>
+    public static void SetVolume(string busName, float value) => Events.BusOf(busName).Volume = value;
+
+    public static float GetVolume(string busName) => Events.BusOf(busName).Volume;
+
     public static void SetParamValue(string paramName, float value) => Events.SetParameter(paramName, value);
 
     public static float GetParamValue(string paramName) => Events.GetParameter(paramName);

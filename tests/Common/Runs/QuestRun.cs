@@ -91,7 +91,7 @@ public sealed class QuestRun : IPlaceState, IScriptConditions, IQuestWindows, ID
     {
         QuestNeighbours.Reset();
         EventNeighbours.Reset();
-        Mirel.Travel.ContentNeighbours.Course = new NoCourse();
+        Mirel.Travel.TravelNeighbours.Course = new NoCourse();
         _run.Dispose();
     }
 

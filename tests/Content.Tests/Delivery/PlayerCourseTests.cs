@@ -30,7 +30,7 @@ public class PlayerCourseTests
         SaveFacade.Quests.ForceCompleteQuestLine("quest_lines/daily");
         Assert.Empty(RemoveUnnecessaryLocationsCommand.GetLocationsToDelete());
 
-        ContentNeighbours.Course = course;
+        TravelNeighbours.Course = course;
         island.Run(new RemoveUnnecessaryLocationsCommand("location/mill"));
         Assert.True(File.Exists(Island.At("locationsBundles/mill")));
         island.Run(new RemoveUnnecessaryLocationsCommand("location/forest"));
@@ -54,7 +54,7 @@ public class PlayerCourseTests
         island.Ship();
         island.Start();
         var hidden = Questline(QuestLineTypeEnum.SideQuestLine, QuestLineStateEnum.Locked);
-        ContentNeighbours.Course = new Course
+        TravelNeighbours.Course = new Course
         {
             ["quest_lines/begun"] = Questline(),
             ["quest_lines/next"] = Questline(),

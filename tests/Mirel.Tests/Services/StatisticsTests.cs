@@ -80,6 +80,17 @@ public sealed class StatisticsTests : IDisposable
     }
 
     [Fact]
+    public void A_day_counts_once_even_if_the_game_was_never_left_properly()
+    {
+        for (int start = 0; start < 3; start++)
+        {
+            using var run = new RunningGame();
+            SaveFacade.Instance.Flush();
+            Assert.Equal(1, Stats.GetIntParam(StatParam.unique_active_days));
+        }
+    }
+
+    [Fact]
     public void No_time_lies_ahead_when_the_clock_was_set_back()
     {
         SynchronousDateTime.DebugTimeShift = 365 * Day;

@@ -79,7 +79,7 @@ public static class Introductions
     public static void IntroduceQuests()
     {
         var quests = GlobalQuestManager.Instance;
-        ContentNeighbours.Course = quests;
+        TravelNeighbours.Course = quests;
         EventNeighbours.Questlines = quests;
         EconomyNeighbours.Quests = quests;
         LocationNeighbours.Quests = quests;

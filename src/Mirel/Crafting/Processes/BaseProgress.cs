@@ -20,6 +20,8 @@ public interface IProgressReceiver
 {
     /// <summary>Comes once a frame while the process runs.</summary>
     void OnTimerProgress(int secondsLeft, TokenPriceCurrency speedUpPrice);
+
+    void OnProgressEnded();
 }
 
 /// <summary>Something that an object needs time for. Its end is a moment, so it goes on while the game does not run.</summary>
@@ -100,7 +102,6 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     public void Cancel()
     {
         (IsInProgress, TimeEnd) = (false, TokenCachedMachine.NoTime);
-        _receivers.Clear();
         CloseProgressWindow();
     }
 
@@ -116,8 +117,6 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     protected abstract AbstractWindow CreateWindowSetup(Action<bool> onChoice);
 
     protected abstract void ShowProgressWindowInternal();
-
-    protected abstract void CloseProgressWindow();
 
     protected void Run(int seconds)
     {
@@ -141,12 +140,21 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     protected virtual void FinishProgress()
     {
         IsInProgress = false;
-        _receivers.Clear();
         CloseProgressWindow();
         Finished?.Invoke();
     }
 
     protected virtual void SpeedProgress() => FinishProgress();
+
+    /// <summary>Also one that still waits for the end of a loading.</summary>
+    private void CloseProgressWindow()
+    {
+        InterfaceController.Instance.RemoveFromQueue(waiting => waiting is UI.Setup.Making.MakingProgress window && window.ProgressProvider == this);
+        IProgressReceiver[] receivers = [.. _receivers];
+        _receivers.Clear();
+        foreach (var receiver in receivers)
+            receiver.OnProgressEnded();
+    }
 
     private void PaySpeedup(int price)
     {

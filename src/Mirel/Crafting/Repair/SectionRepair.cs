@@ -198,7 +198,7 @@ public sealed class SectionRepair : RepairSectionBase
             paid += price;
             PortfolioManager.Instance.AddItemWithoutDrop(item, count, ItemTypeEnum.BUY, part);
             if (part is not null)
-                new TrackInventoryReceiveBuyCommand(item, count, part, ObjectName, null).Execute();
+                new TrackInventoryReceiveBuyCommand(item, count, part, ObjectName, subSource: null).Execute();
         }
         if (HasAll)
             PayAndFinish();

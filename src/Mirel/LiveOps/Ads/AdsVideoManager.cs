@@ -26,7 +26,6 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
     private readonly Timer _complexTimer;
     private AdsSegmentsController? _segmentsController;
     private int? _lastUnEndedAdStartTime;
-    private int? _owedFilmStartTime;
     private bool _isLastFilmOwed;
 
     public AdsVideoManager() => _complexTimer = new Timer(OnTimer);
@@ -82,7 +81,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
                 OnTimer();
             else
                 _complexTimer.SetFireDate(User.AdTimeForStartNextComplex);
-            _isLastFilmOwed = IsLastVideoProbablyWasCrashed();
+            _isLastFilmOwed = User.OwedAdBonus is not null || IsLastVideoProbablyWasCrashed();
             if (!_isLastFilmOwed)
                 User.LastUnrewardedAdStartTime = null;
         }
@@ -102,6 +101,11 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             return;
         _isLastFilmOwed = false;
         new TrackAdConversionCommand(AdAction.crash_reward, nameof(AdTarget.interface_v2)).Execute();
+        if (User.OwedAdBonus is { } drawn)
+        {
+            GiveBonus(drawn, isShownByWindow: false);
+            return;
+        }
         bool isBonus = GetTarget(SaveFacade.MiscInfo.LastVideoRequestId) == AdTarget.interface_v2;
         SaveFacade.Instance.KeepTogether(() =>
         {
@@ -136,8 +140,8 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
         AdShowFailedEvent?.Invoke(GetTarget(requestId), requestId);
     }
 
-    /// <summary>The player still has to choose: until <see cref="GiveBonus"/> the film counts as not paid.</summary>
-    public void OweBonus() => User.LastUnrewardedAdStartTime = _owedFilmStartTime;
+    /// <summary>The player still has to choose: if the game ends before <see cref="GiveBonus"/>, the next start gives it.</summary>
+    public void OweBonus(TokenReward bonus) => User.OwedAdBonus = bonus;
 
     /// <summary>Credits what a film has brought, once.</summary>
     /// <param name="isShownByWindow">Otherwise it is seen to arrive in the place.</param>
@@ -145,7 +149,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
     {
         SaveFacade.Instance.KeepTogether(() =>
         {
-            User.LastUnrewardedAdStartTime = null;
+            User.OwedAdBonus = null;
             PortfolioManager.Instance.AddItem(bonus.Item, bonus.Value, ItemTypeEnum.PRIZE, isNeedDrop: !isShownByWindow);
         });
         Neighbours.Tracking.ReceivePrizes([bonus], PrizeSourceType.Advert, REWARDED_VIDEO_STR);
@@ -172,6 +176,9 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             VideoAvailabilityChangedEvent?.Invoke(false);
     }
 
+    /// <summary>The next film is the first of its row.</summary>
+    public static void ResetCurrentShowCount() => User.AdShowCount = START_SHOW_NUMBER;
+
     /// <summary>Seconds until the next row of films.</summary>
     public static int GetDeltaTime() => User.AdTimeForStartNextComplex - Now;
 
@@ -189,7 +196,8 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
     {
         if (User.AdTimeForStartNextComplex != 0)
             User.AdComplexShowCount++;
-        (User.AdShowCount, User.AdTimeForStartNextComplex) = (START_SHOW_NUMBER, 0);
+        ResetCurrentShowCount();
+        User.AdTimeForStartNextComplex = 0;
         TellAvailability();
     }
 
@@ -217,7 +225,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             return;
         SaveFacade.Instance.KeepTogether(() =>
         {
-            (_owedFilmStartTime, User.LastUnrewardedAdStartTime) = (User.LastUnrewardedAdStartTime, null);
+            User.LastUnrewardedAdStartTime = null;
             string request = SaveFacade.MiscInfo.LastVideoRequestId ?? "";
             Stats.Increment(StatParam.ad_views, 1);
             if (!success)

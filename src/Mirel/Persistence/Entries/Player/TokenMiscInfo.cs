@@ -37,6 +37,9 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("reskin_showed_warnings")]
     public int ReskinShowedWarnings { get; set; }
 
+    [JsonProperty("last_offer")]
+    public int LastOfferTime { get; set; }
+
     [JsonProperty("lastrequest")]
     public string? LastVideoRequestId { get; set; }
 
@@ -58,6 +61,10 @@ public sealed class TokenMiscInfo : TokenBase
     /// <summary>Checksum of the copy in the cloud that this save has gone on from.</summary>
     [JsonProperty("known_copy")]
     public int? KnownCopy { get; set; }
+
+    /// <summary>When a day was last counted as one on which the game was played, in Unix seconds.</summary>
+    [JsonProperty("counted_day")]
+    public int CountedDay { get; set; }
 
     [JsonProperty("need_show_intro_comix")]
     public bool? NeedShowIntroComix { get; set; }

@@ -102,6 +102,9 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
         WindowClosingCallback();
     }
 
+    /// <summary>The number that a quest's name ends with, "12" for "quest_12"; empty without one.</summary>
+    public static string GetIndex(string questName) => questName[questName.AsSpan().TrimEnd("0123456789").Length..];
+
     /// <summary>Also for clips of the window.</summary>
     public void WindowClosingCallback() => Once.Tell(ref _callbackForQuestComplete);
 
@@ -207,7 +210,7 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
     private void OnRewardsShown()
     {
         SaveFacade.Quests.SetQuestRewardShown(_showingQuest!.QuestLine.Self ?? "", _showingQuest.Name, shown: true);
-        SaveFacade.Quests.ClearMultitaskSessions();
+        SaveFacade.Quests.ClearMultitaskSessions(_showingQuest.Name);
         _rewardAnimator.SetTrigger(StartRewardTrigger);
         ImageLoader.Instance.SetSpriteToImageIfPresent(_feastPicture, _questConfig?.Lib?.Icon);
         _feast.Active = true;

@@ -6,7 +6,7 @@ namespace Mirel.Travel;
 /// The features around the delivery of content. Each puts its own answer in here; until then nobody answers, and nothing
 /// happens.
 /// </summary>
-public static class ContentNeighbours
+public static class TravelNeighbours
 {
     public static IPlayerCourse Course { get; set; } = new Nobody();
 
