@@ -5,6 +5,7 @@ using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
 using UI.Setup.Choice;
+using UI.Setup.Message;
 using UI.Setup.Support;
 
 namespace Mirel.Social;
@@ -36,9 +37,10 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         rated = 6,
     }
 
-    /// <summary>Without a store nobody is asked to praise the game there, and without reports nobody would read what is wrong.</summary>
+    /// <summary>Without a store nobody is asked to praise the game there.</summary>
     private static bool HasStore => GameConsts.GetCurrentStoreURL().Length > 0;
 
+    /// <summary>Without reports nobody would read what is wrong: the answer stays between the player and the game.</summary>
     private static bool IsAnybodyListening => HasStore || !AnalyticFacade.SkipAnalytics;
 
     private static JConfigRate Config => JConfigRate.Instance;
@@ -60,8 +62,15 @@ public sealed class RateAppManager : Singleton<RateAppManager>
     /// <summary>Asks what there is to ask now.</summary>
     public void AskAgainIfReady()
     {
-        if (_stateToProcess is not (RateState.none or RateState.waiting) && IsAnybodyListening)
+        if (_stateToProcess is not (RateState.none or RateState.waiting))
             Process();
+    }
+
+    /// <summary>Goes on from there.</summary>
+    public void ChangeState(RateState state)
+    {
+        _stateToProcess = state;
+        Process();
     }
 
     private void WaitForActivation() => _eventChecker.CallWhenMet(Config.ActivationEventsList, Activate);
@@ -91,12 +100,6 @@ public sealed class RateAppManager : Singleton<RateAppManager>
             return;
         }
         (_timeOfNextAsk, _stateToProcess) = (Never, RateState.ask_enjoy);
-    }
-
-    private void GoTo(RateState state)
-    {
-        _stateToProcess = state;
-        Process();
     }
 
     private void Process()
@@ -134,7 +137,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         {
             Track(TrackRateCommand.TypeAction.open, "native");
             NativeReviewRequest.RequestReview();
-            GoTo(RateState.waiting);
+            ChangeState(RateState.waiting);
             yield break;
         }
         Track(TrackRateCommand.TypeAction.open, SaveFacade.UserInfo.GetRateScenario());
@@ -144,10 +147,15 @@ public sealed class RateAppManager : Singleton<RateAppManager>
     private void OnEnjoyAnswer(bool isYes)
     {
         Track(isYes ? TrackRateCommand.TypeAction.like : TrackRateCommand.TypeAction.dislike);
-        if (!isYes)
-            GoTo(RateState.ask_feedback);
+        if (!IsAnybodyListening)
+        {
+            ChangeState(RateState.rated);
+            Thank();
+        }
+        else if (!isYes)
+            ChangeState(RateState.ask_feedback);
         else if (HasStore)
-            GoTo(RateState.ask_rate);
+            ChangeState(RateState.ask_rate);
         else
             Finish(TrackRateCommand.TypeAction.like_norate, Config.AskRateInterval);
     }
@@ -161,20 +169,21 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         }
         Track(TrackRateCommand.TypeAction.like_rate);
         Neighbours.Support.OpenStorePage();
-        GoTo(RateState.rated);
+        ChangeState(RateState.rated);
+        Thank();
     }
 
     private void OnWhatsWrongAnswer(bool isYes)
     {
         if (isYes)
-            GoTo(RateState.feedback);
+            ChangeState(RateState.feedback);
         else
             Finish(TrackRateCommand.TypeAction.dislike_close, Config.AskFeedbackNotSendedInterval);
     }
 
     private void OnFeedback(string text) => Finish(TrackRateCommand.TypeAction.dislike_comment, Config.AskFeedbackSendedInterval, text);
 
-    private void OnIgnored() => Finish(TrackRateCommand.TypeAction.ignore, Config.AskIgnoreInterval);
+    private void OnIgnored() => Finish(TrackRateCommand.TypeAction.ignore, IsAnybodyListening ? Config.AskIgnoreInterval : null);
 
     /// <param name="interval">Seconds until the next question; null for never.</param>
     private void Finish(TrackRateCommand.TypeAction action, int? interval, string? comment = null)
@@ -182,8 +191,10 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         _timeOfNextAsk = interval is { } seconds ? SynchronousDateTime.UtcNowTimeStamp + seconds : Never;
         SaveFacade.UserInfo.SetRateScenario($"{action}");
         Track(action, comment: comment);
-        GoTo(RateState.waiting);
+        ChangeState(RateState.waiting);
     }
+
+    private static void Thank() => Windows.ShowWindow(RateSuccess.Create(null));
 
     private static void Track(TrackRateCommand.TypeAction action, string? scenario = null, string? comment = null) =>
         new TrackRateCommand(action, scenario, comment).Execute();
