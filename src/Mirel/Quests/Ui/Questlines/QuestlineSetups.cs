@@ -175,7 +175,7 @@ namespace UI.Setup.Message
 {
     public sealed class DailyQuestExpired(Action? onAccept) : AbstractTextMessage(onAccept)
     {
-        public override string WindowText => Localization.String("mobile.rate.success");
+        public override string WindowText => Localization.String("mobile.quest.day_over");
 
         public static DailyQuestExpired Create(Action? onAccept = null) => new(onAccept);
     }
