@@ -134,6 +134,16 @@ public sealed class RecordTests : IDisposable
         static (string?, bool) Type(string name) => ((string?)VisualsManager.GetToken(name, out bool isError)["type"], isError);
     }
 
+    [Fact]
+    public void Maps_are_equal_by_what_is_in_them()
+    {
+        Dictionary<string, string?> one = new() { ["a"] = "1", ["b"] = null }, turned = new() { ["b"] = null, ["a"] = "1" };
+        Assert.True(GenericCollectionsComparer.DictEquals(one, turned));
+        Assert.True(GenericCollectionsComparer.DictEquals<string, string?>(null, null));
+        Dictionary<string, string?>?[] others = [null, [], new() { ["a"] = "1" }, new() { ["a"] = "1", ["c"] = null }, new() { ["a"] = "2", ["b"] = null }];
+        Assert.DoesNotContain(others, other => GenericCollectionsComparer.DictEquals(one, other));
+    }
+
     private enum Mode
     {
         first,

@@ -207,6 +207,30 @@ public class BoosterTests
         Assert.Empty(sample.Errors);
     }
 
+    /// <summary>It comes free like everything that lies there, and nothing stays locked.</summary>
+    [Theory]
+    [InlineData("front_box_1")]
+    [InlineData("front_chain_1")]
+    [InlineData("front_ice_1")]
+    [InlineData("front_amber_1")]
+    [InlineData("front_mist")]
+    [InlineData("front_sf_1")]
+    public void What_holds_a_gem_holds_the_booster_that_lands_on_it(string cover)
+    {
+        using var sample = CreateBoard($"booster_spawn_points 4,4 booster_spawn_point; front_items 4,4 {cover}").Open();
+        sample.Contexts.state.PrepareInGameBooster(BoosterType.Rainbow, allowBoosterSpawnPoints: true);
+        sample.Play(200);
+        var booster = sample.ItemAt(4, 4);
+        Assert.True(booster.IsRainbow);
+        Assert.False(booster.CanSwap());
+
+        sample.Contexts.reactions.CreateWandUse(new(4, 4));
+        sample.Play(200);
+        Assert.True(booster.CanSwap());
+        Assert.DoesNotContain(sample.Contexts.items.GetEntities(), static item => item.isLocked || item.isSwapBlocked || item.isFallBlocked);
+        Assert.Empty(sample.Errors);
+    }
+
     /// <summary>The row of four waits for its last gem, and no other gem is free.</summary>
     [Fact]
     public void No_booster_lands_in_a_match_that_is_not_complete()

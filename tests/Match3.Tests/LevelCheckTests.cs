@@ -71,5 +71,7 @@ public class LevelCheckTests
 
         sample.Properties.Target1 = "dragon,10";
         Assert.Contains(LevelCheck.Check("7.json", sample.Record), fault => fault.Problem.Contains("'dragon'"));
+
+        Assert.Equal("10 × 9 cells; 9 × 9 have room in the window.", Assert.Single(LevelCheck.Check("7.json", new LevelSample(10, 9).Record)).Problem);
     }
 }

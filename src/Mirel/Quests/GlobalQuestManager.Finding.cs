@@ -89,6 +89,10 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
 
     public static LocationObject? GetTargetLocationObject(TokenTask task) => task.GetTarget()?.TargetLocationObject ?? task.GetCompleteObject();
 
+    /// <summary>What the player has to touch first for a task: perhaps something lies in the way. Null when it stands elsewhere, or is no thing.</summary>
+    public static LocationObject? FindTaskAim(TokenTask task) =>
+        GetTargetLocationObject(task) is { } aim ? LocationController.Current?.Interactor.FindRubbishBefore(aim) ?? aim : null;
+
     public int GetActiveQuestLineCount(QuestLineTypeEnum type) => GetActiveQuestLines(type).Count;
 
     /// <summary>Slots for side questlines that are taken, also by others.</summary>

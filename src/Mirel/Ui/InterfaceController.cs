@@ -17,7 +17,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     /// <summary>By key. Windows of which there can be several are not in here.</summary>
     private readonly Dictionary<string, UIBaseElement> _loadedUIElements = [];
 
-    private readonly UIWindowStack _windowCollection = new();
+    private readonly IWindowCollection _windowCollection = SysConsts.IsDebug ? new UIWindowCollectionLogger(new UIWindowStack()) : new UIWindowStack();
     private Queue<AbstractSetup> _setupsToShow = [];
 
     /// <summary>What the story has to tell, in its order.</summary>

@@ -2,6 +2,7 @@ using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.Utils;
 using Mirel.Quests;
+using Mirel.Quests.Ui;
 using UI.Setup.Match3;
 using UI.Setup.Message;
 using UI.Setup.Questline;
@@ -38,6 +39,12 @@ internal static class QuestlinesPage
         {
             GlobalQuestManager.Instance.GetActiveQuests()[0].Finish();
             Show(UI.Setup.Quests.Quest.Create(GlobalQuestManager.Instance.GetActiveQuests()[0], null, new(ShowNextQuest: true, ShowReward: true)));
+        },
+        // On the main bar: the button of other stories, and how far the main one is.
+        ["bar"] = static _ =>
+        {
+            UICentralNavigatorController.Instance.Refresh();
+            GlobalQuestManager.Instance.GetActiveQuests()[0].Finish();
         },
         ["season-over"] = static line =>
         {

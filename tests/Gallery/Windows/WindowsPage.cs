@@ -37,6 +37,12 @@ internal sealed class WindowsPage : Component
         ["New look"] = static () => Open(Reskin.Create()),
         ["Rewards"] = static () => Open(RewardItemList.Create(Rewards(3), static () => { })),
         ["Many rewards"] = static () => Open(RewardItemList.Create(Rewards(8), static () => { }, "12 500")),
+        ["Yes or no"] = static () =>
+        {
+            var window = Assets.Get<SceneObject>("gallery/yes-or-no")!.Copy(InterfaceController.Instance.WindowCanvas!.Owner).Add<YesOrNo>();
+            window.Init(ConfirmExit.Create(null));
+            window.Show();
+        },
         ["Three at once"] = static () =>
         {
             Kinds!["Message"]();

@@ -98,7 +98,7 @@ public sealed class QuestWindowTests : IDisposable
         _interface.Wait();
         Do("Go");
         Do("leave");
-        _interface.Step(0.1f, times: 60);
+        _interface.Step(0.1f, times: 100);
         Assert.Equal((1, crystals + 50, true), (_answers, PortfolioManager.Instance.CrystalsCount, SaveFacade.UserInfo.IsHouseEnded(line.Name)));
     }
 

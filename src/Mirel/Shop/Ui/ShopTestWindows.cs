@@ -27,6 +27,7 @@ internal static class ShopTestWindows
         TestWindows.Add(Group, "Till", static () => LocalPayment.Create(new("test", "EUR", 4.99m, "EUR 4,99"), static _ => { }));
         TestWindows.Add(Group, "Chests for sale", static () => UI.Setup.Chest.Chests.Create());
         TestWindows.Add(Group, "What a chest has", static () => Info.Create(ChestsManager.Instance.GetChests()[^1]));
+        TestWindows.Add(Group, "Buy a chest", static () => UI.Setup.Chest.ConfirmPurchase.Create(ChestsManager.Instance.GetChests().FirstOrDefault(static chest => chest.HasPrice)?.Config, null));
         TestWindows.Add(Group, "Opened chest", static () => ChestReward.Create(TestWindows.Rewards, ChestsManager.Instance.GetChests()[^1].Config.Icon, null));
         TestWindows.Add(Group, "Purchase failed", static () => PurchaseFailed.Create());
         TestWindows.Add(Group, "Purchases disabled", static () => PurchasesDisabled.Create());

@@ -7,28 +7,17 @@ public sealed class IceView : LivesView<ItemStatesEntity>
 
     private static readonly string[] ANIM_BLINK = ["ice_half_blik", "ice_cube_blik"];
 
-    private ItemsEntity? _icedItem;
-
     /// <summary>Null while it can't glint.</summary>
     public IntVector2? BlinkCell =>
-        IsResting && Entity is { hasDestroying: false, isDestroyed: false } && _icedItem is { hasPosition: true } item ? item.position.Value : null;
+        IsResting && Entity is { hasDestroying: false, isDestroyed: false, hasIced: true } ice
+        && Contexts.sharedInstance.items.GetEntitiesWithIced(ice.iced.Id).First is { hasPosition: true } item
+            ? item.position.Value
+            : null;
 
     public void MakeBlink()
     {
         if (Lives > 0)
             PlayOnce(ANIM_BLINK[Math.Min(Lives, ANIM_BLINK.Length) - 1]);
-    }
-
-    public override void ConnectEntity(IEntity entity)
-    {
-        base.ConnectEntity(entity);
-        _icedItem = Contexts.sharedInstance.items.GetEntitiesWithIced(Entity!.iced.Id).First;
-    }
-
-    public override void DisconnectEntity()
-    {
-        base.DisconnectEntity();
-        _icedItem = null;
     }
 
     /// <summary>The effect of its last hit takes the place of a half cube.</summary>

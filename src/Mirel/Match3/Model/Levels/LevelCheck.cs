@@ -13,7 +13,9 @@ public readonly record struct LevelFault(string File, string? Layer, string Prob
 /// <summary>Tells the makers of levels what is wrong in a level file, beyond what the parser refuses.</summary>
 public sealed class LevelCheck
 {
-    private const int MaxWidth = 16;
+    /// <summary>In a row or column: more have no room in the window.</summary>
+    public const int MostCells = 9;
+
     private const int MinColorWeight = 10;
     private const int MinColors = 3;
 
@@ -117,8 +119,8 @@ public sealed class LevelCheck
 
     private void CheckRules(LevelConfig level)
     {
-        if (level.Column > MaxWidth)
-            Fault(null, $"{level.Column} columns; a board has {MaxWidth} at most.");
+        if (level.Column > MostCells || level.Row > MostCells)
+            Fault(null, $"{level.Column} × {level.Row} cells; {MostCells} × {MostCells} have room in the window.");
         if (level.Moves <= 0)
             Fault(null, "The level gives no moves.");
         if (level.Targets.Length == 0)

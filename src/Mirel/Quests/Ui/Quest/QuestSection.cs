@@ -181,7 +181,7 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
             _scroller.JumpTo(_questConfig!.TaskList.IndexOf(next));
     }
 
-    private TokenTask? FindNextTask() => _showingQuest?.TaskList?.FirstOrDefault(task => !task.IsComplete && task.IsOpened(_showingQuest))?.Config;
+    private TokenTask? FindNextTask() => _showingQuest?.FindNextTask()?.Config;
 
     private void ShowRewards()
     {

@@ -12,6 +12,7 @@ public sealed class LocationDebugger : Component
     private static LocationDebugger? _shown;
 
     private readonly List<LocationObject> _selected = [];
+    private LineOfSight _line = null!;
 
     public static bool ShowZSortingGizmos { get; set => Set(ref field, value); }
 
@@ -19,8 +20,14 @@ public sealed class LocationDebugger : Component
 
     public static bool ShowVisionLine { get; set => Set(ref field, value); }
 
+    /// <summary>Logs the line that shows.</summary>
+    public static void DumpVisionLine() => _shown.Alive()?._line.Dump();
+
+    protected override void OnCreated() => _line = new SceneObject("Line of sight", Owner) { Active = false }.Add<LineOfSight>();
+
     protected override void OnFrame()
     {
+        _line.Owner.Active = ShowVisionLine;
         if (DevEditorsGameHelper.CellUnderMouse is not { } cell)
             return;
         if (ShowZSortingGizmos)
@@ -32,8 +39,6 @@ public sealed class LocationDebugger : Component
         }
         if (ShowGrid)
             LocationGrid.Draw();
-        if (ShowVisionLine && Camera.Main.Alive()?.ScreenToWorld(Input.MousePosition) is { } mouse)
-            VisionLineTester.Draw(new Vector2(mouse.X, mouse.Y));
     }
 
     private static void Set(ref bool choice, bool value)

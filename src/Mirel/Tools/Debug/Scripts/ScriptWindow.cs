@@ -46,6 +46,8 @@ public sealed class ScriptWindow : DevWindow
             LocationDebugger.ShowGrid = gui.Toggle(LocationDebugger.ShowGrid, "Show ways", skin.Button, skin.Chosen, new GuiSize(110, 34));
             LocationDebugger.ShowVisionLine = gui.Toggle(
                 LocationDebugger.ShowVisionLine, "Show line", skin.Button, skin.Chosen, new GuiSize(110, 34));
+            if (LocationDebugger.ShowVisionLine && gui.Button("Log it", skin.Button, new GuiSize(60, 34)))
+                LocationDebugger.DumpVisionLine();
             if (DevEditorsGameHelper.IsShown)
                 OutlineArea(gui, skin);
             gui.FlexibleSpace();
