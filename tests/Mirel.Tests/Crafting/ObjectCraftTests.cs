@@ -1,3 +1,5 @@
+using Gallery;
+using Kernova.Extensions;
 using Mirel.Crafting;
 using Mirel.Location;
 using static Mirel.Tests.Crafting.CraftingPlace;
@@ -23,7 +25,10 @@ public sealed class ObjectCraftTests : IDisposable
         var table = Find("tinker-table");
         table.ChangeState("repaired");
         _place.Use("tinker-table");
-        Press(player == "changes his mind" ? "Close" : "Create");
+        if (player == "changes his mind")
+            Press("Close");
+        else
+            ScreenButtons.All.First(static button => button.IsNamed("Create")).Press();
         _place.Step(1);
         if (player == "changes his mind")
         {

@@ -53,8 +53,8 @@ public sealed class GameScriptsTests : IDisposable
                       from operation in scene.Instructions ?? []
                       from shown in operation.Instructions.OfType<IAssetsConsumer>()
                       from asset in shown.GetUsedAssets()
-                      // Persons are alive.
-                      where asset.Type == AssetType.Icon && !asset.Name.StartsWith("person/") && Assets.Get<Sprite>(asset.Name) is null
+                      // Persons are alive, and a background can be taken away.
+                      where asset.Type == AssetType.Icon && !asset.Name.StartsWith("person/") && !asset.Name.EndsWith('/') && Assets.Get<Sprite>(asset.Name) is null
                       select asset.AddDebugInfo(Path.GetFileName(file));
         Assert.Empty(missing.Select(static asset => $"{asset} in {asset.From}"));
     }
