@@ -2,6 +2,7 @@ using Events;
 using Kernova.Utils.Math;
 using MessagePack;
 using Mirel.Economy;
+using Mirel.Social;
 using Newtonsoft.Json;
 
 namespace Config.Tests;
@@ -101,7 +102,7 @@ public sealed class RecordTests : IDisposable
     [Theory]
     [InlineData(typeof(Mirel.Quests.TokenTask), """{ "icon": "people/fox" }""", "icon", "people/fox")]
     [InlineData(typeof(Mirel.LiveOps.JConfigM3WheelOfFortune), """{ "spin_countdown": "2h" }""", "spin_countdown", "7200")]
-    [InlineData(typeof(Mirel.App.JConfigRate), """{ "rate_mode": "new_one" }""", "rate_mode", "our_window")]
+    [InlineData(typeof(Mirel.Social.JConfigRate), """{ "rate_mode": "new_one" }""", "rate_mode", "our_window")]
     public void What_people_write_is_understood(Type type, string json, string member, string value) =>
         Assert.Equal(value, (string?)Newtonsoft.Json.Linq.JObject.FromObject(JsonConvert.DeserializeObject(json, type)!)[member]);
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.Utils.ClipBoard;
 
 namespace Core.Tests;
@@ -7,6 +8,18 @@ public sealed class DeviceTests : IDisposable
     private readonly Connection.Network _network = new();
 
     public void Dispose() => _network.Dispose();
+
+    /// <summary>Not every region has a currency.</summary>
+    [Theory]
+    [InlineData("de-DE", "EUR"), InlineData("en-150", "Invalid currency code"), InlineData("en", "Invalid currency code")]
+    public void Prices_follow_the_region(string culture, string currency)
+    {
+        var before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
+        string found = NativeHelper.GetCountryCurrencyCode();
+        CultureInfo.CurrentCulture = before;
+        Assert.Equal(currency, found);
+    }
 
     [Fact]
     public void Knows_its_device_and_build()

@@ -90,7 +90,7 @@ public sealed class GameStartTests : IDisposable
         {
             last.EnterPlace();
             GlobalQuestManager.SkipActiveMainlineByMigration();
-            Assert.Null(ContentNeighbours.Course.ActiveLocation);
+            Assert.Null(TravelNeighbours.Course.ActiveLocation);
             LoadLocationCommand.CreateAndExecute(Mill);
             last.EnterPlace();
             SaveLoop.SaveTo(SaveFlags.Disk);
@@ -99,6 +99,22 @@ public sealed class GameStartTests : IDisposable
         next.EnterPlace();
         Assert.Equal(Mill, ObjectScene.GetCurrentLocationName());
         Assert.Empty(next.Faults);
+    }
+
+    /// <summary>Those between begin only in their own places.</summary>
+    [Fact]
+    public void Developers_skip_as_many_questlines_as_they_like()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        GlobalQuestManager.SkipMainLineTo("quest_lines/ml_1_08_dramatist");
+        game.Until(static () => ObjectScene.GetCurrentLocationName() == "location/ml_1_08_dramatist", "The theatre");
+        game.EnterPlace();
+        Assert.Equal(
+            [QuestLineStateEnum.Complete, QuestLineStateEnum.Complete],
+            GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.MainQuestLine).Take(2).Select(static questLine => questLine.CurrentState));
+        Assert.False(GlobalQuestManager.IsSkippingNow);
+        Assert.Empty(game.Faults);
     }
 
     [Fact]

@@ -105,6 +105,22 @@ public class BoardRunTests
             Assert.Equal(order, string.Join(' ', sorter.GetSortedObjects()));
     }
 
+    [Fact]
+    public void An_order_tells_how_it_came_about()
+    {
+        using var sorter = new Sorter("batch>Z X>batch");
+        var log = new List<string>();
+        sorter.SetLoggerAction(log.Add);
+        Assert.Throws<RelationSortException>(sorter.GetSortedTypes);
+        var objects = sorter.GetSortedObjects();
+        Assert.Equal(objects.Select(static sorted => sorted.GetType()), sorter.GetSortedTypes());
+        Assert.Equal(2, sorter.GetRelations().Count);
+        var batch = sorter.GetRawTypes().First();
+        Assert.Equal([objects[0].GetType(), objects[^1].GetType()], sorter.DependentTypesOf(batch));
+        Assert.StartsWith("Binary relations:\n", log[0]);
+        Assert.Contains("Sorted types: ", log[^1]);
+    }
+
     /// <summary>Weights belong to the colours in play, whatever their numbers.</summary>
     [Fact]
     public void Gate_keys_get_the_weights_of_their_colours()
@@ -158,7 +174,7 @@ public class BoardRunTests
         public void Initialize() => throw new InvalidOperationException("A fault at the start");
     }
 
-    private sealed class Sorter : RelationsProvider<object>
+    private sealed class Sorter : RelationsProvider
     {
         private static readonly Dictionary<string, Type> Types = new()
         {

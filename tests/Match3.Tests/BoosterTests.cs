@@ -146,6 +146,20 @@ public class BoosterTests
         Assert.Equal(sample.Moves, sample.Contexts.state.moves.Count);
     }
 
+    /// <summary>The move that is hinted at may need the gem that becomes a booster.</summary>
+    [Fact]
+    public void A_move_is_looked_for_anew_when_a_booster_has_landed()
+    {
+        using var sample = new BoardSample("..../....", "WWNE/FEWN", change: static level => level.Properties.Target1 = "gem,999,1");
+        sample.Open().Play(200);
+        var move = MovesChecker.FoundMove;
+        Assert.Contains(IntVector2.Zero, move!.GetPositions());
+        sample.Contexts.reactions.CreateBoosterInjection(IntVector2.Zero, BoosterType.Bomb, 1);
+        sample.Play(200);
+        Assert.True(sample.ItemAt(0, 0).IsBomb);
+        Assert.NotEqual(move, MovesChecker.FoundMove);
+    }
+
     /// <summary>Otherwise gems would fall into the cell that the cover still hides.</summary>
     [Theory]
     [InlineData("front_box_3")]

@@ -54,6 +54,26 @@ public sealed class CloudSaveTests : IDisposable
     }
 
     [Fact]
+    public void Of_the_saves_that_gave_way_to_others_the_newest_twenty_stay()
+    {
+        foreach (string kind in (string[])["replaced", "damaged", "newer"])
+        {
+            for (int i = 1; i <= 25; i++)
+            {
+                string path = Path.Combine(Storage.DataFolder, $"save_{kind}_{i}.db");
+                Directory.CreateDirectory(Storage.DataFolder);
+                File.WriteAllText(path, "");
+                File.SetLastWriteTimeUtc(path, DateTime.UtcNow.AddDays(i == 3 ? 1 : -i));
+            }
+        }
+        using var run = new Run();
+        Assert.True(Run.Save.SetAside(SetAsideReason.Replaced));
+        int[] left = [.. Directory.GetFiles(Storage.DataFolder, "save_replaced_*").Select(static path => int.Parse(path.Split('_', '.')[^2])).Order()];
+        Assert.Equal([.. Enumerable.Range(1, 19), 26], left);
+        Assert.Equal(50, Directory.GetFiles(Storage.DataFolder, "save_*_*").Length - left.Length);
+    }
+
+    [Fact]
     public void A_gift_that_only_one_device_has_is_not_lost_with_its_save()
     {
         using (var first = Start())

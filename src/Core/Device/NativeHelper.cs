@@ -62,8 +62,9 @@ public static class NativeHelper
     /// <summary>Two letters; empty for a locale without a country.</summary>
     public static string GetCountryCode() => Region?.TwoLetterISORegionName ?? "";
 
-    /// <summary>Three letters.</summary>
-    public static string GetCountryCurrencyCode() => Region?.ISOCurrencySymbol ?? INVALID_COUNTRY_CURRENCY_CODE;
+    /// <summary>Three letters, unless there is no currency: the system knows Antarctica by "XXX", and whole continents by signs.</summary>
+    public static string GetCountryCurrencyCode() =>
+        Region?.ISOCurrencySymbol is { } code and not "XXX" && code.All(char.IsAsciiLetterUpper) ? code : INVALID_COUNTRY_CURRENCY_CODE;
 
     /// <summary>From the file Revision: "1_prod" is 1, "1_dev" is 1(dev).</summary>
     public static string GetCurrentRevision()

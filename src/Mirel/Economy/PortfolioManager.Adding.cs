@@ -74,12 +74,11 @@ public sealed partial class PortfolioManager
     public static List<TokenReward> GetDropItemsByChance(List<TokenDropGroup>? dropList) => [.. (dropList ?? []).SelectMany(static group => group.GetDrop())];
 
     /// <summary>The same with one reward for each item.</summary>
-    public static List<TokenReward> GetSortedDropItemsByChance(List<TokenDropGroup>? dropList) =>
-    [
-        .. GetDropItemsByChance(dropList)
-            .GroupBy(static reward => reward.Item)
-            .Select(static same => new TokenReward(same.Key, same.Sum(static reward => reward.Value))),
-    ];
+    public static List<TokenReward> GetSortedDropItemsByChance(List<TokenDropGroup>? dropList) => Unite(GetDropItemsByChance(dropList));
+
+    /// <summary>One reward for each item.</summary>
+    public static List<TokenReward> Unite(IEnumerable<TokenReward> rewards) =>
+        [.. rewards.GroupBy(static reward => reward.Item).Select(static same => new TokenReward(same.Key, same.Sum(static reward => reward.Value)))];
 
     /// <returns>Whether the id is one of those that are no items.</returns>
     public bool TryAddResource(string? res, int amount)

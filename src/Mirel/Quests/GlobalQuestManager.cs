@@ -3,7 +3,6 @@ using Mirel.Config;
 using Mirel.Content;
 using Mirel.Location;
 using Mirel.Persistence;
-using Mirel.Statistics;
 
 namespace Mirel.Quests;
 
@@ -314,8 +313,8 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         QuestCompleted?.Invoke(quest, completed);
         if (completed.Config is { FinishesQuestline: true })
             FindQuestLine(completed.QuestLine.Self)?.Finish();
-        MultitaskSessions.Instance.ClearSessions();
-        SaveFacade.Quests.ClearMultitaskSessions();
+        MultitaskSessions.Instance.ClearSessions(completed.Name);
+        SaveFacade.Quests.ClearMultitaskSessions(completed.Name);
         LastFinishedQuest = completed;
     }
 

@@ -1,3 +1,4 @@
+using Kernova.Bundles;
 using Kernova.UI.Setup;
 using Mirel.Story;
 using UI.Setup;
@@ -90,8 +91,10 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     public bool IsWindowSetuped<TSetup>() where TSetup : AbstractSetup =>
         _windowCollection.GetActiveWindow(AbstractSetup.KeyName(typeof(TSetup))) is not null;
 
-    public void RemoveFromQueue<TSetup>() where TSetup : AbstractSetup =>
-        _setupsToShow = new Queue<AbstractSetup>(_setupsToShow.Where(static setup => setup.GetType() != typeof(TSetup)));
+    public void RemoveFromQueue<TSetup>() where TSetup : AbstractSetup => RemoveFromQueue(static setup => setup.GetType() == typeof(TSetup));
+
+    public void RemoveFromQueue(Func<AbstractSetup, bool> isUnwanted) =>
+        _setupsToShow = new Queue<AbstractSetup>(_setupsToShow.Where(setup => !isUnwanted(setup)));
 
     public void CloseAllWindows() => _windowCollection.RemoveAllWindows();
 
@@ -112,11 +115,12 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
             ShowWindow(setup);
     }
 
-    /// <summary>Loads what waits and what the rules name, so that it opens without a hitch.</summary>
+    /// <summary>Loads what waits and what the rules and the settings name, so that it opens without a hitch.</summary>
     public void PreloadWindows()
     {
         var requests = _setupsToShow.Select(static setup => setup.KeyName()).Concat(JConfigWindowSetups.Instance.Preload);
-        var preloaded = UILoader.Instance.PreloadWindows([.. requests.Select(static key => new UIBundleAndPriority(key, UIBundleAndPriority.MAX_PRIORITY))]);
+        var preloaded = UILoader.Instance.PreloadWindows(
+            [.. requests.Select(static key => new UIBundleAndPriority(key, UIBundleAndPriority.MAX_PRIORITY)), .. BundlesModel.Instance.UIBundlesToPreload]);
         foreach (var (key, element) in preloaded)
         {
             if (element.Alive() is { } alive)

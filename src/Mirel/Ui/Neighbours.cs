@@ -200,6 +200,9 @@ public interface IDebugSwitches
     /// <summary>Scripts tell nothing.</summary>
     bool AreDialogsSkipped => false;
 
+    /// <summary>Whoever plays has to be asked for consent.</summary>
+    bool IsInEurope => false;
+
     bool TryBypassWindow(AbstractSetup setup) => false;
 }
 
@@ -300,6 +303,12 @@ public enum SettingChange
 public interface IPlayerNetworks
 {
     bool IsFeatureStarted => false;
+
+    /// <summary>Friends can ask each other for lives.</summary>
+    bool AreLivesExchanged => false;
+
+    /// <summary>The next login brings something.</summary>
+    bool HasLoginReward => false;
 
     bool IsSessionOpened => false;
 

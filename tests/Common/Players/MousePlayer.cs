@@ -8,6 +8,7 @@ using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Quests;
+using Mirel.Travel;
 using Mirel.Tutorial;
 
 namespace Gallery;

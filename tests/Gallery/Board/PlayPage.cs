@@ -3,6 +3,7 @@ using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Mirel.App;
+using Mirel.Travel;
 
 namespace Gallery;
 

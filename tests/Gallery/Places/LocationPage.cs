@@ -136,7 +136,10 @@ internal static class LocationPage
             if (Input.WasPressed(Key.M) && Game.Current.Scenes.Find<LocationMood>() is { } mood)
                 mood.Keep(1 - mood.Progress);
             if (Input.WasPressed(Key.D) || Input.WasPressed(Key.G))
+            {
                 (DebugLines.Visible, _showsCells) = (!DebugLines.Visible, Input.WasPressed(Key.G));
+                LocationBlockCells.IsVisible = DebugLines.Visible && _showsCells;
+            }
             if (DebugLines.Visible && _showsCells)
                 LocationGrid.Draw();
             else if (DebugLines.Visible)

@@ -5,6 +5,7 @@ using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Travel;
 using Mirel.Tutorial;
 
 namespace Gallery;
@@ -46,8 +47,9 @@ internal static class DiligentPage
 
     public static void Show(string[] options)
     {
-        Luck.Source = new Random(options.Length > 0 ? int.Parse(options[0]) : 1);
-        _keptSaves = options.ElementAtOrDefault(1) is { } folder && !folder.StartsWith('-') ? folder : null;
+        string[] named = [.. options.TakeWhile(static option => !option.StartsWith('-'))];
+        Luck.Source = new Random(named.Length > 0 ? int.Parse(named[0]) : 1);
+        _keptSaves = named.ElementAtOrDefault(1);
         Storage.Root = Directory.CreateTempSubdirectory("mirel-diligent").FullName;
         Run();
         Directory.Delete(Storage.Root, recursive: true);

@@ -3,6 +3,7 @@ using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Quests;
+using Mirel.Travel;
 using Mirel.Tutorial;
 
 namespace Gallery;

@@ -4,7 +4,9 @@ using Kernova.Configs;
 using Kernova.Extensions;
 using Kernova.Logger;
 using Mirel.Config;
+using Mirel.Economy;
 using Mirel.Quests;
+using Mirel.Travel;
 
 namespace Gallery;
 
@@ -12,7 +14,7 @@ namespace Gallery;
 /// Finds out from the records of quests and questlines how they and the clusters of content depend on one another. What it finds are the
 /// records that the game reads for that. Each crawler is for one look.
 /// </summary>
-internal sealed class ConfigsCrawler
+public sealed class ConfigsCrawler
 {
     private const string LOCATION_PATH_0 = "location/{0}";
 

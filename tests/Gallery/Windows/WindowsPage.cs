@@ -9,6 +9,7 @@ using UI.Setup.Changes;
 using UI.Setup.Choice;
 using UI.Setup.Error;
 using UI.Setup.Info;
+using UI.Setup.MainUI;
 using UI.Setup.Match3;
 using UI.Setup.Message;
 using Bubbles = UI.Setup.Bubbles;
@@ -50,6 +51,11 @@ internal sealed class WindowsPage : Component
             Kinds["Question"]();
         },
         ["Waiting ones"] = LetSomeWait,
+        ["Friends and games"] = static () =>
+        {
+            InterfaceController.Instance.ShowUIButton(SocialFBWithRewardButton.Create(), isShow: true);
+            InterfaceController.Instance.ShowUIButton(SocialGooglePlayButton.Create(), isShow: true);
+        },
     };
 
     public static void Fill(Game game)

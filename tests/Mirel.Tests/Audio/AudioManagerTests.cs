@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Kernova.Connection;
 using Match3;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -71,6 +72,42 @@ public sealed class AudioManagerTests : IDisposable
         Audio.PlayMusicAfterM3();
         Step(3);
         Assert.Equal(House, Heard);
+    }
+
+    [Fact]
+    public void What_the_game_does_not_have_comes_from_the_content_server_once()
+    {
+        using var server = new RawServer();
+        server.On("connection", "cdn_avaliable");
+        server.On("music/far.mp3", static (_, stream) => stream.WriteAsync(RawServer.Page(Mp3)).AsTask());
+        (ConnectionFacade.Settings.CheckFileRepoURL, LoadAudioClipCommand.AUDIO_URL) = (server.Address, server.Address);
+        var check = new CheckInternetCommand();
+        check.Execute();
+        Until(() => check.Complete);
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Audio.PlayMusic("far");
+            Until(() => Heard == "far");
+            Audio.PlayMusic(House);
+            Until(() => Heard == House);
+        }
+        LoadAudioClipCommand.AUDIO_URL = "";
+        lock (server.Requests)
+            Assert.Single(server.Requests, static request => request.Contains("far.mp3"));
+    }
+
+    [Fact]
+    public void A_bus_can_be_turned_down_and_paused()
+    {
+        Audio.StopCurrentAndPlayM3Music();
+        Step(3);
+        float full = _game.Audio.Voices.Max(static voice => voice.Volume);
+        AudioEventWrapper.SetVolume("music", 0.5f);
+        Step(0.1f);
+        Assert.Equal(full / 2, _game.Audio.Voices.Max(static voice => voice.Volume), 0.001f);
+        AudioEventWrapper.SetPause("music", true);
+        Step(0.1f);
+        Assert.Equal((0.5f, true, ""), (AudioEventWrapper.GetVolume("music"), AudioEventWrapper.GetPause("music"), Heard));
     }
 
     [Fact]
@@ -155,7 +192,7 @@ public sealed class AudioManagerTests : IDisposable
 
         void Hear(LogEntry entry)
         {
-            if (entry.Kind != LogKind.Info)
+            if (entry.IsFault())
                 faults.Add(entry.Text);
         }
     }

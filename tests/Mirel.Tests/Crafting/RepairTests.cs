@@ -204,6 +204,53 @@ public sealed class RepairTests : IDisposable
         Assert.Empty(_place.Faults);
     }
 
+    /// <summary>For one thing as for all. The bank may not even open.</summary>
+    [Theory]
+    [InlineData("Second/Buy", true), InlineData("Second/Buy", false), InlineData("BuyAllForLess", true)]
+    public void Whoever_goes_to_the_bank_comes_back_to_the_repair(string button, bool opens)
+    {
+        Portfolio.Spend(ECurrency.Crystals, Portfolio.CrystalsCount);
+        Neighbours.Bank = new Bank(opens);
+        _place.Use("roof-hole");
+        Press(button);
+        _place.Step(1);
+        Press("Ok");
+        _place.Step(1);
+        Assert.Equal(opens, Ui.InterfaceUnderTest.Windows.IsTopActiveWindow("Choice.ConfirmExit"));
+        Ui.InterfaceUnderTest.Windows.CloseWindow<UI.Setup.Choice.ConfirmExit>();
+        _place.Step(1);
+        Assert.True(Ui.InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.Repair"));
+        Press("Close");
+        _place.Step(1);
+        Assert.Equal("start", Find("roof-hole").StateName);
+        Assert.Empty(_place.Faults);
+    }
+
+    [Fact]
+    public void Two_repairs_that_go_on_have_a_window_each()
+    {
+        Give("plank", 4);
+        Give("rope", 4);
+        foreach (string name in (string[])["workbench", "roof-hole"])
+        {
+            _place.Use(name);
+            Press("Go");
+            _place.Step(0.5f);
+            Ui.InterfaceUnderTest.Windows.CloseAllWindows();
+        }
+        _place.Reopen();
+        _place.Step(1);
+        Assert.True(Ui.InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.RepairProgress"));
+        // The shorter one ends, and only its window goes.
+        _place.Step(6);
+        Assert.Equal("repaired", Find("workbench").StateName);
+        Assert.True(Ui.InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.RepairProgress"));
+        Ui.InterfaceUnderTest.Windows.BackButtonPressed();
+        _place.Step(1);
+        Assert.False(Ui.InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.Empty(_place.Faults);
+    }
+
     [Fact]
     public void Bought_and_own_things_together_are_enough_only_with_the_level()
     {
@@ -248,5 +295,17 @@ public sealed class RepairTests : IDisposable
         Assert.Equal(cost, offer.Apply(80, 40));
         SynchronousDateTime.DebugTimeShift += 4000;
         Assert.Equal(40, offer.Apply(80, 40));
+    }
+
+    /// <summary>A window stands for it.</summary>
+    private sealed class Bank(bool opens) : IBank
+    {
+        public bool IsOpen => true;
+
+        public void ExecuteShortage(PaymentSource? source, int shortage)
+        {
+            if (opens)
+                Ui.InterfaceUnderTest.Windows.ShowWindow(UI.Setup.Choice.ConfirmExit.Create(null));
+        }
     }
 }

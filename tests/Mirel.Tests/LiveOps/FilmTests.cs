@@ -107,12 +107,14 @@ public sealed class FilmTests : IDisposable
                     break;
                 default:
                     SaveFacade.Instance.Save();
-                    Restart(30);
+                    // After days, too.
+                    Restart(300_000);
                     _interface.Load(false);
                     break;
             }
             _interface.Step(0.1f, times: 60);
         }));
+        Assert.Equal(1, Stats.GetIntParam(StatParam.ad_views));
         // Who has taken something is offered the next film.
         Assert.Equal(end == "choose", Windows.IsTopActiveWindow("Ads.AdsStart"));
         Assert.Empty(_interface.Faults);
@@ -150,6 +152,10 @@ public sealed class FilmTests : IDisposable
         Assert.Equal("C", partners.GetAggregatorType());
         third.Load(false);
         Assert.Equal("A", partners.GetAggregatorType());
+
+        partners.SwitchTo("C");
+        partners.SwitchTo("B");
+        Assert.Equal("C", partners.GetAggregatorType());
     }
 
     private static int CountGifts(Action act)

@@ -42,6 +42,18 @@ public sealed class MiniEventTests : Purse, IGameCourse
         Assert.Equal(3, _completed);
     }
 
+    [Fact]
+    public void What_follows_an_event_that_ended_while_the_game_was_closed_begins_once()
+    {
+        string events = Events(Event("scroll", type: "BuffAccumulator"), Event("tree", duration: "1h"));
+        using (Play(events))
+            Assert.Equal(["+tree"], _told);
+        _told.Clear();
+        using (Play(events, pass: 5000))
+            Assert.Equal(["-tree", "+scroll"], _told);
+        Assert.Equal(1, _completed);
+    }
+
     [Theory]
     // Without gifts it would end and begin for ever.
     [InlineData(""" "structure": null """), InlineData(""" "regular_start_conditions": [] """), InlineData(""" "closure_events": [] """)]

@@ -16,7 +16,7 @@ public sealed class StageTests : IStageQuests, IStageTask, IDisposable
             "done": { "click": { "state": "start" } } } }
         """;
 
-    private readonly PlaceUnderTest _place = new PlaceUnderTest().Kind("well", Well).Put("well", 3, 3).Open();
+    private readonly PlaceUnderTest _place = new PlaceUnderTest().Kind("well", Well).Kind("pond", Well).Put("well", 3, 3).Put("pond", 9, 9).Open();
     private readonly MultitaskSessions _sessions = new();
     private bool _isTaskKnown;
 
@@ -52,12 +52,14 @@ public sealed class StageTests : IStageQuests, IStageTask, IDisposable
     }
 
     [Fact]
-    public void A_won_stage_is_saved_once_its_task_is_known_and_outlives_a_restart()
+    public void A_won_stage_outlives_a_restart_whether_its_task_is_known_or_not()
     {
         _sessions.GetSession(Target)!.Stage = 1;
         LevelNeighbours.Stages = _sessions;
         Assert.Equal(1, Target.ScriptingObject.Stage);
         Assert.Null(SaveFacade.Quests.GetMultitaskSession("quests/well", "7"));
+        _sessions.GetSession(_place.Find("pond"))!.Stage = 2;
+        Assert.Equal((1, 2), (new MultitaskSessions().GetStage(Target), new MultitaskSessions().GetStage(_place.Find("pond"))));
         _isTaskKnown = true;
         var session = _sessions.GetSession(this)!;
         Assert.Equal((1, 3), (SaveFacade.Quests.GetMultitaskSession("quests/well", "7")!.Stage, session.TotalStages));
@@ -70,8 +72,15 @@ public sealed class StageTests : IStageQuests, IStageTask, IDisposable
         Assert.False(later.CurrentTaskHasUncompletedStages);
         Assert.Equal(2, MultitaskSessions.GetSessionFromSave("quests/well", 7)!.Stage);
 
+        // Another quest is over, then this one.
+        later.ClearSessions("quests/we");
+        SaveFacade.Quests.ClearMultitaskSessions("quests/we");
+        Assert.Equal((Target, 2), (later.CurrentTarget, new MultitaskSessions().GetStage(Target)));
         Completed!();
         Assert.Equal("MultitaskSession'{2/3; obj: objects/well|play, task: 7}", later.CurrentSession.ToString());
+        later.ClearSessions("quests/well");
+        SaveFacade.Quests.ClearMultitaskSessions("quests/well");
+        Assert.Equal((null, 0, 2), (later.CurrentTarget, later.GetStage(Target), later.GetStage(_place.Find("pond"))));
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 using Gallery;
+using Kernova.Configs;
 using Mirel.Quests;
 using Mirel.Tests.Economy;
+using Newtonsoft.Json;
 
 namespace Mirel.Tests.Quests;
 
@@ -228,6 +230,14 @@ public sealed class QuestTests : Purse
             ("quests/test/one", Quest)));
         GlobalQuestManager.SkipActiveMainlineByMigration();
         Assert.Equal(["quests/test/one"], run.Completed);
+    }
+
+    [Fact]
+    public void What_is_fetched_ahead_follows_from_the_questlines()
+    {
+        using var run = Start();
+        var written = ConfigManager.GetConfig<JConfigClustersQuestlines>(JConfigClustersQuestlines.CONFIG_NAME);
+        Assert.Equal(JsonConvert.SerializeObject(new ConfigsCrawler().DetermineLocationsOrder()), JsonConvert.SerializeObject(written));
     }
 
     private const string Quest = """{ "duration": "1d", "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }], "reward": [{ "item": "resources/coin", "value": 7 }] }""";

@@ -1,6 +1,7 @@
 using Kernova.Connection;
 using Kernova.Google;
 using Kernova.MobileAttribution;
+using Kernova.PlatformSocial;
 using Kernova.Signals;
 using Kernova.Support;
 using Mirel.Tests.Ui;
@@ -69,6 +70,41 @@ public sealed class PartnerTests : IDisposable
     }
 
     [Fact]
+    public void What_attribution_refuses_is_dropped_after_a_few_tries()
+    {
+        List<string> heard = [];
+        void Play(RawServer server, int tries, params string[] events)
+        {
+            server.On("start", "ok");
+            server.On("install", "{}");
+            server.On("events", (request, stream) =>
+            {
+                string evt = request.Contains("broken") ? "broken" : "whole";
+                heard.Add(evt);
+                return stream.WriteAsync(RawServer.Page("ok"u8.ToArray(), evt == "broken" ? "400 Bad Request" : "200 OK")).AsTask();
+            });
+            var tracker = new AppsFlyerTracker(new("key", false, "app"), new AttributionClient(server.Address), new SignalBus());
+            tracker.Initialize("player");
+            foreach (string evt in events)
+                tracker.TrackEvent(evt, []);
+            for (int i = 0; i < tries; i++)
+            {
+                int before = heard.Count;
+                StepUntil(() => heard.Count > before);
+                _interface.Step(0.02f, times: 10);
+                if (i < tries - 1)
+                    _interface.Step(60);
+            }
+        }
+
+        using (var server = new RawServer())
+            Play(server, tries: 2, "broken", "whole");
+        // The game has ended meanwhile.
+        Play(_server, tries: 4);
+        Assert.Equal(["broken", "broken", "broken", "broken", "broken", "whole"], heard);
+    }
+
+    [Fact]
     public void An_achievement_waits_for_the_service_and_goes_to_whoever_is_signed_in()
     {
         var account = new GamesAccount("", "");
@@ -94,6 +130,40 @@ public sealed class PartnerTests : IDisposable
         unlock.HandleEvent("well");
         StepUntil(static () => SaveFacade.UserInfo.UnaccountedAchievements is null);
         account.SignOut();
+    }
+
+    [Fact]
+    public void The_games_service_tells_how_somebody_plays_or_nothing()
+    {
+        var account = new GamesAccount("", "");
+        var games = new GooglePlatform(_server.Address, account);
+        games.Configure();
+        var told = new List<PlayerStats>();
+        games.GetStats(told.Add);
+        account.SignIn("Ann");
+        foreach (string answer in (string[])["<html>", "{}", """{ "NumberOfSessions": 12 }"""])
+        {
+            _server.On("Ann/stats", answer);
+            int before = told.Count;
+            games.GetStats(told.Add);
+            StepUntil(() => told.Count > before);
+        }
+        Assert.Equal([PlayerStats.NULL, PlayerStats.NULL, PlayerStats.NULL, new PlayerStats(NumberOfSessions: 12)], told);
+        account.SignOut();
+    }
+
+    [Fact]
+    public void Without_screens_only_the_save_is_sent()
+    {
+        var sender = new Sender();
+        var support = new EditorSupport(sender);
+        support.ShowRequestCreation();
+        Assert.Equal(0, sender.Sent);
+        support.Initialize();
+        support.ShowHelpCenter();
+        support.ShowRequestCreation();
+        support.ShowRequestList();
+        Assert.Equal(2, sender.Sent);
     }
 
     [Fact]
@@ -141,6 +211,15 @@ public sealed class PartnerTests : IDisposable
     }
 
     private void StepUntil(Func<bool> condition) => Patience.Until(condition, () => _interface.Step(0.001f));
+
+    private sealed class Sender : ISendSupportSave
+    {
+        public int Sent { get; private set; }
+
+        public void SetNeedSend() { }
+
+        public void DispatchSave() => Sent++;
+    }
 
     private sealed class Desk(string url) : IZendeskDataProvider
     {

@@ -1,7 +1,6 @@
 using Initialization;
 using Mirel.Config;
 using Mirel.Quests;
-using Mirel.Statistics;
 
 namespace Mirel.Tests.Services;
 
@@ -77,6 +76,17 @@ public sealed class StatisticsTests : IDisposable
             Assert.Equal(registered, Stats.GetIntParam(StatParam.reg_time));
             Assert.Equal(SaveFacade.Instance.LoadedTimeStamp, Stats.GetIntParam(StatParam.last_session_finish_time));
             Assert.Empty(run.Faults);
+        }
+    }
+
+    [Fact]
+    public void A_day_counts_once_even_if_the_game_was_never_left_properly()
+    {
+        for (int start = 0; start < 3; start++)
+        {
+            using var run = new RunningGame();
+            SaveFacade.Instance.Flush();
+            Assert.Equal(1, Stats.GetIntParam(StatParam.unique_active_days));
         }
     }
 

@@ -1,4 +1,5 @@
 using Gallery;
+using Mirel.LiveOps;
 using Mirel.Shop;
 using Mirel.Tests.Economy;
 using Offers;
@@ -11,6 +12,10 @@ public sealed class OfferTests : Purse
     private readonly List<string> _told = [];
 
     private static OffersModel Model => OffersModel.Instance;
+
+    /// <summary>They begin nine hours after the first run does.</summary>
+    private static (string, string) ThreeDays =>
+        ("daily_delivery/test", $$"""{ "rewards": [{ "currency": ["???"], "real": [1] }, { "real": [10, 20, 30] }], "update_time": {{TimeOfDay(hoursFromNow: 9)}} }""");
 
     [Fact]
     public void An_offer_comes_again_and_each_time_as_the_first_time()
@@ -182,7 +187,7 @@ public sealed class OfferTests : Purse
             .. Bank("""
                 "daily": { "effect": "daily_delivery_DEPRECATED", "bonus": "daily_delivery/test", "completion_events": [{ "event": "QuestStart", "item": "daily" }] }
                 """),
-            ("daily_delivery/test", $$"""{ "rewards": [{ "currency": ["???"], "real": [1] }, { "real": [10, 20, 30] }], "update_time": {{TimeOfDay(hoursFromNow: 9)}} }"""),
+            ThreeDays,
         ]);
         Tell(EventEnum.QuestStart, "daily");
         var daily = Model.DailyProvider!;
@@ -193,6 +198,54 @@ public sealed class OfferTests : Purse
         shop.Pass(2 * 86_400);
         Assert.Equal((1, 30, 0, false), (daily.DaysLeft, daily.ClaimBonus(), daily.ClaimBonus(), daily.IsActive));
         Assert.Null(SaveFacade.UserInfo.DailyBonusOffer);
+    }
+
+    /// <summary>One looks every hour. In the night to the 31st of March 2030 a summer begins.</summary>
+    [Theory]
+    [InlineData(0, 0), InlineData(9, -5), InlineData(-5, 9), InlineData(-11, 13)]
+    public void Neither_a_flight_nor_a_change_of_the_clocks_changes_the_number_of_gifts(int from, int to)
+    {
+        for (int hours = 0; hours < 24; hours++)
+        {
+            int start = new DateTime(2030, 3, 29, hours, 20, 0, DateTimeKind.Utc).ToUnixUtcTimeStamp();
+            for (int flight = 1; flight < 96; flight++)
+            {
+                var (last, taken) = (new GiftDay(0, start), new List<int>());
+                for (int hour = 0; hour < 150; hour++)
+                {
+                    var today = last.FindToday(new LocalDay(Zone(hour < flight ? from : to), 0), start + (hour * 3600), most: 4);
+                    if (today.Gift == last.Gift || today.Gift > 3)
+                        continue;
+                    last = today;
+                    taken.Add(today.Gift);
+                }
+                Assert.Equal([1, 2, 3], taken);
+            }
+        }
+    }
+
+    /// <param name="taken">How many gifts, the last one today.</param>
+    [Theory]
+    [InlineData(0, 10, 20), InlineData(1, 0, 20), InlineData(2, 0, 30)]
+    public void Calendars_of_older_saves_go_on_with_what_is_left_of_them(int taken, int today, int tomorrow)
+    {
+        using var shop = OpenShop([.. Bank(""), ThreeDays]);
+        int start = EconomyRun.Now;
+        shop.Pass((9 * 3600) + (int.Max(0, taken - 1) * 86_400));
+        int lastUsage = taken == 0 ? start : EconomyRun.Now + 1;
+        var daily = DailyRewardProvider.Create(new TokenCachedDailyBonusFromOffer { Id = "daily_delivery/test", OfferId = "daily", StartTime = start, LastUsage = lastUsage })!;
+        Assert.Equal(today, daily.ClaimBonus());
+        shop.Pass(86_400);
+        Assert.Equal(tomorrow, daily.ClaimBonus());
+    }
+
+    /// <summary>Its summer is that of Berlin.</summary>
+    private static TimeZoneInfo Zone(int hours)
+    {
+        var spring = TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new DateTime(1, 1, 1, 2, 0, 0), 3, 5, DayOfWeek.Sunday);
+        var autumn = TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new DateTime(1, 1, 1, 3, 0, 0), 10, 5, DayOfWeek.Sunday);
+        var rule = TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(DateTime.MinValue.Date, DateTime.MaxValue.Date, TimeSpan.FromHours(1), spring, autumn);
+        return TimeZoneInfo.CreateCustomTimeZone("Test", TimeSpan.FromHours(hours), "Test", "Test", "Test", [rule]);
     }
 
     private static int TimeOfDay(int hoursFromNow) =>

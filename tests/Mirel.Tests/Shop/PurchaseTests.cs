@@ -2,7 +2,6 @@ using Gallery;
 using IAP;
 using Kernova.IAP;
 using Mirel.Shop;
-using Mirel.Statistics;
 using Mirel.Tests.Economy;
 using Offers;
 
@@ -76,6 +75,47 @@ public sealed class PurchaseTests : Purse, IShopWindows
         Assert.Equal((shown, Lot.Value), (Crystals, Lot.GetVO().Value));
         shop.Buy(Lot.GetProductId());
         Assert.Equal(shown + Lot.Value, Crystals);
+    }
+
+    /// <summary>Whether the offer is over by then or ends with the purchase; also when the game ends at the till.</summary>
+    [Theory]
+    [InlineData(0, false), InlineData(1000, false), InlineData(1000, true)]
+    public void Gifts_of_the_days_after_a_purchase_are_promised_with_it(int secondsAtTill, bool isKilled)
+    {
+        string lot, product;
+        using (var shop = OpenShop())
+            (lot, product) = (Lot.LotId, Lot.GetProductId());
+        (string, string)[] records =
+        [
+            (JConfigBankOffers.CONFIG_PATH, $$"""
+                { "bank": { "days": { "effect": "daily_delivery_DEPRECATED", "duration": 1000, "idle_time": 1000000, "lots": { "{{lot}}": {} }, "bonus": "daily_delivery/till",
+                                      "completion_events": [{ "event": "BankLotPurchased", "item": "{{lot}}" }] } } }
+                """),
+            ("daily_delivery/till", """{ "rewards": [{ "real": [10, 20, 30] }] }"""),
+        ];
+        using (var shop = OpenShop(records))
+        {
+            shop.Answer = () =>
+            {
+                shop.Pass(secondsAtTill);
+                return isKilled ? PaymentAnswer.Cancel : PaymentAnswer.Pay;
+            };
+            BuyLot(shop);
+        }
+        using (var shop = OpenShop(records))
+        {
+            // The store has the money only now.
+            if (isKilled)
+                shop.Buy(product);
+            Assert.Equal(4, OffersModel.Instance.DailyProvider?.DaysLeft);
+            SaveFacade.UserInfo.DailyBonusOffer = null;
+            SaveFacade.Instance.Save();
+        }
+        using (var shop = OpenShop(records))
+        {
+            shop.Buy(product);
+            Assert.Null(OffersModel.Instance.DailyProvider);
+        }
     }
 
     [Theory]

@@ -75,7 +75,8 @@ public sealed class ShopWindowTests
             new OpenBankWindowCommand(BankOpeningReason.Voluntarily).Execute();
         screen.Wait();
         var shown = Game.Current.Scenes.FindAll<BankCell>().Select(static cell => cell.Token!).ToList();
-        Assert.Equal(["three", "handful", "pouch", "basket"], shown.Select(static lot => lot.LotId));
+        Assert.Equal(["cauldron", "three", "handful", "basket"], shown.Select(static lot => lot.LotId));
+        Assert.Equal(shown[0].Items.Count, Game.Current.Scenes.FindAll<BankCell>().First().Owner.GetAllInChildren<NewUISystem.Items.RewardImageItem>().Count());
         Assert.All(shown, static lot => Assert.Equal(50, lot.GetVO().OfferPercent));
         offer.Finish();
         screen.Wait();

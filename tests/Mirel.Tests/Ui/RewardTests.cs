@@ -127,23 +127,28 @@ public sealed class RewardTests : IDisposable
             Assert.Equal(expected, Assert.Single(view.Owner.GetAllInChildren<Text>(inactive: true), static text => text.Value.Length > 0).Value);
     }
 
-    [Fact]
-    public void Each_new_level_has_its_window()
+    /// <param name="levels">Reached at once, as when the rules have changed since the last game, or one after the other.</param>
+    [Theory]
+    [InlineData("3 7", "3: 20 | 7: 50 40"), InlineData("2 3", "2: 10 | 3: 10")]
+    public void Levels_that_are_reached_at_once_share_a_window_with_all_that_they_bring(string levels, string expected)
     {
-        var levels = PortfolioManager.LevelConfig!.Levels;
-        Portfolio.ExperienceAmount = levels[Portfolio.ExperienceLevel].Exp;
-        UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
-        string[] shown = ["", ""];
-        for (int i = 0; i < 2; i++)
+        foreach (string level in levels.Split(' '))
         {
-            Play(1);
-            shown[i] = Game.Current.Scenes.Find("Levelup")!.Find("Whole/Level/Number")!.Get<Text>()!.Value;
+            Portfolio.ExperienceAmount = PortfolioManager.LevelConfig!.Levels[int.Parse(level) - 2].Exp;
+            _interface.Step();
+        }
+        UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
+        var shown = new List<string>();
+        for (Play(1); Windows.HasActiveWindows; Play(1.5f))
+        {
+            var window = Game.Current.Scenes.Find("Levelup")!;
+            var rewards = window.GetAllInChildren<LevelUpWindowRewardItem>().Select(static item => item.Owner.GetAllInChildren<Text>().Single().Value);
+            shown.Add($"{window.Find("Whole/Level/Number")!.Get<Text>()!.Value}: {string.Join(' ', rewards)}");
             _interface.Press("Take");
-            Play(0.5f);
         }
         Play(5);
-        Assert.Equal(["2", "3"], shown);
-        Assert.Equal((3, Portfolio.CrystalsCount), (Shown("Level"), Shown("Crystals")));
+        Assert.Equal(expected, string.Join(" | ", shown));
+        Assert.Equal((Portfolio.ExperienceLevel, Portfolio.CrystalsCount, Portfolio.ItemsCount("resources/energy")), (Shown("Level"), Shown("Crystals"), Shown("Energy")));
         Assert.Empty(_interface.Faults);
     }
 

@@ -90,6 +90,16 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["dark", "light", "still light"], told);
     }
 
+    /// <summary>Else it would keep every touch from the game.</summary>
+    [Fact]
+    public void A_fade_that_is_taken_back_at_once_leaves_nothing_over_the_screen()
+    {
+        ScreenFader.SetVisibility(true, 1);
+        ScreenFader.SetVisibility(false, 1);
+        _interface.Step(0.1f, times: 2);
+        Assert.NotEqual(true, Game.Current.Scenes.Find<ScreenFader>()?.Owner.Active);
+    }
+
     [Fact]
     public void Crystals_are_counted_when_they_arrive_and_losses_show_at_once()
     {

@@ -107,7 +107,7 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisp
 
     private void Hear(LogEntry entry)
     {
-        if (entry.Kind != LogKind.Info)
+        if (entry.IsFault())
             Faults.Add(entry.Text);
     }
 }

@@ -8,8 +8,8 @@ using Newtonsoft.Json.Serialization;
 namespace ContentBuilder.Configs;
 
 /// <summary>
-/// Reads records as the game will, and is stricter in two points: every key must be known, and the records that a
-/// <c>[NamesRecords]</c> member names must exist.
+/// Reads records as the game will, and is stricter in three points: every key must be known, the records that a
+/// <c>[NamesRecords]</c> member names must exist, and so must the events that conditions wait for.
 /// </summary>
 public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultContractResolver
 {
@@ -50,6 +50,11 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
         var property = base.CreateProperty(member, memberSerialization);
         if (member.CustomAttributes.FirstOrDefault(attribute => attribute.AttributeType.Name == "NamesRecordsAttribute") is { } names)
             property.Converter = new NamesConverter((string)names.ConstructorArguments[0].Value!, path => _names.Contains($"configs/{path}"));
+        if (member is { Name: "Event", DeclaringType.FullName: "Events.TokenActivationEvent" })
+        {
+            var conditions = member.DeclaringType.Assembly.GetType("Events.ChangeEventContext", throwOnError: true)!;
+            property.Converter = new EventConverter(conditions.GetMethod("TryFindMistake")!.CreateDelegate<Func<string, string?>>());
+        }
         return property;
     }
 
@@ -74,6 +79,16 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
     {
         var lines = File.ReadAllLines(file);
         return Quotation.Matches(fault).Reverse().Select(quoted => Array.FindIndex(lines, line => line.Contains($"\"{quoted.Groups[1].Value}\"")) + 1).FirstOrDefault(line => line > 0);
+    }
+
+    private sealed class EventConverter(Func<string, string?> findMistake) : JsonConverter<string>
+    {
+        public override string? ReadJson(JsonReader reader, Type objectType, string? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+            reader.Value is string name && findMistake(name) is { } mistake
+                ? throw new JsonSerializationException(mistake, reader.Path, ((IJsonLineInfo)reader).LineNumber, 0, null)
+                : (string?)reader.Value;
+
+        public override void WriteJson(JsonWriter writer, string? value, JsonSerializer serializer) => throw new NotSupportedException();
     }
 
     private sealed class NamesConverter(string folder, Func<string, bool> exists) : JsonConverter

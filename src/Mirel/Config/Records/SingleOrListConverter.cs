@@ -12,7 +12,7 @@ public class SingleOrListConverter<T> : JsonConverter
     public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
         var token = JToken.Load(reader);
-        List<T?> list = token is JArray ? token.ToObject<List<T?>>()! : [token.ToObject<T>()];
+        List<T?> list = token is JArray ? token.ToObject<List<T?>>(serializer)! : [token.ToObject<T>(serializer)];
         list.RemoveAll(static element => element is null);
         return list;
     }

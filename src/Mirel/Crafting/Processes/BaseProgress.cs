@@ -20,6 +20,8 @@ public interface IProgressReceiver
 {
     /// <summary>Comes once a frame while the process runs.</summary>
     void OnTimerProgress(int secondsLeft, TokenPriceCurrency speedUpPrice);
+
+    void OnProgressEnded();
 }
 
 /// <summary>Something that an object needs time for. Its end is a moment, so it goes on while the game does not run.</summary>
@@ -36,8 +38,8 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     /// <summary>In seconds.</summary>
     public int TotalTime { get; protected set; }
 
-    /// <summary>In UTC ticks; <see cref="Persistence.TokenCachedMachine.NoTime"/> for none.</summary>
-    public long TimeEnd { get; protected set; } = Persistence.TokenCachedMachine.NoTime;
+    /// <summary>In UTC ticks; <see cref="TokenCachedMachine.NoTime"/> for none.</summary>
+    public long TimeEnd { get; protected set; } = TokenCachedMachine.NoTime;
 
     /// <summary>In whole seconds; negative once the end has passed.</summary>
     public int TimeLeft => (int)Math.Clamp((TimeEnd - SynchronousDateTime.UtcNow.Ticks) / TimeSpan.TicksPerSecond, int.MinValue, int.MaxValue);
@@ -99,8 +101,7 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     /// <summary>What it was for has come in another way: it ends without a result.</summary>
     public void Cancel()
     {
-        (IsInProgress, TimeEnd) = (false, Persistence.TokenCachedMachine.NoTime);
-        _receivers.Clear();
+        (IsInProgress, TimeEnd) = (false, TokenCachedMachine.NoTime);
         CloseProgressWindow();
     }
 
@@ -116,8 +117,6 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     protected abstract AbstractWindow CreateWindowSetup(Action<bool> onChoice);
 
     protected abstract void ShowProgressWindowInternal();
-
-    protected abstract void CloseProgressWindow();
 
     protected void Run(int seconds)
     {
@@ -141,12 +140,21 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     protected virtual void FinishProgress()
     {
         IsInProgress = false;
-        _receivers.Clear();
         CloseProgressWindow();
         Finished?.Invoke();
     }
 
     protected virtual void SpeedProgress() => FinishProgress();
+
+    /// <summary>Also one that still waits for the end of a loading.</summary>
+    private void CloseProgressWindow()
+    {
+        InterfaceController.Instance.RemoveFromQueue(waiting => waiting is UI.Setup.Making.MakingProgress window && window.ProgressProvider == this);
+        IProgressReceiver[] receivers = [.. _receivers];
+        _receivers.Clear();
+        foreach (var receiver in receivers)
+            receiver.OnProgressEnded();
+    }
 
     private void PaySpeedup(int price)
     {

@@ -93,6 +93,4 @@ public sealed class CraftProgress(ICraftController controller, string sourceObje
         var resource = JConfigResource.Find(CraftResult);
         InterfaceController.Instance.ShowWindow(global::UI.Setup.Craft.CraftProgress.Create(resource?.Title, resource?.Lib?.Icon, this, SpeedUpPrice));
     }
-
-    protected override void CloseProgressWindow() => InterfaceController.Instance.CloseWindow<global::UI.Setup.Craft.CraftProgress>();
 }

@@ -41,6 +41,8 @@ public sealed class CraftRepairAlert : FancyAlert<MakingProgress>, IProgressRece
         _timer.GetOrInstantiate()?.SetText(StringFormatter.GetFormattedTime(secondsLeft, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays));
     }
 
+    public void OnProgressEnded() => Close();
+
     protected override void CleanUpListeners()
     {
         base.CleanUpListeners();

@@ -63,7 +63,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     {
         string location = obj.Location.Name ?? "";
         if (JConfigContentMap.GetQuestlineForLocation(location) is { } questline)
-            return questline.Replace(App.ObjectScene.QuestlineFolder, "", StringComparison.Ordinal);
+            return questline.Replace(Travel.ObjectScene.QuestlineFolder, "", StringComparison.Ordinal);
         BugTrack.NotifyError(BugData.Get(this).Add($"QuestLine for Location = {location} not found!"));
         return "";
     }

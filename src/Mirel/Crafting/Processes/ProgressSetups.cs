@@ -26,6 +26,9 @@ namespace UI.Setup.Making
         public TokenPriceCurrency? SpeedUpPrice { get; } = speedUpPrice;
 
         public abstract CraftType Type { get; }
+
+        /// <summary>Several objects can be at work when the game starts.</summary>
+        public override bool AllowMultipleWindows => true;
     }
 
     /// <summary>Asks whether it shall be finished now, for crystals.</summary>

@@ -35,10 +35,4 @@ public sealed class RepairProgress(JConfigLocationObject config) : BaseProgress(
     protected override void ShowProgressWindowInternal() =>
         InterfaceController.Instance.ShowWindow(global::UI.Setup.Repair.RepairProgress.Create(
             _script?.Title ?? config.Title, _script?.Icon ?? config.Lib?.Icon, this, SpeedUpPrice));
-
-    protected override void CloseProgressWindow()
-    {
-        InterfaceController.Instance.RemoveFromQueue<global::UI.Setup.Repair.RepairProgress>();
-        InterfaceController.Instance.CloseWindow<global::UI.Setup.Repair.RepairProgress>();
-    }
 }

@@ -2,7 +2,6 @@ using KontagentCustomEvents;
 using Mirel.Economy;
 using UI.Setup.Choice;
 using UI.Setup.Error;
-using UI.Setup.Repair;
 
 namespace Mirel.Crafting;
 
@@ -36,12 +35,11 @@ public sealed class RepairWindowItem : ComplexCraftItemElementBase
         }));
     }
 
+    /// <summary>The bank lies over the repair: once it closes, or when it can't open, the player is back here.</summary>
     private void GoToBank(int shortage)
     {
-        if (!Neighbours.Bank.IsOpen)
-            return;
-        InterfaceController.Instance.CloseWindow<Repair>();
-        Neighbours.Bank.ExecuteShortage(new PaymentSource(CurrentObjectName, null, $"{UI.Drop.Drops.GetResourceType(ItemName)}", ItemName), shortage);
+        if (Neighbours.Bank.IsOpen)
+            Neighbours.Bank.ExecuteShortage(new PaymentSource(CurrentObjectName, null, $"{UI.Drop.Drops.GetResourceType(ItemName)}", ItemName), shortage);
     }
 
     private void Buy(int count, int price)
@@ -49,7 +47,7 @@ public sealed class RepairWindowItem : ComplexCraftItemElementBase
         // Another answer may have come first.
         if (count != ItemLack || PortfolioManager.Instance.PurchaseForCrystals(ItemName, count, price, showRewardWindow: false) is not { } spent)
             return;
-        new TrackInventoryReceiveBuyCommand(ItemName, count, spent, CurrentObjectName, null).Execute();
+        new TrackInventoryReceiveBuyCommand(ItemName, count, spent, CurrentObjectName, subSource: null).Execute();
         new TrackSpendCurrencyCommand(spent, new PaymentSource(CurrentObjectName, "BROKEN", SubSubject: ItemName)).Execute();
         (SectionController as SectionRepair)?.AddPay(price);
         // The player may have left the window before the question.

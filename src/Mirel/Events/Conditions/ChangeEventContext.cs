@@ -6,6 +6,8 @@ namespace Events;
 /// </summary>
 public static class ChangeEventContext
 {
+    private const int MostTypos = 4;
+
     private static readonly Dictionary<string, IChangeActivationEventStrategy> ActivationEventChangeStrategyMap = CreateStrategies();
 
     /// <summary>Takes the conditions that hold out of the list: give it a copy of what a config has.</summary>
@@ -44,6 +46,23 @@ public static class ChangeEventContext
             default:
                 return false;
         }
+    }
+
+    /// <summary>Asked when content is built: nobody would ever hear of a mistyped event.</summary>
+    /// <returns>What is wrong with the name, and what it may stand for; null when there is such an event.</returns>
+    public static string? TryFindMistake(string evt)
+    {
+        if (Enum.GetNames<EventEnum>().Contains(evt))
+            return null;
+        string[] alike =
+        [
+            .. from known in ActivationEventChangeStrategyMap.Keys
+               let distance = evt.ToLowerInvariant().DamerauLevenshteinDistance(known.ToLowerInvariant(), MostTypos)
+               where distance <= MostTypos
+               orderby distance
+               select $"did you mean {known}?",
+        ];
+        return $"Unknown event {evt}{string.Concat(alike.Select(static question => ", " + question))}";
     }
 
     private static Dictionary<string, IChangeActivationEventStrategy> CreateStrategies()

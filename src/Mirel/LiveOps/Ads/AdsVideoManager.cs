@@ -1,7 +1,6 @@
 using Kernova.Ad;
 using Mirel.Economy;
 using Mirel.Persistence;
-using Mirel.Statistics;
 
 namespace Mirel.LiveOps;
 
@@ -27,7 +26,6 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
     private readonly Timer _complexTimer;
     private AdsSegmentsController? _segmentsController;
     private int? _lastUnEndedAdStartTime;
-    private int? _owedFilmStartTime;
     private bool _isLastFilmOwed;
 
     public AdsVideoManager() => _complexTimer = new Timer(OnTimer);
@@ -83,7 +81,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
                 OnTimer();
             else
                 _complexTimer.SetFireDate(User.AdTimeForStartNextComplex);
-            _isLastFilmOwed = IsLastVideoProbablyWasCrashed();
+            _isLastFilmOwed = User.OwedAdBonus is not null || IsLastVideoProbablyWasCrashed();
             if (!_isLastFilmOwed)
                 User.LastUnrewardedAdStartTime = null;
         }
@@ -103,6 +101,11 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             return;
         _isLastFilmOwed = false;
         new TrackAdConversionCommand(AdAction.crash_reward, nameof(AdTarget.interface_v2)).Execute();
+        if (User.OwedAdBonus is { } drawn)
+        {
+            GiveBonus(drawn, isShownByWindow: false);
+            return;
+        }
         bool isBonus = GetTarget(SaveFacade.MiscInfo.LastVideoRequestId) == AdTarget.interface_v2;
         SaveFacade.Instance.KeepTogether(() =>
         {
@@ -137,8 +140,8 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
         AdShowFailedEvent?.Invoke(GetTarget(requestId), requestId);
     }
 
-    /// <summary>The player still has to choose: until <see cref="GiveBonus"/> the film counts as not paid.</summary>
-    public void OweBonus() => User.LastUnrewardedAdStartTime = _owedFilmStartTime;
+    /// <summary>The player still has to choose: if the game ends before <see cref="GiveBonus"/>, the next start gives it.</summary>
+    public void OweBonus(TokenReward bonus) => User.OwedAdBonus = bonus;
 
     /// <summary>Credits what a film has brought, once.</summary>
     /// <param name="isShownByWindow">Otherwise it is seen to arrive in the place.</param>
@@ -146,7 +149,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
     {
         SaveFacade.Instance.KeepTogether(() =>
         {
-            User.LastUnrewardedAdStartTime = null;
+            User.OwedAdBonus = null;
             PortfolioManager.Instance.AddItem(bonus.Item, bonus.Value, ItemTypeEnum.PRIZE, isNeedDrop: !isShownByWindow);
         });
         Neighbours.Tracking.ReceivePrizes([bonus], PrizeSourceType.Advert, REWARDED_VIDEO_STR);
@@ -218,7 +221,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             return;
         SaveFacade.Instance.KeepTogether(() =>
         {
-            (_owedFilmStartTime, User.LastUnrewardedAdStartTime) = (User.LastUnrewardedAdStartTime, null);
+            User.LastUnrewardedAdStartTime = null;
             string request = SaveFacade.MiscInfo.LastVideoRequestId ?? "";
             Stats.Increment(StatParam.ad_views, 1);
             if (!success)

@@ -57,7 +57,7 @@ public sealed class SectionAdsStart : WindowSection<AdsStart>
         _film.StopListening();
         if (AdsVideoManager.Instance.DrawBonus() is { } bonus)
         {
-            AdsVideoManager.Instance.OweBonus();
+            AdsVideoManager.Instance.OweBonus(bonus);
             InterfaceController.Instance.ShowWindow(AdsReward.Create(bonus));
         }
         Close();

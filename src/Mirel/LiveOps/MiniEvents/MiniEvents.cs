@@ -153,6 +153,9 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
         Neighbours.Course.Ready -= TryStartRegisteredMinievents;
         foreach (var type in _registeredMinievents.ToList())
         {
+            // One that ended meanwhile may have made room for it already.
+            if (ActiveEvent(type) is not null)
+                continue;
             if (Saved.GetCachedEventByType(type)?.Name is { } name)
                 TryStartCachedEvent(name);
             else

@@ -1,4 +1,5 @@
 using GameCommands.KontagentCustomEvents;
+using Match3;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location.Config;
@@ -87,7 +88,8 @@ public sealed class ObjectMatch3Processor(LocationObject obj)
 
     private void OnWinM3Level()
     {
-        if (Session is { } session && !IsSessionFinished(session))
+        var session = Session;
+        if (session is not null && !IsSessionFinished(session))
         {
             session.Stage++;
             if (!IsSessionFinished(session))
@@ -97,7 +99,12 @@ public sealed class ObjectMatch3Processor(LocationObject obj)
                 return;
             }
         }
-        EndScript(static script => script.Complete());
+        EndScript(script =>
+        {
+            if (session is not null)
+                MultitaskSessions.Instance.Complete(session);
+            script.Complete();
+        });
     }
 
     /// <summary>The last game ended between the last move and the win: the player gets it now, without playing.</summary>

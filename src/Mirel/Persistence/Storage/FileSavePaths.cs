@@ -34,16 +34,22 @@ public sealed class FileSavePaths
     /// <summary>A free name for a save that cannot be read whole.</summary>
     public string DamagedPath => GetAsidePath(SetAsideReason.Damaged);
 
+    private string Folder => Path.GetDirectoryName(MainPath)!;
+
     /// <summary>A free name: "save_damaged_1.db" and so on.</summary>
     public string GetAsidePath(SetAsideReason reason)
     {
         for (int number = 1; ; number++)
         {
-            string path = Path.Combine(Path.GetDirectoryName(MainPath)!, $"save_{reason.ToString().ToLowerInvariant()}_{number}.db");
+            string path = Path.Combine(Folder, $"{GetAsidePrefix(reason)}{number}.db");
             if (!File.Exists(path))
                 return path;
         }
     }
+
+    /// <summary>All that were set aside for this reason, the newest first.</summary>
+    public IEnumerable<FileInfo> GetAsideFiles(SetAsideReason reason) =>
+        new DirectoryInfo(Folder).EnumerateFiles($"{GetAsidePrefix(reason)}*.db").OrderByDescending(static file => file.LastWriteTimeUtc);
 
     public void UpdatePaths(string? folder)
     {
@@ -53,4 +59,6 @@ public sealed class FileSavePaths
         BackUpPath = Path.Combine(folder, SAVE_FILENAME_BACKUP);
         FormerPath = Path.Combine(folder, SAVE_FILENAME_FORMER);
     }
+
+    private static string GetAsidePrefix(SetAsideReason reason) => $"save_{reason.ToString().ToLowerInvariant()}_";
 }

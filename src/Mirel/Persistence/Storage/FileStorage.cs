@@ -12,6 +12,9 @@ public sealed class FileStorage(
 {
     private const int MostAttempts = 10;
 
+    /// <summary>Each change between two devices leaves one.</summary>
+    private const int MostReplaced = 20;
+
     private static readonly TimeSpan BetweenAttempts = TimeSpan.FromMilliseconds(100);
     private readonly SaveContents _contents = new(packer, compressor);
 
@@ -68,11 +71,22 @@ public sealed class FileStorage(
     public bool SetAside(IReadOnlyDictionary<string, byte[]> entries, SetAsideReason reason)
     {
         string path = paths.GetAsidePath(reason);
-        if (Try(path, () => WriteFile(path, packer.Pack(entries))))
-            return true;
-        FileFacade.DeleteSafe(path);
-        return false;
+        if (!Try(path, () => WriteFile(path, packer.Pack(entries))))
+        {
+            FileFacade.DeleteSafe(path);
+            return false;
+        }
+        if (reason == SetAsideReason.Replaced)
+            ForgetOldReplaced(path);
+        return true;
     }
+
+    /// <param name="newest">Whatever the clock says.</param>
+    private void ForgetOldReplaced(string newest) => Try(paths.MainPath, () =>
+    {
+        foreach (var old in paths.GetAsideFiles(SetAsideReason.Replaced).Where(file => file.FullName != newest).Skip(MostReplaced - 1))
+            FileFacade.DeleteSafe(old.FullName);
+    });
 
     private static bool Try(string path, Action write)
     {

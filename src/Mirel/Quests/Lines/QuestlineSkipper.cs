@@ -83,7 +83,9 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
     {
         try
         {
-            if (Current is not { } current || current.Name == wanted)
+            if (Current is not { } current)
+                return StartNextTowards(wanted);
+            if (current.Name == wanted)
                 return false;
             SkipToNextQuestline();
             // Some can't be finished.
@@ -94,6 +96,16 @@ public sealed class QuestlineSkipper(QuestLineTypeEnum questlineType)
             Log.Exception(problem, this, "The way to", wanted, "ends here.");
             return false;
         }
+    }
+
+    /// <summary>The others begin in places of their own, where the player isn't taken on the way. The wanted one begins as ever.</summary>
+    private bool StartNextTowards(string wanted)
+    {
+        var ahead = Manager.GetQuestLines(QuestLineStateEnum.Locked, questlineType);
+        if (ahead.FindIndex(questLine => questLine.Name == wanted) < 1)
+            return false;
+        ahead[0].Accept();
+        return true;
     }
 
     private void SkipToNextQuestline()

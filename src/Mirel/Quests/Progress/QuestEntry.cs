@@ -2,7 +2,7 @@ using System.Globalization;
 using Kernova.Saves;
 using Mirel.Quests;
 
-namespace Mirel.Persistence;
+namespace Mirel.Quests;
 
 public sealed class QuestData : EmptyChangableData
 {
@@ -157,7 +157,7 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
     public void SaveMultitaskSession(TokenCachedMultitaskSession session)
     {
         int index = Sessions.FindIndex(other => other.SessionIdentifier == session.SessionIdentifier);
-        if (index < 0)
+        if (index < 0 && session.Task is not null)
             index = Sessions.FindIndex(other => other.Task == session.Task);
         if (index < 0)
             Sessions.Add(session);
@@ -166,11 +166,11 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
         SetChanged();
     }
 
-    public void ClearMultitaskSessions()
-    {
-        Sessions.Clear();
-        SetChanged();
-    }
+    /// <summary>Those whose tasks belong to the quest.</summary>
+    public void ClearMultitaskSessions(string quest) =>
+        RemoveSessions(session => session.Task?.StartsWith(quest + "/", StringComparison.Ordinal) == true);
+
+    public void RemoveMultitaskSession(string identifier) => RemoveSessions(session => session.SessionIdentifier == identifier);
 
     /// <summary>The clock was set back: no questline lasts longer for it.</summary>
     public void SetBack(int seconds)
@@ -187,6 +187,12 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
         if (!QuestLines.TryGetValue(questline, out var line))
             QuestLines.Add(questline, line = new TokenCachedQuestLine());
         return line;
+    }
+
+    private void RemoveSessions(Predicate<TokenCachedMultitaskSession> isOver)
+    {
+        if (Sessions.RemoveAll(isOver) > 0)
+            SetChanged();
     }
 
     private void SetState(TokenQuestLine questline, bool expired, bool completed)

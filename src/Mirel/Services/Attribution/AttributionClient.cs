@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.Connection;
 using Kernova.Utils.Files;
 using Mirel.Services;
@@ -6,7 +7,7 @@ namespace Kernova.MobileAttribution;
 
 /// <summary>
 /// Speaks to the attribution service. What cannot be sent now waits for the connection, one after the other; events also for
-/// the next start.
+/// the next start. What the service refuses again and again is dropped, or all that comes later would wait behind it.
 /// </summary>
 /// <param name="address">With a slash at its end; empty without a service.</param>
 public sealed class AttributionClient(string address)
@@ -14,6 +15,13 @@ public sealed class AttributionClient(string address)
     private const string Events = "events";
     private const string Install = "install";
     private const int MostWaiting = 100;
+    private const int MostRefusals = 5;
+
+    /// <summary>In seconds; a service that is down for a moment costs nothing.</summary>
+    private const float RestAfterRefusal = 60;
+
+    /// <summary>How often the service has refused an event; only in the file.</summary>
+    private const string Refusals = "refusals";
     private const string FileName = "attribution_events";
 
     private readonly Queue<Message> _waiting = [];
@@ -33,7 +41,8 @@ public sealed class AttributionClient(string address)
         (_isStarted, _userId, _onConversionData) = (true, userId, onConversionData);
         SignalBusFacade.Subscribe<InternetAvailableSignal>(_ => GoOn());
         Send("start", new() { ["key"] = settings.ApiKey, ["app"] = settings.AppId });
-        left.ForEach(fields => Send(Events, fields));
+        foreach (var fields in left)
+            Send(Events, fields, fields.Remove(Refusals, out string? refusals) && int.TryParse(refusals, out int count) ? count : 0);
     }
 
     public void SendEvent(string name, Dictionary<string, string> values) =>
@@ -49,14 +58,14 @@ public sealed class AttributionClient(string address)
     private void Save(string changed)
     {
         if (changed == Events && _isStarted)
-            FileFacade.WriteAllTextSafe(SaveFile, JsonConvert.SerializeObject(_waiting.Where(static message => message.Path == Events).Select(static message => message.Fields)));
+            FileFacade.WriteAllTextSafe(SaveFile, JsonConvert.SerializeObject(_waiting.Where(static message => message.Path == Events).Select(static message => message.ForFile())));
     }
 
-    private void Send(string path, Dictionary<string, string?> fields)
+    private void Send(string path, Dictionary<string, string?> fields, int refusals = 0)
     {
         if (address.Length == 0 || _waiting.Count == MostWaiting)
             return;
-        _waiting.Enqueue(new Message(path, fields));
+        _waiting.Enqueue(new Message(path, fields) { Refusals = refusals });
         Save(path);
         GoOn();
     }
@@ -68,7 +77,7 @@ public sealed class AttributionClient(string address)
             return;
         _isSending = true;
         if (_waiting.TryPeek(out var next))
-            PartnerRequest.Send(address + next.Path, new(next.Fields) { ["user"] = _userId }, answer => OnAnswer(answer, _ => Save(_waiting.Dequeue().Path)));
+            PartnerRequest.Send(address + next.Path, new(next.Fields) { ["user"] = _userId }, answer => OnAnswer(answer, _ => Save(_waiting.Dequeue().Path)), () => OnRefused(next));
         else
             PartnerRequest.Send($"{address}{Install}?user={Uri.EscapeDataString(_userId)}", null, answer => OnAnswer(answer, TellConversion));
     }
@@ -82,7 +91,21 @@ public sealed class AttributionClient(string address)
         GoOn();
     }
 
+    private void OnRefused(Message message)
+    {
+        if (++message.Refusals == MostRefusals)
+            _waiting.Dequeue();
+        Save(message.Path);
+        Loom.DelayCall(GoOn, RestAfterRefusal);
+    }
+
     private void TellConversion(string answer) => Once.Tell(ref _onConversionData, answer);
 
-    private sealed record Message(string Path, Dictionary<string, string?> Fields);
+    private sealed record Message(string Path, Dictionary<string, string?> Fields)
+    {
+        public int Refusals { get; set; }
+
+        public Dictionary<string, string?> ForFile() =>
+            Refusals == 0 ? Fields : new(Fields) { [AttributionClient.Refusals] = Refusals.ToString(CultureInfo.InvariantCulture) };
+    }
 }

@@ -25,8 +25,11 @@ public sealed class PartnerRequest : AbstractServiceCommand
 
     public string Answer { get; private set; } = "";
 
+    private bool IsRefused => ErrorCode is ErrorCodes.REQUEST_ERROR or ErrorCodes.NOT_FOUND_ERROR or ErrorCodes.SERVER_ERROR;
+
     /// <param name="onAnswer">Called once, with null when there is no answer.</param>
-    public static void Send(string address, Dictionary<string, string?>? fields, Action<string?> onAnswer)
+    /// <param name="onRefused">Called before that when the service is there, and will not have it.</param>
+    public static void Send(string address, Dictionary<string, string?>? fields, Action<string?> onAnswer, Action? onRefused = null)
     {
         if (!ConnectionFacade.IsConnected)
         {
@@ -34,7 +37,12 @@ public sealed class PartnerRequest : AbstractServiceCommand
             return;
         }
         var request = new PartnerRequest(address, fields);
-        request.AddCompleteHandler(_ => onAnswer(request.Success ? request.Answer : null));
+        request.AddCompleteHandler(_ =>
+        {
+            if (request.IsRefused)
+                onRefused?.Invoke();
+            onAnswer(request.Success ? request.Answer : null);
+        });
         request.Execute();
     }
 

@@ -5,7 +5,7 @@ using Mirel.Config;
 using Mirel.Persistence;
 using Mirel.Scripting;
 
-namespace Mirel.Statistics;
+namespace Mirel.Services;
 
 /// <summary>
 /// The player's statistics: payments, balances, times and counters that conditions, offers and reports ask for.
@@ -83,7 +83,7 @@ public static class Stats
             Add(param, amount);
     }
 
-    /// <summary>Counts today, unless the game was last left today.</summary>
+    /// <summary>Counts today, unless that was done already or the game was last left today.</summary>
     /// <inheritdoc cref="SetParam"/>
     public static void TryIncrementUniqueActiveDays()
     {
@@ -145,11 +145,16 @@ public static class Stats
     private static bool IsCanChange() =>
         _isReady ? IsInited : throw new InitializationException("Try change Stat but it not Ready. Need call InitStatsCommand before!");
 
+    /// <summary>Whoever quits during a scene may not have the time of it in the save, but has the day.</summary>
     private static void CountDay()
     {
-        if (GetIntParam(StatParam.last_act_time).UnixTimeStampToDateTime().Date != SynchronousDateTime.UtcNow.Date)
-            Add(StatParam.unique_active_days, 1);
+        if (IsToday(GetIntParam(StatParam.last_act_time)) || IsToday(SaveFacade.MiscInfo.CountedDay))
+            return;
+        SaveFacade.MiscInfo.CountedDay = SynchronousDateTime.UtcNowTimeStamp;
+        Add(StatParam.unique_active_days, 1);
     }
+
+    private static bool IsToday(int time) => time.UnixTimeStampToDateTime().Date == SynchronousDateTime.UtcNow.Date;
 
     private static void Add(StatParam param, int amount)
     {

@@ -33,7 +33,7 @@ public static class BankPurchase
         }
         else
         {
-            PromisedCrystals.Note(lot);
+            PromisedGoods.Note(lot);
             SaveLoop.SaveTo(SaveFlags.Disk);
             IAPFacade.BuyProduct(product);
         }

@@ -52,7 +52,7 @@ internal abstract class SoldGoods(TokenInApp product)
 
 internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift) : SoldGoods(product)
 {
-    private readonly int _crystals = (isGift ? null : PromisedCrystals.Find(product.Id)) ?? lot.GetVO().Value;
+    private readonly int _crystals = (isGift ? null : PromisedGoods.FindCrystals(product.Id)) ?? lot.GetVO().Value;
 
     public override string LotId => lot.LotId;
 
@@ -83,7 +83,7 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
     {
         Portfolio.AddBuyCrystals(new TokenCachedCurrencyPack(Product.Price, _crystals));
         SaveFacade.UserInfo.HasPurchases = true;
-        PromisedCrystals.SetKept(Product.Id);
+        PromisedGoods.Keep(Product.Id);
     }
 }
 

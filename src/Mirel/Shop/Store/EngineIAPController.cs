@@ -46,6 +46,8 @@ public sealed class EngineIAPController(
     public ProductData? GetProduct(string? id) =>
         Find(id) is { } product ? new ProductData(product.Id, product.Currency, product.Price, product.PriceText) : null;
 
+    public bool HasProduct(string? id) => Find(id) is not null;
+
     public string GetProductLocalizedPrice(string? id) => Find(id)?.PriceText ?? UnknownPrice;
 
     public void BuyProduct(string? id)

@@ -8,22 +8,33 @@ namespace UI;
 /// <summary>Shows the player's level on the main bar, and each new one in a window when the player has time for it.</summary>
 public sealed class UILevelController : UnlockableMainUIPanelController<UILevelController, LevelExperienceButton>, IDropTarget
 {
-    private readonly Queue<Levelup> _levelUpQueue = [];
+    private readonly List<Levelup> _levelUpQueue = [];
+
+    /// <summary>The frame in which the last level was reached.</summary>
+    private long _lastRise;
     private LevelExperienceUIButton? _levelExperienceButton;
 
     public void Refresh() => ExperienceManager.Instance.CheckLevelUp();
 
+    /// <summary>Levels that are reached at once, as when the rules have changed since the last game, share a window.</summary>
     public void AddLevelUpToQueue(int level, string name)
     {
-        if (!Neighbours.Course.IsSkippingNow)
-            _levelUpQueue.Enqueue(Levelup.Create(level, name));
+        if (Neighbours.Course.IsSkippingNow)
+            return;
+        if (_levelUpQueue is [.., var last] && _lastRise == Time.Frame)
+            _levelUpQueue[^1] = Levelup.Create(level, name, last.FirstLevel);
+        else
+            _levelUpQueue.Add(Levelup.Create(level, name));
+        _lastRise = Time.Frame;
     }
 
     /// <summary>One for each call, the oldest first.</summary>
     public void ShowWindow()
     {
-        if (_levelUpQueue.TryDequeue(out var levelUp))
-            InterfaceController.Instance.ShowWindow(levelUp);
+        if (_levelUpQueue is not [var levelUp, ..])
+            return;
+        _levelUpQueue.RemoveAt(0);
+        InterfaceController.Instance.ShowWindow(levelUp);
     }
 
     public Vector2? GetDropPosition() => _levelExperienceButton.Alive()?.Owner.Position.AsVector2();

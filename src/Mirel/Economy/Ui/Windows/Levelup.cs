@@ -1,8 +1,11 @@
 namespace UI.Setup.Message;
 
 /// <summary>The player has reached a level.</summary>
-public sealed class Levelup(int level, string levelName) : AbstractWindow
+/// <param name="firstLevel">Of those that were reached with it in the same moment.</param>
+public sealed class Levelup(int level, string levelName, int firstLevel) : AbstractWindow
 {
+    public int FirstLevel { get; } = firstLevel;
+
     /// <summary>From 1.</summary>
     public int Level { get; } = level;
 
@@ -12,5 +15,5 @@ public sealed class Levelup(int level, string levelName) : AbstractWindow
 
     public override bool CloseOnLoading => false;
 
-    public static Levelup Create(int level, string levelName) => new(level, levelName);
+    public static Levelup Create(int level, string levelName, int? firstLevel = null) => new(level, levelName, firstLevel ?? level);
 }

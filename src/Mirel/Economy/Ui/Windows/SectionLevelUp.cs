@@ -27,7 +27,7 @@ public sealed class SectionLevelUp : WindowSection<Levelup>
             _acceptButton = _acceptButtonHolder.GetOrInstantiate();
             _acceptButton.Alive()?.InitWith(CloseWindowAnimated, "");
             _levelValue.Alive()?.Value = setup.LevelName;
-            SetRewards(setup.Level - 1);
+            SetRewards(setup);
         }
         base.InitWith(setup);
     }
@@ -59,10 +59,11 @@ public sealed class SectionLevelUp : WindowSection<Levelup>
         _acceptButton.Alive()?.ClearListeners();
     }
 
-    private void SetRewards(int levelIndex)
+    private void SetRewards(Levelup setup)
     {
         DisableAllListItems(_rewardList);
-        _rewards = PortfolioManager.LevelConfig?.Levels.ElementAtOrDefault(levelIndex)?.Reward ?? [];
+        _rewards = PortfolioManager.Unite(
+            PortfolioManager.LevelConfig?.Levels.Take((setup.FirstLevel - 1)..setup.Level).SelectMany(static level => level.Reward) ?? []);
         for (int i = 0; i < _rewards.Count; i++)
         {
             var item = GetListItem(_rewardList, i);

@@ -13,13 +13,12 @@ public interface IStagesData
     int Stage { get; }
 }
 
-/// <summary>How far one object is in one of its states. The save has it as soon as a quest's task is known that asks for the object.</summary>
+/// <summary>How far one object is in one of its states, whether a quest asks for it yet or not.</summary>
 public sealed class MultitaskSession : IStagesData
 {
     private int _totalStages;
     private int _stage;
     private bool _isFinished;
-    private bool _needSaveTask;
 
     public MultitaskSession(LocationObject targetObject, IStagesData? saved = null)
     {
@@ -36,6 +35,9 @@ public sealed class MultitaskSession : IStagesData
     public string? TargetObjectState { get; }
 
     public IStageTask? Task { get; private set; }
+
+    /// <summary>The one that the task belongs to.</summary>
+    public string? Quest { get; private set; }
 
     public int TotalStages
     {
@@ -94,25 +96,19 @@ public sealed class MultitaskSession : IStagesData
             BugTrack.NotifyError(BugData.Get(this).Add("Attempt to set null task to multitask session!"));
             return;
         }
-        Task = task;
+        (Task, Quest) = (task, Quests.ActiveQuest);
         task.Completed += OnBoundTaskFinished;
-        if (_needSaveTask)
+        if (Stage > 0)
             SaveSession();
     }
 
-    public void SaveSession()
+    public void SaveSession() => SaveFacade.Quests.SaveMultitaskSession(new TokenCachedMultitaskSession
     {
-        _needSaveTask = Quests.ActiveQuest is null || Task?.Id is null;
-        if (_needSaveTask)
-            return;
-        SaveFacade.Quests.SaveMultitaskSession(new TokenCachedMultitaskSession
-        {
-            SessionIdentifier = GetActiveSessionId(TargetObject),
-            Task = $"{Quests.ActiveQuest}/{Task!.Id}",
-            Stage = Stage,
-            TotalStages = TotalStages,
-        });
-    }
+        SessionIdentifier = GetActiveSessionId(TargetObject),
+        Task = Quest is not null && Task?.Id is { } id ? $"{Quest}/{id}" : null,
+        Stage = Stage,
+        TotalStages = TotalStages,
+    });
 
     public override string ToString() =>
         $"MultitaskSession'{{{Stage}/{TotalStages}; obj: {TargetObject?.Name}|{TargetObjectState}, task: {Task?.Id?.ToString() ?? "null"}}}";

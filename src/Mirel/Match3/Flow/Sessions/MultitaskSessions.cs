@@ -58,11 +58,20 @@ public sealed class MultitaskSessions : Singleton<MultitaskSessions>, ILevelStag
         return session;
     }
 
-    /// <summary>A quest is over.</summary>
-    public void ClearSessions()
+    /// <summary>The quest is over.</summary>
+    public void ClearSessions(string quest)
     {
-        _sessions.Clear();
-        CurrentTarget = null;
+        _sessions.RemoveAll(session => session.Quest == quest);
+        SetActiveTarget(CurrentTarget);
+    }
+
+    /// <summary>The object has got all its levels. Where no quest has asked for them, they count from the beginning should it want some again.</summary>
+    public void Complete(MultitaskSession session)
+    {
+        if (session.Task is not null || MultitaskSession.GetActiveSessionId(session.TargetObject) is not { } identifier)
+            return;
+        _sessions.Remove(session);
+        SaveFacade.Quests.RemoveMultitaskSession(identifier);
     }
 
     /// <summary>As if the player had tapped the object again.</summary>

@@ -7,7 +7,7 @@ public sealed class TokenCachedMultitaskSession : TokenBase, IStagesData
     [JsonProperty("target_identifier")]
     public string? SessionIdentifier { get; set; }
 
-    /// <summary>The quest, "/" and the id of its task.</summary>
+    /// <summary>The quest, "/" and the id of its task; null until a quest asks for the object.</summary>
     [JsonProperty("task")]
     public string? Task { get; set; }
 

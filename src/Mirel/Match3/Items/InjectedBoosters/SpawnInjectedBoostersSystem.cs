@@ -43,6 +43,9 @@ public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvid
         booster.isInjectedBooster = true;
         if (gem is not null)
             Hold(booster, gem);
+        // A move that was found before may have needed that gem. After a shuffle the board is searched anyway.
+        if (_contexts.state.moveAvailability.State != MoveCheckState.NeedShuffle)
+            _contexts.state.ReplaceMoveAvailability(MoveCheckState.WaitForBoardCalm);
     }
 
     private void Hold(ItemsEntity booster, ItemsEntity gem)

@@ -255,10 +255,10 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
                 yield return Wait.EndOfFrame;
         }
         yield return Game.Current.Routines.Start(UpgradeScroll());
-        if (_stageUpAnimationEnabled && LevelNeighbours.Stages.CurrentSession is { TotalStages: > 1 } session)
+        if (_stageUpAnimationEnabled && LevelNeighbours.Stages.CurrentSession is { TotalStages: > 1, Task: { } task } session)
         {
             SetIlvieVisibleAnimated(true);
-            yield return Game.Current.Routines.Start(_stageUpCard.Show(session, () => SetIlvieVisibleAnimated(false)));
+            yield return Game.Current.Routines.Start(_stageUpCard.Show(session, task, () => SetIlvieVisibleAnimated(false)));
         }
         yield return Game.Current.Routines.Start(CloseAnimated());
     }

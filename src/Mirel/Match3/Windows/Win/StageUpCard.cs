@@ -17,13 +17,8 @@ public sealed class StageUpCard : Component
     [Authored] private StateAnimator _taskStageUpdateAnimator = null!;
 
     /// <param name="onLeaving">Who stands beside it goes together with it.</param>
-    public IEnumerator<Wait> Show(MultitaskSession session, Action onLeaving)
+    public IEnumerator<Wait> Show(MultitaskSession session, IStageTask task, Action onLeaving)
     {
-        if (session.Task is not { } task)
-        {
-            Log.Error("GD", "Secret multitasks are prohibited!");
-            yield break;
-        }
         int stage = session.Stage, total = session.TotalStages;
         Owner.Active = true;
         _title.Value = task.Title;

@@ -41,6 +41,8 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
 
     public List<string>? SocialSettledRequests { get => MiscInfo.SocialSettledRequests; set => MiscInfo.SocialSettledRequests = value; }
 
+    public int CountedDay { get => MiscInfo.CountedDay; set => MiscInfo.CountedDay = value; }
+
     public bool NeedShowIntroComix { get => MiscInfo.NeedShowIntroComix ?? false; set => MiscInfo.NeedShowIntroComix = value ? true : null; }
 
     internal TokenMiscInfo MiscInfo => Data.Info;

@@ -59,6 +59,10 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("known_copy")]
     public int? KnownCopy { get; set; }
 
+    /// <summary>When a day was last counted as one on which the game was played, in Unix seconds.</summary>
+    [JsonProperty("counted_day")]
+    public int CountedDay { get; set; }
+
     [JsonProperty("need_show_intro_comix")]
     public bool? NeedShowIntroComix { get; set; }
 

@@ -36,6 +36,10 @@ public sealed class TokenSaveUser : TokenBase
     [JsonProperty("promised_crystals")]
     public Dictionary<string, int> PromisedCrystals { get; } = [];
 
+    /// <summary>What such a product brings every day afterwards.</summary>
+    [JsonProperty("promised_calendars")]
+    public Dictionary<string, TokenCachedDailyBonusFromOffer> PromisedCalendars { get; } = [];
+
     /// <summary>What the last repair window needed of items that can be crafted.</summary>
     [JsonProperty("craftable_items")]
     public Dictionary<string, int>? CraftableItems { get; set; }
@@ -126,6 +130,10 @@ public sealed class TokenSaveUser : TokenBase
 
     [JsonProperty("last_unrev_ad_start_time")]
     public int? LastUnrewardedAdStartTime { get; set; }
+
+    /// <summary>What the last rewarded video has brought, as long as the player has not got it.</summary>
+    [JsonProperty("owed_ad_bonus")]
+    public TokenReward? OwedAdBonus { get; set; }
 
     /// <summary>Videos shown in the current series.</summary>
     [JsonProperty("ad_show_count")]

@@ -40,11 +40,15 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
 
     public Dictionary<string, int> PromisedCrystals => Info.PromisedCrystals;
 
+    public Dictionary<string, TokenCachedDailyBonusFromOffer> PromisedCalendars => Info.PromisedCalendars;
+
     public bool Redenominated { get => Info.Redenominated; set => Info.Redenominated = value; }
 
     public string? ParseInstallationId { get => Info.ParseInstallationId; set => Info.ParseInstallationId = value; }
 
     public int? LastUnrewardedAdStartTime { get => Info.LastUnrewardedAdStartTime; set => Info.LastUnrewardedAdStartTime = value; }
+
+    public TokenReward? OwedAdBonus { get => Info.OwedAdBonus; set => Info.OwedAdBonus = value; }
 
     public int AdComplexShowCount { get => Info.AdComplexShowCount; set => Info.AdComplexShowCount = value; }
 

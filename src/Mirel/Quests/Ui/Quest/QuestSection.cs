@@ -207,7 +207,7 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
     private void OnRewardsShown()
     {
         SaveFacade.Quests.SetQuestRewardShown(_showingQuest!.QuestLine.Self ?? "", _showingQuest.Name, shown: true);
-        SaveFacade.Quests.ClearMultitaskSessions();
+        SaveFacade.Quests.ClearMultitaskSessions(_showingQuest.Name);
         _rewardAnimator.SetTrigger(StartRewardTrigger);
         ImageLoader.Instance.SetSpriteToImageIfPresent(_feastPicture, _questConfig?.Lib?.Icon);
         _feast.Active = true;

@@ -1,3 +1,4 @@
+using Mirel.LiveOps;
 using Mirel.Persistence;
 
 namespace Offers;
@@ -11,14 +12,16 @@ public sealed class DailyRewardProvider
     private const int SECONDS_IN_DAY = 86_400;
 
     private readonly int _startTime;
-    private int _correctedStartTime;
     private int _lastUsageTime;
+
+    /// <summary>The day whose gift was taken last.</summary>
+    private GiftDay _last;
     private Timer? _timer;
     private bool _completed;
 
     private DailyRewardProvider(JConfigDailyDeliveryReward config, string? offerId, int startTime)
     {
-        (Config, OfferId, _startTime, _lastUsageTime) = (config, offerId, startTime, startTime);
+        (Config, OfferId, _startTime, _lastUsageTime, _last) = (config, offerId, startTime, startTime, new GiftDay(0, startTime));
         UpdateTime = int.Clamp(config.UpdateTime, 0, SECONDS_IN_DAY - 1);
     }
 
@@ -37,26 +40,27 @@ public sealed class DailyRewardProvider
 
     public bool IsActive => !_completed && DaysLeft > 0;
 
-    public bool HasPendingRewards => IsActive && Now >= GetDeadlineForTime(_lastUsageTime);
+    public bool HasPendingRewards => IsActive && Today.Gift > _last.Gift;
 
     /// <summary>Today included.</summary>
-    public int DaysLeft => _correctedStartTime == 0
-        ? RewardsCount
-        : int.Max(0, RewardsCount + 1 - GetIntervalInDays(_correctedStartTime - SECONDS_IN_DAY, Now));
+    public int DaysLeft => int.Max(0, RewardsCount + 1 - Today.Gift);
 
     /// <summary>From 0.</summary>
-    public int CurrentDay => GetIntervalInDays(_correctedStartTime, Now);
+    public int CurrentDay => int.Max(0, Today.Gift - 1);
 
     /// <summary>In crystals; 0 when there is nothing to take now.</summary>
     public int CurrentReward => HasPendingRewards ? Config.GetReward(CurrentDay) : 0;
 
-    public int NextReward => !IsActive ? 0
-        : Config.GetReward(CurrentDay + (Now > _correctedStartTime && !HasPendingRewards ? 1 : 0));
+    public int NextReward => !IsActive ? 0 : Config.GetReward(Today.Gift - (HasPendingRewards ? 1 : 0));
 
     /// <summary>In seconds.</summary>
-    public int TimeToNextReward => !IsActive || HasPendingRewards ? 0 : GetDeadlineForTime(Now) - Now;
+    public int TimeToNextReward => !IsActive || HasPendingRewards ? 0 : Today.FindEnd(Days) - Now;
 
     private static int Now => SynchronousDateTime.UtcNowTimeStamp;
+
+    private LocalDay Days => new(TimeZoneInfo.Local, Hour: 0, UpdateTime);
+
+    private GiftDay Today => _last.FindToday(Days, Now, most: RewardsCount + 1);
 
     /// <summary>One that begins now.</summary>
     public static DailyRewardProvider Create(JConfigDailyDeliveryReward config, string offerId)
@@ -83,6 +87,7 @@ public sealed class DailyRewardProvider
             _lastUsageTime = int.Max(0, cachedData.LastUsage - setBack),
             _completed = cachedData.Completed,
         };
+        restored._last = cachedData.Day > 0 ? new GiftDay(cachedData.Gift, int.Max(0, cachedData.Day - setBack)) : restored.FindLastInOlderSave();
         if (setBack > 0)
             restored.Save();
         restored.Activate();
@@ -99,8 +104,7 @@ public sealed class DailyRewardProvider
             return 0;
         int reward = CurrentReward;
         bool isLast = DaysLeft == 1;
-        // In the very second of the renewal the moment after "now" is now: it would be there to be taken again.
-        _lastUsageTime = Now + 1;
+        (_last, _lastUsageTime) = (Today, Now);
         Save();
         if (isLast)
             Complete();
@@ -111,19 +115,20 @@ public sealed class DailyRewardProvider
 
     private void Activate()
     {
-        _correctedStartTime = GetDeadlineForTime(_startTime);
         if (DaysLeft == 0)
             Complete();
         else if (!HasPendingRewards)
             SetUpTimer();
     }
 
-    /// <summary>The first moment from this one on at which a day begins.</summary>
-    private int GetDeadlineForTime(int time)
+    /// <summary>Days had 24 hours each there, from the first one on, and a gift was taken up to a second after its time.</summary>
+    private GiftDay FindLastInOlderSave()
     {
-        var local = time.UnixTimeStampToDateTime().ToLocalTime();
-        var day = local.TimeOfDay.TotalSeconds > UpdateTime ? local.Date.AddDays(1) : local.Date;
-        return day.AddSeconds(UpdateTime).ToUniversalTime().ToUnixUtcTimeStamp();
+        if (_lastUsageTime <= _startTime)
+            return new GiftDay(0, _startTime);
+        int first = Days.NextStart(_startTime - 1);
+        int days = GetIntervalInDays(first, _lastUsageTime - 1);
+        return new GiftDay(days + 1, first + (days * SECONDS_IN_DAY));
     }
 
     private void SetUpTimer()
@@ -131,7 +136,7 @@ public sealed class DailyRewardProvider
         if (_timer is not null)
             return;
         _timer = new Timer(OnTimer);
-        _timer.SetFireDate(GetDeadlineForTime(int.Max(Now, _lastUsageTime)));
+        _timer.SetFireDate(Today.FindEnd(Days));
     }
 
     private void OnTimer()
@@ -159,6 +164,8 @@ public sealed class DailyRewardProvider
         Id = Id,
         StartTime = _startTime,
         LastUsage = _lastUsageTime,
+        Gift = _last.Gift,
+        Day = _last.Begin,
         OfferId = OfferId,
         Completed = _completed,
     };

@@ -20,6 +20,14 @@ public sealed class TokenCachedDailyBonusFromOffer : TokenBase
         set => field = int.Max(value, 0);
     }
 
+    /// <summary>The one that was taken last, from 1; 0 for none.</summary>
+    [JsonProperty("gift")]
+    public int Gift { get; set; }
+
+    /// <summary>When the day of that gift began; without one, when all began. Older saves have 0.</summary>
+    [JsonProperty("day")]
+    public int Day { get; set; }
+
     [JsonProperty("completed")]
     public bool Completed { get; set; }
 

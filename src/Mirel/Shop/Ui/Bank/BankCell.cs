@@ -48,7 +48,7 @@ public sealed class BankCell : RootObject
     /// <summary>What the store doesn't know isn't shown.</summary>
     public void SetCell()
     {
-        Owner.Active = Token is not null && IAPFacade.GetProduct(Token.GetProductId()) is not null;
+        Owner.Active = Token is not null && IAPFacade.HasProduct(Token.GetProductId());
         if (Token is not { } lot || !Owner.Active)
             return;
         var daily = FindDailyOffer(lot);

@@ -38,8 +38,7 @@ public sealed class SectionOffer : AbstractBankSection<BankWithBonus>
     public override void UpdateSection()
     {
         BankConfig.Bank.UpdateSortedTokens();
-        // There is no room for the things of a set.
-        var lots = BankConfig.Bank.SortedTokens.FindAll(static lot => !lot.HasItems);
+        var lots = BankConfig.Bank.SortedTokens;
         for (int i = 0; i < _itemObjects.Count; i++)
             _itemObjects[i].SetToken(i == _itemObjects.Count - 1 ? lots.LastOrDefault() : lots.ElementAtOrDefault(i));
     }

@@ -29,6 +29,8 @@ public sealed class SavesWindow : DevWindow
 
     protected override void DrawContent(Gui gui, DevSkin skin)
     {
+        SavesDebugger.UseClearCacheEveryStart.Value = gui.Toggle(
+            SavesDebugger.UseClearCacheEveryStart, "Each start without what was fetched before", skin.Button, skin.Chosen, new GuiSize(Height: 30));
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
         {
             foreach (var (name, info) in _saves)

@@ -51,6 +51,8 @@ public sealed class ScriptWindow : DevWindow
             if (DevEditorsGameHelper.IsShown)
                 OutlineArea(gui, skin);
             gui.FlexibleSpace();
+            ScriptingDebugger.SkipLongInstructions.Value = gui.Toggle(
+                ScriptingDebugger.SkipLongInstructions, "Quickly", skin.Button, skin.Chosen, new GuiSize(80, 34));
             if (gui.Button("Run", skin.GoOn, new GuiSize(120, 34)))
                 Run();
         }

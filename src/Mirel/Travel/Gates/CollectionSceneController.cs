@@ -1,7 +1,7 @@
 using Mirel.Location;
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Shows the gates of the masks over the place that the player is in. Scripts advance them; the save keeps how far they are.</summary>
 public sealed class CollectionSceneController : Singleton<CollectionSceneController>

@@ -4,7 +4,7 @@ using Mirel.Config;
 using Mirel.Location;
 using Scripts.Scripting;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Begins to read the script of the place, which goes on while the place is built. Not every place has one.</summary>
 public sealed class ReadScriptCommand(string location) : AbstractFakeProgressCommand

@@ -7,7 +7,7 @@ using Mirel.Content;
 using Mirel.Location;
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>All that happens between two places, behind the loading screen. When a step fails, the player is asked, and all begins anew.</summary>
 public sealed class LoadSceneQueue : ProgressQueueCommand
@@ -92,7 +92,7 @@ public sealed class LoadStartLocation : AbstractProgressCommand
     /// <summary>Without an active quest the player goes on where the last game ended; without a connection, where the content is there.</summary>
     private static string FindLocation()
     {
-        string?[] wishes = [ContentNeighbours.Course.ActiveLocation, SaveFacade.UserInfo.CurrentHouseName, StartSettingsConfig.Instance.InitLocation];
+        string?[] wishes = [TravelNeighbours.Course.ActiveLocation, SaveFacade.UserInfo.CurrentHouseName, StartSettingsConfig.Instance.InitLocation];
         return wishes.Where(static name => name.IsFilled()).Select(static name => LoadLocationCommand.GetPath(name!))
             .FirstOrDefault(static path =>
                 ConfigManager.IsConfigExist(path)

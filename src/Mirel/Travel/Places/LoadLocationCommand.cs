@@ -1,6 +1,6 @@
 using Mirel.Config;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>
 /// Takes the player to another place: <c>LoadLocationCommand.CreateAndExecute("greenhouse")</c>. Requests for the same place

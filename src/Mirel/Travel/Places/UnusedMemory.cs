@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Gives back what a scene has left behind. That takes a moment: only for times when the screen stands still.</summary>
 public static partial class UnusedMemory

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>The gates of the theatre, on which each place that is finished hangs its mask. When all are there, they open.</summary>
 public sealed class DramaturgGates : Component

@@ -8,7 +8,7 @@ using Mirel.Quests;
 using Mirel.Tutorial;
 using Scripts.Scripting;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Covers the screen and leaves the place from before.</summary>
 public sealed class PreLoadingActionsCommand(string location) : AbstractPhaseCommand(M3PhaseName.LOADING_SCENE_PREPARE)

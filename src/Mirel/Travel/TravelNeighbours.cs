@@ -1,12 +1,12 @@
 using Mirel.Quests;
 
-namespace Mirel.Content;
+namespace Mirel.Travel;
 
 /// <summary>
 /// The features around the delivery of content. Each puts its own answer in here; until then nobody answers, and nothing
 /// happens.
 /// </summary>
-public static class ContentNeighbours
+public static class TravelNeighbours
 {
     public static IPlayerCourse Course { get; set; } = new Nobody();
 
