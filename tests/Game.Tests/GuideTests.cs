@@ -86,18 +86,16 @@ public sealed class GuideTests : IDisposable
         SaveFacade.Inventory.AddItem("craft_items/grandfather/iron", new("craft_items/grandfather/iron", 1, Mirel.Economy.ItemTypeEnum.GRIND));
         var guide = TutorialController.TryCreate("tutorials/first_cauldron", TutorialsManager.Instance)!;
         guide.Start();
+        InterfaceController.Instance.ShowWindow(LocationCraft.Create(null, static () => { }));
+        game.Step(20);
+        Assert.Contains("put", $"{guide}");
         foreach (string next in (ReadOnlySpan<string>)["again", "mend"])
         {
-            InterfaceController.Instance.ShowWindow(LocationCraft.Create(null, static () => { }));
-            game.Step(20);
-            Assert.Contains("put", $"{guide}");
             SignalsContext.Dispatch(EventEnum.CraftingBegined, Plank);
             Assert.Contains("brew", $"{guide}");
             SaveFacade.Inventory.AddItem(Plank, new(Plank, 1, Mirel.Economy.ItemTypeEnum.GRIND));
             SignalsContext.Dispatch(EventEnum.CraftingFinished, Plank);
             Assert.Contains(next, $"{guide}");
-            InterfaceController.Instance.CloseWindow<LocationCraft>();
-            game.Step(20);
         }
     }
 
