@@ -92,6 +92,55 @@ public class BoardRunTests
         }
     }
 
+    [Fact]
+    public void A_destruction_is_brought_forward_but_never_put_off()
+    {
+        using var sample = new BoardSample("..", "WN");
+        var (first, second) = (sample.ItemAt(0, 0), sample.ItemAt(1, 0));
+        first.StartDestroy(5);
+        first.StartDestroy(50);
+        second.StartDestroy(50);
+        second.StartDestroy(5);
+        sample.Play(6);
+        Assert.Equal((false, false), (first.IsEnabled, second.IsEnabled));
+    }
+
+    /// <summary>Both reach the board through the same places.</summary>
+    [Fact]
+    public void A_run_that_has_ended_leaves_the_next_board_alone()
+    {
+        using var game = new Game();
+        var level = new LevelConfig(new LevelSample(6, 6).Record);
+        var undisturbed = Play(former: null);
+
+        // It ends in the middle of a blast, and whoever still holds it goes on.
+        var former = Begin();
+        former.Contexts.CreateExplosionIn(new(2, 2), 10, 20, default);
+        former.Tick();
+        former.Dispose();
+        Assert.Equal(undisturbed, Play(former));
+
+        string Play(BoardRun? former)
+        {
+            using var run = Begin();
+            for (int tick = 0; tick < 100; tick++)
+            {
+                run.Tick();
+                former?.Tick();
+                if (tick == 20)
+                    run.Contexts.CreateExplosionIn(new(3, 4), 1, 2, default);
+            }
+            return $"{run.Contexts.state.tick.Current} {BoardPrinter.PrintLayers(run.Contexts)}";
+        }
+
+        BoardRun Begin()
+        {
+            var run = new BoardRun(level, new LevelRunParams { RandomSeed = 3 });
+            run.Start();
+            return run;
+        }
+    }
+
     [Theory]
     [InlineData("batch>Z X>batch", "X b a Z")]
     [InlineData("sequence>batch", "s t a b")]
@@ -143,6 +192,7 @@ public class BoardRunTests
             settings.GameFinalDelay, settings.GetLanternHitsUpdateDurationTicks(6)));
         settings.TickRate = 30;
         Assert.Equal((5, 52, 45), (settings.SwapTicks, settings.ShuffleGemsDelayTicks, settings.FrogJump1stTotalTicks));
+        Assert.Equal((0, 1), (Infrastructure.View.M3ViewHabits.Frame2Sec(1, 30), Infrastructure.View.M3ViewHabits.Frame2Sec(31, 30)));
     }
 
     private static SystemsRunner RunnerOf(params ISystem[] systems)

@@ -181,10 +181,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     {
         if (FindTaskAim(task) is { } target)
         {
-            var place = target.GetBubblePosition();
-            CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
-            LocationNeighbours.Bubbles.ShowPrice(target);
-            PointingHand.PointAt(target);
+            PointingHand.LeadTo(target);
         }
         else if (FindOtherPlace(task) is { } place)
         {

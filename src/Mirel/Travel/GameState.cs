@@ -97,6 +97,8 @@ public sealed class GameCourse : IGameCourse
 
     public void LetStoryGoFirst() => ObjectScene.LetStoryGoFirst();
 
+    public bool IsSceneOwed => GlobalQuestManager.HasInstance() && GlobalQuestManager.Instance.IsSceneOwed;
+
     public bool IsSkippingNow => GlobalQuestManager.IsSkippingNow;
 
     public bool IsTutorialActive => TutorialsManager.Instance.IsAnyTutorialActive();

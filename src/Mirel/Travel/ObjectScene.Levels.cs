@@ -222,6 +222,8 @@ public sealed partial class ObjectScene
         IsSceneLoading = false;
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
         Neighbours.World.IsWorldInteractionEnabled = true;
+        if (level is { IsLost: true })
+            Neighbours.News.KeepQuiet();
         if (!Economy.PortfolioManager.Instance.HasLives)
             LevelNeighbours.Windows.ShowLives(level?.Name, static () => { });
         // At once: a quest that the level has completed shows its scene before the player can begin the next level.

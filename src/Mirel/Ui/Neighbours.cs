@@ -87,6 +87,9 @@ public interface IGameCourse
     /// <summary>A scene that is due begins now.</summary>
     void LetStoryGoFirst() { }
 
+    /// <summary>A quest is done, and its last scene or the first one of the next quest is still to come, wherever that is.</summary>
+    bool IsSceneOwed => false;
+
     /// <summary>Content is skipped: no window opens.</summary>
     bool IsSkippingNow => false;
 
@@ -150,6 +153,9 @@ public interface INews
 {
     /// <summary>Windows that come up by themselves may do so now.</summary>
     void ProcessAutoShowingWindows() { }
+
+    /// <summary>The player doesn't want to hear of offers right now.</summary>
+    void KeepQuiet() { }
 }
 
 public interface IBank

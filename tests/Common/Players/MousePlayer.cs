@@ -88,6 +88,8 @@ public sealed class MousePlayer : StoryPlayer
             Missing = null;
             if (GlobalQuestManager.Instance.GetActiveQuest() is { } quest)
                 Act(quest);
+            else if (HasSeenAll)
+                PlayLevel();
             else
                 Travel();
             if (Missing is not null)

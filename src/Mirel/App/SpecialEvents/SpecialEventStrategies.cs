@@ -55,15 +55,27 @@ public sealed class SetLineCompleteSpecialEventStrategy : ISpecialEventStrategy
     public void HandleEvent(string? item) => GlobalQuestManager.Instance.FindQuestLine(item)?.Finish();
 }
 
-/// <summary>The main story is over: its last window, then a word about what else there is to do, then the way there.</summary>
+/// <summary>
+/// The main story is over: what it still pays comes first, then its last window, then a word about what else there is to do, then
+/// the way there.
+/// </summary>
 public sealed class MainLineCompleteSpecialEventStrategy : ISpecialEventStrategy
 {
     private const string LastQuestline = "quest_lines/dramaturg";
 
     public void HandleEvent(string? item)
     {
+        // It may lie open already: time goes on behind windows.
+        if (InterfaceController.Instance.IsWindowSetuped<QuestlineEnd>())
+            ShowLastQuestline();
+        else
+            GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(ShowLastQuestline);
+    }
+
+    private static void ShowLastQuestline()
+    {
         if (ConfigManager.FindConfig<JConfigGlobalQuestLine>(LastQuestline) is { } questLine)
-            Show(Finish.Create(questLine, ShowWhatIsLeft));
+            UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine, ShowWhatIsLeft));
         else
             ShowWhatIsLeft();
     }

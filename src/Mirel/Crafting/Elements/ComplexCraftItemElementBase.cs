@@ -87,6 +87,17 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
         return (float)count * best.Value / Math.Max(best.Count, 1);
     }
 
+    /// <summary>Bound to its picture. What is missing leads to its recipe, or to where it lies.</summary>
+    public void Ask()
+    {
+        if (DoWeHaveEnoughItems || ItemObject is not { } thing)
+            return;
+        if (thing.CanBeCrafted)
+            CraftHandler();
+        else
+            MissingThing.ShowWay(ItemName, () => (SectionController as RepairSectionBase)?.OnCloseButtonPressed());
+    }
+
     protected override void ProcessUI()
     {
         if (SectionController is null)

@@ -13,6 +13,21 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
 
     private AdvertisementUIButton? _adsButton;
 
+    /// <summary>There is a film to offer, or none any more.</summary>
+    public static event Action<bool>? AdUiVisibilityChangedEvent;
+
+    public bool IsAdUiVisible
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            AdUiVisibilityChangedEvent?.Invoke(value);
+        }
+    }
+
     private static bool IsWanted => AdsVideoManager.Instance.IsVideoAvailable() && AdsVideoManager.Instance.SettingsToken?.AdsUi?.IsNeedButton == true;
 
     protected override void Init()
@@ -37,7 +52,11 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
             InterfaceController.Instance.ShowWindow(AdsStart.Create(isFirstOpen: true));
     }
 
-    private void OnVideoAvailabilityHandler(bool isAvailable) => ChangePanelState(NeedToShowPanel);
+    private void OnVideoAvailabilityHandler(bool isAvailable)
+    {
+        IsAdUiVisible = AdsVideoManager.Instance.IsVideoAvailable();
+        ChangePanelState(NeedToShowPanel);
+    }
 
     private void ShowAdsPanel(bool needShow)
     {

@@ -1,3 +1,4 @@
+using Mirel.Config;
 using Mirel.Content;
 
 namespace Match3;
@@ -49,9 +50,22 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
     public void Unprepare(Action? onUnprepared)
     {
         if (IsPrepared)
+        {
             Loom.QueueOnMainThread(AnimateWallpapersUnprepare(onUnprepared));
-        else
-            onUnprepared?.Invoke();
+            return;
+        }
+        onUnprepared?.Invoke();
+        if (_lastCalledAnimation.Length == 0)
+            Disable();
+    }
+
+    /// <summary>Takes away what has been prepared, and leaves a loading alone.</summary>
+    public void DisableIfNotLoading()
+    {
+        if (IsPrepared)
+            Unprepare(Disable);
+        else if (_lastCalledAnimation.Length == 0)
+            Disable();
     }
 
     public void Show(Action? onShowed)
@@ -62,13 +76,14 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
 
     public void ShowTips(Action? onShowed)
     {
-        if (LoadingScreenTipsController.Instance.GetRandomActiveTip() is { } picture)
-            ImageLoader.Instance.SetSpriteToImage(_tipImage!, picture);
+        SetTipImage(LoadingScreenTipsController.Instance.GetRandomActiveTip());
         _isTipShowing = true;
         Begin(AnimateWallpapersExpand(IsPrepared, onShowed));
     }
 
     public void Hide(Action? onHided) => Loom.QueueOnMainThread(AnimateWallpapersCollapse(onHided));
+
+    protected override void OnCreated() => ShowRolls(false);
 
     protected override void OnEnabled()
     {
@@ -89,19 +104,46 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
         _wallpapersImage!.Owner.LocalScale = new Vector3(1 / x / least, 1 / y / least, 1);
     }
 
+    /// <summary>Without a picture nothing hangs on the wallpaper.</summary>
+    private void SetTipImage(TokenLibObject? picture)
+    {
+        _tipImage!.Enabled = picture is not null;
+        if (picture is not null)
+            ImageLoader.Instance.SetSpriteToImage(_tipImage, picture);
+    }
+
     private void Begin(IEnumerator<Wait> routine)
     {
-        _wallpapersAnimator!.Set(ENGINE_ANIM_IS_ROLL_HIDING, false);
-        Owner.Active = true;
+        ResetAnimations();
+        EnableDelayed();
         Loom.QueueOnMainThread(routine);
     }
 
-    private void Disable()
+    private void ResetAnimations()
     {
         _wallpapersAnimator!.Set(ENGINE_ANIM_IS_ROLL_HIDING, false);
         _wallpapersSkeletonAnimator!.Clear(0);
         _maskSkeletonAnimator!.Clear(0);
+    }
+
+    /// <summary>The rolls come once they move: nobody should see them where they were left the last time.</summary>
+    private void EnableDelayed()
+    {
+        Owner.Active = true;
+        Loom.CallInNextFrame(() => ShowRolls(Owner.Active));
+    }
+
+    private void Disable()
+    {
+        ResetAnimations();
+        ShowRolls(false);
         Owner.Active = false;
+    }
+
+    private void ShowRolls(bool isShown)
+    {
+        _wallpapersSkeletonAnimator!.Owner.Active = isShown;
+        _maskSkeletonAnimator!.Owner.Active = isShown;
     }
 
     private Wait Play(string animation)

@@ -1,4 +1,5 @@
 using Match3.ECS;
+using Match3.ECS.Systems;
 using Match3.Elements;
 
 namespace Match3;
@@ -90,16 +91,26 @@ public sealed class LevelCheck
 
     private LevelConfig? Parse(JConfigTiledLevel level)
     {
-        void Heard(LogEntry entry) => Fault(null, entry.Text);
-        EngineLog.Written += Heard;
+        LevelConfig? config = null;
         try
         {
-            return new LevelConfig(level);
+            Listen(null, () => config = new LevelConfig(level));
         }
         catch (InvalidDataException e)
         {
             Fault(null, e.Message);
-            return null;
+        }
+        return config;
+    }
+
+    /// <summary>What the game complains of meanwhile is a fault of the level.</summary>
+    private void Listen(string? layer, Action action)
+    {
+        void Heard(LogEntry entry) => Fault(layer, entry.Text);
+        EngineLog.Written += Heard;
+        try
+        {
+            action();
         }
         finally
         {
@@ -152,6 +163,7 @@ public sealed class LevelCheck
         CheckPortals(tiles);
         CheckHats(level);
         CheckFalling(level);
+        CheckConveyors(level);
         CheckCells(level);
     }
 
@@ -190,6 +202,22 @@ public sealed class LevelCheck
             .Select(i => CellOf(level, i));
         if (_faults.Count == 0 && FallingModel.Of(level).FindDry(hats) is { } dry)
             Fault("board", $"Nothing new ever falls to {dry}.");
+    }
+
+    private void CheckConveyors(LevelConfig level)
+    {
+        if (_faults.Count > 0)
+            return;
+        var contexts = new Contexts();
+        var portals = new PortalsModel(level);
+        new CreateBoardSystem(contexts, level, portals, new FallingModel(portals)).Initialize();
+        var layout = new ConveyorLayout(level, contexts.board);
+        foreach (var (i, ground) in level.BackgroundLayerData.Index())
+        {
+            if (ground is { Type: BackItemType.CONVEYOR })
+                layout.Create(contexts.backItems, CellOf(level, i), ground);
+        }
+        Listen("back_items", new InitConveyorsSystem(contexts).Initialize);
     }
 
     private void CheckCells(LevelConfig level)
@@ -258,13 +286,20 @@ public sealed class LevelCheck
             if (cover.Index is < 1 or > 4)
                 Fault("front_items", $"front_golem_{cover.Index}: amethysts are numbered 1 to 4.");
             else
-                CheckArea(level, "front_items", "amethyst", CellOf(level, i), AmethystSize(cover.Index));
+                CheckAmethyst(level, CellOf(level, i), AmethystSize(cover.Index));
         }
         foreach (var (i, item) in level.ItemLayerData.Index())
         {
             if (item.Type == MidItemType.CAULDRON)
                 CheckArea(level, "items", "cauldron", CellOf(level, i), new IntVector2(2, 2));
         }
+    }
+
+    private void CheckAmethyst(LevelConfig level, IntVector2 cell, IntVector2 size)
+    {
+        CheckArea(level, "front_items", "amethyst", cell, size);
+        if (size != IntVector2.One && cell.CellsUpFrom(size).Any(part => level.BackgroundLayerData.ElementAtOrDefault(part.x + part.y * level.Column)?.Type == BackItemType.CONVEYOR))
+            Fault("front_items", $"The amethyst at {cell} lies on a conveyor, which carries single cells.", cell);
     }
 
     private void CheckArea(LevelConfig level, string layer, string what, IntVector2 lowerLeft, IntVector2 size)

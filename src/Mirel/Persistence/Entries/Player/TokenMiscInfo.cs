@@ -37,6 +37,9 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("reskin_showed_warnings")]
     public int ReskinShowedWarnings { get; set; }
 
+    [JsonProperty("last_offer")]
+    public int LastOfferTime { get; set; }
+
     [JsonProperty("lastrequest")]
     public string? LastVideoRequestId { get; set; }
 

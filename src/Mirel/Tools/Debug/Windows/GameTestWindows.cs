@@ -9,6 +9,7 @@ using UI.Setup.Error;
 using UI.Setup.Info;
 using UI.Setup.Match3;
 using UI.Setup.Message;
+using UI.Setup.Migration;
 using UI.Setup.Questline;
 using UI.Setup.Receive;
 using UI.Setup.Repair;
@@ -26,6 +27,9 @@ public static class GameTestWindows
     private static TokenPriceCurrency Price => new("resources/real", 15, TokenPriceCurrency.PriceType.resource);
 
     private static GlobalQuestLine Line => GlobalQuestManager.Instance.QuestLines.First(static questLine => questLine.IsActive);
+
+    /// <summary>One that can run out of time.</summary>
+    private static GlobalQuestLine Timed => GlobalQuestManager.Instance.QuestLines.First(static questLine => questLine.QuestLine.Messages?.Expire is not null);
 
     public static void Add()
     {
@@ -47,7 +51,8 @@ public static class GameTestWindows
         TestWindows.Add(Group, "Lives", static () => Lives.Create(null));
         TestWindows.Add(Group, "Last life lost", static () => Lives.CreateOnLoseOutOfLives("3"));
         TestWindows.Add(Group, "Not enough stars", static () => Info.Create(null, isNotEnoughStars: true));
-        TestWindows.Add(Group, "Levels ended", static () => RewardServerMessage.Create(new("levels_ended_header", "levels_ended_description", null, null)));
+        TestWindows.Add(Group, "Levels ended", static () => RewardServerMessage.Create(new("levels_ended_header", "levels_ended_description", "person/ilvie", null)));
+        TestWindows.Add(Group, "A level, won?", static () => M3FakeChoise.Create(static isWon => Log.Info(isWon ? "Won" : "Lost")));
     }
 
     private static void AddMessages()
@@ -65,6 +70,9 @@ public static class GameTestWindows
             ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message
                 ? RemapResources.Create(message)
                 : null);
+        TestWindows.Add(Group, "Moved here", static () => Migration.Create(
+            new() { Title = "adv_campaign_test_title", Text = "adv_campaign_test_text", Btn = "adv_campaign_test_button", Reward = 50 }, null));
+        TestWindows.Add(Group, "Renewed save", static () => UpgradeSave.Create(null));
         TestWindows.Add(Group, "Settings", static () => UI.Setup.Tweak.Settings.Create());
         TestWindows.Add(Group, "Languages", static () => LanguageSelection.Create());
         const string Errors = "Errors";
@@ -117,9 +125,21 @@ public static class GameTestWindows
         TestWindows.Add(Group, "Finish", static () => Finish.Create(Line.QuestLine));
         TestWindows.Add(Group, "Completed", static () => Completed.Create(Line.QuestLine));
         TestWindows.Add(Group, "Expired", static () => ExpiredForever.Create(Line));
+        TestWindows.Add(Group, "A day more?", static () => ExpiredChoice.Create(Timed, static isSure => Do(isSure, static () => new ForceProlongQuestlineCommand(Timed.Name, daysCount: 1).Execute())));
+        TestWindows.Add(Group, "End it now?", static () => Ask(Line, static () => new ForceCompleteQuestlineCommand(Line.Name).Execute()));
+        TestWindows.Add(Group, "Daily quest over?", static () => Ask(DailyQuestLine.Instance!, static () => DailyQuestLine.Instance!.SetQuestDuration(0)));
         TestWindows.Add(Group, "Main lines done", static () => MainQueslineCompleted.Create(null));
         TestWindows.Add(Group, "Side lines done", static () => AllSideQueslinesCompleted.Create(null));
         TestWindows.Add(Group, "Quest", static () => UI.Setup.Quests.Quest.Create(Line));
+    }
+
+    private static SimpleChoice Ask(GlobalQuestLine questLine, Action onYes) => SimpleChoice.CreateYesNO(
+        questLine.QuestLine.Title, questLine.QuestLine.Description ?? "", answer => Do(answer == SimpleChoice.YES, onYes));
+
+    private static void Do(bool isSure, Action action)
+    {
+        if (isSure)
+            action();
     }
 
     private static Match3AddMoves MovesFor(int attempt)
@@ -132,5 +152,5 @@ public static class GameTestWindows
 
     private static RewardServerMessage? Message(List<TokenReward> rewards) =>
         RewardServerMessage.Create(
-            new RewardServerMessageToken("server_message_test_title", "server_message_test_description", "news/ilvie_question_new", rewards));
+            new RewardServerMessageToken("server_message_test_title", "server_message_test_description", "icons/gift", rewards));
 }

@@ -38,6 +38,8 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisp
 
     public bool IsTellingStory { get; set; }
 
+    public bool IsSceneOwed { get; set; }
+
     /// <summary>A scene that nobody has looked at yet.</summary>
     public bool IsStoryDue { get; set; }
 
