@@ -3,6 +3,7 @@ using Engine;
 using GameCommands.KontagentCustomEvents;
 using Match3.Infrastructure;
 using Mirel.App;
+using Mirel.Travel;
 
 namespace Benchmarks;
 

@@ -10,6 +10,7 @@ using MessagePack;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
+using Mirel.Economy;
 using Mirel.Quests;
 using Newtonsoft.Json;
 

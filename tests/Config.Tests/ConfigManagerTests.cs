@@ -1,5 +1,6 @@
 using Initialization;
 using MessagePack;
+using Mirel.Economy;
 using Newtonsoft.Json;
 
 namespace Config.Tests;

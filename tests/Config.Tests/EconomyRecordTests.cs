@@ -1,6 +1,7 @@
 using MessagePack;
 using Mirel.App;
 using Mirel.Economy;
+using Mirel.Services;
 using Newtonsoft.Json;
 
 namespace Config.Tests;

@@ -2,6 +2,7 @@ using Events;
 using Kernova.Utils.Math;
 using MessagePack;
 using Mirel.Economy;
+using Mirel.Social;
 using Newtonsoft.Json;
 
 namespace Config.Tests;
@@ -101,7 +102,7 @@ public sealed class RecordTests : IDisposable
     [Theory]
     [InlineData(typeof(Mirel.Quests.TokenTask), """{ "icon": "people/fox" }""", "icon", "people/fox")]
     [InlineData(typeof(Mirel.LiveOps.JConfigM3WheelOfFortune), """{ "spin_countdown": "2h" }""", "spin_countdown", "7200")]
-    [InlineData(typeof(Mirel.App.JConfigRate), """{ "rate_mode": "new_one" }""", "rate_mode", "our_window")]
+    [InlineData(typeof(Mirel.Social.JConfigRate), """{ "rate_mode": "new_one" }""", "rate_mode", "our_window")]
     public void What_people_write_is_understood(Type type, string json, string member, string value) =>
         Assert.Equal(value, (string?)Newtonsoft.Json.Linq.JObject.FromObject(JsonConvert.DeserializeObject(json, type)!)[member]);
 
@@ -132,6 +133,16 @@ public sealed class RecordTests : IDisposable
         Assert.Equal(("error", true), Type("none"));
 
         static (string?, bool) Type(string name) => ((string?)VisualsManager.GetToken(name, out bool isError)["type"], isError);
+    }
+
+    [Fact]
+    public void Maps_are_equal_by_what_is_in_them()
+    {
+        Dictionary<string, string?> one = new() { ["a"] = "1", ["b"] = null }, turned = new() { ["b"] = null, ["a"] = "1" };
+        Assert.True(GenericCollectionsComparer.DictEquals(one, turned));
+        Assert.True(GenericCollectionsComparer.DictEquals<string, string?>(null, null));
+        Dictionary<string, string?>?[] others = [null, [], new() { ["a"] = "1" }, new() { ["a"] = "1", ["c"] = null }, new() { ["a"] = "2", ["b"] = null }];
+        Assert.DoesNotContain(others, other => GenericCollectionsComparer.DictEquals(one, other));
     }
 
     private enum Mode

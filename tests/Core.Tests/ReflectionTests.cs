@@ -18,6 +18,8 @@ public class ReflectionTests
     {
         Assert.Contains(typeof(Vector2IntSys), ReflectHelper.GetDerivedTypes(typeof(IVector2<int>)));
         Assert.DoesNotContain(typeof(IVector2<int>), ReflectHelper.GetDerivedTypes(typeof(IVector2<int>)));
+        Assert.Equal([typeof(FloatMathProvider)], ReflectHelper.GetHeirs(typeof(MathProvider<float>)));
+        Assert.Empty(ReflectHelper.GetHeirs(typeof(IVector2<int>)));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kernova.Utils.Math.Tests;
 
 namespace Core.Tests;
 
@@ -90,4 +91,15 @@ public sealed class SceneTests : IDisposable
         DebugLines.Visible = false;
     }
 
+    [Fact]
+    public void The_tester_shows_the_cells_in_their_order()
+    {
+        var tester = new SceneObject("Tester").Add<VisionLineTester>();
+        tester.start = new SceneObject("Start") { Position = new Vector3(0, 25, 0) };
+        tester.finish = new SceneObject("Finish") { Position = new Vector3(-100, 75, 0) };
+        _stage.Frames();
+        Assert.Equal((new Vector2(0.5f, 0.5f), new Vector2(2.5f, 0.5f)), (tester.startPoint, tester.finishPoint));
+        tester.DumpTestData();
+        Assert.Equal("new TestData(ToGrid(0, 25), ToGrid(-100, 75), Result(P(1,1), P(2,1), P(3,1))),", Assert.Single(_stage.Reported));
+    }
 }

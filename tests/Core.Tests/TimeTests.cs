@@ -1,3 +1,4 @@
+using Kernova;
 using Timer = Kernova.TimerSystem.Timer;
 
 namespace Core.Tests;
@@ -99,6 +100,23 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(["first", "end of frame"], _calls);
         _game.Step();
         Assert.Equal("a frame later", _calls[^1]);
+    }
+
+    [Fact]
+    public void Tools_hear_of_other_threads_when_they_ask()
+    {
+        using var stage = new Stage();
+        Stage.Elsewhere(() =>
+        {
+            Assert.False(DevThreads.IsMain);
+            DevThreads.InvokeEditorOnMain(static () => throw new InvalidOperationException("oh"));
+            DevThreads.InvokeEditorOnMain(() => _calls.Add($"{DevThreads.IsMain}"));
+        });
+        stage.Frames(2);
+        Assert.Empty(_calls);
+        DevThreads.EditorUpdate();
+        Assert.Equal(["True"], _calls);
+        Assert.StartsWith("Queued main thread action exception: oh\n", Assert.Single(stage.Reported));
     }
 
     [Fact]

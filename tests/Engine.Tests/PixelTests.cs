@@ -58,6 +58,18 @@ public sealed class PixelTests : IDisposable
             (32, 40, "ffffff"), (38, 40, "0000ff"));
     }
 
+    /// <summary>Whether it reaches beyond the shape or lies within it.</summary>
+    [Theory]
+    [InlineData(30, 300), InlineData(40, 20), InlineData(400, 300)]
+    public void A_shape_shows_all_that_it_has_room_for(float shapeSide, float side)
+    {
+        var shape = Add(Sprite.White, 0).Owner;
+        shape.Get<SpriteRenderer>()!.Size = new Vector2(shapeSide);
+        shape.Add<ShapeMask>();
+        Add(Sprite.White, 0, shape).Size = new Vector2(side);
+        Check((32, 24, "ffffff"));
+    }
+
     [Fact]
     public void A_turned_mask_and_materials_need_images_of_their_own()
     {

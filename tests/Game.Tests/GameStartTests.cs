@@ -90,7 +90,7 @@ public sealed class GameStartTests : IDisposable
         {
             last.EnterPlace();
             GlobalQuestManager.SkipActiveMainlineByMigration();
-            Assert.Null(ContentNeighbours.Course.ActiveLocation);
+            Assert.Null(TravelNeighbours.Course.ActiveLocation);
             LoadLocationCommand.CreateAndExecute(Mill);
             last.EnterPlace();
             SaveLoop.SaveTo(SaveFlags.Disk);

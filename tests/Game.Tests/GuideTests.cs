@@ -70,7 +70,7 @@ public sealed class GuideTests : IDisposable
         ConfigManager.GetConfig<JConfigTutorial>("tutorials/first_craft")!.ClosureEvents.ForEach(condition => condition.AddListeners(leaf => ends.Add(leaf.Item)));
         var recipes = GlobalQuestManager.Instance.QuestLines
             .Select(static line => BalanceManager.Instance.GetQuestLineRecipes(line.Name["quest_lines/".Length..])).Append(BalanceManager.Instance.GetGlobalRecipes())
-            .SelectMany(static book => book?.Values.Where(static recipe => recipe.Result.IsFilled()) ?? []).Select(static recipe => recipe.Self);
+            .SelectMany(static book => book?.Values.Where(static recipe => recipe.Result.IsFilled() && !recipe.IsMadeByObject) ?? []).Select(static recipe => recipe.Self);
         Assert.Equivalent(recipes.Distinct(), ends, strict: true);
     }
 

@@ -28,6 +28,8 @@ public sealed class LevelCurtainTests
             curtain.ShowTips(() => answers++);
             run.Step(0.05f, times: 120);
             Assert.Equal((1, true), (answers, made.Active));
+            if (made.Find("Parent") is { } rolls)
+                Assert.Equal((0, true), (rolls.LocalPosition.Y, rolls.Find("Mask")!.ActiveInTree));
             curtain.Hide(() => answers++);
             run.Step(0.05f, times: 120);
             Assert.Equal((2, false), (answers, made.Active));

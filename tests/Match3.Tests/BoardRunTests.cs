@@ -92,6 +92,55 @@ public class BoardRunTests
         }
     }
 
+    [Fact]
+    public void A_destruction_is_brought_forward_but_never_put_off()
+    {
+        using var sample = new BoardSample("..", "WN");
+        var (first, second) = (sample.ItemAt(0, 0), sample.ItemAt(1, 0));
+        first.StartDestroy(5);
+        first.StartDestroy(50);
+        second.StartDestroy(50);
+        second.StartDestroy(5);
+        sample.Play(6);
+        Assert.Equal((false, false), (first.IsEnabled, second.IsEnabled));
+    }
+
+    /// <summary>Both reach the board through the same places.</summary>
+    [Fact]
+    public void A_run_that_has_ended_leaves_the_next_board_alone()
+    {
+        using var game = new Game();
+        var level = new LevelConfig(new LevelSample(6, 6).Record);
+        var undisturbed = Play(former: null);
+
+        // It ends in the middle of a blast, and whoever still holds it goes on.
+        var former = Begin();
+        former.Contexts.CreateExplosionIn(new(2, 2), 10, 20, default);
+        former.Tick();
+        former.Dispose();
+        Assert.Equal(undisturbed, Play(former));
+
+        string Play(BoardRun? former)
+        {
+            using var run = Begin();
+            for (int tick = 0; tick < 100; tick++)
+            {
+                run.Tick();
+                former?.Tick();
+                if (tick == 20)
+                    run.Contexts.CreateExplosionIn(new(3, 4), 1, 2, default);
+            }
+            return $"{run.Contexts.state.tick.Current} {BoardPrinter.PrintLayers(run.Contexts)}";
+        }
+
+        BoardRun Begin()
+        {
+            var run = new BoardRun(level, new LevelRunParams { RandomSeed = 3 });
+            run.Start();
+            return run;
+        }
+    }
+
     [Theory]
     [InlineData("batch>Z X>batch", "X b a Z")]
     [InlineData("sequence>batch", "s t a b")]
@@ -103,6 +152,22 @@ public class BoardRunTests
             Assert.Throws<RelationSortLoopException>(sorter.GetSortedObjects);
         else
             Assert.Equal(order, string.Join(' ', sorter.GetSortedObjects()));
+    }
+
+    [Fact]
+    public void An_order_tells_how_it_came_about()
+    {
+        using var sorter = new Sorter("batch>Z X>batch");
+        var log = new List<string>();
+        sorter.SetLoggerAction(log.Add);
+        Assert.Throws<RelationSortException>(sorter.GetSortedTypes);
+        var objects = sorter.GetSortedObjects();
+        Assert.Equal(objects.Select(static sorted => sorted.GetType()), sorter.GetSortedTypes());
+        Assert.Equal(2, sorter.GetRelations().Count);
+        var batch = sorter.GetRawTypes().First();
+        Assert.Equal([objects[0].GetType(), objects[^1].GetType()], sorter.DependentTypesOf(batch));
+        Assert.StartsWith("Binary relations:\n", log[0]);
+        Assert.Contains("Sorted types: ", log[^1]);
     }
 
     /// <summary>Weights belong to the colours in play, whatever their numbers.</summary>
@@ -158,7 +223,7 @@ public class BoardRunTests
         public void Initialize() => throw new InvalidOperationException("A fault at the start");
     }
 
-    private sealed class Sorter : RelationsProvider<object>
+    private sealed class Sorter : RelationsProvider
     {
         private static readonly Dictionary<string, Type> Types = new()
         {

@@ -146,6 +146,20 @@ public class BoosterTests
         Assert.Equal(sample.Moves, sample.Contexts.state.moves.Count);
     }
 
+    /// <summary>The move that is hinted at may need the gem that becomes a booster.</summary>
+    [Fact]
+    public void A_move_is_looked_for_anew_when_a_booster_has_landed()
+    {
+        using var sample = new BoardSample("..../....", "WWNE/FEWN", change: static level => level.Properties.Target1 = "gem,999,1");
+        sample.Open().Play(200);
+        var move = MovesChecker.FoundMove;
+        Assert.Contains(IntVector2.Zero, move!.GetPositions());
+        sample.Contexts.reactions.CreateBoosterInjection(IntVector2.Zero, BoosterType.Bomb, 1);
+        sample.Play(200);
+        Assert.True(sample.ItemAt(0, 0).IsBomb);
+        Assert.NotEqual(move, MovesChecker.FoundMove);
+    }
+
     /// <summary>Otherwise gems would fall into the cell that the cover still hides.</summary>
     [Theory]
     [InlineData("front_box_3")]
@@ -204,6 +218,30 @@ public class BoosterTests
         sample.Open().Play(120);
         Assert.True(sample.ItemAt(4, 4).IsFrog);
         Assert.Equal(2, sample.Contexts.items.GetGroup(ItemsMatcher.Booster).Count);
+        Assert.Empty(sample.Errors);
+    }
+
+    /// <summary>It comes free like everything that lies there, and nothing stays locked.</summary>
+    [Theory]
+    [InlineData("front_box_1")]
+    [InlineData("front_chain_1")]
+    [InlineData("front_ice_1")]
+    [InlineData("front_amber_1")]
+    [InlineData("front_mist")]
+    [InlineData("front_sf_1")]
+    public void What_holds_a_gem_holds_the_booster_that_lands_on_it(string cover)
+    {
+        using var sample = CreateBoard($"booster_spawn_points 4,4 booster_spawn_point; front_items 4,4 {cover}").Open();
+        sample.Contexts.state.PrepareInGameBooster(BoosterType.Rainbow, allowBoosterSpawnPoints: true);
+        sample.Play(200);
+        var booster = sample.ItemAt(4, 4);
+        Assert.True(booster.IsRainbow);
+        Assert.False(booster.CanSwap());
+
+        sample.Contexts.reactions.CreateWandUse(new(4, 4));
+        sample.Play(200);
+        Assert.True(booster.CanSwap());
+        Assert.DoesNotContain(sample.Contexts.items.GetEntities(), static item => item.isLocked || item.isSwapBlocked || item.isFallBlocked);
         Assert.Empty(sample.Errors);
     }
 

@@ -20,6 +20,11 @@ public class FallingModelTests
         using var sample = new BoardSample(board, marks: marks);
         var falling = sample.Falling;
 
+        Assert.Equal(falls.Replace("/", "").Count(static sign => sign != '.'), sample.Contexts.board.AllPositions.Count(cell =>
+        {
+            var target = cell;
+            return falling.TryFallDown(ref target) && falling.CanFallDown(cell, target) && !falling.CanFallDown(target, cell);
+        }));
         Assert.Equal(falls, sample.Draw(cell =>
         {
             var target = cell;
@@ -36,5 +41,21 @@ public class FallingModelTests
                 _ => '.',
             }));
         Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
+    public void Items_come_in_from_the_nearest_side()
+    {
+        using var sample = new BoardSample("..../....");
+        Assert.Equal([Direction4.Right, Direction4.Left, Direction4.Down, Direction4.Up],
+            new IntVector2[] { new(-1, 1), new(4, 0), new(2, -1), new(2, 2) }.Select(sample.Falling.DirectionToBoardFrom));
+    }
+
+    [Fact]
+    public void A_table_finds_the_first_cell_of_an_item_also_beyond_the_board()
+    {
+        var table = new ExtrudedBoardTable<string>(3, 2) { [new(2, 0)] = "gem", [new(1, 2)] = "gem" };
+        Assert.Equal(new IntVector2(1, 2), table.KeyFor("gem"));
+        Assert.Null(table.KeyFor("bomb"));
     }
 }

@@ -35,6 +35,8 @@ public class LevelCheckTests
     [InlineData("gates", ". . . front_gate_2_5 . .", "Gate 5 has no locks")]
     [InlineData("gates", ". . . front_gate_6_1 . .", "colour 6, which is not in play")]
     [InlineData("gravity", "gravity_r gravity . gravity_u gravity_l .", "can come back to (0,0)")]
+    [InlineData("back_items", "conveyor conveyor conveyor . . .", "3 lost conveyors parts detected")]
+    [InlineData("back_items", "conveyor_r . conveyor . . .", "1 lost conveyors parts detected")]
     [InlineData("decoration", ". . . . . .", "no layer of this name")]
     public void Faults_in_layers_are_named(string layer, string tiles, string problem) =>
         Assert.Contains(LevelCheck.Check("7.json", new LevelSample().Layer(layer, tiles).Record), fault =>
@@ -48,6 +50,12 @@ public class LevelCheckTests
 
         Assert.Contains(LevelCheck.Check("7.json", sample.Layer("items", ". . gem_random cauldron . gem_random").Record),
             static fault => fault.Problem == "The cauldron at (0,1) covers (1,0), where the board has no cell.");
+
+        // A conveyor carries single cells.
+        sample = new LevelSample().Layer("back_items", "conveyor_r conveyor conveyor . . .");
+        Assert.Empty(LevelCheck.Check("7.json", sample.Layer("front_items", "front_golem_1 . . front_golem_4 . .").Record));
+        Assert.Contains(LevelCheck.Check("7.json", sample.Layer("front_items", ". . . front_golem_2 . .").Record),
+            static fault => fault.Problem.StartsWith("The amethyst at (0,1) lies on a conveyor"));
     }
 
     [Fact]
@@ -71,5 +79,7 @@ public class LevelCheckTests
 
         sample.Properties.Target1 = "dragon,10";
         Assert.Contains(LevelCheck.Check("7.json", sample.Record), fault => fault.Problem.Contains("'dragon'"));
+
+        Assert.Equal("10 × 9 cells; 9 × 9 have room in the window.", Assert.Single(LevelCheck.Check("7.json", new LevelSample(10, 9).Record)).Problem);
     }
 }

@@ -35,6 +35,7 @@ public sealed class LevelEditorTests : IDisposable
         {
             var opened = OpenedLevel.Read(file, _catalogue);
             Assert.DoesNotContain(opened.ForeignTiles, static tile => tile.Layer != "booster_spawn_points");
+            Assert.NotEqual(LevelEditor.Target.NONE, opened.Settings.Target1.Target);
             _controller.BuildBoard(opened.Board);
             _tab.Settings.LoadOtherSettings(opened.Settings);
             opened.BeginEditing(Board, _tab.Settings);
@@ -72,6 +73,17 @@ public sealed class LevelEditorTests : IDisposable
         Draw("front_golem_3", new(10, 4));
         Draw("front_golem_3", new(3, 0));
         Assert.Equal("", At(10, 4, Layer.Board) + At(3, 0, Layer.Board));
+    }
+
+    [Fact]
+    public void Large_elements_stand_side_by_side_in_a_selection()
+    {
+        Draw("gem_fire", new(5, 4));
+        _controller.AddElementToBoard(Board, _catalogue.GetBoardElementById("cauldron"), false, [.. Board.Cells.Where(static cell => cell is { x: >= 1 and <= 5, y: >= 2 and <= 4 })]);
+        Assert.Equal([new(1, 4), new(3, 4)], Board.AllElements.Where(static element => element.Id == "cauldron").Select(static element => element.Pointer.Position));
+        Assert.Equal("gem_fire", At(5, 4, Layer.Middle));
+        _controller.Undo();
+        Assert.Equal("gem_fire", Assert.Single(Board.AllElements, static element => element.Pointer.Layer == Layer.Middle).Id);
     }
 
     [Fact]

@@ -103,4 +103,21 @@ public class MeetingTests
         }
         Assert.Equal(new IntVector2(2, 1), sample.Contexts.frontItems.GetEntities().Single(static item => item.isMrSludger).position.Value);
     }
+
+    /// <summary>A conveyor carries single cells: the rest of a larger piece would stay behind and close its cell for good.</summary>
+    [Fact]
+    public void Large_pieces_of_amethyst_land_beside_conveyors()
+    {
+        for (int seed = 0; seed < 10; seed++)
+        {
+            using var sample = new BoardSample("vvvvvv/....../....../......", "WNAEWN/AEWNAE/  AEWN/  WNAE",
+                "front_items 0,3 front_golem_3; back_items 0,1 conveyor_r; " + string.Join("; ", Enumerable.Range(1, 5).Select(static x => $"back_items {x},1 conveyor")), seed);
+            var covers = sample.Open().Contexts.frontItems;
+            sample.Contexts.CreateExplosionIn(new(0, 3), 1, 2, default);
+            sample.Play(100);
+            var halves = covers.GetGroup(FrontItemsMatcher.Amethyst).GetEntities();
+            Assert.Equal(2, halves.Length);
+            Assert.DoesNotContain(halves.SelectMany(static half => half.CoveredPositions()), static cell => cell.y == 1);
+        }
+    }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Match3.ECS.EngineBorder;
+using Match3.ECS.View;
 using Match3.Infrastructure.View;
 
 namespace Match3.Tests;
@@ -44,6 +45,23 @@ public class MoversTests
         Assert.DoesNotContain(places, place => place.X is > 0 and < 5);
     }
 
+    /// <summary>Steps of the rules last whole ticks, which makes a long fall a third shorter.</summary>
+    [Fact]
+    public void A_view_keeps_up_with_an_item_that_falls_far()
+    {
+        const float Tick = 1 / 60f;
+        int ticks = 0;
+        for (int cell = 1; cell <= 20; cell++)
+        {
+            _falling.MoveTo(_view, new Vector3(0, -cell, 0), cell);
+            int step = (int)(MathF.Sqrt(2 * cell / Acceleration) / Tick - MathF.Sqrt(2 * (cell - 1) / Acceleration) / Tick);
+            for (int i = 0; i < step; i++, ticks++)
+                _falling.Update(Tick);
+            Assert.InRange(_view.Position.Y, -cell, -cell + 0.75f);
+        }
+        Assert.InRange(ticks, 60, 80);
+    }
+
     [Fact]
     public void A_fall_that_is_reset_stops_where_it_is_and_the_next_begins_there()
     {
@@ -56,6 +74,25 @@ public class MoversTests
         _falling.MoveTo(_view, place - Vector3.UnitY, 1);
         _falling.Update(0.1f);
         Assert.Equal(place.Y - 0.1f, _view.Position.Y, 0.001f);
+    }
+
+    [Fact]
+    public void Bent_flights_begin_and_end_where_straight_ones_do()
+    {
+        var (from, to) = (new Vector2(1, 2), new Vector2(5, 2));
+        var bow = Bender.MinAngleBender(from, to, bendHeight: 2, minBendAngle: 0.5f);
+        bow.InitDirection();
+        var side = Bender.SimpleBender(from, to, new Vector2(0, -1));
+        var up = new UpFlightBender(from, to);
+        Assert.Equal([from, from, from], [bow.PositionLerp(0), side.PositionLerp(-1), up.PositionLerp(0)]);
+        AssertNear(new(3, 4), bow.PositionLerp(0.5f));
+        AssertNear(new(3, 1), side.PositionLerp(0.5f));
+        Assert.True(up.PositionLerp(0.1f) is { X: < 1.2f, Y: > 2.3f });
+        Assert.All([bow.PositionLerp(1), side.PositionLerp(1), up.PositionLerp(2)], place => AssertNear(to, place));
+        // Nearly straight up there is no room for a bulge upwards.
+        Assert.True(Bender.ClampDirectionWithMinAngle(new(0.1f, 1), 0.5f).X < 0);
+
+        static void AssertNear(Vector2 expected, Vector2 place) => Assert.InRange(Vector2.Distance(expected, place), 0, 0.001f);
     }
 
     [Fact]

@@ -51,6 +51,23 @@ public sealed class BundleTests : IGamePackages, IDisposable
         }
     }
 
+    [Fact]
+    public void A_clip_brings_the_parts_that_it_moves()
+    {
+        _packages["Animation/wave"] =
+        [
+            ("wave.clip", """{ "length": 1, "tracks": { "Arm": { "angle": [[0, 30], [1, 0]] } } }"""),
+            ("wave.xml", "<Object name='Wave'><Object name='Arm'/></Object>"),
+        ];
+        var loader = new SceneObject("Person").Add<ClipResourceLoadFromBundle>();
+        var answers = new List<bool>();
+        loader.LoadClip("unknown", answers.Add, isIncludedInResourcesFolder: true);
+        loader.LoadClip("wave", answers.Add, isIncludedInResourcesFolder: true);
+        loader.LoadClip("unknown", answers.Add, isIncludedInResourcesFolder: true);
+        Assert.Equal([false, true, true], answers);
+        Assert.Equal(30, loader.Owner.Find("Arm")!.LocalAngle, 0.01f);
+    }
+
     private static T Run<T>(T command) where T : ICommand
     {
         command.Execute();

@@ -3,7 +3,8 @@ using System.Text.Json.Nodes;
 
 /// <summary>
 /// Stands in for the services behind the game's facades. What they know lies below the folder, to be read and written by hand:
-/// <c>variants.json</c> has the variants that all players get, <c>partners/games/NAME.json</c> the achievements of a player, and
+/// <c>variants.json</c> has the variants that all players get, <c>partners/games/NAME.json</c> the achievements of a player,
+/// <c>partners/stats/NAME.json</c> how much they play, as <c>{ "NumberOfSessions": 12 }</c>, and
 /// <c>partners/help/PLAYER.json</c> the letters, which wait for an "answer". <c>--campaign NAME</c> is where players come from.
 /// To see how the game bears bad services: <c>--partner-delay SECONDS</c> lets them wait, <c>--partner-answer TEXT</c> is all they say.
 /// </summary>
@@ -53,6 +54,8 @@ internal sealed class Partners(string folder)
                 return isNew ? "new" : "known";
             });
         });
+
+        app.MapGet("/games/{player}/stats", (string player) => partners.PathOf("stats", player) is var path && File.Exists(path) ? Results.Text(File.ReadAllText(path)) : Results.Text("{}"));
 
         app.MapGet("/help/requests", (string player) => partners.Read("help", player));
         app.MapPost("/help/requests", async (HttpRequest request) =>

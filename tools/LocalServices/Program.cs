@@ -54,6 +54,10 @@ app.Use(async (context, next) =>
     await next();
 });
 
+// Stories that the game fetches when their time comes.
+foreach (string path in contentPaths)
+    app.UseStaticFiles(new StaticFileOptions { FileProvider = new PhysicalFileProvider(Path.Combine(AppContext.BaseDirectory, "Comics")), RequestPath = path + "/comics" });
+
 // Variants lie beside the content.
 foreach (string path in (string[])[.. contentPaths, "/m3"])
 {

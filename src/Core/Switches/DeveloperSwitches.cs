@@ -4,7 +4,8 @@ namespace Kernova;
 /// A value that developers change between runs. Players always get the shipped one; a run with <c>--debug</c> keeps
 /// changes under the switch's key among the preferences.
 /// </summary>
-public abstract class DeveloperSwitch<T>(string prefsKey, T shippedValue) where T : struct
+/// <param name="developersValue">What a run with <c>--debug</c> begins with; null for what players have.</param>
+public abstract class DeveloperSwitch<T>(string prefsKey, T shippedValue, T? developersValue = null) where T : struct
 {
     /// <summary>What players have.</summary>
     public T ShippedValue { get; set; } = shippedValue;
@@ -13,7 +14,9 @@ public abstract class DeveloperSwitch<T>(string prefsKey, T shippedValue) where 
 
     public T Value
     {
-        get => SysConsts.IsDebug && Preferences.Has(PrefsKey) ? Stored : ShippedValue;
+        get => !SysConsts.IsDebug ? ShippedValue
+            : Preferences.Has(PrefsKey) ? Stored
+            : developersValue ?? ShippedValue;
         set
         {
             if (SysConsts.IsDebug)
@@ -26,7 +29,7 @@ public abstract class DeveloperSwitch<T>(string prefsKey, T shippedValue) where 
 
 /// <param name="defaultPlayerValue">The editor's value when left out.</param>
 public sealed class TransEditorBool(string prefsKey, bool defaultEditorValue, bool? defaultPlayerValue = null)
-    : DeveloperSwitch<bool>(prefsKey, defaultPlayerValue ?? defaultEditorValue)
+    : DeveloperSwitch<bool>(prefsKey, defaultPlayerValue ?? defaultEditorValue, defaultPlayerValue is null ? null : defaultEditorValue)
 {
     protected override bool Stored
     {
@@ -39,7 +42,7 @@ public sealed class TransEditorBool(string prefsKey, bool defaultEditorValue, bo
 
 /// <inheritdoc cref="TransEditorBool"/>
 public sealed class TransEditorInt(string prefsKey, int defaultEditorValue, int? defaultPlayerValue = null)
-    : DeveloperSwitch<int>(prefsKey, defaultPlayerValue ?? defaultEditorValue)
+    : DeveloperSwitch<int>(prefsKey, defaultPlayerValue ?? defaultEditorValue, defaultPlayerValue is null ? null : defaultEditorValue)
 {
     protected override int Stored
     {

@@ -65,7 +65,6 @@ public static class AssetKinds
         new FileKind<Sound>(static file => new Sound(file.Open, file.Name), SoundFile.Extension),
         new FileKind<SoundBank>(SoundBank.Read, ".bank"),
         new RawKind<string>(static file => file.ReadText(), ".txt", ".json", ".csv", ".xml", ".md", ".bytes"),
-        new RawKind<string>(static file => file.ReadText(), ".txt", ".json", ".csv", ".xml", ".md"),
         new RawKind<byte[]>(static file => file.ReadBytes(), ".bytes"),
         new RawKind<byte[]>(static file => file.ReadBytes()),
     ];

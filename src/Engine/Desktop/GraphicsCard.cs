@@ -85,7 +85,8 @@ internal sealed unsafe partial class GraphicsCard
     {
         if (surface.Texture.IsDestroyed)
             return;
-        bool isClipped = clips.Length > 1;
+        // The shader for shapes always cuts by rectangles, too, and needs at least the first.
+        bool isClipped = clips.Length > 1 || surface.Shape.IsAlive();
         if (isClipped)
             parts |= ShaderParts.Clips;
         if (surface.Shape.IsAlive())

@@ -11,6 +11,7 @@ using Kernova.Connection;
 using Kernova.Google;
 using Kernova.MobileAttribution;
 using Kernova.PlatformSocial;
+using Kernova.Saves;
 using Kernova.ServerMessage;
 using Kernova.Services;
 using Kernova.Social;
@@ -22,12 +23,12 @@ using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using mirel.ABTests;
 using Mirel.Config;
+using Mirel.Debuggers;
 using Mirel.Economy;
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Social;
-using Mirel.Statistics;
 using Scripting.Signals;
 using Scripts.Scripting;
 using ServerMessages;
@@ -93,7 +94,9 @@ public static class GameBindInstaller
     private static void InstallFilms(IServiceCollection services)
     {
         services.AddSingleton<IAdAggregator, LanternShowAggregator>();
-        services.AddSingleton(new AdSettings([LanternShowAggregator.AggregatorType]));
+        // Only testers ever ask the second one: nobody is switched to it by themselves.
+        services.AddSingleton<IAdAggregator>(static provider => provider.GetRequiredService<MockAggregator>());
+        services.AddSingleton(new AdSettings([LanternShowAggregator.AggregatorType, MockAggregator.AggregatorType]));
     }
 
     private static void InstallSocial(IServiceCollection services)
@@ -109,6 +112,7 @@ public static class GameBindInstaller
     private static void InstallSaves(IServiceCollection services)
     {
         services.AddSingleton<ILiveGame, LiveGame>();
+        services.AddSingleton(new SaveSettings(devSavePathFunc: SavesDebugger.GetDevelopSavePath));
         MirelSavesInstaller.InstallBindings(services);
     }
 
@@ -147,6 +151,7 @@ public static class GameBindInstaller
         services.AddSingleton<ICloud, GoogleCloud>();
         services.AddSingleton(static provider => new GooglePlatform(PartnerAt("games/"), provider.GetRequiredService<GamesAccount>()));
         services.AddSingleton<IPlatformSocial>(static provider => provider.GetRequiredService<GooglePlatform>());
+        services.AddSingleton<IPlayerStats>(static provider => provider.GetRequiredService<GooglePlatform>());
         services.AddSingleton<ISaveMetaFactory, MirelSaveMetaFactory>();
         services.BindSignal<UpdateFromCloudSignal>(static (_, _) => OnSaveFromCloud());
         CloudInstaller.InstallBindings(services);

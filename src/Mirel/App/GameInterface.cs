@@ -41,6 +41,8 @@ public static class GameInterface
         panels.RegisterPanel(UIMatch3StartButtonController.Instance);
         panels.RegisterPanel(UIPiggyBankPanelController.Instance);
         panels.RegisterPanel(UIQuestlineController.Instance);
+        panels.RegisterPanel(UICentralNavigatorController.Instance);
+        panels.RegisterPanel(UIMainLineProgressController.Instance);
         panels.RegisterPanel(UIOffersController.Instance);
         DailyThings.RegisterPanels(panels);
         FriendsInterface.RegisterPanels(panels);

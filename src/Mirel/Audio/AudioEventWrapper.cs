@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>Events, buses and parameters of the sound banks.</summary>
 public static class AudioEventWrapper
@@ -40,6 +40,13 @@ public static class AudioEventWrapper
     public static void Stop(string busName, bool fade) => Events.Stop(busName, fade);
 
     public static void SetPause(string busName, bool value) => Events.BusOf(busName).IsPaused = value;
+
+    public static bool GetPause(string busName) => Events.BusOf(busName).IsPaused;
+
+    /// <param name="value">A part of each event's own.</param>
+    public static void SetVolume(string busName, float value) => Events.BusOf(busName).Volume = value;
+
+    public static float GetVolume(string busName) => Events.BusOf(busName).Volume;
 
     public static void SetParamValue(string paramName, float value) => Events.SetParameter(paramName, value);
 

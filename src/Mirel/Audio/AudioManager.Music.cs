@@ -1,7 +1,7 @@
 using Match3;
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>Themes of places and of the intro, and the music of levels, which takes their place for a while.</summary>
 public sealed partial class AudioManager

@@ -1,6 +1,6 @@
 using Match3;
 
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>What each id plays: an event of the sound banks, or a file below "Audio/".</summary>
 public sealed partial class AudioManager

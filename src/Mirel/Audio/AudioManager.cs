@@ -1,7 +1,7 @@
 using Match3;
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>
 /// Through this the whole game is heard: sounds by id, by file name or as they are, one music theme at a time, and the

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>Tells the first of several calls that follow each other quickly from the rest.</summary>
 public sealed class AudioSequencer : MBSingleton<AudioSequencer>

@@ -1,6 +1,6 @@
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>Switches sounds off and on. A picture over the button shows that they are off.</summary>
 public sealed class SoundButton : Component

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>What an effect sounds like, and how far the music steps back for it.</summary>
 public sealed class EffectSound : Component

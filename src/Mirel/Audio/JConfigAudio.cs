@@ -1,6 +1,6 @@
 using MessagePack;
 
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>Music themes by occasion, and sounds that replace the usual ones.</summary>
 [MessagePackObject]

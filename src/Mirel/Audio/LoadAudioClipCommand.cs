@@ -1,6 +1,6 @@
 using Kernova.Utils.Files;
 
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>
 /// Finds a music theme or a sound by its name: on the disk, among the game's own files, or on the content server. It

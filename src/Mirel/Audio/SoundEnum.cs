@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>Sounds of places, windows and live events.</summary>
 public enum SoundEnum

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Audio;
 
 /// <summary>Loads the banks of sound events.</summary>
 public sealed class LoadSoundBanks : AbstractFakeProgressCommand

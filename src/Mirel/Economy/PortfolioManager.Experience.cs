@@ -1,7 +1,6 @@
 using System.Globalization;
 using KontagentCustomEvents;
 using Mirel.Persistence;
-using Mirel.Statistics;
 
 namespace Mirel.Economy;
 

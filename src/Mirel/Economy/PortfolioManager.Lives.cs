@@ -1,6 +1,5 @@
 using Mirel.App;
 using Mirel.Persistence;
-using Mirel.Statistics;
 
 namespace Mirel.Economy;
 

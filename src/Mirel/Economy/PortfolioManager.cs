@@ -1,5 +1,4 @@
 using Mirel.Persistence;
-using Mirel.Statistics;
 
 namespace Mirel.Economy;
 

@@ -85,7 +85,8 @@ public interface IObjectBubbles
     void Say(LocationObject speaker, string text, float seconds) { }
 
     /// <summary>Whatever somebody was about to say is forgotten.</summary>
-    void ClearTalks(LocationObject speaker) { }
+    /// <param name="text">Null for all that it says.</param>
+    void ClearTalks(LocationObject speaker, string? text = null) { }
 
     /// <summary>Nobody says anything any more.</summary>
     void ClearAllTalks() { }

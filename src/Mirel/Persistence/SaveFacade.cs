@@ -1,4 +1,5 @@
 using Kernova.Saves;
+using Match3;
 
 namespace Mirel.Persistence;
 

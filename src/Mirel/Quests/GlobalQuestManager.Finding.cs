@@ -31,6 +31,23 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
         where !task.IsComplete && task.IsOpened(quest)
         select task.Config.GetTarget()?.Item).OfType<string>().ToHashSet();
 
+    /// <summary>
+    /// A quest is done, and its last scene, the reward of its questline or the first scene of the next quest is still to come, in
+    /// whichever place.
+    /// </summary>
+    public bool IsSceneOwed
+    {
+        get
+        {
+            var story = GetQuestLines(QuestLineTypeEnum.MainQuestLine);
+            return (!story.Exists(static questLine => questLine.IsActive) && story.Exists(static questLine => questLine.CurrentState != QuestLineStateEnum.Complete))
+                || story.Exists(static questLine => questLine.CurrentState == QuestLineStateEnum.Complete && !SaveFacade.UserInfo.IsHouseEnded(questLine.Name))
+                || _questLines.Exists(static questLine =>
+                    questLine is { Type: not QuestLineTypeEnum.DailyQuestLine, CurrentState: not QuestLineStateEnum.Expired }
+                    && ObjectQuest.FindWithUnseenReward(questLine.QuestLine, static _ => true) is not null);
+        }
+    }
+
     public GlobalQuestLine? FindQuestLine(string? name) => _questLines.Find(questLine => questLine.Name == name);
 
     /// <param name="name">The end of the name is enough.</param>
@@ -88,6 +105,10 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
     public static bool IsQuestLineViewed(GlobalQuestLine questLine) => SaveFacade.Quests.IsQuestLineViewed(questLine.Name);
 
     public static LocationObject? GetTargetLocationObject(TokenTask task) => task.GetTarget()?.TargetLocationObject ?? task.GetCompleteObject();
+
+    /// <summary>What the player has to touch first for a task: perhaps something lies in the way. Null when it stands elsewhere, or is no thing.</summary>
+    public static LocationObject? FindTaskAim(TokenTask task) =>
+        GetTargetLocationObject(task) is { } aim ? LocationController.Current?.Interactor.FindRubbishBefore(aim) ?? aim : null;
 
     public int GetActiveQuestLineCount(QuestLineTypeEnum type) => GetActiveQuestLines(type).Count;
 

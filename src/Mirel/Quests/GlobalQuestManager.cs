@@ -3,7 +3,6 @@ using Mirel.Config;
 using Mirel.Content;
 using Mirel.Location;
 using Mirel.Persistence;
-using Mirel.Statistics;
 
 namespace Mirel.Quests;
 
@@ -107,6 +106,13 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
 
     public void ProlongQuestline(GlobalQuestLine questLine) => questLine.Prolong();
 
+    /// <summary>Days more, without a price.</summary>
+    public void ForceProlongQuestline(GlobalQuestLine questLine, int daysCount)
+    {
+        questLine.ForceProlong(daysCount);
+        Tell(null, questLine);
+    }
+
     /// <summary>The player is free for news of the daily quests.</summary>
     public static void CheckDailyQuestLine()
     {
@@ -162,19 +168,24 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
     }
 
+    /// <summary>The place may have a scene to tell first, or news.</summary>
+    private IEnumerator<Wait> LeadOnArrival(TokenTask task, string place)
+    {
+        while (ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
+            yield return Wait.NextFrame;
+        if (ObjectScene.GetCurrentLocationName() == place && GetActiveQuests().Exists(quest => quest.TaskList?.Any(open => open.Config == task && !open.IsComplete) == true))
+            TryLeadTo(task);
+    }
+
     private bool TryLeadTo(TokenTask task)
     {
-        if (GetTargetLocationObject(task) is { } aim)
+        if (FindTaskAim(task) is { } target)
         {
-            var target = LocationController.Current?.Interactor.FindRubbishBefore(aim) ?? aim;
-            var place = target.GetBubblePosition();
-            CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
-            LocationNeighbours.Bubbles.ShowPrice(target);
-            PointingHand.PointAt(target);
+            PointingHand.LeadTo(target);
         }
         else if (FindOtherPlace(task) is { } place)
         {
-            Loom.CallInNextFrame(() => LoadLocationCommand.CreateAndExecute(place));
+            Loom.CallInNextFrame(() => LoadLocationCommand.CreateAndExecute(place, _ => StartRoutine(LeadOnArrival(task, place))));
         }
         else if (task.IsAboutLevels)
         {

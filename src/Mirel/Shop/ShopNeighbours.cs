@@ -1,5 +1,6 @@
 using Mirel.Economy;
 using Offers;
+using UI.Setup.DailyBonusFromOffer;
 
 namespace Mirel.Shop;
 
@@ -47,6 +48,12 @@ public interface IShopWindows
 
     /// <summary>Crystals alone fly to their counter; with things there is a window.</summary>
     void ShowBoughtLot(List<TokenReward> rewards) { }
+
+    /// <summary>A bought lot has brought a calendar: more comes day by day.</summary>
+    void ShowBoughtCalendar(DailyOfferReceived calendar) { }
+
+    /// <summary>The player wants to buy something again while its last purchase is still open.</summary>
+    void ShowOpenPurchase() { }
 
     void ShowBoughtPack(List<TokenReward> items) { }
 

@@ -5,6 +5,7 @@ using UI;
 using UI.Setup.Choice;
 using UI.Setup.Info;
 using UI.Setup.Match3;
+using UI.Setup.Message;
 using UI.Setup.Social;
 using UI.Setup.Support;
 using Viral;
@@ -44,6 +45,8 @@ public static class FriendsInterface
         TestWindows.Add(Group, "Logged in again", static () => FacebookConnected.Create(null, isRewardReceived: true));
         TestWindows.Add(Group, "Join the group", static () => JoinGroupWithReward.Create(SocialType.FB, null));
         TestWindows.Add(Group, "Visit the group", static () => ConfirmJoinToGroup.Create(Localization.String("mobile.fb.join.game.group.confirm.text"), null));
+        TestWindows.Add(Group, "In the group", static () => JoinedToGroupMessage.Create("mobile.fb.join.done"));
+        TestWindows.Add(Group, "Enough for today", static () => LimitsReached.Create(Localization.String("match3.lives.limit"), null));
         TestWindows.Add(Group, "Ask for lives", static () => LivesAskFriendsList.Create(FakeFriends.Make(7)));
         TestWindows.Add(Group, "Send lives", static () => LivesSendFriendsList.Create(FakeFriends.Make(40)));
         TestWindows.Add(Group, "No friends", static () => LivesAskFriendsList.Create([]));
@@ -55,6 +58,9 @@ public static class FriendsInterface
         TestWindows.Add(Questions, "Rate it?", static () => AskRateThisApp.Create(null));
         TestWindows.Add(Questions, "What is wrong?", static () => AskWhatsWrong.Create(null));
         TestWindows.Add(Questions, "Feedback", static () => EnterGameFeedback.Create(null));
+        TestWindows.Add(Questions, "Rated", static () => RateSuccess.Create(null));
+        TestWindows.Add(new TestWindow(Questions, "Rate it, and on", static () => RateAppManager.Instance.ChangeState(RateAppManager.RateState.ask_rate), IsInLevel: false));
+        TestWindows.Add(new TestWindow(Questions, "What is wrong, and on", static () => RateAppManager.Instance.ChangeState(RateAppManager.RateState.ask_feedback), IsInLevel: false));
         TestWindows.Add(Questions, "Thanks for testing", static () => ThanksForTestSetup.Create());
         TestWindows.Add(Questions, "Consent", static () => GDPRConsent.Create(null));
         TestWindows.Add(Questions, "Withdraw consent", static () => GDPRCancelConsent.Create(null));

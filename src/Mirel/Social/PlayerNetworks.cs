@@ -12,6 +12,10 @@ public sealed class PlayerNetworks : IPlayerNetworks
 {
     public bool IsFeatureStarted => ViralModel.Instance.IsInitComplete && UISocialController.Instance.IsFeatureStarted;
 
+    public bool AreLivesExchanged => IsFeatureStarted && ViralModel.Instance.UseLivesExchangeWithFriends;
+
+    public bool HasLoginReward => ViralModel.Instance.IsNeedShowSocialRewardButton;
+
     public bool IsSessionOpened => SocialFacade.IsSessionOpened(SocialType.FB);
 
     public bool IsInsideEU => GDPR.IsInsideEU;

@@ -1,10 +1,9 @@
 using Mirel.LiveOps;
 using Mirel.Persistence;
 using Mirel.Quests;
-using Mirel.Statistics;
 using Mirel.Tutorial;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Whether the game is ready, and whether it pauses. From ready on the save is written: now and then, and whenever the game pauses or ends.</summary>
 public sealed class GameState : MBSingleton<GameState>
@@ -38,13 +37,20 @@ public sealed class GameState : MBSingleton<GameState>
         Engine.Game.Current.RequestQuit();
     }
 
+    /// <summary>The last save for now. Reminders may come from here on.</summary>
+    public static void StopGameplay()
+    {
+        SaveLoop.StopAndExit();
+        NotificationManager.EnableNotifications();
+    }
+
     protected override void OnPause(bool paused)
     {
         _isPaused = paused;
         AdsVideoManager.Instance.OnApplicationPause(paused);
         if (paused)
         {
-            Leave();
+            StopGameplay();
             return;
         }
         NotificationManager.DisableNotifications();
@@ -56,13 +62,7 @@ public sealed class GameState : MBSingleton<GameState>
     protected override void OnQuit()
     {
         if (!_isReset)
-            Leave();
-    }
-
-    private static void Leave()
-    {
-        SaveLoop.StopAndExit();
-        NotificationManager.EnableNotifications();
+            StopGameplay();
     }
 }
 
@@ -96,6 +96,8 @@ public sealed class GameCourse : IGameCourse
     public bool IsTellingStory => ObjectScene.IsTellingStory;
 
     public void LetStoryGoFirst() => ObjectScene.LetStoryGoFirst();
+
+    public bool IsSceneOwed => GlobalQuestManager.HasInstance() && GlobalQuestManager.Instance.IsSceneOwed;
 
     public bool IsSkippingNow => GlobalQuestManager.IsSkippingNow;
 

@@ -5,7 +5,7 @@ using Mirel.Persistence;
 using Scripts.Scripting;
 using LevelScreen = Match3.LoadingScreen;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>
 /// The way from a place into a level, from one attempt to the next, and back. The level's scene is loaded over the place, which
@@ -194,7 +194,7 @@ public sealed partial class ObjectScene
             PersistenceProvider = new PersistenceProvider(),
             SkipBonusTime = ConfigMatch3Tutorial.IsLevelWithoutBonustime(level) || Configuration.IsBonusTimeOff,
             CollectCoinsAtGametime = LevelNeighbours.Bonuses.CollectCoinsAtGametime,
-            UseBoardFade = ConfigMatch3.Instance.UseBoardFade,
+            UseBoardFade = ConfigMatch3.Instance.UseBoardFade && !Configuration.Settings.IsWeakDevice,
             RandomSpy = SysConsts.IsDebug ? RandomSpyView.CreateOnObject(controller.Owner) : null,
         });
     }
@@ -222,6 +222,8 @@ public sealed partial class ObjectScene
         IsSceneLoading = false;
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
         Neighbours.World.IsWorldInteractionEnabled = true;
+        if (level is { IsLost: true })
+            Neighbours.News.KeepQuiet();
         if (!Economy.PortfolioManager.Instance.HasLives)
             LevelNeighbours.Windows.ShowLives(level?.Name, static () => { });
         // At once: a quest that the level has completed shows its scene before the player can begin the next level.

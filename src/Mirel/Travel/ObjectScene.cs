@@ -3,7 +3,7 @@ using Mirel.Config;
 using Mirel.Location;
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 public enum TypeScene
 {

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Tells of each change of the scene, in this order.</summary>
 public sealed class SceneEvent : Singleton<SceneEvent>

@@ -27,6 +27,10 @@ public sealed class DevSkin
         Button = new GuiStyle { Picture = box, Fill = Color.Parse("#34304F"), TextColor = TextColor, Align = TextAlign.Center, Margin = 2, Padding = new Border(6, 0, 6, 0) };
         Chosen = Button.Copy();
         (Chosen.Fill, Chosen.Frame, Chosen.FrameColor) = (Color.Parse("#575084"), ring, Gold);
+        Tool = Button.Copy();
+        Tool.Padding = new Border(3, 3, 3, 3);
+        ToolInHand = Tool.Copy();
+        (ToolInHand.Fill, ToolInHand.Frame, ToolInHand.FrameColor) = (Color.Parse("#C8402E"), ring, Gold);
         GoOn = Button.Copy();
         (GoOn.Fill, GoOn.IsBold) = (Color.Parse("#358A2E"), true);
         Field = new GuiStyle
@@ -80,6 +84,11 @@ public sealed class DevSkin
 
     /// <summary>The one of several, or a switch that is on.</summary>
     public GuiStyle Chosen { get; }
+
+    /// <summary>A small button with a picture.</summary>
+    public GuiStyle Tool { get; }
+
+    public GuiStyle ToolInHand { get; }
 
     public GuiStyle GoOn { get; }
 

@@ -1,3 +1,4 @@
+using Kernova.Bundles;
 using Kernova.UI.Setup;
 using Mirel.Story;
 using UI.Setup;
@@ -17,7 +18,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     /// <summary>By key. Windows of which there can be several are not in here.</summary>
     private readonly Dictionary<string, UIBaseElement> _loadedUIElements = [];
 
-    private readonly UIWindowStack _windowCollection = new();
+    private readonly IWindowCollection _windowCollection = SysConsts.IsDebug ? new UIWindowCollectionLogger(new UIWindowStack()) : new UIWindowStack();
     private Queue<AbstractSetup> _setupsToShow = [];
 
     /// <summary>What the story has to tell, in its order.</summary>
@@ -114,11 +115,12 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
             ShowWindow(setup);
     }
 
-    /// <summary>Loads what waits and what the rules name, so that it opens without a hitch.</summary>
+    /// <summary>Loads what waits and what the rules and the settings name, so that it opens without a hitch.</summary>
     public void PreloadWindows()
     {
         var requests = _setupsToShow.Select(static setup => setup.KeyName()).Concat(JConfigWindowSetups.Instance.Preload);
-        var preloaded = UILoader.Instance.PreloadWindows([.. requests.Select(static key => new UIBundleAndPriority(key, UIBundleAndPriority.MAX_PRIORITY))]);
+        var preloaded = UILoader.Instance.PreloadWindows(
+            [.. requests.Select(static key => new UIBundleAndPriority(key, UIBundleAndPriority.MAX_PRIORITY)), .. BundlesModel.Instance.UIBundlesToPreload]);
         foreach (var (key, element) in preloaded)
         {
             if (element.Alive() is { } alive)

@@ -87,6 +87,9 @@ public interface IGameCourse
     /// <summary>A scene that is due begins now.</summary>
     void LetStoryGoFirst() { }
 
+    /// <summary>A quest is done, and its last scene or the first one of the next quest is still to come, wherever that is.</summary>
+    bool IsSceneOwed => false;
+
     /// <summary>Content is skipped: no window opens.</summary>
     bool IsSkippingNow => false;
 
@@ -150,6 +153,9 @@ public interface INews
 {
     /// <summary>Windows that come up by themselves may do so now.</summary>
     void ProcessAutoShowingWindows() { }
+
+    /// <summary>The player doesn't want to hear of offers right now.</summary>
+    void KeepQuiet() { }
 }
 
 public interface IBank
@@ -199,6 +205,9 @@ public interface IDebugSwitches
 
     /// <summary>Scripts tell nothing.</summary>
     bool AreDialogsSkipped => false;
+
+    /// <summary>Whoever plays has to be asked for consent.</summary>
+    bool IsInEurope => false;
 
     bool TryBypassWindow(AbstractSetup setup) => false;
 }
@@ -300,6 +309,12 @@ public enum SettingChange
 public interface IPlayerNetworks
 {
     bool IsFeatureStarted => false;
+
+    /// <summary>Friends can ask each other for lives.</summary>
+    bool AreLivesExchanged => false;
+
+    /// <summary>The next login brings something.</summary>
+    bool HasLoginReward => false;
 
     bool IsSessionOpened => false;
 

@@ -8,6 +8,7 @@ using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Quests;
+using Mirel.Travel;
 using Mirel.Tutorial;
 
 namespace Gallery;
@@ -87,6 +88,8 @@ public sealed class MousePlayer : StoryPlayer
             Missing = null;
             if (GlobalQuestManager.Instance.GetActiveQuest() is { } quest)
                 Act(quest);
+            else if (HasSeenAll)
+                PlayLevel();
             else
                 Travel();
             if (Missing is not null)

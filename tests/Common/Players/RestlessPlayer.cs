@@ -6,6 +6,7 @@ using Match3.Hud;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
+using Mirel.Travel;
 
 namespace Gallery;
 

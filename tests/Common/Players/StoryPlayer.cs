@@ -6,6 +6,7 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Quests;
+using Mirel.Travel;
 
 namespace Gallery;
 

@@ -9,7 +9,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
-using Mirel.Statistics;
+using Mirel.Services;
 
 namespace Gallery;
 

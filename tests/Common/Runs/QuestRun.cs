@@ -3,6 +3,7 @@ using Match3;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Travel;
 
 namespace Gallery;
 
@@ -90,7 +91,7 @@ public sealed class QuestRun : IPlaceState, IScriptConditions, IQuestWindows, ID
     {
         QuestNeighbours.Reset();
         EventNeighbours.Reset();
-        Mirel.Content.ContentNeighbours.Course = new NoCourse();
+        Mirel.Travel.TravelNeighbours.Course = new NoCourse();
         _run.Dispose();
     }
 
@@ -123,5 +124,5 @@ public sealed class QuestRun : IPlaceState, IScriptConditions, IQuestWindows, ID
             onTold();
     }
 
-    private sealed class NoCourse : Mirel.Content.IPlayerCourse;
+    private sealed class NoCourse : IPlayerCourse;
 }

@@ -110,6 +110,14 @@ public sealed class TextQuest(string name, bool isLine = false) : ICachedQuestLi
 
     ICachedQuestTask? ICachedQuest.GetTask(int id) => id == 1 ? new TextQuest(name) { Completed = TaskCompleted } : null;
 
+    public IReadOnlyCollection<ICachedQuestTask> GetAllTasks() => [((ICachedQuest)this).GetTask(1)!];
+
+    public ICachedQuest? GetQuest(string quest) => quest == name ? this : null;
+
+    public IReadOnlyCollection<string> GetAllQuestsKeys() => [name];
+
+    public IReadOnlyCollection<ICachedQuest> GetAllQuests() => [this];
+
     IQuestTask? IQuest.GetTask(int id) => id == 1 ? this : null;
 
     public void Start() => Told.Current($"{name} starts");

@@ -15,6 +15,7 @@ using Microsoft.Extensions.DependencyInjection;
 using mirel.ABTests;
 using Mirel.Content;
 using Mirel.Persistence;
+using Mirel.Travel;
 
 namespace Delivery;
 
@@ -158,7 +159,7 @@ internal sealed class Island : IDisposable
         AssetsDebugger.UseLocalAssets.ShippedValue = true;
         Storage.ContentFolder = _ownContent;
         Assets.UseFolder(_ownContent);
-        ContentNeighbours.Course = new Beginner();
+        TravelNeighbours.Course = new Beginner();
         Directory.Delete(_shipped, recursive: true);
         Directory.Delete(_served, recursive: true);
         Directory.Delete(Storage.DataFolder, recursive: true);

@@ -2,6 +2,7 @@ using Bundles;
 using Mirel.Content;
 using Mirel.Persistence;
 using Mirel.Quests;
+using Mirel.Travel;
 
 namespace Delivery;
 
@@ -29,7 +30,7 @@ public class PlayerCourseTests
         SaveFacade.Quests.ForceCompleteQuestLine("quest_lines/daily");
         Assert.Empty(RemoveUnnecessaryLocationsCommand.GetLocationsToDelete());
 
-        ContentNeighbours.Course = course;
+        TravelNeighbours.Course = course;
         island.Run(new RemoveUnnecessaryLocationsCommand("location/mill"));
         Assert.True(File.Exists(Island.At("locationsBundles/mill")));
         island.Run(new RemoveUnnecessaryLocationsCommand("location/forest"));
@@ -53,7 +54,7 @@ public class PlayerCourseTests
         island.Ship();
         island.Start();
         var hidden = Questline(QuestLineTypeEnum.SideQuestLine, QuestLineStateEnum.Locked);
-        ContentNeighbours.Course = new Course
+        TravelNeighbours.Course = new Course
         {
             ["quest_lines/begun"] = Questline(),
             ["quest_lines/next"] = Questline(),

@@ -24,6 +24,12 @@ public class GridVectorTests
         [JsonConverter(typeof(Vector4ListConverter<Vector4<int>, int>))]
         public List<Vector4<int>>? Boxes;
 
+        [JsonConverter(typeof(DictionaryVec2IntConverter<string>))]
+        public Dictionary<Vec2Int, string>? Names;
+
+        [JsonConverter(typeof(Vector4IntConverter))]
+        public Vector4Int Area;
+
         public Vector2IntSys? Plain;
 
         public int After;
@@ -46,12 +52,13 @@ public class GridVectorTests
     [InlineData("""{"Plain":{"X":3,"Y":4}}""", "(3, 4)")]
     [InlineData("""{"Cell":{"X":4,"Y":7}}""", "(4, 7)")]
     [InlineData("""{"Cells":[{"x":4,"y":7},[1,2]]}""", "(4, 7) (1, 2)")]
+    [InlineData("""{"Area":[1,2,3]}""", "X1=1, Y1=2, X2=3, Y2=0")]
     public void Reads_vectors(string json, string expected)
     {
         var record = JsonConvert.DeserializeObject<Record>($$"""{{json.TrimEnd('}')}}{{(json.EndsWith("}}") ? "}" : "")}},"After":1}""")!;
         object?[] read = [record.Cell, record.Point, record.Plain, .. record.Cells ?? [], .. record.Pairs ?? []];
         string text = string.Join(' ', read.OfType<object>());
-        Assert.Equal(expected, text);
+        Assert.Equal(expected, json.Contains("Area") ? record.Area.ToString() : text);
         Assert.Equal(1, record.After);
     }
 
@@ -59,6 +66,10 @@ public class GridVectorTests
     [InlineData("""{"Cells":[[1,2],[3""")]
     [InlineData("""{"Pairs":[[1,2]""")]
     [InlineData("""{"Boxes":[[1,2,3,4],""")]
+    [InlineData("""{"Area":[1,2,3,4,5]}""")]
+    [InlineData("""{"Area":{"X1":1}}""")]
+    [InlineData("""{"Names":{"{1,2}":"a","1,2":"b"}}""")]
+    [InlineData("""{"Names":{"one":"a"}}""")]
     public void Refuses_broken_json(string json) =>
         Assert.ThrowsAny<JsonException>(() => JsonConvert.DeserializeObject<Record>(json));
 
@@ -70,10 +81,12 @@ public class GridVectorTests
         {
             Cell = new Vector2IntSys(1, -2),
             Cells = [new(1, 2), new(3, 4)],
+            Names = new() { [new Vec2Int(3, -2)] = "a" },
+            Area = new Vector4Int(1, 2, 3, 4),
             Plain = new Vector2IntSys(3, 4),
         };
         string json = JsonConvert.SerializeObject(record, settings);
-        Assert.Equal("""{"Cell":[1,-2],"Cells":[[1,2],[3,4]],"Plain":{"X":3,"Y":4}}""", json);
+        Assert.Equal("""{"Cell":[1,-2],"Cells":[[1,2],[3,4]],"Names":{"{3,-2}":"a"},"Area":[1,2,3,4],"Plain":{"X":3,"Y":4}}""", json);
         Assert.Equal(json, JsonConvert.SerializeObject(JsonConvert.DeserializeObject<Record>(json), settings));
     }
 
@@ -93,6 +106,7 @@ public class GridVectorTests
         Vector2IntSys cell = new(1, 2), same = new(1, 2), even = new(2, 2);
         Assert.True(cell == same && none == null && cell != none && cell != even);
         Assert.Equal(cell.GetHashCode(), same.GetHashCode());
+        Assert.False(cell.Equals((object)new Vec2Int(1, 2)));
         Assert.Same(even, Vector2IntSys.Flip(even));
         Assert.Equal(new Vector2IntSys(2, 1), Vector2IntSys.Flip(cell));
         cell.Flip();
@@ -102,5 +116,8 @@ public class GridVectorTests
         Vector2IntSys cut = new Vector2(-1.7f, 2.9f);
         Assert.Equal(new Vector2IntSys(-1, 2), cut);
         Assert.Equal("trying to convert null Vector2Int to Vector2", Assert.Throws<NullReferenceException>(() => (Vector2)none).Message);
+
+        string?[] texts = ["{7,8}", "7,,8", "{ 7 , 8 }", "{7}", "1,2,3", "a,b", "", null];
+        Assert.Equal(["{7,8}", "{7,8}", "{7,8}", null, null, null, null, null], texts.Select(t => Vec2Int.Parse(t)?.ToString()));
     }
 }

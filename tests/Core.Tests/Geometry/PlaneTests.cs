@@ -22,6 +22,25 @@ public class PlaneTests
     }
 
     [Fact]
+    public void Diamonds_are_met_at_the_right_edge()
+    {
+        // The diamond below (0, 0): right (50, -25), bottom (0, -50), left (-50, -25).
+        var top = Vector2.Zero;
+        Assert.True(Intersector.IntersectionWithUpperEdgeOfTheBox(new(0, 100), new(0, -100), top, out var near));
+        Assert.Equal(new Vector2(0, 0), near);
+        Assert.True(Intersector.IntersectionWithFarEdgeOfTheBox(new(10, 100), new(10, -100), top, out var far));
+        Assert.Equal(new Vector2(10, -45), far);
+        Assert.True(Intersector.IntersectionWithCross(new(-100, -25), new(100, -25.1f), top, out var cross));
+        Assert.InRange(cross!.Value.X, -1, 1);
+
+        // From below, ending inside: only lower edges are crossed.
+        Assert.True(Intersector.IntersectionWithUpperEdgeOfTheBox(new(10, -100), new(10, -30), top, out var lower));
+        Assert.Equal(new Vector2(10, -45), lower);
+        Assert.False(Intersector.IntersectionWithFarEdgeOfTheBox(new(60, 0), new(60, -50), top, out var none));
+        Assert.Null(none);
+    }
+
+    [Fact]
     public void Curves_pass_their_ends()
     {
         Vector2[] p = [new(0, 0), new(1, 4), new(3, 4), new(4, 0)];

@@ -3,6 +3,7 @@ using Match3.ECS;
 using Match3.Infrastructure;
 using Match3.Infrastructure.View;
 using Mirel.App;
+using Mirel.Travel;
 
 namespace Gallery;
 

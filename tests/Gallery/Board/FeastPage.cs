@@ -5,6 +5,7 @@ using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.App;
+using Mirel.Audio;
 using Mirel.Config;
 using Mirel.Economy;
 using Mirel.Location;

@@ -1,6 +1,7 @@
 using Kernova.UI;
 using Kernova.Utils;
 using Mirel.App;
+using Mirel.Travel;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;
 using UI.Setup.Tutorial;

@@ -24,7 +24,10 @@ internal static class LooksPage
     /// <summary>They belong to the board as a whole.</summary>
     private static readonly string[] Lasting = ["GemBursts", "DarknessRim", "SludgeRim", "AmberSeam", "GateFrame"];
 
-    private static readonly Dictionary<ItemsEntity, (SceneObject View, Vector3 Place)> Last = [];
+    /// <summary>The rules never let an item fall further in a tick.</summary>
+    private const float LongestFall = 1.1f;
+
+    private static readonly Dictionary<ItemsEntity, Sight> Last = [];
     private static string _where = "";
     private static int _faults;
 
@@ -123,9 +126,18 @@ internal static class LooksPage
             return;
         }
         var place = view.LocalPosition with { Z = 0 };
-        if (Last.TryGetValue(item, out var last) && last.View == view && Vector3.Distance(last.Place, place) > LongestStep && !item.hasTeleporting && !IsPortalNear(last.Place))
-            Tell($"{item} jumps from {last.Place} to {place}");
-        Last[item] = (view, place);
+        var way = Vector3.Zero;
+        if (Last.TryGetValue(item, out var last) && last.View == view)
+        {
+            way = place - last.Place;
+            if (way.Length() > (last.Falls ? LongestFall : LongestStep) && !item.hasTeleporting && !IsPortalNear(last.Place))
+                Tell($"{item} jumps from {last.Place} to {place}");
+            if (last.Falls && !item.hasMoving && Vector3.Distance(ViewFacade.PositionToBoard(item.position.Value), place) is > LongestStep and var rest)
+                Tell($"{item} has {rest:0.00} cells left to fall when it lies in its cell");
+            if (item is { isMatched: true, hasDestroying: true } && last.Way.Y < -0.01f && way.Y > 0.05f)
+                Tell($"{item} springs back up by {way.Y:0.00} before it is drawn into a booster");
+        }
+        Last[item] = new Sight(view, place, way, item is { isFalling: true, hasMoving: true });
     }
 
     private static bool IsPortalNear(Vector3 place) => Contexts.sharedInstance.board.GetGroup(BoardMatcher.PortalTo)
@@ -177,4 +189,7 @@ internal static class LooksPage
         _faults++;
         Console.WriteLine($"{_where}: {fault}");
     }
+
+    /// <param name="Way">Since the frame before.</param>
+    private readonly record struct Sight(SceneObject View, Vector3 Place, Vector3 Way, bool Falls);
 }

@@ -3,12 +3,13 @@ using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Mirel.App;
+using Mirel.Travel;
 
 namespace Gallery;
 
 /// <summary>
 /// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
-/// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down; "wand 3,4" uses the wand, "end 3,4" takes the last
+/// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down; "wand 3,4" uses the wand, "send frog" has one fly to the board, "end 3,4" takes the last
 /// life of what covers a cell, as a gate, "shuffle" mixes the gems, "size 800,900" changes the window in the middle of it all, and "win"
 /// ends the level. Each thing is done as soon as the board listens after the one before. `--frames` counts from the last one. `--pig` has
 /// a piggy bank. `--paths` shows where items fall.
@@ -87,6 +88,10 @@ internal static class PlayPage
             {
                 contexts.state.isWandSelected = true;
                 contexts.input.CreateClick(Cell(deed[1]));
+            }
+            else if (deed[0] == "send")
+            {
+                contexts.state.PrepareInGameBooster(Enum.Parse<BoosterType>(deed[1], ignoreCase: true), allowBoosterSpawnPoints: true);
             }
             else if (deed[0] == "end")
             {

@@ -2,12 +2,13 @@ using System.Numerics;
 using Kernova.Extensions;
 using Kernova.Isometry;
 using Kernova.Utils.Math;
+using Kernova.Utils.Math.Tests;
 
 namespace Gallery;
 
 /// <summary>
-/// The cells of a place. On the right a dot follows the mouse within its frame, and beyond it like on a rubber band while the
-/// button is held.
+/// Drag the two markers: the cells on the line between them are numbered in their order. On the right a dot follows the
+/// mouse within its frame, and beyond it like on a rubber band while the button is held.
 /// </summary>
 internal static class GeometryPage
 {
@@ -19,7 +20,19 @@ internal static class GeometryPage
         camera.Background = Color.Parse("#f3ead7");
 
         new SceneObject("IsoGrid").Add<IsoGrid>();
+        var tester = new SceneObject("Vision line").Add<VisionLineTester>();
+        tester.start = Marker("Start", new Vector3(-180, -85, 0), "#5b8c3a");
+        tester.finish = Marker("Finish", new Vector3(170, 30, 0), "#b4552d");
         new SceneObject("Follower").Add<Follower>();
+    }
+
+    private static SceneObject Marker(string name, Vector3 position, string color)
+    {
+        var marker = new SceneObject(name) { LocalPosition = position, LocalAngle = 45 };
+        var sprite = marker.Add<SpriteRenderer>();
+        (sprite.Sprite, sprite.Size, sprite.Color) = (Sprite.White, new Vector2(16), Color.Parse(color));
+        marker.Add<Draggable>();
+        return marker;
     }
 
     /// <summary>The cells of a location.</summary>
@@ -43,6 +56,24 @@ internal static class GeometryPage
         private static Vector3 At(Vector2 location) => Cells.FromLocationToWorld(location).WithZ(0);
     }
 
+    private sealed class Draggable : Component
+    {
+        private const float Reach = 30;
+        private bool _isDragged;
+
+        protected override void OnFrame()
+        {
+            foreach (var step in Input.Steps)
+            {
+                var point = Camera.Main!.ScreenToWorld(step.Position);
+                if (step.Phase == TouchPhase.Began)
+                    _isDragged = Vector2.Distance(new(point.X, point.Y), new(Owner.Position.X, Owner.Position.Y)) < Reach;
+                if (_isDragged)
+                    Owner.Position = point;
+            }
+        }
+    }
+
     private sealed class Follower : Component
     {
         private static readonly Rect Frame = new(470, -150, 250, 300);
@@ -53,9 +84,8 @@ internal static class GeometryPage
 
         protected override void OnCreated()
         {
-            _dot = new SceneObject("Dot") { LocalAngle = 45 };
-            var sprite = _dot.Add<SpriteRenderer>();
-            (sprite.Sprite, sprite.Size, sprite.Color) = (Sprite.White, new Vector2(16), Color.Parse("#6a4a8c"));
+            _dot = Marker("Dot", default, "#6a4a8c");
+            _dot.Get<Draggable>()!.Destroy();
         }
 
         protected override void OnFrame()

@@ -1,5 +1,6 @@
 using Match3;
 using Mirel.App;
+using Mirel.Audio;
 
 namespace Gallery;
 

@@ -6,6 +6,7 @@ using Mirel.Crafting;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
+using Mirel.Travel;
 
 namespace Gallery;
 

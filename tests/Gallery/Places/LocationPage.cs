@@ -87,7 +87,8 @@ internal static class LocationPage
         if (obj.Config is not { } config || config.GetStateToken(obj.StateName) is not { } state)
             return null;
         string? next = state.Click?.State ?? state.Script?.State;
-        return next is not null && config.GetStateToken(next).Script?.State is { } end ? end : next;
+        next = next is not null && config.GetStateToken(next).Script?.State is { } end ? end : next;
+        return next == obj.StateName ? null : next;
     }
 
     private static Vector2 CellOf(string text)
@@ -135,7 +136,10 @@ internal static class LocationPage
             if (Input.WasPressed(Key.M) && Game.Current.Scenes.Find<LocationMood>() is { } mood)
                 mood.Keep(1 - mood.Progress);
             if (Input.WasPressed(Key.D) || Input.WasPressed(Key.G))
+            {
                 (DebugLines.Visible, _showsCells) = (!DebugLines.Visible, Input.WasPressed(Key.G));
+                LocationBlockCells.IsVisible = DebugLines.Visible && _showsCells;
+            }
             if (DebugLines.Visible && _showsCells)
                 LocationGrid.Draw();
             else if (DebugLines.Visible)

@@ -1,4 +1,5 @@
 using Mirel.App;
+using Mirel.Travel;
 
 namespace Gallery;
 

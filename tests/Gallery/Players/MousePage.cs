@@ -1,8 +1,10 @@
 using System.Diagnostics;
+using Events;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Quests;
+using Mirel.Travel;
 using Mirel.Tutorial;
 
 namespace Gallery;
@@ -10,7 +12,8 @@ namespace Gallery;
 /// <summary>
 /// Plays the story from its first quest to its last with a real mouse in a real window, which takes most of an hour:
 /// <c>xvfb-run dotnet run --project tests/Gallery -- mouse --data FOLDER</c>. With <c>--hasty</c> it is somebody who reads nothing and taps too
-/// much, with <c>--fingers</c> it needs no window and takes minutes. Ends with 1 when the story stops or the game reports a fault.
+/// much, with <c>--fingers</c> it needs no window and takes minutes; <c>--tell</c> prints what it does, and each window that opens, and
+/// <c>--further 60</c> plays levels for an hour behind the end. Ends with 1 when the story stops or the game reports a fault.
 /// </summary>
 internal static class MousePage
 {
@@ -52,8 +55,11 @@ internal static class MousePage
         int deeds = 0;
         var frame = Stopwatch.StartNew();
         double time = 0, changed = 0;
+        if (options.Contains("--tell"))
+            SignalsContext.GetEventSignalByEvent(nameof(EventEnum.WindowOpen)).AddListener((_, window, _, _) => Console.WriteLine($"  {time:0.0} [{window}]"));
         var sinceChange = Stopwatch.StartNew();
-        while (!game.HasQuit && fault is null && (time - changed < Patience || sinceChange.Elapsed < RealPatience))
+        double? end = null;
+        while (!game.HasQuit && fault is null && (end is not null || time - changed < Patience || sinceChange.Elapsed < RealPatience))
         {
             // What loads on other threads needs real time.
             if (hasWindow || !GameState.IsReady)
@@ -63,6 +69,8 @@ internal static class MousePage
             game.Step(passed);
             time += passed;
             player.Frame();
+            if (time >= end)
+                return;
             if (options.Contains("--tell") && player.Deeds != deeds)
             {
                 deeds = player.Deeds;
@@ -75,7 +83,7 @@ internal static class MousePage
             sinceChange.Restart();
             Console.WriteLine($"{time / 60:0.0} {scene}");
             if (scene == TheEnd)
-                return;
+                end ??= time + 60 * double.Parse(PlayPage.Option("--further") ?? "0");
         }
         Console.WriteLine(fault ?? $"The story stops: {player.LastDeed} {TutorialsManager.Instance.ActiveTutorialName()}");
         Environment.ExitCode = 1;

@@ -7,8 +7,9 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Persistence;
+using Mirel.Services;
 using Mirel.Shop;
-using Mirel.Statistics;
+using Mirel.Travel;
 using Offers;
 
 namespace Gallery;

@@ -6,6 +6,7 @@ using Kernova.Google;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
 using Mirel.Config;
+using Mirel.Economy;
 using Mirel.Persistence;
 
 namespace Gallery;

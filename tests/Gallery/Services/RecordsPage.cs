@@ -5,6 +5,7 @@ using Kernova.Services;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Config;
+using Mirel.Economy;
 
 namespace Gallery;
 

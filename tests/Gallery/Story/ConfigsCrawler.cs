@@ -4,7 +4,9 @@ using Kernova.Configs;
 using Kernova.Extensions;
 using Kernova.Logger;
 using Mirel.Config;
+using Mirel.Economy;
 using Mirel.Quests;
+using Mirel.Travel;
 
 namespace Gallery;
 

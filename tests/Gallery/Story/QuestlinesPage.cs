@@ -2,6 +2,7 @@ using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.Utils;
 using Mirel.Quests;
+using Mirel.Quests.Ui;
 using UI.Setup.Match3;
 using UI.Setup.Message;
 using UI.Setup.Questline;
@@ -39,6 +40,12 @@ internal static class QuestlinesPage
             GlobalQuestManager.Instance.GetActiveQuests()[0].Finish();
             Show(UI.Setup.Quests.Quest.Create(GlobalQuestManager.Instance.GetActiveQuests()[0], null, new(ShowNextQuest: true, ShowReward: true)));
         },
+        // On the main bar: the button of other stories, and how far the main one is.
+        ["bar"] = static _ =>
+        {
+            UICentralNavigatorController.Instance.Refresh();
+            GlobalQuestManager.Instance.GetActiveQuests()[0].Finish();
+        },
         ["season-over"] = static line =>
         {
             line.QuestLineSettings.ShowEndTime = 1;
@@ -71,7 +78,7 @@ public sealed class GallerySideLine(QuestLineTypeEnum type = QuestLineTypeEnum.S
         {
           "title": "quests.grandfather.6.title", "description": "quests.grandfather.6.description", "congratulation": "quests.grandfather.7.description",
           "born": ["quests/grandfather/quest_6"], "quests_count": 3, "location": "location/grandfather",
-          "lib": { "foto": { "swf": "place", "id": "well" }, "icon": { "swf": "place", "id": "well" } },
+          "lib": { "foto": { "swf": "place", "id": "well" }, "icon": { "swf": "place", "id": "well" }, "person": { "id": "alfred" } },
           "ribbon": { "active": true, "title": "quests.daily.7.title", "color": "#3c9be8", "outlineColor": "#123a5e" },
           "reward": [{ "item": "resources/real", "value": 20 }, { "item": "resources/energy", "value": 15 }, { "item": "craft_items/m3/rainbow", "value": 1 }],
           "message": { "complete": { "title": "", "text": "" } },

@@ -8,6 +8,7 @@ using Mirel.Crafting;
 using Mirel.Debuggers;
 using Mirel.Location;
 using Mirel.Quests;
+using Offers;
 using UI.Setup.Craft;
 
 namespace Gallery;
@@ -37,6 +38,11 @@ internal static class AlbumPage
         ["cauldron"] = static () => Open(LocationCraft.Create(null, null)),
         ["prolong-choice"] = static () => Open(UI.Setup.Questline.ProlongExpiredChoice.Create(
             JsonCoder.Decode<TokenProlongParams>("""{ "duration": 2, "Price": 15 }""")!, static _ => { })),
+        ["bank-calendar"] = static () =>
+        {
+            OffersModel.Instance.GetOffer("calendar")!.Start();
+            Open(UI.Setup.Receive.Bank.Create(isOffer: false));
+        },
         ["achieved"] = static () => UI.AchievementBanner.Show("star_lamp"),
         ["wallpapers"] = static () =>
         {

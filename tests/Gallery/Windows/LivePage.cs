@@ -13,7 +13,8 @@ namespace Gallery;
 /// <summary>
 /// Live events in the windows of a level: "live --event teapot --steps 5 --open Win" wins the sixth level. "--event" takes bean_tree,
 /// magic_scroll and teapot, also several, and "--left 50" ends them in 50 minutes; "--open" takes Win, Start, Moves, Tree and Scroll, and the
-/// last two also with the name of another window, as in "Tree:Start"; "--taps 200,300" taps in these frames. With the folder of a game,
+/// last two also with the name of another window, as in "Tree:Start"; "--taps 200,300" taps in these frames. The button "Set progress" lets an
+/// open tree grow to the steps, whatever is saved, and "Fall back" an open scroll lose its spells. With the folder of a game,
 /// "--data FOLDER", that game goes on with these events.
 /// </summary>
 internal sealed class LivePage : Component
@@ -31,7 +32,19 @@ internal sealed class LivePage : Component
         ["Moves"] = FeastPage.Kinds["More moves"],
         ["Tree"] = static () => UIBeanTreeController.Instance.ShowInfo(),
         ["Scroll"] = static () => UIMagicScrollController.Instance.ShowInfo(),
+        ["Set progress"] = static () =>
+        {
+            foreach (var view in Game.Current.Scenes.FindAll<minievents.AbstractProgressView>())
+            {
+                view.DebugProgress = Steps;
+                view.SetDebugProgress();
+            }
+        },
+        ["Fall back"] = static () => Game.Current.Scenes.FindAll<minievents.MagicScrollBehaviourComponent>()
+            .Find(static scroll => scroll.Owner.ActiveInTree)?.ForceDowngrade(static () => Console.WriteLine("The scroll is back at its beginning")),
     };
+
+    private static int Steps => int.Parse(PlayPage.Option("--steps") ?? "0");
 
     private readonly HashSet<long> _taps = [.. (PlayPage.Option("--taps") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
 
@@ -42,7 +55,7 @@ internal sealed class LivePage : Component
         Neighbours.Course = course;
         GameServices.Start();
         Localization.Instance.SetLanguage(PlayPage.Option("--language") ?? "English");
-        Begin(PlayPage.Option("--event") ?? "bean_tree,magic_scroll", int.Parse(PlayPage.Option("--steps") ?? "0"));
+        Begin(PlayPage.Option("--event") ?? "bean_tree,magic_scroll", Steps);
         Assets.Get<SceneObject>("gallery/world")!.Copy().Add<LivePage>();
         GameInterface.Start();
         WindowButtons.Show(Kinds);

@@ -32,6 +32,7 @@ public sealed class PrizesWindow : AbstractWindowWithReward<RewardItemList>
         Owner.Find("Panel/Take")!.Get<Button>()!.Click.Add(OnCloseButtonPressed);
         base.InitWith(setup);
         RewardsList.AddRange(Owner.Find("Panel/Rewards")!.Get<CreatorWithCenteredUIItemsList>()!.Create(setup!.Items));
+        Owner.Find("Panel/Amount")!.Get<AdsRewardItem>()!.SetAmount(RewardsList.Count);
         for (int i = 0; i < RewardsList.Count; i++)
         {
             var view = RewardsList[i];

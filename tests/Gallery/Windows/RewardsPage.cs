@@ -35,6 +35,7 @@ internal sealed class RewardsPage : Component
         ["A life is back"] = static () => PortfolioManager.Instance.LifeRestoreTime = SynchronousDateTime.UtcNowTimeStamp - 1,
         ["Level up"] = LevelUp,
         ["Message"] = static () => Open(RewardServerMessage.Create(new RewardServerMessageToken("mobile.window.reward.received.title", "changes.reskin.text", null, Prizes[..2]))),
+        ["Offer with a coin"] = static () => InterfaceController.Instance.ShowUIButton(UI.Setup.MainUI.ItemOfferButton.Create(), isShow: true),
         ["Energy"] = static () => Open(EnergyGameLoopInfo.Create(null)),
         ["Coins"] = static () => Open(CoinsInfo.Create(null)),
     };

@@ -11,12 +11,15 @@ using Variants;
 namespace Gallery;
 
 /// <summary>
-/// Every widget that windows are made of, live and in four languages: the flags switch. "--language German" starts with one.
+/// Every widget that windows are made of, live and in four languages: the flags switch. "--language German" starts with one,
+/// "--page 3" on another page.
 /// The page is the template gallery/widgets; here stands what its widgets do.
 /// </summary>
 internal sealed class WidgetsPage : Component
 {
     private static readonly string[] Prizes = ["resources/real", "resources/energy", "resources/coin"];
+
+    private const int PageCount = 3;
 
     private LayoutVariantsManager _variants = null!;
     private Slider _between = null!;
@@ -48,7 +51,7 @@ internal sealed class WidgetsPage : Component
         _between.Value = 0.3f;
         Part<Button>("Fade").Click.Add(static () => ScreenFader.SetVisibility(true, 0.5f, static () => ScreenFader.SetVisibility(false, 0.5f)));
         Part<Button>("Switch").Click.Add(Part<SpriteSwapper>("Switch").SwapSprite);
-        ShowSecondPage();
+        ShowOtherPages();
         foreach (var flag in Owner.Find("Languages")!.Children)
             flag.Get<Button>()!.Click.Add(() => Speak(flag.Name));
         Speak(Localization.Instance.Language!);
@@ -67,12 +70,13 @@ internal sealed class WidgetsPage : Component
         Owner.Find("Comet")!.Area!.AnchoredPosition = new Vector2(sin * 90, sin * cos * 120);
     }
 
-    private void ShowSecondPage()
+    private void ShowOtherPages()
     {
-        int page = CommandLine.Has("--second") ? 1 : 0;
+        int page = int.Parse(CommandLine.Value("--page") ?? "1") - 1;
+        Owner.Find("Third")!.Add<MoreWidgets>();
         var pages = Part<UIFoldController>("Pages");
         pages.ShowFolder(page);
-        Part<Button>("Other").Click.Add(() => pages.ShowFolder(page = 1 - page));
+        Part<Button>("Other").Click.Add(() => pages.ShowFolder(page = (page + 1) % PageCount));
         Part<UIDecoratedLabelHolder>("Sale").GetOrInstantiate()!.SetText("-50 %");
         Part<UIDecoratedCountHolder>("Prefixed").GetOrInstantiate()!.SetCount("15");
         Part<UICloseDecorHolder>("Close").GetOrInstantiate()!.AddListener(Game.Current.RequestQuit);

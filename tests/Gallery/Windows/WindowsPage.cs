@@ -9,6 +9,7 @@ using UI.Setup.Changes;
 using UI.Setup.Choice;
 using UI.Setup.Error;
 using UI.Setup.Info;
+using UI.Setup.MainUI;
 using UI.Setup.Match3;
 using UI.Setup.Message;
 using Bubbles = UI.Setup.Bubbles;
@@ -37,6 +38,12 @@ internal sealed class WindowsPage : Component
         ["New look"] = static () => Open(Reskin.Create()),
         ["Rewards"] = static () => Open(RewardItemList.Create(Rewards(3), static () => { })),
         ["Many rewards"] = static () => Open(RewardItemList.Create(Rewards(8), static () => { }, "12 500")),
+        ["Yes or no"] = static () =>
+        {
+            var window = Assets.Get<SceneObject>("gallery/yes-or-no")!.Copy(InterfaceController.Instance.WindowCanvas!.Owner).Add<YesOrNo>();
+            window.Init(ConfirmExit.Create(null));
+            window.Show();
+        },
         ["Three at once"] = static () =>
         {
             Kinds!["Message"]();
@@ -44,6 +51,11 @@ internal sealed class WindowsPage : Component
             Kinds["Question"]();
         },
         ["Waiting ones"] = LetSomeWait,
+        ["Friends and games"] = static () =>
+        {
+            InterfaceController.Instance.ShowUIButton(SocialFBWithRewardButton.Create(), isShow: true);
+            InterfaceController.Instance.ShowUIButton(SocialGooglePlayButton.Create(), isShow: true);
+        },
     };
 
     public static void Fill(Game game)

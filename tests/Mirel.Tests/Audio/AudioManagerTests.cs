@@ -97,6 +97,20 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_bus_can_be_turned_down_and_paused()
+    {
+        Audio.StopCurrentAndPlayM3Music();
+        Step(3);
+        float full = _game.Audio.Voices.Max(static voice => voice.Volume);
+        AudioEventWrapper.SetVolume("music", 0.5f);
+        Step(0.1f);
+        Assert.Equal(full / 2, _game.Audio.Voices.Max(static voice => voice.Volume), 0.001f);
+        AudioEventWrapper.SetPause("music", true);
+        Step(0.1f);
+        Assert.Equal((0.5f, true, ""), (AudioEventWrapper.GetVolume("music"), AudioEventWrapper.GetPause("music"), Heard));
+    }
+
+    [Fact]
     public void Downloaded_themes_play_and_damaged_ones_are_deleted()
     {
         string folder = Directory.CreateDirectory(Path.Combine(Storage.DataFolder, "music")).FullName;
@@ -178,7 +192,7 @@ public sealed class AudioManagerTests : IDisposable
 
         void Hear(LogEntry entry)
         {
-            if (entry.Kind != LogKind.Info)
+            if (entry.IsFault())
                 faults.Add(entry.Text);
         }
     }

@@ -53,7 +53,8 @@ public sealed class ConditionTests : IDisposable
     [Fact]
     public void A_saved_condition_is_known_again_whatever_has_happened_since()
     {
-        JConfigEventTemplates.Instance.Events = new() { ["rich"] = World.Read<TokenEvent>($$"""{"or":[{{Gain}}]}""") };
+        Dictionary<string, TokenEvent> templates = new() { ["rich"] = World.Read<TokenEvent>($$"""{"or":[{{Gain}}]}""") };
+        JConfigEventTemplates.Instance.Events = templates;
         string[] configs =
         [
             Gain, $$"""{"and":[{{Gain}},{"not":{"or":[{{Gain}}]} }]}""", """{"template":"rich"}""", """{"and":[{"template":"rich"}]}""",
@@ -63,7 +64,13 @@ public sealed class ConditionTests : IDisposable
         {
             var running = World.Read<TokenEvent>(config);
             running.AddListeners(static leaf => leaf.SetValue(3));
-            var saved = World.Read<TokenEvent>(JsonConvert.SerializeObject(running));
+            string save = JsonConvert.SerializeObject(running);
+            int faults = _world.Faults.Count;
+            // A save is read before there are configs.
+            JConfigEventTemplates.Instance.Events = [];
+            var saved = World.Read<TokenEvent>(save);
+            JConfigEventTemplates.Instance.Events = templates;
+            Assert.Equal(faults, _world.Faults.Count);
             Assert.True(saved.CompareOriginal(World.Read<TokenEvent>(config)), config);
             Assert.Equal(running.CountValue(), saved.CountValue());
             Assert.All(configs.Where(other => other != config), other => Assert.False(saved.CompareOriginal(World.Read<TokenEvent>(other)), $"{config} is no {other}"));

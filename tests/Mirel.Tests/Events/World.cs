@@ -103,7 +103,7 @@ internal sealed class World : IQuestlineStates, IOfferStates, IStatistics, IPlac
 
     private void Hear(LogEntry entry)
     {
-        if (entry.Kind != LogKind.Info)
+        if (entry.IsFault())
             Faults.Add(entry.Text);
     }
 }

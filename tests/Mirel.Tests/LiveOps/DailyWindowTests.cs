@@ -149,6 +149,7 @@ public sealed class DailyWindowTests : IDisposable
         Assert.Equal((false, crystals + 25, 1), (Windows.HasActiveWindows, PortfolioManager.Instance.CrystalsCount, SaveFacade.UserInfo.GetNewsShowCount("wheel")));
         // One thing in a session.
         Complete("9");
+        SaveFacade.Quests.ChangeQuest("quest_lines/ml_1_07_carl", "quests/ml_1_07_carl/quest_1", completed: true);
         UINewsController.Instance.ShowPopupNews();
         Assert.False(Windows.HasActiveWindows);
         Assert.Equal((news[1], news[0].SessionLimit + 1), (JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed(), SaveFacade.UserInfo.GetNewsShowCount("wheel")));

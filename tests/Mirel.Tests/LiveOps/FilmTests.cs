@@ -1,6 +1,7 @@
 using Kernova.Ad;
 using Mirel.LiveOps;
 using Mirel.Tests.Ui;
+using UI;
 using UI.Setup.Ads;
 
 namespace Mirel.Tests.LiveOps;
@@ -52,6 +53,8 @@ public sealed class FilmTests : IDisposable
     [Fact]
     public void After_a_row_of_films_there_is_a_pause()
     {
+        var offered = new List<bool>();
+        UIAdvertisementController.AdUiVisibilityChangedEvent += offered.Add;
         int films = Films.SettingsToken!.MaxShowsInComplex;
         for (int i = 1; i <= films; i++)
         {
@@ -67,6 +70,8 @@ public sealed class FilmTests : IDisposable
         Films.ShowVideo(Request);
         Watch();
         Assert.Equal(new FilmNumber(1, 1), Films.CurrentFilm);
+        UIAdvertisementController.AdUiVisibilityChangedEvent -= offered.Add;
+        Assert.Equal([true], offered);
     }
 
     [Theory]
@@ -114,7 +119,7 @@ public sealed class FilmTests : IDisposable
             }
             _interface.Step(0.1f, times: 60);
         }));
-        Assert.Equal(1, Mirel.Statistics.Stats.GetIntParam(Mirel.Statistics.StatParam.ad_views));
+        Assert.Equal(1, Stats.GetIntParam(StatParam.ad_views));
         Assert.False(Windows.HasActiveWindows);
         Assert.Empty(_interface.Faults);
     }
@@ -151,6 +156,10 @@ public sealed class FilmTests : IDisposable
         Assert.Equal("C", partners.GetAggregatorType());
         third.Load(false);
         Assert.Equal("A", partners.GetAggregatorType());
+
+        partners.SwitchTo("C");
+        partners.SwitchTo("B");
+        Assert.Equal("C", partners.GetAggregatorType());
     }
 
     private static int CountGifts(Action act)

@@ -100,6 +100,70 @@ public sealed class QuestTests : Purse
     }
 
     [Fact]
+    public void The_support_can_give_days_and_end_a_questline()
+    {
+        using var run = new QuestRun(Start(
+            ("rules/quest_lines", """{ "side": [{ "item": "quest_lines/test", "duration": 2, "ready_for_release": true }] }"""),
+            ("quest_lines/test", """{ "born": ["quests/test/one"], "quantity": 1, "location": "location/grandfather" }"""),
+            ("quests/test/one", """{ "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }] }""")));
+        var line = Manager.QuestLines[0];
+        line.Accept();
+        Prolong(1);
+        run.Pass(2 * Day);
+        Assert.Equal((QuestLineStateEnum.Active, Day), (line.CurrentState, line.TimeLeft));
+        run.Pass(Day);
+        Assert.Equal(QuestLineStateEnum.Expired, line.CurrentState);
+        Prolong(3);
+        Assert.Equal((QuestLineStateEnum.Active, 3 * Day, false), (line.CurrentState, line.TimeLeft, line.CheckMaxQuestQuantity()));
+        SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
+        Assert.True(line.CheckMaxQuestQuantity());
+        new ForceCompleteQuestlineCommand(line.Name).Execute();
+        Assert.Equal(QuestLineStateEnum.Complete, line.CurrentState);
+        Prolong(1);
+        Assert.Equal(QuestLineStateEnum.Complete, line.CurrentState);
+
+        void Prolong(int days) => new ForceProlongQuestlineCommand(line.Name, days).Execute();
+    }
+
+    [Fact]
+    public void The_story_of_a_season_offers_itself_lasts_and_can_be_prolonged()
+    {
+        var economy = Start();
+        int begins = ConfigManager.GetConfig<JConfigGlobalQuestsInfo>(JConfigGlobalQuestsInfo.CONFIG_NAME)!.SpecialLines.Find(static line => line.Item == "quest_lines/wishnight")!.ShowStartTime;
+        SynchronousDateTime.DebugTimeShift = begins - Day - SynchronousDateTime.UtcNowTimeStamp;
+        using var run = new QuestRun(economy);
+        var story = Manager.GetQuestline("wishnight")!;
+        Manager.GetQuestline("lamplighter")!.Finish();
+        Assert.False(story.IsAvailable);
+        run.Pass(Day);
+        Assert.True(story.IsAvailable);
+        story.Accept();
+        run.Pass(2 * Day - 1);
+        Assert.Equal((true, 1), (story.IsActive, story.TimeLeft));
+        run.Pass(1);
+        Assert.Equal((true, "expired wishnight"), (story.IsExpired, run.Opened[^1]));
+        Manager.ProlongQuestline(story);
+        Assert.Equal((true, Day), (story.IsActive, story.TimeLeft));
+    }
+
+    /// <summary>The reports count what the quests themselves say.</summary>
+    [Fact]
+    public void Quests_that_bring_money_are_listed()
+    {
+        using var run = new QuestRun(Start());
+        var found = new ConfigsCrawler().DetermineMonetizationQuests();
+        Assert.Equal([.. found.MainLines, .. found.SideLines], Manager.MonetizationQuestsCfg.MainLines.Concat(Manager.MonetizationQuestsCfg.SideLines));
+        Assert.NotEmpty(found.SideLines);
+    }
+
+    [Fact]
+    public void Times_in_the_record_of_a_questline_change_nothing()
+    {
+        const string Record = """{ "starttime": 5, "endtime": "never", "duration": { "days": 2 }, "prolong": { "Price": 1 }, "block_slot": true, "born": ["quests/test/one"] }""";
+        Assert.Equal(["quests/test/one"], JsonConvert.DeserializeObject<JConfigGlobalQuestLine>(Record, new JsonSerializerSettings { MissingMemberHandling = MissingMemberHandling.Error })!.BornList);
+    }
+
+    [Fact]
     public void A_questline_lasts_no_longer_when_the_clock_is_set_back()
     {
         (string, string)[] story =
@@ -201,6 +265,11 @@ public sealed class QuestTests : Purse
                 """),
             ("quests/test/one", """{ "duration": "1d", "tasks": [{ "events": [{ "event": "DailyWinWithTurnsLeft", "item": "0", "value": 1 }] }], "reward": [{ "item": "resources/coin", "value": 7 }] }""")));
         run.Pass(1);
+        run.Pass(Day / 2);
+        // Testers can begin its day anew.
+        DailyQuestLine.Instance!.SetQuestDuration(60);
+        DailyQuestLine.Instance.ResetEndTime();
+        Assert.Equal(Day, DailyQuestLine.Instance.TimeLeft);
         SaveFacade.DailyQuests.AddCompletedLevel("12", movesLeft: 3);
         run.Pass(Day);
         GlobalQuestManager.CheckDailyQuestLine();

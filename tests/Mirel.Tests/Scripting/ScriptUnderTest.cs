@@ -79,7 +79,7 @@ internal sealed class ScriptUnderTest : IDisposable
 
     private void Hear(LogEntry entry)
     {
-        if (entry.Kind != LogKind.Info)
+        if (entry.IsFault())
             Faults.Add(entry.Text);
     }
 }

@@ -44,6 +44,27 @@ public sealed class EventReportTests : Purse
     }
 
     [Fact]
+    public void What_a_recipe_makes_can_be_bought()
+    {
+        using var run = Start();
+        using var reports = new ReportListener();
+        var recipe = new JConfigRecipe(0, "craft_items/m3/bomb", 1, [], null, null, isDiscountActive: false, "recipes/bomb");
+        new TrackInventoryReceiveBuyCommand("craft_items/m3/bomb", 2, Portfolio.Spend(ECurrency.Crystals, 30)!, "cauldron", recipe).Execute();
+        string told = Assert.Single(reports.Told);
+        Assert.StartsWith("receive inventory match3 craft_items/m3/bomb ×2: origin buy_crystals, source cauldron", told);
+        Assert.EndsWith("subsource recipes/bomb, subject match3, subsubject craft_items/m3/bomb", told);
+    }
+
+    [Fact]
+    public void A_part_of_all_frames_is_told_with_the_device()
+    {
+        using var run = Start();
+        using var reports = new ReportListener();
+        TrackFpsCommand.Track(0.05f, 48);
+        Assert.StartsWith("temp fps percentile_5 ×48: cores ", Assert.Single(reports.Told));
+    }
+
+    [Fact]
     public void A_spin_of_the_wheel_is_paid_before_its_prize_counts()
     {
         using var run = Start((JConfigM3WheelOfFortune.CONFIG_PATH, """{ "spincost": [10], "sectors": [{ "item": "resources/real", "value": 7, "chance": 1 }] }"""));

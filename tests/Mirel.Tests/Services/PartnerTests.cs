@@ -1,6 +1,7 @@
 using Kernova.Connection;
 using Kernova.Google;
 using Kernova.MobileAttribution;
+using Kernova.PlatformSocial;
 using Kernova.Signals;
 using Kernova.Support;
 using Mirel.Tests.Ui;
@@ -132,6 +133,40 @@ public sealed class PartnerTests : IDisposable
     }
 
     [Fact]
+    public void The_games_service_tells_how_somebody_plays_or_nothing()
+    {
+        var account = new GamesAccount("", "");
+        var games = new GooglePlatform(_server.Address, account);
+        games.Configure();
+        var told = new List<PlayerStats>();
+        games.GetStats(told.Add);
+        account.SignIn("Ann");
+        foreach (string answer in (string[])["<html>", "{}", """{ "NumberOfSessions": 12 }"""])
+        {
+            _server.On("Ann/stats", answer);
+            int before = told.Count;
+            games.GetStats(told.Add);
+            StepUntil(() => told.Count > before);
+        }
+        Assert.Equal([PlayerStats.NULL, PlayerStats.NULL, PlayerStats.NULL, new PlayerStats(NumberOfSessions: 12)], told);
+        account.SignOut();
+    }
+
+    [Fact]
+    public void Without_screens_only_the_save_is_sent()
+    {
+        var sender = new Sender();
+        var support = new EditorSupport(sender);
+        support.ShowRequestCreation();
+        Assert.Equal(0, sender.Sent);
+        support.Initialize();
+        support.ShowHelpCenter();
+        support.ShowRequestCreation();
+        support.ShowRequestList();
+        Assert.Equal(2, sender.Sent);
+    }
+
+    [Fact]
     public void A_letter_to_the_help_desk_stays_until_it_has_arrived()
     {
         var desk = new ZendeskController(new Desk(_server.Address));
@@ -176,6 +211,15 @@ public sealed class PartnerTests : IDisposable
     }
 
     private void StepUntil(Func<bool> condition) => Patience.Until(condition, () => _interface.Step(0.001f));
+
+    private sealed class Sender : ISendSupportSave
+    {
+        public int Sent { get; private set; }
+
+        public void SetNeedSend() { }
+
+        public void DispatchSave() => Sent++;
+    }
 
     private sealed class Desk(string url) : IZendeskDataProvider
     {

@@ -33,7 +33,7 @@ internal sealed class RunningGame : IDisposable
 
     private void Hear(LogEntry entry)
     {
-        if (entry.Kind != LogKind.Info)
+        if (entry.IsFault())
             Faults.Add(entry.Text);
     }
 }

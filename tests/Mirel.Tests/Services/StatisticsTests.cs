@@ -1,7 +1,6 @@
 using Initialization;
 using Mirel.Config;
 using Mirel.Quests;
-using Mirel.Statistics;
 
 namespace Mirel.Tests.Services;
 

@@ -1,10 +1,12 @@
 using Gallery;
 using IAP;
 using Kernova.IAP;
+using MessagePack;
+using Mirel.LiveOps;
 using Mirel.Shop;
-using Mirel.Statistics;
 using Mirel.Tests.Economy;
 using Offers;
+using UI.Setup.DailyBonusFromOffer;
 
 namespace Mirel.Tests.Shop;
 
@@ -119,6 +121,31 @@ public sealed class PurchaseTests : Purse, IShopWindows
         }
     }
 
+    [Fact]
+    public void A_second_tap_waits_for_the_first_purchase_and_a_calendar_tells_what_follows()
+    {
+        const string Calendar = """
+            { "bank": { "calendar": {
+              "effect": "daily_delivery_DEPRECATED", "lots": { "three": { "multiplicator": 2 } }, "bonus": "daily_delivery/calendar",
+              "completion_events": [{ "event": "BankLotPurchased", "item": "three" }] } } }
+            """;
+        using var shop = OpenShop((JConfigBankOffers.CONFIG_PATH, Calendar));
+        var notices = new Notices();
+        ShopNeighbours.Windows = notices;
+        shop.Answer = static () =>
+        {
+            BankPurchase.Start(Lot);
+            return PaymentAnswer.Pay;
+        };
+        BuyLot(shop);
+        Assert.Equal((1, 1, 2 * Lot.Value), (notices.OpenPurchases, shop.Paid, Crystals));
+        Assert.Contains($"{2 * Lot.Value}", notices.Calendar!.Amount.Replace("\u2009", "").Replace(" ", ""));
+        Assert.Equal(OfferStateTypes.Ended, OffersModel.Instance.GetOffer("calendar")!.StateType);
+        shop.Answer = static () => PaymentAnswer.Pay;
+        BuyLot(shop);
+        Assert.Equal((1, 2), (notices.OpenPurchases, shop.Paid));
+    }
+
     [Theory]
     [InlineData(false, "TrackToAppsFlyer af_first_purchase; OfferPurchasesCount half; ProductPurchased PRODUCT; BankLotPurchased LOT; BankLotPurchased any; "
         + "BankAnyLotPurchased LOT; BankLotReceived LOT; BankLotReceived any; BankAnyLotReceived LOT")]
@@ -159,6 +186,15 @@ public sealed class PurchaseTests : Purse, IShopWindows
     }
 
     [Fact]
+    public void What_older_content_says_of_lots_and_campaigns_is_still_read()
+    {
+        const string Label = """{ "text": "best", "color": "violet" }""";
+        Assert.Equal("pouch", JsonCoder.Decode<TokenBankItem>($$"""{ "title": "pouch", "label": {{Label}} }""")!.Title);
+        Assert.Equal("""["best",4]""", MessagePackSerializer.ConvertToJson(MessagePackSerializer.Serialize(JsonCoder.Decode<TokenBankLabel>(Label))));
+        Assert.Equal((25, "go"), JsonCoder.Decode<TokenAdvCampaign>("""{ "btn": "go", "real": 25 }""") is { } campaign ? (campaign.Reward, campaign.Btn) : default);
+    }
+
+    [Fact]
     public void A_bank_is_chosen_by_currency_and_its_lots_are_in_the_order_of_the_segment()
     {
         using var run = Start();
@@ -188,6 +224,17 @@ public sealed class PurchaseTests : Purse, IShopWindows
     void IShopWindows.CloseBank() => throw new InvalidOperationException("The window is stuck.");
 
     void IShopWindows.ShowBoughtLot(List<TokenReward> rewards) => throw new InvalidOperationException("The window is missing.");
+
+    private sealed class Notices : IShopWindows
+    {
+        public int OpenPurchases { get; private set; }
+
+        public DailyOfferReceived? Calendar { get; private set; }
+
+        public void ShowOpenPurchase() => OpenPurchases++;
+
+        public void ShowBoughtCalendar(DailyOfferReceived calendar) => Calendar = calendar;
+    }
 
     private static void BuyLot(ShopRun shop)
     {

@@ -51,6 +51,24 @@ public sealed class ComicsTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_means_the_comics_alone()
+    {
+        InterfaceUnderTest.Windows.ShowMainUI(isShow: true, force: true);
+        var comics = new ShowComicsCommand("ending_home");
+        comics.Execute();
+        Finish();
+        InterfaceUnderTest.Windows.BackButtonPressed();
+        Finish();
+        Assert.False(InterfaceUnderTest.Windows.IsMainUIActive || InterfaceUnderTest.Windows.HasActiveWindows);
+        Input.Press(Key.Escape);
+        Finish();
+        Assert.True(comics.Complete);
+        Assert.True(InterfaceUnderTest.Windows.IsMainUIActive);
+        InterfaceUnderTest.Windows.BackButtonPressed();
+        Assert.True(InterfaceUnderTest.Windows.IsTopActiveWindow("Choice.ConfirmExit"));
+    }
+
+    [Fact]
     public void Each_page_is_heard_when_it_opens()
     {
         AudioManager.Instance.SoundEnabled = true;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Match3.Infrastructure;
 using Mirel.Debuggers;
 using Mirel.Tests.App;
+using Mirel.Tests.Ui;
 using UI.Setup.Dev;
 
 namespace Mirel.Tests.Tools;
@@ -39,6 +40,30 @@ public sealed class CheatTests : IDisposable
             Assert.False(InterfaceController.Instance.HasActiveWindows, $"{window.Group}/{window.Name} stays open.");
             Assert.True(game.Faults.Count == 0, $"{window.Group}/{window.Name}: {string.Join("\n", game.Faults)}");
         }
+    }
+
+    /// <summary>Players have none of it in their places, whatever lies in a scene.</summary>
+    [Fact]
+    public void Tools_in_a_scene_are_for_developers()
+    {
+        using var game = new Game();
+        Assert.Null(Ruler.Instance);
+        var owner = new SceneObject("Ruler");
+        owner.Add<Ruler>();
+        Assert.False(owner.IsAlive());
+        Assert.Null(Ruler.Instance);
+    }
+
+    [Fact]
+    public void Caches_go_and_the_save_stays()
+    {
+        using var services = new InterfaceUnderTest();
+        string save = Path.Combine(Storage.DataFolder, "save.db"), fetched = Directory.CreateDirectory(Path.Combine(Storage.DataFolder, "bundles")).FullName;
+        File.WriteAllText(save, "");
+        File.WriteAllText(Path.Combine(fetched, "one"), "");
+        Assert.True(SavesDebugger.IsGameCacheExists());
+        SavesDebugger.ClearGameCache();
+        Assert.Equal((false, true), (Directory.Exists(fetched), File.Exists(save)));
     }
 
     [Fact]
@@ -98,4 +123,6 @@ public sealed class CheatTests : IDisposable
 
         string[] Fields() => [.. new[] { "Days", "Hours", "Minutes" }.Select(name => window.Find("Pixels/Shift/" + name)!.Get<TextField>()!.Value)];
     }
+
+    private sealed class Ruler : DebuggerMBSingleton<Ruler>;
 }

@@ -96,7 +96,11 @@ public sealed class LogTests : IDisposable
             [WARNING] [12/18/2026 09:47:21] last
             """);
         using var logs = new LogsProvider();
+        int heard = 0;
+        logs.OnMessagesChanged += () => heard++;
         logs.SetSourceFile(file);
+        logs.ResetSourceDev();
+        Assert.Equal((1, false), (heard, logs.IsSourceDev));
         var filter = new LogItemsFilter { ContentFilters = { new MessageFilter { Type = MessageFilterType.ByMessage, IsSearch = true, Value = "roke, nothing" } } };
         var items = logs.GetItems(filter);
         Assert.Equal(
@@ -108,6 +112,16 @@ public sealed class LogTests : IDisposable
         Assert.Equal(4, logs.GetItems(filter).Count);
         logs.SetDirty();
         Assert.Equal(2, logs.GetItems(filter).Count);
+    }
+
+    [Fact]
+    public void A_message_and_its_callers_come_line_by_line()
+    {
+        var message = new DevLogMessage("One\nTwo", LogLevel.INFO, DateTime.UnixEpoch);
+        Assert.Equal(["One\nTwo\n\n", ""], new LogItem(message).GetLinksText(isFormatted: false, isShort: true));
+        Assert.Equal(
+            [MessageFilterType.ByNsClass, MessageFilterType.ByClass, MessageFilterType.ByMethod],
+            Enum.GetValues<MessageFilterType>().Where(static type => new MessageFilter { Type = type }.CanUseAllStack));
     }
 
     private static Reporter Open(InterfaceUnderTest game)

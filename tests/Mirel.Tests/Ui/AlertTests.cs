@@ -187,17 +187,30 @@ public sealed class AlertTests : IDisposable
         _interface.Step(0.1f, times: 4);
         Assert.Equal(["bean"], seen);
         isBeanReady = false;
-        // Who has just seen something gets no offer as well.
-        _interface.Step(60);
-        waiting.ProcessAutoShowingWindows();
-        waiting.ProcessAutoShowingWindows();
-        _interface.Step(0.1f, times: 8);
+        // Neither who has just lost a level nor whom the story owes a scene hears of offers.
+        waiting.KeepQuiet();
+        Check(afterSeconds: 1);
+        _interface.IsSceneOwed = true;
+        Check(afterSeconds: 60);
+        Assert.Equal(["bean"], seen);
+        _interface.IsSceneOwed = false;
+        Check(afterSeconds: 1);
         Assert.Equal(["bean", "news"], seen);
         Assert.True(Windows.IsTopActiveWindow("Choice.ConfirmPurchase"));
-        // Closing the window starts the next check.
+        // Closing the window starts the next check, but one offer is enough for a while.
         _interface.Press("Yes");
         _interface.Step(0.1f, times: 12);
+        Check(afterSeconds: 500);
+        Assert.Equal(["bean", "news"], seen);
+        Check(afterSeconds: 100);
         Assert.Contains("second offer", seen);
+
+        void Check(float afterSeconds)
+        {
+            _interface.Step(afterSeconds);
+            waiting.ProcessAutoShowingWindows();
+            _interface.Step(0.1f, times: 8);
+        }
 
         bool Note(string what)
         {

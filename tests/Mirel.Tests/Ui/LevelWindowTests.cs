@@ -8,6 +8,8 @@ namespace Mirel.Tests.Ui;
 /// <summary>Whatever the player does to a window around a level, it answers once and goes.</summary>
 public sealed class LevelWindowTests : IDisposable
 {
+    private const int Invitation = 5;
+
     private readonly InterfaceUnderTest _interface = new();
     private readonly M3Level _level = new("10", "10");
     private int _answers;
@@ -47,7 +49,8 @@ public sealed class LevelWindowTests : IDisposable
             }
             Assert.False(Windows.HasActiveWindows, $"A window stays after seed {seed}");
             Play(30);
-            Assert.Equal(1, _answers);
+            // Only an invitation can be declined.
+            Assert.InRange(_answers, kind == Invitation ? 0 : 1, 1);
         }
         Assert.Empty(_interface.Faults);
     }
@@ -178,7 +181,7 @@ public sealed class LevelWindowTests : IDisposable
         2 => Match3AddMoves.Create(5, 10, (_, _) => _answers++, [new("craft_items/m3/ingame_bomb", 1)]),
         3 => Lives.Create(() => _answers++),
         4 => BoostersSuggestion.Create(null, _ => _answers++),
-        5 => ButtonTutorial.Create(() => _answers++),
+        Invitation => ButtonTutorial.Create(() => _answers++),
         _ => Match3Start.Create(_level, (_, _) => _answers++, [BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER], isLoseWindow: true),
     });
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Gallery;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
@@ -98,7 +99,7 @@ public sealed class QuestWindowTests : IDisposable
         _interface.Wait();
         Do("Go");
         Do("leave");
-        _interface.Step(0.1f, times: 60);
+        _interface.Step(0.1f, times: 100);
         Assert.Equal((1, crystals + 50, true), (_answers, PortfolioManager.Instance.CrystalsCount, SaveFacade.UserInfo.IsHouseEnded(line.Name)));
     }
 
@@ -137,11 +138,19 @@ public sealed class QuestWindowTests : IDisposable
         Assert.Equal(!isProlonged, Windows.IsWindowSetuped<ExpiredCanProlong>());
     }
 
-    [Fact]
-    public void After_the_main_story_the_player_is_led_to_all_others()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void After_the_main_story_the_player_is_paid_and_then_led_to_all_others(bool isRewardOpen)
     {
+        Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0].Finish();
+        if (isRewardOpen)
+            Manager.ShowQuestlineRewardWindowIfNeed(endAction: null);
+        _interface.Wait();
         new MainLineCompleteSpecialEventStrategy().HandleEvent(null);
         _interface.Wait();
+        Assert.False(Windows.IsWindowSetuped<Finish>());
+        _interface.Press("QuestlineEnd");
+        _interface.Step(0.1f, times: 60);
         _interface.Press("Finish");
         _interface.Step(0.1f, times: 15);
         _interface.Press("MainQueslineCompleted");
@@ -157,6 +166,31 @@ public sealed class QuestWindowTests : IDisposable
         PortfolioManager.Instance.RemoveItemFromInventory(PortfolioManager.RESOURCES_ENERGY, PortfolioManager.Instance.ItemsCount(PortfolioManager.RESOURCES_ENERGY));
         Assert.True(PendingConditions.AreMet(conditions));
         Assert.Single(conditions);
+    }
+
+    [Theory]
+    [InlineData(10, 30, 40, 50, QuestPointerType.BOTTOM_ICON), InlineData(955, 300, 920, 300, QuestPointerType.RIGHT_ICON)]
+    [InlineData(-900, 300, 40, 300, QuestPointerType.LEFT_ICON), InlineData(500, 600, 500, 520, QuestPointerType.UP_ICON)]
+    [InlineData(500, 300, 500, 300, QuestPointerType.DEFAULT_ICON)]
+    public void A_pointer_stays_on_the_screen(float x, float y, float shownX, float shownY, QuestPointerType icon) =>
+        Assert.Equal((new Vector2(shownX, shownY), icon), UIMainQuestPointer.Keep(new Vector2(x, y), new Vector2(960, 640)));
+
+    [Theory]
+    [InlineData("quests/grandfather/quest_12", "12"), InlineData("quests/test/one", ""), InlineData("7", "7")]
+    public void A_quest_is_numbered_by_its_name(string name, string number) => Assert.Equal(number, QuestSection.GetIndex(name));
+
+    [Fact]
+    public void Buttons_of_a_template_can_lead_back_from_a_questline()
+    {
+        Windows.ShowWindow(Start.Create(new GallerySideLine()));
+        _interface.Wait();
+        var window = Game.Current.Scenes.Find<SectionQuestLineStart>()!;
+        var button = window.Owner.GetInChildren<Button>()!;
+        var crystal = Assets.Get<Sprite>("icons/crystal")!;
+        window.SetSpriteToButton(button, crystal);
+        Assert.Equal(crystal, button.Get<Image>()!.Sprite);
+        window.BackToProgressWindow();
+        Assert.False(Windows.HasActiveWindows);
     }
 
     private static int CountTasks() => Windows.InterfaceCamera!.Owner.Parent!.GetAllInChildren<QuestsItem>().Count;

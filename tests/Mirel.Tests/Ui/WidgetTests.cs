@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kernova.Localizations;
+using ui.layout;
 using UI.Setup.MainUI;
 using Variants;
 
@@ -89,6 +90,16 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["dark", "light", "still light"], told);
     }
 
+    /// <summary>Else it would keep every touch from the game.</summary>
+    [Fact]
+    public void A_fade_that_is_taken_back_at_once_leaves_nothing_over_the_screen()
+    {
+        ScreenFader.SetVisibility(true, 1);
+        ScreenFader.SetVisibility(false, 1);
+        _interface.Step(0.1f, times: 2);
+        Assert.NotEqual(true, Game.Current.Scenes.Find<ScreenFader>()?.Owner.Active);
+    }
+
     [Fact]
     public void Crystals_are_counted_when_they_arrive_and_losses_show_at_once()
     {
@@ -126,6 +137,58 @@ public sealed class WidgetTests : IDisposable
         _interface.Step(times: 2);
         Assert.Equal("00:00", label.Value);
         Assert.NotEqual(calm, plate.Sprite);
+    }
+
+    [Fact]
+    public void Pictures_keep_their_shape_and_guests_their_pose()
+    {
+        var page = Assets.Get<SceneObject>("gallery/widgets")!.Copy().Find("Third")!;
+        page.Active = true;
+        _interface.Step(times: 5);
+        Assert.Equal((96, 64), (page.Find("Wide")!.Area!.Size.X, page.Find("Square")!.Area!.Size.X));
+        page.Find("Pictures")!.Area!.Size = new Vector2(400, 80);
+        _interface.Step(times: 5);
+        var german = Assets.Get<Sprite>("flags/de")!;
+        Assert.Equal((120, 80 * german.Size.X / german.Size.Y), (page.Find("Wide")!.Area!.Size.X, page.Find("Ribbon")!.Area!.Size.X));
+
+        var guest = page.Find("Waving")!;
+        guest.Get<AnimatorWithCachedStateComponent>()!.ActivateTrigger("wave", immediately: true);
+        _interface.Step(times: 2);
+        guest.Active = false;
+        _interface.Step(times: 2);
+        guest.Active = true;
+        _interface.Step(times: 2);
+        Assert.Equal("waving", guest.Get<StateAnimator>()!.State);
+    }
+
+    [Fact]
+    public void Rows_and_columns_place_what_is_no_widget()
+    {
+        var (small, large) = (new Box(10, 20), new Box(30, 40));
+        var row = new RowLayout(4, 4, 5, HAlign.RIGHT, VAlign.BOTTOM);
+        var container = new Container(row, userWidth: 100, userHeight: 100);
+        container.Add(large, 0);
+        container.Add(small, 0);
+        container.Arrange();
+        Assert.Equal((53, 48), (row.width, row.height));
+        Assert.Equal((51, 76, 66, 56), (small.posX, small.posY, large.posX, large.posY));
+        container.Add(small, 7);
+        container.layout = new ColumnLayout(4, 4, 5, HAlign.CENTER, VAlign.TOP);
+        Assert.Equal((45, 76, 35, 31), (small.posX, small.posY, large.posX, large.posY));
+        Assert.Null(container.RemoveAt(2));
+    }
+
+    private sealed class Box(float boxWidth, float boxHeight) : ILayoutObject
+    {
+        public SceneObject? transform => null;
+
+        public float posX { get; set; }
+
+        public float posY { get; set; }
+
+        public float width => boxWidth;
+
+        public float height => boxHeight;
     }
 
     private static T Make<T>(SceneObject parent, string template) where T : UIPrefabHolderBase, new()

@@ -1,4 +1,5 @@
 using Kernova.UI.Editor;
+using Kernova.UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;
 
@@ -76,6 +77,23 @@ public sealed class WindowPackageTests : IDisposable
         Assert.False(list.Validate(keys, bases));
 
         static SceneObject Template(string key) => Assets.Get<SceneObject>(UILoader.UI_PATH + key)!;
+    }
+
+    [Fact]
+    public void Templates_that_could_not_show_their_window_are_found()
+    {
+        var list = InterfaceUnderTest.Windows.Owner.Add<UIPrefabsCollection>();
+        var (good, bare) = (SceneObject.CreateOriginal("Good"), SceneObject.CreateOriginal("Bare"));
+        good.Add<DummySection>();
+        bare.Active = false;
+        new SceneObject("Icon", bare).Add<Image>();
+        list.Add(new UIPrefabInfo("Good", good));
+        list.Add(new UIPrefabInfo("Bare", bare));
+        list.Add(new UIPrefabInfo("Gone", null));
+        Assert.Equal(["Bare", "Bare", "Gone"], list.ValidateWindowPrefabs());
+        Assert.False(good.Active);
+        string[] told = ["Scripts is missing in windows (1) !", "Prefabs is NULL for setup keys:", "Prefabs was ON - turned OFF:", "image is null on Bare/Icon"];
+        Assert.All(told, line => Assert.Contains(_interface.Faults, fault => fault.Contains(line)));
     }
 
     [Fact]

@@ -75,6 +75,7 @@ public sealed class InitLocalizationsCommand() : AbstractPhaseCommand(M3PhaseNam
     protected override void ExecInternal()
     {
         Localization.Instance.Init(LocaleSysConsts.Languages, LocaleSysConsts.EN_LANG);
+        Localization.LogMissingKeys(!GameplayDebugger.LogMissingLocaleOff);
         Localization.Instance.SetLanguage(SaveFacade.MiscInfo.Settings?.Localization);
         RunThen(new LoadLocalizationCommand(LocalizationType.BuildIn | LocalizationType.Update, inMainThread: false), _ => NotifySuccess());
     }

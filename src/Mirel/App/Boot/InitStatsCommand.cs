@@ -1,7 +1,6 @@
 using Mirel.App;
 using Mirel.Persistence;
 using Mirel.Quests;
-using Mirel.Statistics;
 
 namespace Initialization;
 

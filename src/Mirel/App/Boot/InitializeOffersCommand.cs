@@ -1,5 +1,4 @@
 using Mirel.Persistence;
-using Mirel.Statistics;
 using Offers;
 
 namespace Mirel.App;

@@ -10,7 +10,6 @@ using Mirel.Quests;
 using Mirel.Quests.Ui;
 using Mirel.Shop;
 using Mirel.Social;
-using Mirel.Statistics;
 using Offers;
 using Scripts.Scripting;
 using UI;
@@ -80,7 +79,7 @@ public static class Introductions
     public static void IntroduceQuests()
     {
         var quests = GlobalQuestManager.Instance;
-        ContentNeighbours.Course = quests;
+        TravelNeighbours.Course = quests;
         EventNeighbours.Questlines = quests;
         EconomyNeighbours.Quests = quests;
         LocationNeighbours.Quests = quests;

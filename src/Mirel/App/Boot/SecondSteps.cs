@@ -149,6 +149,12 @@ public sealed class PreloadUIBundlesCommand() : AbstractPhaseCommand(M3PhaseName
     }
 }
 
+/// <summary>The loading screen chooses its tips itself: the step only keeps its place in the report of the start.</summary>
+public sealed class InitLoadingScreenTipsCommand() : AbstractPhaseCommand(M3PhaseName.INIT_LOADING_SCREEN_TIPS)
+{
+    protected override void ExecInternal() => NotifySuccess();
+}
+
 /// <summary>Films that the player can watch for a reward.</summary>
 public sealed class InitAdsCommand : AbstractFakeProgressCommand
 {

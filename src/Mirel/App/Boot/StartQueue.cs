@@ -5,13 +5,15 @@ using Kernova.Analytics;
 using Kernova.Bundles;
 using Kernova.CloudSave;
 using Kernova.Connection;
+using Kernova.Google;
+using Kernova.PlatformSocial;
 using Kernova.ServerMessage;
 using KontagentCustomEvents;
 using Microsoft.Extensions.DependencyInjection;
+using Mirel.Debuggers;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Mirel.Social;
-using Mirel.Statistics;
 using Mirel.Tutorial;
 
 namespace Mirel.App;
@@ -73,6 +75,7 @@ public sealed class StartQueue : ProgressQueueCommand
     {
         queue.AddProgress(Fill("Disk setup start queue", disk =>
         {
+            SavesDebugger.TryClearCacheAtStart();
             disk.AddProgress(new RemoveOldWebContentCommand());
             disk.AddProgress(new RemoveBrokenDownloadsCommand());
             disk.AddProgress(new CheckDiskSpaceCommand());
@@ -125,6 +128,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new CheckDiskSpaceCommand(acceptsLittle: true));
         queue.AddProgress(new CheckRecoveryCommand());
         queue.AddProgress(new InitAnalyticCommand());
+        queue.AddProgress(new NoLockDecoratorCommand(new TrackPlayerStatsCommand(GooglePlatform.Key)), Zero);
         queue.AddProgress(new NoLockDecoratorCommand(new TrackSaveInfoCommand()), Zero);
         queue.AddProgress(new InitABTestsCommand(), Real(10));
         queue.AddProgress(new LoadApplicationSettingsCommand());
@@ -152,6 +156,7 @@ public sealed class StartQueue : ProgressQueueCommand
         queue.AddProgress(new InitializeFeaturesCommand());
         queue.AddProgress(new InitializeTutorialsManagerCommand());
         queue.AddProgress(new PreloadUIBundlesCommand());
+        queue.AddProgress(new InitLoadingScreenTipsCommand());
     }
 
     private static void AddPlace(ProgressQueueCommand queue)

@@ -1,4 +1,5 @@
 using GameCommands.GUI;
+using GameCommands.KontagentCustomEvents;
 using Kernova.MobileAttribution;
 using Kernova.Social;
 using Mirel.App;
@@ -54,15 +55,27 @@ public sealed class SetLineCompleteSpecialEventStrategy : ISpecialEventStrategy
     public void HandleEvent(string? item) => GlobalQuestManager.Instance.FindQuestLine(item)?.Finish();
 }
 
-/// <summary>The main story is over: its last window, then a word about what else there is to do, then the way there.</summary>
+/// <summary>
+/// The main story is over: what it still pays comes first, then its last window, then a word about what else there is to do, then
+/// the way there.
+/// </summary>
 public sealed class MainLineCompleteSpecialEventStrategy : ISpecialEventStrategy
 {
     private const string LastQuestline = "quest_lines/dramaturg";
 
     public void HandleEvent(string? item)
     {
+        // It may lie open already: time goes on behind windows.
+        if (InterfaceController.Instance.IsWindowSetuped<QuestlineEnd>())
+            ShowLastQuestline();
+        else
+            GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(ShowLastQuestline);
+    }
+
+    private static void ShowLastQuestline()
+    {
         if (ConfigManager.FindConfig<JConfigGlobalQuestLine>(LastQuestline) is { } questLine)
-            Show(Finish.Create(questLine, ShowWhatIsLeft));
+            UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine, ShowWhatIsLeft));
         else
             ShowWhatIsLeft();
     }
@@ -116,9 +129,17 @@ public sealed class OpenMatch3InfoWindowSpecialEventStrategy : ISpecialEventStra
     public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(Info.Create(null, isNotEnoughStars: false));
 }
 
+/// <summary>Invites the player into the next level.</summary>
 public sealed class StartMatch3TutorialSpecialEventStrategy : ISpecialEventStrategy
 {
-    public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(ButtonTutorial.Create(null));
+    public void HandleEvent(string? item) => InterfaceController.Instance.ShowWindow(ButtonTutorial.Create(StartLevel));
+
+    /// <summary>Also while a scene still waits for the answer.</summary>
+    private static void StartLevel()
+    {
+        if (M3LevelController.CurrentLevel is { } next)
+            StartMatch3Command.Execute(next.LevelName, $"{M3LevelController.CurrentLevelId}", new TrackParams(Match3LevelSource.Scripting));
+    }
 }
 
 /// <summary>For names that nothing in the game answers: whoever writes one into a config gets to know.</summary>

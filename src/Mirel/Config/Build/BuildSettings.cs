@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Mirel.App;
+namespace Mirel.Config;
 
 /// <summary>What whoever builds the game decides: <c>dotnet build -p:ContentServer=https://example.com/</c>. Empty without it.</summary>
 public static class BuildSettings

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Config;
 
 /// <summary>What belongs to this version of the game.</summary>
 public static class GameConsts

@@ -33,6 +33,9 @@ public sealed partial class Localization : Singleton<Localization>
     /// <summary>After every change of the texts: whoever shows some asks for them again.</summary>
     public event Action? OnLocalizationUpdate;
 
+    /// <summary>There are texts to ask for, without a wait.</summary>
+    public bool HasTexts => _localizedStrings is not null;
+
     public string Language { get; set; }
 
     public string DefaultLanguage { get; set; }

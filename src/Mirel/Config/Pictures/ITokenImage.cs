@@ -1,4 +1,4 @@
-namespace Mirel.Content;
+namespace Mirel.Config;
 
 /// <summary>Names a picture, wherever it comes from.</summary>
 public interface ITokenImage

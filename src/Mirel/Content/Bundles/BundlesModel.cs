@@ -25,6 +25,8 @@ public sealed class BundlesModel(BundlesSettings settings, IFiles files) : Inst<
 
     public string OfflineRepositoryDir { get; } = settings.OfflineRepoDir;
 
+    public IReadOnlyList<UIBundleAndPriority> UIBundlesToPreload { get; } = settings.UIBundlesToPreload;
+
     /// <summary>Configs or texts are others than when the game started.</summary>
     public bool IsConfigsUpdateChangedThisSession { get; private set; }
 

@@ -50,6 +50,18 @@ public sealed class BundlesSettings
     public string OfflineRepositoryPath { get; set; } = "";
 
     public string OfflineRepoDir { get; set; } = "";
+
+    /// <summary>Windows to load at the start, besides those that the rules name.</summary>
+    public List<UIBundleAndPriority> UIBundlesToPreload { get; set; } = [];
+}
+
+/// <summary>Asks for a window to be loaded before it is needed.</summary>
+public readonly record struct UIBundleAndPriority(string SetupKey, int Priority)
+{
+    public const int MAX_PRIORITY = int.MaxValue;
+    public const int DONT_PRELOAD = 0;
+
+    public override string ToString() => $"{SetupKey} ({Priority})";
 }
 
 /// <summary>A place on this computer that stands in for the server while <see cref="AssetsDebugger.UseLocalAssets"/> is on.</summary>

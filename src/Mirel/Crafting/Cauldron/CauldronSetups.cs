@@ -1,4 +1,5 @@
 using Mirel.Crafting;
+using Mirel.Economy;
 
 namespace UI.Setup.Craft;
 
@@ -17,4 +18,17 @@ public sealed class LocationCraft(LocationCraftCauldronAnimator? cauldronAnimato
 public sealed class CauldronCold() : AbstractTextMessage(null)
 {
     public override string WindowText => Localization.String(CauldronUIButton.CAULDRON_INACTIVE_TEXT_KEY);
+}
+
+/// <summary>Tells where a thing comes from.</summary>
+public sealed class ThingInfo(JConfigResource thing) : Info.AbstractItemInfo(thing.Lib!.Icon!, count: 1, onAccept: null)
+{
+    public override string WindowTitle => Localization.String(thing.Title ?? "");
+
+    public override string TopDescription => "";
+
+    public override string BottomDescription => Localization.String(thing.Description ?? "");
+
+    /// <returns>Null, which opens nothing, for a thing without a picture.</returns>
+    public static ThingInfo? Create(string item) => JConfigResource.Find(item) is { Lib.Icon: not null } thing ? new(thing) : null;
 }

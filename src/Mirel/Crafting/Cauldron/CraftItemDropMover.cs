@@ -20,6 +20,9 @@ public sealed class CraftItemFlyingParam : DataAsset
 
     /// <summary>From here on the counter draws it.</summary>
     [Authored] public float InterpolateAfter { get; set; }
+
+    /// <summary>The flight begins again and again, for whoever adjusts it. Players never see that.</summary>
+    [Authored] public bool Loop { get; set; }
 }
 
 /// <summary>A material springs up, shows itself and flies to the cauldron's counter.</summary>
@@ -36,7 +39,15 @@ public sealed class CraftItemDropMover(CraftItemFlyingParam param) : DropItemMov
 
     private float _moveTime;
 
-    public override bool IsComplete => _moveTime >= param.Duration;
+    public override bool IsComplete
+    {
+        get
+        {
+            if (param.Loop && SysConsts.IsDebug)
+                _moveTime %= param.Duration;
+            return _moveTime >= param.Duration;
+        }
+    }
 
     public override void Init(DropItem item, IDropTarget? target)
     {

@@ -33,6 +33,7 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
     [Authored] private Image _faderImage = null!;
     [Authored] private Sprite? _commonBackSprite;
     [Authored] private Sprite? _questBackSprite;
+    [Authored] private List<RecipeIcon> _recipeIcons = [];
 
     /// <summary>All of the card but its place in the list.</summary>
     [Authored] private CanvasGroup _visual = null!;
@@ -41,6 +42,7 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
     private ListView _itemsScroller = null!;
     private LocationCraftScrollerCoverflowParams _coverflowParams = new();
     private JConfigRecipe _recipe = null!;
+    private RecipeIcon? _ownIcon;
     private int _index;
     private bool _isDragStarted;
     private bool _isDragActive;
@@ -111,6 +113,8 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
         bool isLocked = LooksLocked;
         _lockImage.Owner.Active = isLocked;
         _recipeIcon.Color = isLocked ? Color.Black : Color.White;
+        if (_ownIcon is { } icon)
+            ImageLoader.SetSprite(_recipeIcon, isLocked ? icon.Locked : icon.Unlocked);
     }
 
     protected override void OnPlaced(float fromMiddle)
@@ -131,12 +135,13 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
 
     private void SetRecipeView()
     {
-        (_titleLabel.Value, _descriptionLabel.Value) = ("", "");
+        (_titleLabel.Value, _descriptionLabel.Value, _ownIcon) = ("", "", null);
         if (JConfigResource.Find(_recipe.Result) is not { } resource)
         {
             Log.Error(this, $"No data for recipe '{_recipe.Result}'!");
             return;
         }
+        _ownIcon = _recipeIcons.Find(entry => entry.Recipe == resource.Lib?.Icon?.Id);
         RefreshCellView();
         if (resource.Lib?.Icon is { } icon)
         {

@@ -143,6 +143,12 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
         PresentUnlock();
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _ingredientViews.ForEach(view => view.Asked += ShowWayTo);
+    }
+
     protected override void OnHideSection() => _scrollPosition = _itemsScroller.ScrollPosition;
 
     protected override void OnFrame()
@@ -153,6 +159,17 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
         CurrentItemIndex = index;
         AudioManager.PlaySound(SoundEnum.ScrollingCraft);
         ShowCurrentRecipe();
+    }
+
+    /// <summary>To its card, or out of the window to where it lies.</summary>
+    private void ShowWayTo(string item)
+    {
+        if (IsInputBlocked || _preventUiExit)
+            return;
+        if (_recipes.FindFor(item) is { } recipe)
+            _itemsScroller.JumpTo(_recipes.IndexOf(recipe), smoothly: true);
+        else
+            MissingThing.ShowWay(item, Close);
     }
 
     private void CollectRecipes()
@@ -166,7 +183,8 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
         if (last < 0)
             BugTrack.NotifyWarning(BugData.Get(this).Add(
                 $" Can't find last unshown recipe - none of [{string.Join(',', unshown)}] in [{string.Join(',', _recipes.Select(static recipe => recipe.Self))}]"));
-        _unshownRecipeIdx = Math.Max(last, 0);
+        // To whom all of them are new, none is news.
+        _unshownRecipeIdx = _recipes.TrueForAll(recipe => !recipe.IsUnlocked || unshown.Contains(recipe.Self ?? "")) ? 0 : Math.Max(last, 0);
         RecipesManager.Instance.MarkRecipesShown();
     }
 

@@ -18,6 +18,9 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     [Authored] private UIButtonHolder _blueButtonCenteredHolder = null!;
     [Authored] private UIButtonHolder _greenButtonCenteredHolder = null!;
 
+    /// <summary>Shows in its place where nothing is needed.</summary>
+    [Authored] private SceneObject? _nothing;
+
     /// <summary>Templates of the button that calls for something to be done: one of them stands out.</summary>
     [Authored] private SceneObject? _mainButton;
     [Authored] private SceneObject? _otherButton;
@@ -31,6 +34,21 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
         CraftType = 2,
         ShopType = 3,
         EnchanceType = 6,
+    }
+
+    /// <summary>It says that nothing is needed.</summary>
+    public bool IsNothing
+    {
+        get;
+        set
+        {
+            field = value;
+            _nothing.Alive()?.Active = value;
+            Icon.Owner.Active = !value;
+            if (value)
+                Empty();
+            Owner.Active = !value;
+        }
     }
 
     /// <summary>The window that it stands in.</summary>
@@ -69,6 +87,17 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
         return (float)count * best.Value / Math.Max(best.Count, 1);
     }
 
+    /// <summary>Bound to its picture. What is missing leads to its recipe, or to where it lies.</summary>
+    public void Ask()
+    {
+        if (DoWeHaveEnoughItems || ItemObject is not { } thing)
+            return;
+        if (thing.CanBeCrafted)
+            CraftHandler();
+        else
+            MissingThing.ShowWay(ItemName, () => (SectionController as RepairSectionBase)?.OnCloseButtonPressed());
+    }
+
     protected override void ProcessUI()
     {
         if (SectionController is null)
@@ -98,6 +127,15 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
         _isMainChoice = isMain;
         _greenButtonHolder.ReplaceElement(isMain ? _mainButton : _otherButton);
         _greenButtonCenteredHolder.ReplaceElement(isMain ? _mainButton : _otherButton);
+    }
+
+    private void Empty()
+    {
+        CounterText.Value = "";
+        ToggleGameObject(OkGreenObject, false);
+        ToggleGameObject(ItemBack, false);
+        foreach (var button in (UIButtonHolder[])[_blueButtonHolder, _greenButtonHolder, _blueButtonCenteredHolder, _greenButtonCenteredHolder])
+            button.SetActive(false);
     }
 
     /// <summary>Buys what is missing.</summary>

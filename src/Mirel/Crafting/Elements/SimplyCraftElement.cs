@@ -13,10 +13,16 @@ public sealed class SimplyCraftElement : RootObject
     [Authored] private Text _counterNotEnoughText = null!;
     [Authored] private StateAnimator? _animator;
 
+    private string _item = "";
+
+    /// <summary>Something of it is missing, and the player asks.</summary>
+    public event Action<string>? Asked;
+
     public bool IsEnough { get; private set; }
 
     public void SetupIngredient(TokenStateItemNeeded needed)
     {
+        _item = needed.Item ?? "";
         LoadIcon(needed.Item);
         int have = PortfolioManager.Instance.ItemsCount(needed.Item);
         IsEnough = have >= needed.Value;
@@ -28,6 +34,13 @@ public sealed class SimplyCraftElement : RootObject
     {
         if (!IsEnough)
             _animator.Alive()?.SetTrigger(ANIM_INGREDIENT_LEAK);
+    }
+
+    /// <summary>Bound to its picture.</summary>
+    public void Ask()
+    {
+        if (!IsEnough)
+            Asked?.Invoke(_item);
     }
 
     private void LoadIcon(string? item)

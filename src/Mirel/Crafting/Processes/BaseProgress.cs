@@ -38,8 +38,8 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     /// <summary>In seconds.</summary>
     public int TotalTime { get; protected set; }
 
-    /// <summary>In UTC ticks; <see cref="Persistence.TokenCachedMachine.NoTime"/> for none.</summary>
-    public long TimeEnd { get; protected set; } = Persistence.TokenCachedMachine.NoTime;
+    /// <summary>In UTC ticks; <see cref="TokenCachedMachine.NoTime"/> for none.</summary>
+    public long TimeEnd { get; protected set; } = TokenCachedMachine.NoTime;
 
     /// <summary>In whole seconds; negative once the end has passed.</summary>
     public int TimeLeft => (int)Math.Clamp((TimeEnd - SynchronousDateTime.UtcNow.Ticks) / TimeSpan.TicksPerSecond, int.MinValue, int.MaxValue);
@@ -101,7 +101,7 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
     /// <summary>What it was for has come in another way: it ends without a result.</summary>
     public void Cancel()
     {
-        (IsInProgress, TimeEnd) = (false, Persistence.TokenCachedMachine.NoTime);
+        (IsInProgress, TimeEnd) = (false, TokenCachedMachine.NoTime);
         CloseProgressWindow();
     }
 

@@ -10,7 +10,7 @@ namespace Mirel.Crafting;
 public sealed class CraftProgress(ICraftController controller, string sourceObjectPath) : BaseProgress(sourceObjectPath)
 {
     /// <summary>The thing waits for the player.</summary>
-    private const long Ready = 0;
+    private const long Waiting = 0;
 
     /// <summary>With the recipe that was collected.</summary>
     public event Action<string>? Collected;
@@ -20,6 +20,13 @@ public sealed class CraftProgress(ICraftController controller, string sourceObje
 
     /// <summary>The item that it gives; empty when nothing is being made.</summary>
     public string CraftResult { get; private set; } = "";
+
+    /// <summary>Made, and not taken yet.</summary>
+    public bool IsReady => !IsInProgress && CraftResult.Length > 0;
+
+    /// <summary>From 0 to 100.</summary>
+    public float Percent =>
+        IsInProgress ? Math.Clamp(100 - 100f * (TimeEnd - SynchronousDateTime.UtcNow.Ticks) / TimeSpan.TicksPerSecond / Math.Max(TotalTime, 1), 0, 100) : 100;
 
     protected override string Subject => CraftItem;
 
@@ -68,7 +75,7 @@ public sealed class CraftProgress(ICraftController controller, string sourceObje
 
     protected override void FinishProgress()
     {
-        TimeEnd = Ready;
+        TimeEnd = Waiting;
         base.FinishProgress();
     }
 

@@ -3,6 +3,7 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Persistence;
+using UI.Setup.Craft;
 using UI.Setup.Repair;
 
 namespace Mirel.Crafting;
@@ -24,9 +25,10 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
 {
     private CraftProgress? _craftAdapter;
     private RepairProgress? _repairAdapter;
+    private CraftRing? _ring;
     private bool _isUpdateRunning;
 
-    /// <summary>Of the state that waits for the repair, and what leads out of it.</summary>
+    /// <summary>Of the state that waits for the craft or the repair, and what leads out of it.</summary>
     private (ObjectState State, TokenStateScript Script)? _awaited;
 
     public bool IsCraftInProgress => _craftAdapter is { IsInProgress: true } || _repairAdapter is { IsInProgress: true };
@@ -38,6 +40,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
             if (_craftAdapter is not null)
                 return _craftAdapter;
             _craftAdapter = new CraftProgress(this, obj.Name);
+            _ring = new CraftRing(obj, _craftAdapter);
             _craftAdapter.Finished += ShowBubble;
             _craftAdapter.Collected += OnCraftComplete;
             return _craftAdapter;
@@ -60,7 +63,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     {
         string location = obj.Location.Name ?? "";
         if (JConfigContentMap.GetQuestlineForLocation(location) is { } questline)
-            return questline.Replace(App.ObjectScene.QuestlineFolder, "", StringComparison.Ordinal);
+            return questline.Replace(Travel.ObjectScene.QuestlineFolder, "", StringComparison.Ordinal);
         BugTrack.NotifyError(BugData.Get(this).Add($"QuestLine for Location = {location} not found!"));
         return "";
     }
@@ -70,11 +73,15 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
 
     public void TryOpenCraftWindow(TokenStateScript script)
     {
+        var state = obj.State;
+        _awaited = (state, script);
         TryLoadCraft(script);
         if (CraftAdapter.IsInProgress)
             CraftAdapter.ShowProgressWindow();
-        else if (CraftAdapter.CraftResult.Length > 0)
+        else if (CraftAdapter.IsReady)
             CraftAdapter.CompleteCraft();
+        else if (FindRecipes() is { Count: > 0 } recipes)
+            InterfaceController.Instance.ShowWindow(Craft.Create(this, obj.Config!.Title, recipes, () => LeaveUnpaid(state, script)));
         else
             Log.Error(this, "Soryan, token.RecipeList was deleted");
     }
@@ -100,9 +107,14 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         }
     }
 
-    /// <summary>The player wants to know how long it still takes.</summary>
+    /// <summary>The player wants to know how long it still takes, or to have what is ready.</summary>
     public bool TryShowProgress()
     {
+        if (_craftAdapter is { IsReady: true } ready)
+        {
+            ready.CompleteCraft();
+            return true;
+        }
         if (new BaseProgress?[] { _craftAdapter, _repairAdapter }.FirstOrDefault(static progress => progress is { IsInProgress: true }) is not { } running)
             return false;
         running.ShowProgressWindow();
@@ -118,7 +130,11 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     public void StartCrafting(JConfigRecipe recipe) => SaveFacade.Instance.KeepTogether(() =>
     {
         if (!CraftAdapter.StartCrafting(recipe))
+        {
+            if (_awaited is { } awaited)
+                LeaveUnpaid(awaited.State, awaited.Script);
             return;
+        }
         Begin(CraftAdapter);
         SignalsContext.Dispatch(EventEnum.CraftingBegined, recipe.Self);
     });
@@ -139,6 +155,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     {
         _craftAdapter?.Abandon();
         _repairAdapter?.Abandon();
+        _ring?.Remove();
     }
 
     private static int? GetEnd(BaseProgress? progress) =>
@@ -184,6 +201,8 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         {
             _craftAdapter?.Update();
             _repairAdapter?.Update();
+            if (_craftAdapter is { IsInProgress: true })
+                _ring?.Update();
             yield return Wait.NextFrame;
         }
         _isUpdateRunning = false;
@@ -205,8 +224,14 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     {
         BalanceManager.Instance.FinishRecipeAndTrack(GetQuestlineName(), recipe, obj.StateName);
         SaveCraft();
+        if (_awaited is { Script.State: { Length: > 0 } next } awaited && awaited.State == obj.State)
+            obj.State.HandleModifier(awaited.Script, next);
         ShowBubble();
     }
+
+    /// <summary>Those whose name begins with that of the object.</summary>
+    private List<string> FindRecipes() =>
+        [.. (BalanceManager.Instance.GetQuestLineRecipes(GetQuestlineName()) ?? []).Keys.Where(name => name.StartsWith(obj.Name + "/", StringComparison.Ordinal))];
 
     /// <summary>The player has changed their mind: the object can be tapped again. Nothing was paid, so nothing is given.</summary>
     private void LeaveUnpaid(ObjectState state, TokenStateScript script)
@@ -217,5 +242,9 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
 
     private bool IsUnpaid(ObjectState state) => obj.State == state && !obj.IsDestroyed && !IsCraftInProgress;
 
-    private void ShowBubble() => LocationNeighbours.Bubbles.ShowByState(obj);
+    private void ShowBubble()
+    {
+        LocationNeighbours.Bubbles.ShowByState(obj);
+        _ring?.Renew();
+    }
 }

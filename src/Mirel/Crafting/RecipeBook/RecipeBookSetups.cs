@@ -5,15 +5,19 @@ namespace UI.Setup.Craft;
 /// <summary>The recipes that an object can make.</summary>
 /// <param name="title">Key of its text.</param>
 /// <param name="recipeList">Names of recipes of the object's questline.</param>
-public sealed class Craft(ICraftController craftController, string title, List<string> recipeList) : AbstractWindow
+/// <param name="onLeave">The player has closed it and begun nothing.</param>
+public sealed class Craft(ICraftController craftController, string? title, List<string> recipeList, Action? onLeave) : AbstractWindow
 {
     public ICraftController CraftController { get; } = craftController;
 
     public List<string> RecipeList { get; } = recipeList;
 
+    public Action? OnLeave { get; } = onLeave;
+
     public override string WindowTitle => Localization.String(title);
 
-    public static Craft Create(ICraftController craftController, string title, List<string> recipeList) => new(craftController, title, recipeList);
+    public static Craft Create(ICraftController craftController, string? title, List<string> recipeList, Action? onLeave = null) =>
+        new(craftController, title, recipeList, onLeave);
 }
 
 /// <summary>Asks before several of a thing are bought for crystals.</summary>

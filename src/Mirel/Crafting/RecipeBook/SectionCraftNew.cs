@@ -16,18 +16,29 @@ public sealed class SectionCraftNew : ViralSection<Craft>
     [Authored] private CraftRecipePanel? _cellViewPrefab;
 
     private float? _scrollPosition;
+    private Action? _onLeave;
 
     public override void InitWith(Craft? setup)
     {
         base.InitWith(setup);
         if (setup is null)
             return;
+        _onLeave = setup.OnLeave;
         SetHeaderText(setup.WindowTitle);
         var book = BalanceManager.Instance.GetQuestLineRecipes(setup.CraftController.GetQuestlineName());
         var recipes = setup.RecipeList.Select(name => book?.GetRecipe(name)).OfType<JConfigRecipe>().Where(static recipe => recipe.IsAvailable);
         _dataProvider.SetData(_cellViewPrefab!, [.. recipes.Select(recipe => new RecipePanelSetup(recipe, setup.CraftController, this))]);
         _scroller.Source = _dataProvider;
         (_scrollPosition, _scroller.ScrollPosition) = (null, 0);
+    }
+
+    /// <summary>By the player's own hand: nothing was begun.</summary>
+    public override void OnCloseButtonPressed()
+    {
+        if (IsAnimating || IsClosing)
+            return;
+        base.OnCloseButtonPressed();
+        Once.Tell(ref _onLeave);
     }
 
     public override void UpdateSection() => _scroller.Reload(_scrollPosition ?? 0);

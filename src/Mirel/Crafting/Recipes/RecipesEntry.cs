@@ -1,6 +1,6 @@
 using Kernova.Saves;
 
-namespace Mirel.Persistence;
+namespace Mirel.Crafting;
 
 public sealed class RecipeData : EmptyChangableData
 {

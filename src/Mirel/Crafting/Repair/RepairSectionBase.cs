@@ -77,6 +77,8 @@ public abstract class RepairSectionBase : ViralSection<Repair>
     {
         var craftable = new Dictionary<string, int>();
         bool isNothingToDo = true;
+        // The first row speaks for all.
+        ItemList[0].IsNothing = Setup.ItemNeededList.Count == 0;
         for (int i = 0; i < ItemList.Count; i++)
         {
             var row = ItemList[i];

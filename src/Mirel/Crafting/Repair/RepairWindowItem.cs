@@ -47,7 +47,7 @@ public sealed class RepairWindowItem : ComplexCraftItemElementBase
         // Another answer may have come first.
         if (count != ItemLack || PortfolioManager.Instance.PurchaseForCrystals(ItemName, count, price, showRewardWindow: false) is not { } spent)
             return;
-        new TrackInventoryReceiveBuyCommand(ItemName, count, spent, CurrentObjectName, null).Execute();
+        new TrackInventoryReceiveBuyCommand(ItemName, count, spent, CurrentObjectName, subSource: null).Execute();
         new TrackSpendCurrencyCommand(spent, new PaymentSource(CurrentObjectName, "BROKEN", SubSubject: ItemName)).Execute();
         (SectionController as SectionRepair)?.AddPay(price);
         // The player may have left the window before the question.

@@ -4,7 +4,6 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Persistence;
 using Mirel.Shop;
-using Mirel.Statistics;
 using UI.Setup.Error;
 using UI.Setup.Repair;
 using TimeFormat = Kernova.Localizations.StringFormatter.TimeFormat;
@@ -199,7 +198,7 @@ public sealed class SectionRepair : RepairSectionBase
             paid += price;
             PortfolioManager.Instance.AddItemWithoutDrop(item, count, ItemTypeEnum.BUY, part);
             if (part is not null)
-                new TrackInventoryReceiveBuyCommand(item, count, part, ObjectName, null).Execute();
+                new TrackInventoryReceiveBuyCommand(item, count, part, ObjectName, subSource: null).Execute();
         }
         if (HasAll)
             PayAndFinish();

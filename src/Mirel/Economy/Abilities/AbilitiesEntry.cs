@@ -1,7 +1,7 @@
 using Kernova.Saves;
 using Mirel.Economy;
 
-namespace Mirel.Persistence;
+namespace Mirel.Economy;
 
 public sealed class AbilitiesData : EmptyChangableData
 {

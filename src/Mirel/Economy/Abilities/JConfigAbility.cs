@@ -17,27 +17,9 @@ public sealed class TokenAbility : TokenBase
 }
 
 /// <summary>An ability as it is sold.</summary>
-public sealed class JConfigAbility : JConfigWithCache<JConfigAbility>
+public sealed class JConfigAbility : JConfigForSale<JConfigAbility>
 {
     public const string CONFIG_PATH = "abilities/";
-
-    [JsonProperty("header")]
-    public string? Header { get; set; }
-
-    [JsonProperty("title")]
-    public string? Title { get; set; }
-
-    [JsonProperty("description")]
-    public string? Description { get; set; }
-
-    [JsonProperty("icon")]
-    public string? Icon { get; set; }
-
-    [JsonProperty("background")]
-    public TokenBackground? Background { get; set; }
-
-    [JsonProperty("person")]
-    public TokenLibPerson? Person { get; set; }
 
     [JsonProperty("ability")]
     public TokenAbility? AbilityToken { get; set; }

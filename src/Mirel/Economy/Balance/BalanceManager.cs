@@ -90,11 +90,11 @@ public sealed class BalanceManager : Singleton<BalanceManager>
     /// <summary>Those of no questline.</summary>
     public RecipesDictionary? GetGlobalRecipes() => GetQuestLineRecipes(GLOBAL_RECIPES);
 
-    /// <summary>What can be crafted here.</summary>
+    /// <summary>What can be crafted here. Things that only one object makes are its own affair.</summary>
     public List<JConfigRecipe> GetLocationCraftRecipes()
     {
         var local = EconomyNeighbours.Place.QuestlineShortName is { } questline ? GetQuestLineRecipes(questline) : null;
-        return [.. (local ?? []).Values, .. (GetGlobalRecipes() ?? []).Values];
+        return [.. (local ?? []).Values.Where(static recipe => !recipe.IsMadeByObject), .. (GetGlobalRecipes() ?? []).Values];
     }
 
     /// <summary>The result, then the ingredients.</summary>

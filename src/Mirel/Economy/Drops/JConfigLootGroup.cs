@@ -16,6 +16,8 @@ public sealed class JConfigLootGroup(List<TokenLootItem>? items) : JConfigPure(n
         return table is null ? [] : [.. Enumerable.Range(0, int.Max(count, 0)).Select(_ => table.Pick()).OfType<TokenReward>()];
     }
 
+    public static bool Has(string name, string item) => ConfigManager.FindConfig<JConfigLootGroup>(CONFIG_PATH + name)?.Items.Exists(row => row.Item == item) == true;
+
     private TokenReward? Pick()
     {
         float place = Luck.Source.NextSingle() * Items.Sum(static row => row.Weight);

@@ -1,7 +1,7 @@
 using Kernova.Saves;
 using Mirel.Economy;
 
-namespace Mirel.Persistence;
+namespace Mirel.Economy;
 
 /// <summary>Every item that the player has, by its id. Whoever shows or needs an item hears of its changes.</summary>
 public sealed class InventoryEntry(ISaver saver) : AbstractDictMirelEntry<string, TokenInventoryItem>(saver)

@@ -1,7 +1,7 @@
 using MessagePack;
 using Mirel.Economy;
 
-namespace Mirel.Config;
+namespace Mirel.Economy;
 
 /// <summary>Where a new game starts, and with what.</summary>
 [MessagePackObject]

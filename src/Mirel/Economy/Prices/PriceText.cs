@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Mirel.Shop;
+namespace Mirel.Economy;
 
 public static class PriceText
 {

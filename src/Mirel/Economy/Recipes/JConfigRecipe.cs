@@ -46,6 +46,9 @@ public sealed class JConfigRecipe(
 
     public bool IsAvailable => Availability?.Check(changeEventState: false) ?? true;
 
+    /// <summary>Its name begins with that of the object, such as "objects/mill/table/frogs".</summary>
+    public bool IsMadeByObject => Result.IsFilled() && Self?.StartsWith("objects/", StringComparison.Ordinal) == true;
+
     public bool IsUnlocked => (Unlock?.Check(changeEventState: false) ?? true) && GetLockingM3Level() is null;
 
     /// <summary>Things that are needed together and make nothing.</summary>

@@ -60,6 +60,12 @@ public abstract class AbstractTrackInventoryReceiveListCommand<T>(IEnumerable<T>
 public sealed class TrackInventoryReceiveBuyCommand(string itemName, int itemCount, TokenCachedCurrency spent, string source, string? subSource)
     : AbstractTrackInventoryReceiveCommand(new TokenItemWithCount(itemName, itemCount), source)
 {
+    private readonly JConfigRecipe? _recipe;
+
+    /// <summary>Bought for what a recipe makes.</summary>
+    public TrackInventoryReceiveBuyCommand(string itemName, int itemCount, TokenCachedCurrency spent, string source, JConfigRecipe recipe)
+        : this(itemName, itemCount, spent, source, recipe.Self) => _recipe = recipe;
+
     protected override string Origin => $"buy_{spent.Currency}".ToLowerInvariant();
 
     protected override void BaseFillData(AnalyticsGameDataVO data)
@@ -67,6 +73,8 @@ public sealed class TrackInventoryReceiveBuyCommand(string itemName, int itemCou
         base.BaseFillData(data);
         data.SetValues(spent);
         data.SubSource = subSource;
+        if (_recipe is not null)
+            (data.Subject, data.Subsubject) = (ReportedItem.KindOf(_recipe.Result), _recipe.Result);
     }
 }
 

@@ -1,4 +1,3 @@
-using Mirel.Statistics;
 
 namespace Mirel.Economy;
 

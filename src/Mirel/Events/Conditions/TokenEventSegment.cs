@@ -39,7 +39,8 @@ public sealed class TokenEventSegment : TokenEvent
     }
 
     public override bool Equals(object? obj) =>
-        obj is TokenEventSegment other && other.Traffic == Traffic && Campaign.EqualTo(other.Campaign) && Region.EqualTo(other.Region);
+        obj is TokenEventSegment other && other.Traffic == Traffic
+        && GenericCollectionsComparer.ListEquals(Campaign, other.Campaign) && GenericCollectionsComparer.ListEquals(Region, other.Region);
 
     public override int GetHashCode() => HashHelper.Combine(Traffic, Campaign, Region);
 

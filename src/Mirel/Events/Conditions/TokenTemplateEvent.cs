@@ -6,22 +6,26 @@ namespace Events;
 [MessagePackObject]
 public sealed class TokenTemplateEvent : TokenEvent
 {
+    /// <summary>What a save brings along, which is read before there are configs to ask.</summary>
+    [JsonProperty("Event", NullValueHandling = NullValueHandling.Ignore)]
+    private TokenEvent? _event;
+
     private bool _isResolved;
 
     [Key(0), JsonProperty("template")]
     public string? Template { get; set; }
 
     /// <summary>This use's own copy of the condition, with its progress. Null when no template has the name.</summary>
-    [IgnoreMember, JsonProperty("Event", NullValueHandling = NullValueHandling.Ignore)]
+    [IgnoreMember]
     public TokenEvent? Event
     {
         get
         {
-            if (!_isResolved)
+            if (_event is null && !_isResolved)
                 Event = JConfigEventTemplates.Instance.GetEventTemplate(Template);
-            return field;
+            return _event;
         }
-        set => (field, _isResolved) = (value, true);
+        set => (_event, _isResolved) = (value, true);
     }
 
     public override bool Check(Func<TokenActivationEvent, bool> checkFunc) => Event?.Check(checkFunc) == true;

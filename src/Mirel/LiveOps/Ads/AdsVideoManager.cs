@@ -1,7 +1,6 @@
 using Kernova.Ad;
 using Mirel.Economy;
 using Mirel.Persistence;
-using Mirel.Statistics;
 
 namespace Mirel.LiveOps;
 
@@ -177,6 +176,9 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             VideoAvailabilityChangedEvent?.Invoke(false);
     }
 
+    /// <summary>The next film is the first of its row.</summary>
+    public static void ResetCurrentShowCount() => User.AdShowCount = START_SHOW_NUMBER;
+
     /// <summary>Seconds until the next row of films.</summary>
     public static int GetDeltaTime() => User.AdTimeForStartNextComplex - Now;
 
@@ -194,7 +196,8 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
     {
         if (User.AdTimeForStartNextComplex != 0)
             User.AdComplexShowCount++;
-        (User.AdShowCount, User.AdTimeForStartNextComplex) = (START_SHOW_NUMBER, 0);
+        ResetCurrentShowCount();
+        User.AdTimeForStartNextComplex = 0;
         TellAvailability();
     }
 

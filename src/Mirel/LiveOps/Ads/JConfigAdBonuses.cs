@@ -90,6 +90,26 @@ public sealed class JConfigAdBonuses() : JConfigPure(null, false)
     private static TokenReward? PickFrom(List<TokenReward> rewards) => rewards.Count > 0 ? rewards[Luck.Source.Next(rewards.Count)] : null;
 }
 
+/// <summary>A campaign's message with a gift of crystals.</summary>
+public sealed class TokenAdvCampaign : TokenBase
+{
+    /// <summary>Key of the text, as are the next two.</summary>
+    [JsonProperty("title")]
+    public string? Title { get; set; }
+
+    [JsonProperty("text")]
+    public string? Text { get; set; }
+
+    [JsonProperty("btn")]
+    public string? Btn { get; set; }
+
+    [JsonProperty("save")]
+    public string? Save { get; set; }
+
+    [JsonProperty("real")]
+    public int Reward { get; set; }
+}
+
 public sealed class TokenAdGroups : TokenDictionaryBase<List<TokenReward>>;
 
 /// <summary>By segment.</summary>

@@ -10,6 +10,21 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
 {
     private AdvertisementUIButton? _adsButton;
 
+    /// <summary>There is a film to offer, or none any more.</summary>
+    public static event Action<bool>? AdUiVisibilityChangedEvent;
+
+    public bool IsAdUiVisible
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            AdUiVisibilityChangedEvent?.Invoke(value);
+        }
+    }
+
     private static bool IsWanted => AdsVideoManager.Instance.IsVideoAvailable() && AdsVideoManager.Instance.SettingsToken?.AdsUi?.IsNeedButton == true;
 
     protected override void Init()
@@ -26,7 +41,11 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
         base.OnDestroyed();
     }
 
-    private void OnVideoAvailabilityHandler(bool isAvailable) => ChangePanelState(NeedToShowPanel);
+    private void OnVideoAvailabilityHandler(bool isAvailable)
+    {
+        IsAdUiVisible = AdsVideoManager.Instance.IsVideoAvailable();
+        ChangePanelState(NeedToShowPanel);
+    }
 
     private void ShowAdsPanel(bool needShow)
     {

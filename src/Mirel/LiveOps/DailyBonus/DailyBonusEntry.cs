@@ -2,7 +2,7 @@ using Kernova.Saves;
 using Mirel.Economy;
 using Mirel.LiveOps;
 
-namespace Mirel.Persistence;
+namespace Mirel.LiveOps;
 
 public sealed class DailyBonusData : EmptyChangableData
 {

@@ -19,13 +19,14 @@ public sealed class NewsScroll : Component, IListSource
     private List<string> _pages = [];
     private int _activePage;
 
+    /// <summary>Nothing is shown before the text is on its pages: as a whole it would be small.</summary>
     public void Init(string text)
     {
-        _pages = [text];
+        _pages = [""];
         _scroller.Snapped.Clear();
         _scroller.Snapped.Add(ShowActivePage);
         _scroller.Source = this;
-        Loom.CallInNextFrame(MeasurePages);
+        Loom.CallInNextFrame(() => MeasurePages(text));
     }
 
     /// <summary>Who taps in place of pulling gets the next page, too.</summary>
@@ -43,13 +44,12 @@ public sealed class NewsScroll : Component, IListSource
     }
 
     /// <summary>The first page knows how much it holds, once it has its place.</summary>
-    private void MeasurePages()
+    private void MeasurePages(string text)
     {
         if (IsDestroyed)
             return;
         _scroller.Reload();
-        if (_scroller.Cells is [NewsPage first, ..])
-            _pages = first.Spread(_pages[0]);
+        _pages = _scroller.Cells is [NewsPage first, ..] ? first.Spread(text) : [text];
         _scroller.Reload();
         while (_pageIcons.Count < _pages.Count)
             _pageIcons.Add(_pageIcons.Count == 0 ? _pageIcon : _pageIcon.Copy(_pageIconsContainer));

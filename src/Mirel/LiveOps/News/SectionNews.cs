@@ -37,7 +37,7 @@ public sealed class SectionNews : WindowSection<News>
         SetHeaderText(_newsToken.GetHeader());
         ShowPicture(_newsToken);
         ShowRewards(_newsToken);
-        _newsScroll.Init(_newsToken.GetDescription());
+        _newsScroll.Init(_needGiveReward ? $"{_newsToken.GetDescription()} {Localization.String("news.gift")}" : _newsToken.GetDescription());
         _buttonHolder.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String(_needGiveReward ? "news.take" : "news.close"));
     }
 

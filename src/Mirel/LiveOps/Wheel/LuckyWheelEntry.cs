@@ -1,7 +1,7 @@
 using Kernova.Saves;
 using Mirel.LiveOps;
 
-namespace Mirel.Persistence;
+namespace Mirel.LiveOps;
 
 public sealed class LuckyWheelData : EmptyChangableData
 {

@@ -51,7 +51,7 @@ public sealed class ObjectBubbles : IObjectBubbles
             Talks.EnqueueTalk(speaker, text, seconds);
     }
 
-    public void ClearTalks(LocationObject speaker) => Talks.ClearObjectTalks(speaker);
+    public void ClearTalks(LocationObject speaker, string? text = null) => Talks.ClearObjectTalks(speaker, text);
 
     public void ClearAllTalks() => Talks.ClearAllTalks();
 

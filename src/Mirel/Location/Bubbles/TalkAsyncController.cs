@@ -32,14 +32,13 @@ public sealed class TalkAsyncController : MBSingleton<TalkAsyncController>
 
     public bool IsSpeaking(LocationObject obj) => _activeTalk.Exists(talk => talk.Object == obj);
 
-    public void ClearObjectTalks(LocationObject obj)
+    /// <param name="text">Null for all that it says.</param>
+    public void ClearObjectTalks(LocationObject obj, string? text = null)
     {
-        foreach (var talk in _activeTalk)
-        {
-            if (talk.Object == obj)
-                talk.Remove();
-        }
-        _queuedTalk.RemoveAll(talk => talk.Object == obj);
+        _activeTalk.FindAll(IsMeant).ForEach(static talk => talk.Remove());
+        _queuedTalk.RemoveAll(IsMeant);
+
+        bool IsMeant(TalkUnit talk) => talk.Object == obj && (text is null || talk.MessageKey == text);
     }
 
     public void ClearAllTalks()

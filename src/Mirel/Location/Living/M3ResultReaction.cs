@@ -58,9 +58,13 @@ public sealed class M3ResultReaction : Singleton<M3ResultReaction>, ILevelReacti
         if (_waiting != remark)
             yield break;
         _waiting = null;
-        // While Ilvie explains something, nobody else talks.
-        if (Avatar is { } avatar && !TutorialsManager.Instance.IsAnyTutorialActive())
-            LocationNeighbours.Bubbles.Say(avatar, messageKey, config.Duration);
+        // While Ilvie explains something, or the story goes on, nobody talks of levels.
+        if (Avatar is not { } avatar || TutorialsManager.Instance.IsAnyTutorialActive() || ObjectScene.IsTellingStory)
+            yield break;
+        LocationNeighbours.Bubbles.Say(avatar, messageKey, config.Duration);
+        for (remaining = config.Duration; remaining > 0 && !ObjectScene.IsTellingStory; remaining -= Time.Delta)
+            yield return Wait.NextFrame;
+        LocationNeighbours.Bubbles.ClearTalks(avatar, messageKey);
     }
 
     private static bool IsAway() => ObjectScene.IsSceneLoading || ObjectScene.CurrentM3Level is not null;

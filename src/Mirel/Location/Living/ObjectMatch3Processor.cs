@@ -1,4 +1,5 @@
 using GameCommands.KontagentCustomEvents;
+using Match3;
 using Mirel.App;
 using Mirel.Economy;
 using Mirel.Location.Config;

@@ -1,7 +1,7 @@
 using Kernova.Saves;
 using Mirel.Location;
 
-namespace Mirel.Persistence;
+namespace Mirel.Location;
 
 public sealed class CollectionSceneData : EmptyChangableData
 {

@@ -1,7 +1,7 @@
 using Kernova.Saves;
 using Mirel.Location;
 
-namespace Mirel.Persistence;
+namespace Mirel.Location;
 
 /// <summary>
 /// What has changed in each location. Each is a record of its own in the save, read when it is first needed and kept

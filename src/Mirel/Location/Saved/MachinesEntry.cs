@@ -2,7 +2,7 @@ using System.Runtime.Serialization;
 using Kernova.Saves;
 using Mirel.Economy;
 
-namespace Mirel.Persistence;
+namespace Mirel.Location;
 
 /// <summary>A crafting object and what it is doing. Times are UTC ticks.</summary>
 [JsonObject(MemberSerialization.OptIn)]

@@ -17,6 +17,15 @@ public sealed class PointingHand : Component
     /// <summary>Whoever else has something to show waits meanwhile.</summary>
     public static bool IsPointing => _current.Alive() is { _thing: not null, Owner.ActiveInTree: true };
 
+    /// <summary>Brings the view to a thing that the player looks for, with its price.</summary>
+    public static void LeadTo(LocationObject thing)
+    {
+        var place = thing.GetBubblePosition();
+        CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
+        LocationNeighbours.Bubbles.ShowPrice(thing);
+        PointAt(thing);
+    }
+
     /// <summary>There is never more than one.</summary>
     public static void PointAt(LocationObject thing)
     {

@@ -3,38 +3,20 @@ using Mirel.Location.Path;
 
 namespace Mirel.Location.Dev;
 
-/// <summary>Draws the cells of a location and what a path finder sees in them.</summary>
+/// <summary>Draws the cells of a location.</summary>
 public static class LocationGrid
 {
     private static readonly Color GridColor = new(1, 1, 1, 0.25f);
-    private static readonly Color WallColor = new(1, 0, 0, 0.8f);
-    private static readonly Color ObjectColor = new(0.5f, 0, 1, 0.8f);
 
     /// <summary>For this frame; <see cref="DebugLines.Visible"/> must be on.</summary>
     public static void Draw()
     {
-        if (LocationController.Current is null)
+        if (LocationController.Current?.Size is not { X: var width, Y: var height })
             return;
-        var graph = LocationPathFinder.FillGraph();
-        var (width, height) = (graph.GetLength(0), graph.GetLength(1));
         for (int x = 0; x <= width; x++)
             Line(new Vector2(x, 0), new Vector2(x, height), GridColor);
         for (int y = 0; y <= height; y++)
             Line(new Vector2(0, y), new Vector2(width, y), GridColor);
-        for (int x = 0; x < width; x++)
-        {
-            for (int y = 0; y < height; y++)
-            {
-                if (graph[x, y] != CellTypes.FREE)
-                    Cross(x, y, graph[x, y] == CellTypes.HARD_BLOCK ? WallColor : ObjectColor);
-            }
-        }
-    }
-
-    private static void Cross(int x, int y, Color color)
-    {
-        Line(new Vector2(x, y), new Vector2(x + 1, y + 1), color);
-        Line(new Vector2(x + 1, y), new Vector2(x, y + 1), color);
     }
 
     /// <summary>Between corners of cells.</summary>

@@ -68,6 +68,10 @@ public sealed class ObjectState
     /// <summary>Whoever uses the object clears it away.</summary>
     public bool IsRubbish => _token.Click?.State is DESTROY or DESTROY_CLOUD;
 
+    /// <summary>Whoever uses the object gets some of it, or may.</summary>
+    public bool Gives(string item) => _token.Click?.DropList.Exists(drop =>
+        drop.Item == item || drop.GroupList.Exists(chance => chance.Item == item) || (drop.ItemList is { } list && JConfigLootGroup.Has(list, item))) == true;
+
     public bool IsInteractionInProgress => _interactor is { IsInProgress: true };
 
     /// <summary>The avatar can use the object from where it stands.</summary>

@@ -16,6 +16,14 @@ public static class ContextsHelper
         }
     }
 
+    /// <summary>Ends them all. The list is empty then.</summary>
+    public static void ClearEntities<TEntity>(List<TEntity> entities) where TEntity : IEntity
+    {
+        foreach (var entity in entities)
+            entity.Destroy();
+        entities.Clear();
+    }
+
     /// <summary>Prepares as many entities and components as a board of this size needs, so that play allocates little.</summary>
     public static void WarmUpContexts(Contexts contexts, int movesCount, int rows, int columns)
     {

@@ -21,7 +21,8 @@ public sealed class LevelInterface : IMatch3Interface, ILevelState
         InterfaceController.Instance.ShowWindow(Match3Game.Create());
         if (!isNew)
             return;
-        border.Owner.Add<LevelTitle>();
+        if (MoveTeller.IsWanted || SysConsts.IsDebug)
+            border.Owner.Add<LevelTitle>();
         if (MoveTeller.IsWanted)
             border.Owner.Add<MoveTeller>();
     }

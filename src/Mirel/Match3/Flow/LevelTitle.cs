@@ -3,7 +3,7 @@ using Mirel.App;
 
 namespace Match3.Infrastructure;
 
-/// <summary>Writes into the window's title how the level stands.</summary>
+/// <summary>Writes into the window's title how the level stands, for developers and for programs that play.</summary>
 public sealed class LevelTitle : Component
 {
     private (int Moves, int Left) _told;

@@ -66,7 +66,7 @@ public sealed partial class M3Level
     public BOOSTER_TYPE[] StartBoosters { get; private set; } = [];
 
     /// <summary>Of every attempt; -1 for another one each time.</summary>
-    public int Seed { get; init; } = -1;
+    public int Seed { get; set; } = -1;
 
     /// <summary>Comes when the run begins for good.</summary>
     public Action? Starting { get; init; }

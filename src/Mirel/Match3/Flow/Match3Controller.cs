@@ -80,11 +80,23 @@ public sealed class Match3Controller : Component
     public void ShowStartEffect(Vector2 waveDirection, Vector2 impulseDirection, float elementDelay, float startDelay) =>
         _impulseCollector.MakeWaveImpulse(waveDirection, impulseDirection, elementDelay, startDelay);
 
+    /// <summary>Takes the board down, with its rules, items and pictures; chance begins anew. Whoever asks for that builds another one.</summary>
+    public void RestartSystems()
+    {
+        _run?.Logic.Random.Reset();
+        _run?.Dispose();
+        _run = null;
+        Elements.DestroyChildren();
+        Board.DestroyChildren();
+    }
+
     /// <summary>One tick at once, for developers who look at the board step by step.</summary>
     public void DebugExecuteSystems()
     {
-        if (CheatController.AreToolsOpen)
-            _run?.Tick();
+        if (!CheatController.AreToolsOpen || _run is not { } run)
+            return;
+        run.Tick();
+        MoveViews(_tickDelta);
     }
 
     protected override void OnDestroyed() => _run?.Dispose();
@@ -139,7 +151,12 @@ public sealed class Match3Controller : Component
     private void MoveOn(float seconds)
     {
         for (_tickTime += seconds; _tickTime > _tickDelta; _tickTime -= _tickDelta)
-            _run!.Tick();
+            _run?.Tick();
+        MoveViews(seconds);
+    }
+
+    private void MoveViews(float seconds)
+    {
         _fallingMover.Update(seconds);
         _regularMover.Update(seconds);
         _impulseCollector.Update(seconds);

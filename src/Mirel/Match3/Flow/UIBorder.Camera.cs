@@ -15,7 +15,11 @@ public sealed partial class UIBorder
     /// <summary>What the display needs above the board, as a part of the screen's width.</summary>
     private const float DisplayStrip = 0.19f;
 
+    /// <summary>What a hat on the top row of the largest board needs above it, in units.</summary>
+    private const float HatHeight = 0.45f;
+
     private Vector2 _boardHome;
+    private bool _hasHatOnTop;
 
     /// <summary>The camera shows another part of the world now.</summary>
     public static event Action? OnAspectChanged;
@@ -24,20 +28,22 @@ public sealed partial class UIBorder
     public static float Match3FieldScale => MathF.Max(1, baseAspect / Aspect);
 
     /// <summary>The display stands above the board, not beside it, where the board gets larger by that.</summary>
-    public static bool IsDisplayAbove => HalfHeightBelowDisplay < Match3FieldScale * baseCameraSize;
+    public static bool IsDisplayAbove => HalfHeightBelowDisplay(0) < Match3FieldScale * baseCameraSize;
 
     private static float Aspect => Screen.Width / (float)Screen.Height;
 
-    private static float HalfHeightBelowDisplay => BoardSide / 2 / MathF.Min(Aspect, MathF.Max(0.01f, 1 - DisplayStrip * Aspect));
+    private static float HalfHeightBelowDisplay(float hat) =>
+        MathF.Max(BoardSide / Aspect, (BoardSide + hat) / MathF.Max(0.01f, 1 - DisplayStrip * Aspect)) / 2;
 
     private void FitCamera()
     {
         if (Camera.Main.Alive() is { } camera)
         {
             bool isAbove = IsDisplayAbove;
-            camera.HalfHeight = isAbove ? HalfHeightBelowDisplay : Match3FieldScale * baseCameraSize;
+            float hat = _hasHatOnTop ? HatHeight : 0;
+            camera.HalfHeight = isAbove ? HalfHeightBelowDisplay(hat) : Match3FieldScale * baseCameraSize + hat / 2;
             var middle = isAbove ? new Vector2(_boardHome.X, _boardHome.Y + camera.HalfHeight * Aspect * DisplayStrip) : Vector2.Zero;
-            camera.Owner.Position = new Vector3(middle, camera.Owner.Position.Z);
+            camera.Owner.Position = new Vector3(middle + new Vector2(0, hat / 2), camera.Owner.Position.Z);
         }
         OnAspectChanged?.Invoke();
     }

@@ -79,9 +79,16 @@ public sealed class DialogVisual : Component
     {
         if (_shown is not { } phrase)
             return;
-        (Owner.Area!.Anchors, Owner.Area.AnchoredPosition) = !UIBorder.IsDisplayAbove ? (_usual.Anchors, phrase.Position)
+        (Owner.Area!.Anchors, Owner.Area.AnchoredPosition) = !UIBorder.IsDisplayAbove ? (_usual.Anchors, KeepInWindow(phrase.Position))
             : phrase.Text is null ? (_usual.Anchors, default)
             : (Anchors.At(0.5f, 0), _placeBelowBoard);
+    }
+
+    /// <param name="place">From the middle of the window.</param>
+    private Vector2 KeepInWindow(Vector2 place)
+    {
+        var room = Vector2.Max((Owner.Parent!.Area!.Size - Owner.Area!.Size) / 2, Vector2.Zero);
+        return Vector2.Clamp(place, -room, room);
     }
 
     /// <param name="Text">Null for the targets.</param>

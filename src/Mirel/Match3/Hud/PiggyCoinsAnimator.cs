@@ -18,7 +18,7 @@ public sealed class PiggyCoinsAnimator : Component
     /// <summary>Its right side moves to the left.</summary>
     [Authored] private Area _goalsCompleteMask = null!;
 
-    [Authored] private Particles _cometEffect = null!;
+    [Authored] private ParticlesComponent _cometEffect = null!;
     [Authored] private int _coinsToFlyCount = 10;
 
     /// <summary>In seconds.</summary>
@@ -32,7 +32,7 @@ public sealed class PiggyCoinsAnimator : Component
     {
         (_totalAmount, _sentAmount) = (amount, 0);
         _coinsCount.Value = PriceText.Of(amount);
-        _cometEffect.Emits = false;
+        _cometEffect.ToggleEmission(false);
         Owner.Active = true;
         AnimateTextMask(1);
         PopIn.Show(_panel, 0);
@@ -43,9 +43,9 @@ public sealed class PiggyCoinsAnimator : Component
     {
         yield return Tween.Value(this, 0, 1, PopTime, part => PopIn.Show(_panel, part));
         yield return Wait.Seconds(ReadingTime - PopTime);
-        _cometEffect.Emits = true;
+        _cometEffect.ToggleEmission(true);
         yield return Tween.Value(this, 1, 0, _coinsAnimationTime, AnimateTextMask).Ease(Ease.InSine);
-        _cometEffect.Emits = false;
+        _cometEffect.ToggleEmission(false);
         whenDone();
         yield return Tween.Value(this, 1, 0, PopTime, part => PopIn.Show(_panel, part));
         Owner.Active = false;

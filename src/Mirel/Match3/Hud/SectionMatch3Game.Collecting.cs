@@ -12,7 +12,6 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
     private const float CoinFlight = 1;
     private const float CoinDelayOfColumn = 0.1f;
     private const float CoinSpread = 128;
-    private const float LotusFlight = 1.6f;
 
     /// <summary>Seconds in which coins set off together: one number tells of all of them.</summary>
     private const float CoinsTogether = 0.3f;
@@ -148,7 +147,7 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
             RotationAnimationUsed = turns,
             TurnBy90DegreesOnStart = turns && imageSize.X > imageSize.Y,
             IsLotusFly = type == Target.LOTUS,
-            FlyTimeSeconds = (type == Target.LOTUS ? LotusFlight : habits.BaseFlyTime) + delay,
+            FlyTimeSeconds = (type == Target.LOTUS ? habits.LotusFlyTime : habits.BaseFlyTime) + delay,
             WayPoints = [start, end + way * habits.CurveStartControlPoint, end + way * habits.CurveEndControlPoint, end],
         };
     }

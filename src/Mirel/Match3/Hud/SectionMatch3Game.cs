@@ -72,7 +72,9 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
 
     public Vector2 MovesPosition => _moves.Owner.Position.AsVector2();
 
-    public Area ObjectivesRect => _objectivesPanel.Area!;
+    /// <summary>With the ribbon above them.</summary>
+    [Authored]
+    public Area ObjectivesRect { get; private set; } = null!;
 
     public float TimeToFlyingsArrive => (float)Math.Max(0, _lastFlyingItemArriveTime - Time.Now);
 

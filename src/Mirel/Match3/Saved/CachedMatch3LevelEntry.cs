@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Kernova.Saves;
 using Match3;
 
-namespace Mirel.Persistence;
+namespace Match3;
 
 public sealed class CachedMatch3LevelData : EmptyChangableData
 {

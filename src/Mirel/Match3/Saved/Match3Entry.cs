@@ -2,7 +2,7 @@ using Kernova.Saves;
 using Match3;
 using Match3.ECS;
 
-namespace Mirel.Persistence;
+namespace Match3;
 
 public sealed class Match3Data : EmptyChangableData
 {

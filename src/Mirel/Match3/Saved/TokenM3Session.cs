@@ -1,4 +1,4 @@
-namespace Mirel.Persistence;
+namespace Match3;
 
 /// <summary>The level that was last started from an object of a location.</summary>
 public sealed class TokenM3Session : TokenBase

@@ -25,7 +25,8 @@ public sealed class SectionMatch3ButtonTutorial : WindowSection<ButtonTutorial>
         base.InitWith(setup);
     }
 
-    public override void OnBackButtonPressed() => OnButtonClick();
+    /// <summary>The player would rather not.</summary>
+    public override void OnBackButtonPressed() => Close();
 
     /// <summary>Bound to the button.</summary>
     public void OnButtonClick()

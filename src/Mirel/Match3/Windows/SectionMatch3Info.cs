@@ -22,6 +22,8 @@ public sealed class SectionMatch3Info : WindowSection<Info>
         bool isNotEnoughStars = setup is { IsNotEnoughStars: true };
         _text.Value = Localization.String(isNotEnoughStars ? "match3.info.not_enough_stars.text" : "match3.info.text");
         _okButton.GetOrInstantiate()?.InitWith(Accept, Localization.String(isNotEnoughStars ? "match3.info.get_stars.button" : "mobile.ok"));
+        // What levels are good for is told once anyway.
+        _dontShowAgain.Owner.Active = isNotEnoughStars;
         _dontShowAgain.IsOn = SaveFacade.UserInfo.HideCoreLoopHint;
     }
 

@@ -1,6 +1,7 @@
 using Kernova.ABTests;
 using Kernova.Saves;
 using Kernova.Utils.Files;
+using Match3;
 using Mirel.App;
 using Mirel.Quests;
 using ServerMessages;

@@ -1,6 +1,7 @@
 using MessagePack;
 using Mirel.Config;
 using Mirel.Economy;
+using Newtonsoft.Json.Linq;
 
 namespace Mirel.Quests;
 
@@ -9,6 +10,12 @@ namespace Mirel.Quests;
 public sealed class JConfigGlobalQuestLine() : JConfigPure(null, logging: false)
 {
     public const string CONFIG_PATH = "quest_lines/";
+
+    /// <summary>The time of a questline stands in the list of all: these keys of its own record change nothing.</summary>
+    [JsonConstructor]
+    private JConfigGlobalQuestLine(JToken? starttime, JToken? endtime, JToken? duration, JToken? prolong, [JsonProperty("block_slot")] JToken? blockSlot) : this()
+    {
+    }
 
     /// <summary>Quests that start with it. Each names those that follow.</summary>
     [Key(0), JsonProperty("born"), NamesRecords("")]

@@ -81,6 +81,25 @@ public sealed class DailyQuestLine : GlobalQuestLine
         });
     }
 
+    /// <param name="time">In Unix seconds; below 0 for now.</param>
+    public static void SetQuestStartTime(int time) => Daily.LastQuestStartTime = time < 0 ? SynchronousDateTime.UtcNowTimeStamp : time;
+
+    /// <param name="time">In seconds; below 0 for the quest's own.</param>
+    public void SetQuestDuration(int time)
+    {
+        if (time >= 0)
+            Daily.LastQuestDuration = time;
+        else if (CurrentQuest?.Config is { } quest)
+            Daily.LastQuestDuration = quest.Duration;
+    }
+
+    /// <summary>The current quest has all its time again.</summary>
+    public void ResetEndTime()
+    {
+        SetQuestStartTime(-1);
+        SetQuestDuration(-1);
+    }
+
     public override void CleanUp()
     {
         base.CleanUp();

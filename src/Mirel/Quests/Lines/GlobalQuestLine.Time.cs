@@ -61,6 +61,27 @@ public partial class GlobalQuestLine
         OnQuestLineProlong?.Invoke(this);
     }
 
+    /// <summary>More days for nothing.</summary>
+    /// <exception cref="InvalidOperationException">It has never started.</exception>
+    public void ForceProlong(int daysCount)
+    {
+        int seconds = daysCount * TokenQuestLine.SecondsOfDay;
+        if (Saved is not { } saved)
+            throw new InvalidOperationException($"{Name} has never started.");
+        if (saved.Expired)
+        {
+            EndTime = SynchronousDateTime.UtcNowTimeStamp + seconds;
+            (saved.Expired, saved.EndTime) = (false, EndTime);
+            QuestList.Init();
+            Run();
+        }
+        else
+        {
+            IncreaseEndTime(seconds);
+        }
+        SaveFacade.Quests.UpdateQuestLine(QuestLineSettings);
+    }
+
     /// <summary>Never earlier than its start and its duration. Without a limit a saved end no longer counts.</summary>
     protected virtual int? GetEndTime()
     {

@@ -199,6 +199,9 @@ public partial class GlobalQuestLine : IQuestLine
 
     public bool StartedAndCanBeProlonged() => Saved is { EndTime: not null } && QuestLineSettings.CanBeProlonged;
 
+    /// <summary>So many of its quests are done as it wants.</summary>
+    public bool CheckMaxQuestQuantity() => (Saved?.GetCompletedQuestsCount ?? 0) >= QuestLine.Quantity;
+
     /// <summary>Questline, quest and task, for reports.</summary>
     public string GetTaskPath(TokenTask task, ObjectQuest quest) =>
         $"{ShortName}/{quest.ShortName}/{(task.Name.IsFilled() ? task.Name : task.Id.ToString(CultureInfo.InvariantCulture))}";

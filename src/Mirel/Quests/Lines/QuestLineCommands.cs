@@ -1,4 +1,5 @@
 using Mirel.Debuggers;
+using Mirel.Persistence;
 
 namespace Mirel.Quests;
 
@@ -62,5 +63,36 @@ public sealed class ExitQuestlineCommand(string questline) : AbstractCommand
     {
         LogInfo("The player has left", questline);
         NotifyComplete();
+    }
+}
+
+/// <summary>Makes good what a fault has cost the player.</summary>
+public sealed class ForceCompleteQuestlineCommand(string name) : AbstractCommand
+{
+    protected override void ExecInternal()
+    {
+        var questLine = GlobalQuestManager.Instance.FindQuestLine(name) ?? throw new ArgumentException("There is no questline " + name);
+        if (questLine.CurrentState == QuestLineStateEnum.Complete)
+        {
+            NotifyComplete();
+            return;
+        }
+        questLine.Finish();
+        NotifySuccess();
+    }
+}
+
+/// <inheritdoc cref="ForceCompleteQuestlineCommand"/>
+public sealed class ForceProlongQuestlineCommand(string name, int daysCount) : AbstractCommand
+{
+    protected override void ExecInternal()
+    {
+        if (GlobalQuestManager.Instance.FindQuestLine(name) is not { CurrentState: not QuestLineStateEnum.Complete } questLine)
+        {
+            NotifyComplete();
+            return;
+        }
+        GlobalQuestManager.Instance.ForceProlongQuestline(questLine, daysCount);
+        NotifySuccess();
     }
 }

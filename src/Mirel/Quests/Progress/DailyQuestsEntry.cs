@@ -1,7 +1,7 @@
 using Kernova.Saves;
 using Mirel.Quests;
 
-namespace Mirel.Persistence;
+namespace Mirel.Quests;
 
 public sealed class DailyQuestsData : EmptyChangableData
 {

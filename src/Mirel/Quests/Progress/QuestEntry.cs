@@ -2,7 +2,7 @@ using System.Globalization;
 using Kernova.Saves;
 using Mirel.Quests;
 
-namespace Mirel.Persistence;
+namespace Mirel.Quests;
 
 public sealed class QuestData : EmptyChangableData
 {

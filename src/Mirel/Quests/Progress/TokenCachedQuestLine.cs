@@ -44,6 +44,12 @@ public sealed class TokenCachedQuestLine : TokenBase, ICachedQuestLine
     public int GetCompletedQuestsCount => Quests.Values.Count(static quest => quest.Completed);
 
     public TokenCachedQuest? GetQuest(string name) => Quests.GetValueOrDefault(name);
+
+    public IReadOnlyCollection<string> GetAllQuestsKeys() => Quests.Keys;
+
+    public IReadOnlyCollection<ICachedQuest> GetAllQuests() => Quests.Values;
+
+    ICachedQuest? ICachedQuestLine.GetQuest(string name) => GetQuest(name);
 }
 
 public sealed class TokenCachedQuest : TokenBase, ICachedQuest
@@ -62,6 +68,8 @@ public sealed class TokenCachedQuest : TokenBase, ICachedQuest
     public bool IsQuestShown { get; set; }
 
     public TokenCachedTask? GetTask(int id) => Tasks?.Values.FirstOrDefault(task => task.Id == id);
+
+    public IReadOnlyCollection<ICachedQuestTask> GetAllTasks() => Tasks is { } tasks ? tasks.Values : [];
 
     ICachedQuestTask? ICachedQuest.GetTask(int id) => GetTask(id);
 }

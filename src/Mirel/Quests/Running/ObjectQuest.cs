@@ -58,6 +58,9 @@ public sealed class ObjectQuest(TokenQuest quest, JConfigGlobalQuestLine questLi
         return null;
     }
 
+    /// <summary>What can be done first; null when nothing is left to do.</summary>
+    public ObjectTask? FindNextTask() => TaskList?.FirstOrDefault(task => !task.IsComplete && task.IsOpened(this));
+
     public void Run()
     {
         if (IsStarted)

@@ -11,6 +11,8 @@ namespace Mirel.Quests.Ui;
 /// <summary>Opens the windows that quests, questlines and scripts ask for.</summary>
 public sealed class QuestWindows : IQuestWindows, IScriptWindows
 {
+    private bool _hasDayToTell;
+
     public void ShowQuest(string? rewarded, bool showReward, bool showNextQuest, Action? onClosed)
     {
         var manager = GlobalQuestManager.Instance;
@@ -42,7 +44,18 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
     public void ShowExpiredForever(GlobalQuestLine questLine, Action onClosed) =>
         UIAutoShowWindowsController.Instance.TellWhenFree(ExpiredForever.Create(questLine, onClosed), () => questLine.IsExpired);
 
-    public void ShowDailyQuestExpired() => UIAutoShowWindowsController.Instance.TellWhenFree(DailyQuestExpired.Create());
+    /// <summary>Once, however many days have gone by until the player is free.</summary>
+    public void ShowDailyQuestExpired()
+    {
+        if (_hasDayToTell)
+            return;
+        _hasDayToTell = true;
+        UIAutoShowWindowsController.Instance.TellWhenFree(DailyQuestExpired.Create(), () =>
+        {
+            _hasDayToTell = false;
+            return true;
+        });
+    }
 
     /// <summary>A cutscene that is missing takes the window with it.</summary>
     public void ShowDailyReward(JConfigQuest quest, Action onTold)

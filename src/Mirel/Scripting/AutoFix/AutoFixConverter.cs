@@ -24,6 +24,7 @@ public sealed class AutoFixConverter<TObj> : JsonConverter where TObj : class, n
             if (fix[from] is { Type: not JTokenType.Null } value)
                 operation[to] = value;
         }
+        operation.TryAdd("Flip", false);
         // Conditions compare with 0 where nothing is told; instructions do without a value.
         if (typeof(ICondition).IsAssignableFrom(typeof(TObj)))
             operation.TryAdd("Value", 0);

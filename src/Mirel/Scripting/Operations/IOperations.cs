@@ -42,7 +42,23 @@ public interface IAssetsConsumer
     IEnumerable<AssetInfo> GetUsedAssets();
 }
 
-public readonly record struct AssetInfo(string Name, AssetType Type);
+/// <summary>Two are equal when they mean the same picture or sound, whoever asks for it.</summary>
+public readonly record struct AssetInfo(string Name, AssetType Type)
+{
+    /// <summary>Who asks for it, for developers.</summary>
+    public string From { get; private init; } = "";
+
+    /// <summary>It comes in a package of its own.</summary>
+    public bool IsBundleType => (Type & ~AssetType.BundlesLikes) == 0;
+
+    public AssetInfo AddDebugInfo(string from) => this with { From = from };
+
+    public bool Equals(AssetInfo other) => Name == other.Name && Type == other.Type;
+
+    public override int GetHashCode() => HashCode.Combine(Name, Type);
+
+    public override string ToString() => $"{Name} : {Type}";
+}
 
 [Flags]
 public enum AssetType

@@ -34,6 +34,16 @@ public interface ILocation
     /// <summary>To the next cell of the behavior's positions; where there is none, the object stays.</summary>
     void MoveObject(ILocationObject obj, MoveBehavior behavior);
 
+    /// <summary>Some of those of exactly this name, whichever it may be.</summary>
+    /// <param name="count">0 for all.</param>
+    void DeleteObjects(string objectName, int count)
+    {
+        ILocationObject[] meant = [.. GetObjectsByName(objectName).Where(obj => obj.Name == objectName)];
+        Random.Shared.Shuffle(meant);
+        foreach (var obj in count > 0 ? meant.Take(count) : meant)
+            DeleteObject(obj);
+    }
+
     void DeleteObject(ILocationObject obj);
 }
 

@@ -3,12 +3,19 @@ using Scripts.Scripting;
 
 namespace GameCore.Scripting;
 
+/// <summary>An area that a script names.</summary>
+public interface IInsideValue
+{
+    /// <summary>Its rectangles.</summary>
+    List<Vector4<ValueIntObject?>> GetValue();
+}
+
 /// <summary>
 /// An area: [[x, y, w, h], …], or {"Near": {"Name": …}} for the cells round some objects, or {"Near": {"At": [x, y]}} for those
 /// round a cell.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
-public sealed class InsideNear
+public sealed class InsideNear : IInsideValue
 {
     [JsonProperty]
     public ValueStringObject? Name { get; private set; }
@@ -22,6 +29,9 @@ public sealed class InsideNear
     public List<Vector4<ValueIntObject?>>? Transform { get; private set; }
 
     public List<Vector4<ValueIntObject?>>? RectList { get; init; }
+
+    public List<Vector4<ValueIntObject?>> GetValue() =>
+        RectList ?? throw new NotImplementedException("implement InsideNear.GetValue() for LocationFilter check ");
 
     /// <summary>Whether the cell is near one of the named objects.</summary>
     public bool ContainsPosition(Vector2IntSys pos, ILocation location)
@@ -43,7 +53,7 @@ public sealed class InsideNear
 
     internal bool IsMeant(ILocationObject obj) => At is null || (obj.Position.X == At.X && obj.Position.Y == At.Y);
 
-    internal (int X, int Y, int Width, int Height) GetAreaAround(ILocationObject obj)
+    internal Vector4Int GetAreaAround(ILocationObject obj)
     {
         var (x, y, width, height) = (obj.Position.X - 1, obj.Position.Y - 1, obj.Size.X + 2, obj.Size.Y + 2);
         for (int i = 0; i < Transform?.Count; i++)
@@ -51,15 +61,14 @@ public sealed class InsideNear
             var change = Transform[i];
             (x, y, width, height) = (x + change.X, y + change.Y, width + change.W, height + change.H);
         }
-        return (x, y, width, height);
+        return new Vector4Int(x, y, x + width, y + height);
     }
 
     private bool IsNear(Vector2IntSys pos, ILocationObject obj)
     {
-        var (x, y, width, height) = GetAreaAround(obj);
-        var (column, row) = (pos.X - x, pos.Y - y);
-        return column >= 0 && column < width && row >= 0 && row < height
-            && (Transform is not null || column == 0 || column == width - 1 || row == 0 || row == height - 1);
+        var area = GetAreaAround(obj);
+        return pos.X >= area.X1 && pos.X < area.X2 && pos.Y >= area.Y1 && pos.Y < area.Y2
+            && (Transform is not null || pos.X == area.X1 || pos.X == area.X2 - 1 || pos.Y == area.Y1 || pos.Y == area.Y2 - 1);
     }
 }
 

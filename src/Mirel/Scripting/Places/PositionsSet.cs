@@ -62,39 +62,44 @@ public class PositionsSet
 
     private protected void Add(int x, int y) => _vectors.Add(new Vector2IntSys(x, y));
 
-    private protected void AddArea(int x, int y, int width, int height)
+    private protected void AddArea(Vector4Int area)
     {
-        for (int i = 0; i < width; i++)
+        for (int x = area.X1; x < area.X2; x++)
         {
-            for (int j = 0; j < height; j++)
-                Add(x + i, y + j);
+            for (int y = area.Y1; y < area.Y2; y++)
+                Add(x, y);
         }
     }
 
     /// <summary>Clockwise from the nearest corner, up the left side first.</summary>
-    private protected void AddBorder(int x, int y, int width, int height)
+    private protected void AddBorder(Vector4Int area)
     {
-        var (right, top) = (width - 1, height - 1);
-        if (right < 1 || top < 1)
+        var (left, bottom, right, top) = (area.X1, area.Y1, area.X2 - 1, area.Y2 - 1);
+        if (right <= left || top <= bottom)
         {
-            Log.Error($"NearRectPositionsSet unacceptable values width: {width} height: {height}");
+            Log.Error($"NearRectPositionsSet unacceptable values width: {area.X2 - area.X1} height: {area.Y2 - area.Y1}");
             return;
         }
-        for (int i = 0; i < top; i++)
-            Add(x, y + i);
-        for (int i = 0; i < right; i++)
-            Add(x + i, y + top);
-        for (int i = top; i > 0; i--)
-            Add(x + right, y + i);
-        for (int i = right; i > 0; i--)
-            Add(x + i, y);
+        for (int y = bottom; y < top; y++)
+            Add(left, y);
+        for (int x = left; x < right; x++)
+            Add(x, top);
+        for (int y = top; y > bottom; y--)
+            Add(right, y);
+        for (int x = right; x > left; x--)
+            Add(x, bottom);
     }
 }
 
 /// <summary>The border cells of a rectangle, each once.</summary>
 public sealed class NearRectPositionsSet : PositionsSet
 {
-    public NearRectPositionsSet(Vector2IntSys startPoint, Vector2IntSys size) => AddBorder(startPoint.X, startPoint.Y, size.X, size.Y);
+    public NearRectPositionsSet(Vector4Int area) => AddBorder(area);
+
+    public NearRectPositionsSet(Vector2IntSys startPoint, Vector2IntSys size)
+        : this(new Vector4Int(startPoint.X, startPoint.Y, startPoint.X + size.X, startPoint.Y + size.Y))
+    {
+    }
 }
 
 /// <summary>All cells of some rectangles.</summary>
@@ -103,7 +108,7 @@ public sealed class InsideRectsPositionsSet : PositionsSet
     public InsideRectsPositionsSet(List<Vector4<ValueIntObject?>> areas)
     {
         foreach (var area in areas)
-            AddArea(area.X, area.Y, area.W, area.H);
+            AddArea(new Vector4Int(area.X, area.Y, area.X + area.W, area.Y + area.H));
     }
 }
 
@@ -138,11 +143,10 @@ public sealed class NearObjectsPositionsSet : PositionsSet
         {
             if (!inside.IsMeant(obj))
                 continue;
-            var (x, y, width, height) = inside.GetAreaAround(obj);
             if (inside.Transform is null)
-                AddBorder(x, y, width, height);
+                AddBorder(inside.GetAreaAround(obj));
             else
-                AddArea(x, y, width, height);
+                AddArea(inside.GetAreaAround(obj));
         }
     }
 }
@@ -167,7 +171,7 @@ public sealed class NearPointPositionsSet(Vector2IntSys point) : PositionsSet
         {
             if (_ring?.Next() is { } cell)
                 return cell;
-            _ring = new NearRectPositionsSet(point - _round, new Vector2IntSys(2 * _round + 1));
+            _ring = new NearRectPositionsSet(new Vector4Int(point.X - _round, point.Y - _round, point.X + 1 + _round, point.Y + 1 + _round));
             if (_makeRandomList)
                 _ring.Randomize();
             _round++;

@@ -94,6 +94,13 @@ public interface ICachedQuestLine
     bool Expired { get; }
 
     bool Restarted { get; }
+
+    /// <summary>Null for a quest that has never started.</summary>
+    ICachedQuest? GetQuest(string name);
+
+    IReadOnlyCollection<string> GetAllQuestsKeys();
+
+    IReadOnlyCollection<ICachedQuest> GetAllQuests();
 }
 
 public interface ICachedQuest
@@ -101,6 +108,8 @@ public interface ICachedQuest
     bool Completed { get; }
 
     ICachedQuestTask? GetTask(int id);
+
+    IReadOnlyCollection<ICachedQuestTask> GetAllTasks();
 }
 
 public interface ICachedQuestTask

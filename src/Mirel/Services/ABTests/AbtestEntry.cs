@@ -1,7 +1,7 @@
 using Kernova.ABTests;
 using Kernova.Saves;
 
-namespace Mirel.Persistence;
+namespace Mirel.Services;
 
 /// <summary>The A/B tests that the player takes part in, by id.</summary>
 public sealed class AbtestEntry(ISaver saver) : AbstractDictMirelEntry<int, TokenABTest>(saver)

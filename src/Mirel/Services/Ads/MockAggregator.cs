@@ -1,15 +1,17 @@
 namespace Kernova.Ad;
 
-/// <summary>Stands in where nobody has films.</summary>
+/// <summary>Stands in where nobody has films. Testers can give it one, and say how it ends.</summary>
 public sealed class MockAggregator : IAdAggregator
 {
     public const string AggregatorType = "Mock";
 
-    public event Action<bool>? AdLoaded { add { } remove { } }
+    public event Action<bool>? AdLoaded;
 
     public event Action? AdEnded { add { } remove { } }
 
-    public event Action<bool>? AdRewarded { add { } remove { } }
+    public event Action<bool>? AdRewarded;
+
+    public bool IsVideoAvaliable { get; set; }
 
     public string GetAggregatorType() => AggregatorType;
 
@@ -21,9 +23,13 @@ public sealed class MockAggregator : IAdAggregator
 
     public bool ShowRewardedVideo() => true;
 
-    public bool IsVideoAvailable() => false;
+    public bool IsVideoAvailable() => IsVideoAvaliable;
 
     public void OnApplicationPause(bool paused) { }
 
     public void SetConsent(bool consent) { }
+
+    public void FireAdLoaded(bool success) => AdLoaded?.Invoke(success);
+
+    public void FireAdRewarded(bool success) => AdRewarded?.Invoke(success);
 }

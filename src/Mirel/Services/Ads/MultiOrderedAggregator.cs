@@ -52,6 +52,16 @@ public sealed class MultiOrderedAggregator(AdSettings settings, IEnumerable<IAdA
 
     public void SetConsent(bool consent) => _order.ForEach(type => Find(type).SetConsent(consent));
 
+    /// <summary>From now on this one is asked first. It must be one of the order.</summary>
+    public void SwitchTo(string type)
+    {
+        int index = _aggregators.ContainsKey(type) ? _order.IndexOf(type) : -1;
+        if (index < 0)
+            logger.Error(this, "Type", type, " not found in aggregatorsOrder");
+        else if (index != _currentIndex && !_isShowing)
+            SwitchTo(index);
+    }
+
     private IAdAggregator Find(string type)
     {
         if (_aggregators.TryGetValue(type, out var aggregator))
@@ -62,13 +72,17 @@ public sealed class MultiOrderedAggregator(AdSettings settings, IEnumerable<IAdA
 
     private void SwitchToNext()
     {
-        if (_isShowing)
-            return;
+        if (!_isShowing)
+            SwitchTo(FindNext());
+    }
+
+    private void SwitchTo(int index)
+    {
         var former = Current;
         former.AdLoaded -= OnLoaded;
         former.AdRewarded -= OnRewarded;
         former.AdEnded -= OnEnded;
-        _currentIndex = FindNext();
+        _currentIndex = index;
         var current = Current;
         logger.Info(this, "Switch to ", current.GetAggregatorType());
         current.AdLoaded += OnLoaded;

@@ -1,4 +1,5 @@
 using Kernova.Utils.Files;
+using Kernova.Utils.Reflection;
 
 namespace KontagentCustomEvents;
 
@@ -18,6 +19,7 @@ public sealed class CrashDetector : MBSingleton<CrashDetector>
         if (FileFacade.IsFileExists(MarkerPath))
         {
             BugTrack.NotifyWarning(BugData.Get(this).Add("Crash detected"));
+            ReflectHelper.LogAllAssembliesNames();
             new TrackCrashCommand().Execute();
         }
         Mark();

@@ -1,7 +1,7 @@
 using Kernova.PlatformSocial;
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Services;
 
 /// <summary>Signs the player in to the games service.</summary>
 /// <param name="asksPlayer">Else only somebody who was here before is signed in.</param>

@@ -10,10 +10,12 @@ namespace Kernova.Google;
 
 /// <summary>The games service: it knows players by a name that they give, and keeps what they have achieved.</summary>
 /// <param name="address">With a slash at its end; empty without a service.</param>
-public sealed class GooglePlatform(string address, GamesAccount account) : IPlatformSocial, IAchievements
+public sealed class GooglePlatform(string address, GamesAccount account) : IPlatformSocial, IPlayerStats, IAchievements
 {
     private const string New = "new";
     private const string Known = "known";
+
+    public const string Key = "google_play";
 
     private bool _isConfigured;
 
@@ -21,7 +23,7 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
 
     public bool IsAvailable => IsAuthenticated && ConnectionFacade.IsConnected;
 
-    private string Achievements => $"{address}{Uri.EscapeDataString(account.Player)}/achievements";
+    private string Achievements => AddressOf("achievements");
 
     public void Configure() => _isConfigured = address.Length > 0;
 
@@ -51,7 +53,7 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
         }
         PartnerRequest.Send(Achievements, null, answer =>
         {
-            if (Read(answer) is not { } achieved)
+            if (Read<HashSet<string>>(answer) is not { } achieved)
             {
                 InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
                 return;
@@ -62,6 +64,14 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
         });
     }
 
+    public void GetStats(Action<PlayerStats>? callback)
+    {
+        if (IsAvailable)
+            PartnerRequest.Send(AddressOf("stats"), null, answer => callback?.Invoke(Read<PlayerStats>(answer) ?? PlayerStats.NULL));
+        else
+            callback?.Invoke(PlayerStats.NULL);
+    }
+
     public void ReportProgress(string achievement, double progress, Action<bool> whenDone) =>
         PartnerRequest.Send(Achievements, new() { ["id"] = achievement, ["progress"] = FormattableString.Invariant($"{progress}") }, answer =>
         {
@@ -70,11 +80,13 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
                 AchievementBanner.Show(achievement);
         });
 
-    private static HashSet<string>? Read(string? answer)
+    private string AddressOf(string what) => $"{address}{Uri.EscapeDataString(account.Player)}/{what}";
+
+    private static T? Read<T>(string? answer) where T : class
     {
         try
         {
-            return answer is null ? null : JsonConvert.DeserializeObject<HashSet<string>>(answer);
+            return answer is null ? null : JsonConvert.DeserializeObject<T>(answer);
         }
         catch (JsonException e)
         {

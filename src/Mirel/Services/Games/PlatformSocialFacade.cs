@@ -21,9 +21,10 @@ public interface IPlatformSocial
 }
 
 /// <inheritdoc cref="IPlatformSocial"/>
-public sealed class PlatformSocialFacade(IPlatformSocial platform) : Inst<PlatformSocialFacade>
+public sealed class PlatformSocialFacade(IPlatformSocial platform, IPlayerStats stats) : Inst<PlatformSocialFacade>
 {
     private readonly IPlatformSocial _platform = platform;
+    private readonly IPlayerStats _stats = stats;
 
     public static bool IsAuthenticated => Instance._platform.IsAuthenticated;
 
@@ -32,9 +33,11 @@ public sealed class PlatformSocialFacade(IPlatformSocial platform) : Inst<Platfo
     public static void SignIn(bool asksPlayer, Action<bool> onAnswer) => Instance._platform.SignIn(asksPlayer, onAnswer);
 
     public static void ShowAchievementsUI() => Instance._platform.ShowAchievementsUI();
+
+    public static void GetStats(Action<PlayerStats>? callback) => Instance._stats.GetStats(callback);
 }
 
-public sealed class MockPlatformSocial : IPlatformSocial
+public sealed class MockPlatformSocial : IPlatformSocial, IPlayerStats
 {
     public bool IsAuthenticated => false;
 
@@ -43,6 +46,8 @@ public sealed class MockPlatformSocial : IPlatformSocial
     public void SignIn(bool asksPlayer, Action<bool> onAnswer) => onAnswer(false);
 
     public void ShowAchievementsUI() { }
+
+    public void GetStats(Action<PlayerStats>? callback) => callback?.Invoke(PlayerStats.NULL);
 }
 
 public static class PlatformSocialInstaller
@@ -50,6 +55,7 @@ public static class PlatformSocialInstaller
     public static void InstallBindings(IServiceCollection services)
     {
         services.TryAddSingleton<IPlatformSocial, MockPlatformSocial>();
+        services.TryAddSingleton<IPlayerStats, MockPlatformSocial>();
         services.AddEager<PlatformSocialFacade>();
     }
 }

@@ -99,6 +99,30 @@ public sealed class MockSupport : ISupport
     public void ShowRequestList() { }
 }
 
+/// <summary>Has no screens: whoever asks for one only sends the save.</summary>
+public sealed class EditorSupport(ISendSupportSave sender) : ISupport
+{
+    public bool IsInitied { get; private set; }
+
+    public void Initialize() => IsInitied = true;
+
+    public void SetUserLocale(string locale) { }
+
+    public void ShowRequestCreation() => Send();
+
+    public void ShowHelpCenter() { }
+
+    public void ShowRequestList() => Send();
+
+    private void Send()
+    {
+        if (IsInitied)
+            sender.DispatchSave();
+        else
+            Log.Error(this, "Not initied!");
+    }
+}
+
 public sealed class MockSendSaveSupport : ISendSupportSave
 {
     public void SetNeedSend() { }

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Services;
 
 /// <summary>
 /// The way to the notifications of the device. It remembers which ones it has handed over, so that they can be cancelled

@@ -1,7 +1,7 @@
 using System.ComponentModel;
 using System.Diagnostics;
 
-namespace Mirel.App;
+namespace Mirel.Services;
 
 /// <summary>
 /// Those of Linux desktops. The player's own service manager waits in place of the game, until the player logs out. A click on a

@@ -1,6 +1,6 @@
 using MessagePack;
 
-namespace Mirel.App;
+namespace Mirel.Services;
 
 /// <summary>Which notifications there are. Each list belongs to one occasion.</summary>
 [MessagePackObject]

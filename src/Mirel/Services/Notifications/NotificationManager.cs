@@ -2,7 +2,7 @@ using System.Globalization;
 using Kernova.Analytics;
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Services;
 
 /// <summary>
 /// What the device tells the player while the game does not run. Features register what will happen; when the game goes

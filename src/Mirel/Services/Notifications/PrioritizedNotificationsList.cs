@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Mirel.App;
+namespace Mirel.Services;
 
 /// <summary>Keeps the most important ones of each day. First come those without a limit, then day by day.</summary>
 /// <param name="limit">The most for one day.</param>

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Services;
 
 /// <summary>A notification that the device shows when the time has come, even if the game does not run.</summary>
 public sealed class TokenCachedNotification : TokenBase

@@ -1,7 +1,6 @@
 using Kernova.ServerMessage;
 using Mirel.Economy;
 using Mirel.Persistence;
-using Mirel.Statistics;
 using UI.Setup.ServerMessage;
 
 namespace ServerMessages;

@@ -82,6 +82,9 @@ public sealed record FriendData
 
     public string? PictureUrl { get; }
 
+    /// <summary>Also where one of them is missing, or both.</summary>
+    public static bool IsEqual(FriendData? a, FriendData? b) => a == b;
+
     public static string GetUID(string? id, SocialType type) => $"{id}_{type}";
 
     /// <summary>Whoever has another picture now is still the same.</summary>

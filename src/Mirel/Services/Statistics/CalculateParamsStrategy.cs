@@ -1,4 +1,4 @@
-namespace Mirel.Statistics;
+namespace Mirel.Services;
 
 /// <summary>A statistic that is calculated from others instead of being stored.</summary>
 public interface ICalculateParamsStrategy

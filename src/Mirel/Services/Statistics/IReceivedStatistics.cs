@@ -1,4 +1,4 @@
-namespace Mirel.Statistics;
+namespace Mirel.Services;
 
 /// <summary>Statistics that a server has kept for a player whose save has none.</summary>
 public interface IReceivedStatistics

@@ -1,6 +1,6 @@
 using Mirel.Persistence;
 
-namespace Mirel.Statistics;
+namespace Mirel.Services;
 
 /// <summary>All statistics as one text. It is kept up to date from the first reading on.</summary>
 public sealed class StatDebugTextData : IDebugTextData

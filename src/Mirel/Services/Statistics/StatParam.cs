@@ -1,4 +1,4 @@
-namespace Mirel.Statistics;
+namespace Mirel.Services;
 
 /// <summary>The player's statistics. The names stand in saves, in conditions and in reports; times are Unix seconds.</summary>
 public enum StatParam

@@ -2,7 +2,7 @@ using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
 
-namespace Mirel.Statistics;
+namespace Mirel.Services;
 
 public static class StatisticsInstaller
 {

@@ -5,7 +5,7 @@ using Mirel.Config;
 using Mirel.Persistence;
 using Mirel.Scripting;
 
-namespace Mirel.Statistics;
+namespace Mirel.Services;
 
 /// <summary>
 /// The player's statistics: payments, balances, times and counters that conditions, offers and reports ask for.

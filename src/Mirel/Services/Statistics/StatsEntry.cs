@@ -1,7 +1,7 @@
 using System.Globalization;
 using Kernova.Saves;
 
-namespace Mirel.Persistence;
+namespace Mirel.Services;
 
 /// <summary>The player's statistics, by name. Numbers come back from the save as 64-bit ones.</summary>
 public sealed class StatsEntry(ISaver saver, ILiveGame game) : AbstractMirelEntry<ChangableDictionary<string, object>>(saver)

@@ -1,6 +1,6 @@
 using Kernova.Analytics;
 
-namespace Mirel.Statistics;
+namespace Mirel.Services;
 
 /// <summary>Where the player's statistics come from.</summary>
 public enum TypeSourceStat

@@ -1,3 +1,4 @@
+using MessagePack;
 using Mirel.Economy;
 using Offers;
 
@@ -27,6 +28,10 @@ public sealed class TokenBankItem : TokenBase
     public TokenPriceCurrency Price { get; set => field = value ?? TokenPriceCurrency.UNKNOWN; } = TokenPriceCurrency.UNKNOWN;
 
     public bool HasItems => Items.Count > 0;
+
+    /// <summary>Older content has one. It is read, and no lot shows it.</summary>
+    [JsonProperty("label")]
+    private TokenBankLabel? Label { set => _ = value; }
 
     /// <summary>Empty, which no product is, when the price is none of the store.</summary>
     public string GetProductId()
@@ -63,4 +68,18 @@ public sealed class TokenBankItem : TokenBase
     /// <param name="Value">Crystals, with what the offer adds.</param>
     /// <param name="OfferPercent">How much that is; 0 without an offer.</param>
     public readonly record struct TokenBankItemVO(string? Icon, int Value, int OfferPercent);
+}
+
+/// <summary>A word on a lot, and the colour of its plate.</summary>
+[MessagePackObject]
+public sealed class TokenBankLabel : TokenBase
+{
+    public const string PROPERTY_text = "text";
+    public const string PROPERTY_color = "color";
+
+    [Key(0), JsonProperty(PROPERTY_text)]
+    public string? Text { get; set; }
+
+    [Key(1), JsonProperty(PROPERTY_color)]
+    public DecoratedLabelComponent.Color Skin { get; set; }
 }

@@ -1,6 +1,6 @@
 using Kernova.Saves;
 
-namespace Mirel.Persistence;
+namespace Mirel.Shop;
 
 public sealed class ChestsListData : EmptyChangableData
 {

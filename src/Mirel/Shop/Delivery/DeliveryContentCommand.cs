@@ -2,7 +2,6 @@ using Kernova.IAP;
 using Mirel.App;
 using Mirel.Persistence;
 using Mirel.Shop;
-using Mirel.Statistics;
 using Offers;
 
 namespace IAP;

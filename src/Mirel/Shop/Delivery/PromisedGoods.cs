@@ -30,11 +30,17 @@ internal static class PromisedGoods
     /// <returns>Null when there is no promise: then the lot gives what it gives now.</returns>
     public static int? FindCrystals(string productId) => Crystals.TryGetValue(productId, out int crystals) ? crystals : null;
 
+    public static JConfigDailyDeliveryReward? FindCalendar(string productId) =>
+        Calendars.TryGetValue(productId, out var calendar) && JConfigDailyDeliveryReward.Get(calendar.Id) is var bonus && bonus != JConfigDailyDeliveryReward.NULL
+            ? bonus
+            : null;
+
     /// <summary>The crystals are there, and the days begin.</summary>
     public static void Keep(string productId)
     {
         Crystals.Remove(productId);
-        if (Calendars.Remove(productId, out var calendar) && JConfigDailyDeliveryReward.Get(calendar.Id) is var bonus && bonus != JConfigDailyDeliveryReward.NULL)
+        var bonus = FindCalendar(productId);
+        if (Calendars.Remove(productId, out var calendar) && bonus is not null)
             OffersModel.Instance.CreateDailyRewardProvider(bonus, calendar.OfferId ?? "");
     }
 }

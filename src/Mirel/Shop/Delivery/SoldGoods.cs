@@ -3,6 +3,7 @@ using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Shop;
 using Offers;
+using UI.Setup.DailyBonusFromOffer;
 
 namespace IAP;
 
@@ -32,6 +33,13 @@ internal abstract class SoldGoods(TokenInApp product)
         return ability.AbilityToken is { } token ? new SoldAbility(product, ability, token) : Miss($"Ability matched with id {id} has no TokenAbility");
     }
 
+    /// <summary>Key of the name under which it is sold.</summary>
+    public static string FindTitle(string productId) =>
+        BankConfig.Bank.GetTokenBankItem(productId)?.Title
+        ?? ResourcesPacksConfig.Instance.GetTokenResourcePackByInapp(productId)?.Title
+        ?? AbilitiesConfig.Instance.GetAbilityByInapp(productId)?.Title
+        ?? productId;
+
     /// <summary>Each gives the player one part.</summary>
     public abstract IEnumerable<Action> Credits();
 
@@ -54,6 +62,8 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
 {
     private readonly int _crystals = (isGift ? null : PromisedGoods.FindCrystals(product.Id)) ?? lot.GetVO().Value;
 
+    private readonly JConfigDailyDeliveryReward? _calendar = isGift ? null : PromisedGoods.FindCalendar(product.Id);
+
     public override string LotId => lot.LotId;
 
     public override IEnumerable<Action> Credits()
@@ -63,7 +73,12 @@ internal sealed class SoldLot(TokenInApp product, TokenBankItem lot, bool isGift
             yield return () => Portfolio.AddItemWithoutDrop(item, isGift ? ItemTypeEnum.PRIZE : ItemTypeEnum.BUY);
     }
 
-    public override void Show() => ShopNeighbours.Windows.ShowBoughtLot([new TokenReward(PortfolioManager.RESOURCES_CRYSTAL, _crystals), .. lot.Items]);
+    public override void Show()
+    {
+        ShopNeighbours.Windows.ShowBoughtLot([new TokenReward(PortfolioManager.RESOURCES_CRYSTAL, _crystals), .. lot.Items]);
+        if (_calendar is not null)
+            ShopNeighbours.Windows.ShowBoughtCalendar(new DailyOfferReceived(_calendar, _crystals, null));
+    }
 
     public override void Report()
     {

@@ -1,7 +1,7 @@
 using Kernova.Saves;
 using Offers;
 
-namespace Mirel.Persistence;
+namespace Mirel.Shop;
 
 /// <summary>How far each offer has come, by its id.</summary>
 public sealed class OffersEntry(ISaver saver) : AbstractDictMirelEntry<string, OfferSavedData>(saver)

@@ -4,28 +4,9 @@ using Mirel.Economy;
 namespace Mirel.Shop;
 
 /// <summary>Things that are sold together for money.</summary>
-public sealed class JConfigResourcePack : JConfigWithCache<JConfigResourcePack>
+public sealed class JConfigResourcePack : JConfigForSale<JConfigResourcePack>
 {
     public const string CONFIG_PATH = "resource_packs/";
-
-    [JsonProperty("header")]
-    public string? Header { get; set; }
-
-    [JsonProperty("title")]
-    public string? Title { get; set; }
-
-    [JsonProperty("description")]
-    public string? Description { get; set; }
-
-    [JsonProperty("icon")]
-    public string? Icon { get; set; }
-
-    [JsonProperty("background")]
-    public TokenBackground? Background { get; set; }
-
-    /// <summary>Where the picture stands.</summary>
-    [JsonProperty("person")]
-    public TokenLibPerson? Person { get; set; }
 
     [JsonProperty("items")]
     public List<TokenReward> Items { get; set => field = value ?? []; } = [];

@@ -17,6 +17,10 @@ public sealed class EngineIAPController(
     : IAPController, IStoreCustomer
 {
     private const string UnknownPrice = "unknown";
+
+    /// <summary>The store has been asked for these, and has not answered yet.</summary>
+    private readonly HashSet<string> _openPurchases = [];
+
     private Dictionary<string, StoreProduct>? _products;
     private Action<bool>? _initializeCallBack;
     private StoreFailure? _initError;
@@ -45,6 +49,8 @@ public sealed class EngineIAPController(
 
     public ProductData? GetProduct(string? id) =>
         Find(id) is { } product ? new ProductData(product.Id, product.Currency, product.Price, product.PriceText) : null;
+
+    public bool HasProduct(string? id) => Find(id) is not null;
 
     public string GetProductLocalizedPrice(string? id) => Find(id)?.PriceText ?? UnknownPrice;
 
@@ -83,6 +89,7 @@ public sealed class EngineIAPController(
 
     public void OnPurchased(StorePurchase purchase)
     {
+        _openPurchases.Remove(purchase.Product?.Id ?? "");
         if (purchase.Product is null)
         {
             Report(" ProcessPurchase:: purchasedProduct is null");
@@ -96,6 +103,7 @@ public sealed class EngineIAPController(
 
     public void OnPurchaseFailed(string productId, PurchaseFailure reason)
     {
+        _openPurchases.Remove(productId);
         if (reason is PurchaseFailure.DuplicateTransaction or PurchaseFailure.Declined)
             Log.Error("Purchase Failed for ProductId:", productId, "with error:", reason);
         if (reason != PurchaseFailure.DuplicateTransaction)
@@ -125,6 +133,11 @@ public sealed class EngineIAPController(
 
     private void Buy(StoreProduct product)
     {
+        if (!_openPurchases.Add(product.Id))
+        {
+            ShopNeighbours.Windows.ShowOpenPurchase();
+            return;
+        }
         Log.Info("Purchasing product asychronously:", product.Id);
         store.Buy(product);
     }

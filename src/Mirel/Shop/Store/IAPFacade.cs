@@ -20,6 +20,9 @@ public interface IAPController
     /// <summary>Null, and a report, for a product that the store doesn't know.</summary>
     ProductData? GetProduct(string? id);
 
+    /// <summary>The store knows it.</summary>
+    bool HasProduct(string? id);
+
     void BuyProduct(string? id);
 
     string GetProductLocalizedPrice(string? id);
@@ -68,6 +71,8 @@ public sealed class IAPFacade(IAPController? controller = null) : Inst<IAPFacade
 
     public static ProductData? GetProduct(string? id) => Instance._controller!.GetProduct(id);
 
+    public static bool HasProduct(string? id) => Instance._controller!.HasProduct(id);
+
     public static string GetProductLocalizedPrice(string? id) => Instance._controller!.GetProductLocalizedPrice(id);
 
     public static void BuyProduct(string? id)
@@ -89,6 +94,8 @@ public sealed class MockAPController : IAPController
     public void Initialize(List<string> productIds, Action<bool> callback, bool silentInitError) => throw new NotImplementedException();
 
     public ProductData GetProduct(string? id) => throw new NotImplementedException();
+
+    public bool HasProduct(string? id) => throw new NotImplementedException();
 
     public void BuyProduct(string? id) => throw new NotImplementedException();
 

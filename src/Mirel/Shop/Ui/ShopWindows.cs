@@ -1,5 +1,6 @@
 using Mirel.Economy;
 using Offers;
+using UI.Setup.DailyBonusFromOffer;
 using UI.Setup.Receive;
 
 namespace Mirel.Shop;
@@ -26,6 +27,10 @@ public sealed class ShopWindows : IShopWindows
         Windows.ShowWindow(rewards.Count > 1 && !Windows.IsWindowSetuped<PurchasedItemList>()
             ? PurchasedItemList.Create(rewards, static () => { })
             : FlyingReward.Create(rewards, null));
+
+    public void ShowBoughtCalendar(DailyOfferReceived calendar) => Windows.ShowWindow(calendar);
+
+    public void ShowOpenPurchase() => Windows.ShowWindow(WaitingForTransactionToComplete.Create());
 
     public void ShowBoughtPack(List<TokenReward> items) => Windows.ShowWindow(PurchasedItemList.Create(items, Windows.CloseWindow<ResourcePackOffer>));
 

@@ -30,7 +30,8 @@ public sealed class GDPRConfig() : JConfigInstance<GDPRConfig>(CONFIG_PATH)
 /// <summary>Asks players for their consent where they have to be asked.</summary>
 public static class GDPR
 {
-    public static bool IsInsideEU => Has(GDPRConfig.Instance.EUResidentLocales, NativeHelper.GetCountryCode())
+    public static bool IsInsideEU => Neighbours.Debug.IsInEurope
+        || Has(GDPRConfig.Instance.EUResidentLocales, NativeHelper.GetCountryCode())
         || Has(GDPRConfig.Instance.EUCurrencyCodes, NativeHelper.GetCountryCurrencyCode());
 
     /// <param name="callback">Called once the player may play.</param>

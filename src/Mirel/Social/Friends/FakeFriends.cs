@@ -1,4 +1,5 @@
 using Kernova.Social;
+using UserData = Kernova.Social.UserData;
 
 namespace Mirel.Debuggers;
 

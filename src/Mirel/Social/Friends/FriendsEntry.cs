@@ -1,7 +1,7 @@
 using Kernova.Saves;
 using Mirel.Social;
 
-namespace Mirel.Persistence;
+namespace Mirel.Social;
 
 public sealed class FriendsData : EmptyChangableData
 {

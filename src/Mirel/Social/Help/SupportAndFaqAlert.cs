@@ -4,9 +4,8 @@ using UI.Setup.Support;
 namespace UI;
 
 /// <summary>Answers, a new request, and the player's requests.</summary>
-public sealed class SupportAndFaqAlert : BaseAlert<SupportAndFaq>
+public sealed class SupportAndFaqAlert : AbstractMessageAlert<SupportAndFaq>
 {
-    [Authored] private Text _messageText = null!;
     [Authored] private Button _faqButton = null!;
     [Authored] private Button _requestListButton = null!;
     [Authored] private Button _newRequestButton = null!;
@@ -26,7 +25,7 @@ public sealed class SupportAndFaqAlert : BaseAlert<SupportAndFaq>
         CleanUpListeners();
         _onClose = setup.OnClose;
         SetHeaderText(setup.WindowTitle);
-        _messageText.Value = setup.WindowText;
+        SetMessageText(setup.WindowText);
         _faqButton.Click.Add(static () => Open(isHelpCenter: true));
         _newRequestButton.Click.Add(static () => Open(isHelpCenter: false));
         _requestListButton.Click.Add(Neighbours.Support.ShowRequestList);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kernova.Social;
+using UserData = Kernova.Social.UserData;
 
 namespace UI;
 

@@ -8,6 +8,14 @@ public sealed class JConfigViral() : JConfigPure(null, logging: false)
 {
     public const string CONFIG_PATH = "rules/viral";
 
+    /// <summary>Page of the game itself.</summary>
+    [JsonProperty("fbAppLinkUrl")]
+    public string? FbAppLinkUrl { get; private set; }
+
+    /// <summary>Picture beside an invitation.</summary>
+    [JsonProperty("fbInvitePreviewImageUrl")]
+    public string? FbInvitePreviewImageUrl { get; private set; }
+
     /// <summary>Page of the players' group.</summary>
     [JsonProperty("fbAppPageUrl")]
     public string? FbAppPageUrl { get; private set; }
@@ -29,6 +37,16 @@ public sealed class JConfigViral() : JConfigPure(null, logging: false)
     /// <summary>Where players would rather have the other network.</summary>
     [JsonProperty("vk_country_codes")]
     public List<string>? VkCountryCodes { get; private set; }
+
+    [JsonProperty("vkRepeatInviteTime")]
+    public int VkRepeatInviteTime { get; private set; }
+
+    [JsonProperty("show")]
+    public bool ShowMainUIButtons { get; private set; }
+
+    /// <summary>Friends can ask each other for lives.</summary>
+    [JsonProperty("friends_lives_exchange")]
+    public bool UseLivesExchangeWithFriends { get; private set; }
 
     /// <summary>The game offers the login by itself once in so many sessions; never below 1.</summary>
     [JsonProperty("vk_each_game_session")]

@@ -56,3 +56,18 @@ public sealed class ConfirmJoinToGroup(string description, Action<bool>? onChoic
 
     public static ConfirmJoinToGroup Create(string description, Action<bool>? onChoice) => new(description, onChoice);
 }
+
+/// <summary>Greets a new member of the group.</summary>
+public sealed class JoinedToGroupMessage() : CustomLocalizedMessage(null)
+{
+    /// <param name="message">A text key.</param>
+    public static JoinedToGroupMessage Create(string message) => new() { TextKey = message };
+}
+
+/// <summary>Friends have heard enough from the player for today.</summary>
+public sealed class LimitsReached(string message, Action? onAccept) : AbstractError(onAccept)
+{
+    public override string WindowText { get; } = message;
+
+    public static LimitsReached Create(string message, Action? onAccept) => new(message, onAccept);
+}

@@ -23,6 +23,13 @@ public sealed partial class ViralModel
     public bool IsNeedVkontakteSocial =>
         _configViral?.VkCountryCodes is { } countries && (_isNeedVkontakteSocial ??= countries.Contains(NativeHelper.GetCountryCode()));
 
+    public bool UseLivesExchangeWithFriends => _configViral is { UseLivesExchangeWithFriends: true };
+
+    /// <summary>The player has come far enough, and the login still brings something.</summary>
+    public bool IsNeedShowSocialRewardButton =>
+        (IsNeedVkontakteSocial || !IsRewardForLoginReceived(SocialType.FB))
+        && (SaveFacade.MiscInfo.IsSocialRewardReceived(SocialRewardType.Login, SocialType.VK) || !HasPendingActivationEvents());
+
     public TokenReward? GetRewardForLogin(SocialType network) => _configViral?.GetLoginReward(network);
 
     public TokenReward? GetRewardForJoinGroup(SocialType network) => _configViral?.GetGroupReward(network);

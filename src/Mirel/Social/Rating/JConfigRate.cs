@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Social;
 
 [JsonConverter(typeof(EnumAsStringConverter<RateShowParams>))]
 public enum RateShowParams

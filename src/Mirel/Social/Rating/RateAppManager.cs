@@ -64,6 +64,13 @@ public sealed class RateAppManager : Singleton<RateAppManager>
             Process();
     }
 
+    /// <summary>Goes on from there.</summary>
+    public void ChangeState(RateState state)
+    {
+        _stateToProcess = state;
+        Process();
+    }
+
     private void WaitForActivation() => _eventChecker.CallWhenMet(Config.ActivationEventsList, Activate);
 
     private void Activate()
@@ -91,12 +98,6 @@ public sealed class RateAppManager : Singleton<RateAppManager>
             return;
         }
         (_timeOfNextAsk, _stateToProcess) = (Never, RateState.ask_enjoy);
-    }
-
-    private void GoTo(RateState state)
-    {
-        _stateToProcess = state;
-        Process();
     }
 
     private void Process()
@@ -134,7 +135,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         {
             Track(TrackRateCommand.TypeAction.open, "native");
             NativeReviewRequest.RequestReview();
-            GoTo(RateState.waiting);
+            ChangeState(RateState.waiting);
             yield break;
         }
         Track(TrackRateCommand.TypeAction.open, SaveFacade.UserInfo.GetRateScenario());
@@ -145,9 +146,9 @@ public sealed class RateAppManager : Singleton<RateAppManager>
     {
         Track(isYes ? TrackRateCommand.TypeAction.like : TrackRateCommand.TypeAction.dislike);
         if (!isYes)
-            GoTo(RateState.ask_feedback);
+            ChangeState(RateState.ask_feedback);
         else if (HasStore)
-            GoTo(RateState.ask_rate);
+            ChangeState(RateState.ask_rate);
         else
             Finish(TrackRateCommand.TypeAction.like_norate, Config.AskRateInterval);
     }
@@ -161,13 +162,13 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         }
         Track(TrackRateCommand.TypeAction.like_rate);
         Neighbours.Support.OpenStorePage();
-        GoTo(RateState.rated);
+        ChangeState(RateState.rated);
     }
 
     private void OnWhatsWrongAnswer(bool isYes)
     {
         if (isYes)
-            GoTo(RateState.feedback);
+            ChangeState(RateState.feedback);
         else
             Finish(TrackRateCommand.TypeAction.dislike_close, Config.AskFeedbackNotSendedInterval);
     }
@@ -182,7 +183,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         _timeOfNextAsk = interval is { } seconds ? SynchronousDateTime.UtcNowTimeStamp + seconds : Never;
         SaveFacade.UserInfo.SetRateScenario($"{action}");
         Track(action, comment: comment);
-        GoTo(RateState.waiting);
+        ChangeState(RateState.waiting);
     }
 
     private static void Track(TrackRateCommand.TypeAction action, string? scenario = null, string? comment = null) =>

@@ -39,9 +39,20 @@ public sealed class DialogBubbleController : Component
             HideBubble(() => ShowBubble(position, text));
             return;
         }
+        _body.LocalPosition = new Vector3(position.X, position.Y + BUBBLE_Y_SHIFT, 0);
+        ShowBubble(text);
+    }
+
+    /// <summary>Where the last one stood.</summary>
+    public void ShowBubble(string text)
+    {
+        if (_state != State.Hidden)
+        {
+            HideBubble(() => ShowBubble(text));
+            return;
+        }
         float width = text.Length * BUBBLE_TEXT_LENGTH_MULTIPLIER + BUBBLE_MIN_SIZE;
         _body.Area!.Size = new Vector2(width, width / (width / 1000 + BUBBLE_SIZE_Y_DIV));
-        _body.LocalPosition = new Vector3(position.X, position.Y + BUBBLE_Y_SHIFT, 0);
         _bubbleText.Value = text;
         Enter(State.Appearing);
     }

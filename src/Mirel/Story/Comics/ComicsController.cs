@@ -11,7 +11,7 @@ public sealed class ComicsController : AbstractComicsController
     {
         if (InterfaceController.HasInstance())
             InterfaceController.Instance.HideMainUI();
-        App.LoadingScreen.SetComicsMode(true);
+        Travel.LoadingScreen.SetComicsMode(true);
     }
 
     protected override void OnPage(int page)
@@ -24,7 +24,7 @@ public sealed class ComicsController : AbstractComicsController
     {
         if (_isNeedTrackStartComix)
             Neighbours.Tracking.IntroFinished(page);
-        App.LoadingScreen.SetComicsMode(false);
+        Travel.LoadingScreen.SetComicsMode(false);
         ComicsSignal.Complete.Dispatch();
     }
 }

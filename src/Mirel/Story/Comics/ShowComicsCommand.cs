@@ -1,8 +1,9 @@
 namespace Mirel.Story;
 
-/// <summary>Shows the comics that stands in the scene of that name, until its end.</summary>
+/// <summary>Shows the comics that stands in the scene of that name, until its end. Meanwhile nothing else hears the player.</summary>
 public sealed class ShowComicsCommand(string name) : AbstractCommand
 {
+    private readonly UIParameters _interface = new();
     private SceneRequest? _request;
 
     protected override void ExecInternal()
@@ -15,6 +16,7 @@ public sealed class ShowComicsCommand(string name) : AbstractCommand
 
     private void Show()
     {
+        _interface.Save();
         // A player in a hurry ends it in its first frame.
         ComicsSignal.Complete.AddListener(OnComplete);
         _request = Game.Current.Scenes.Load(name, scene =>
@@ -23,6 +25,7 @@ public sealed class ShowComicsCommand(string name) : AbstractCommand
                 return;
             LogError($"Can't load comics '{name}'");
             ComicsSignal.Complete.RemoveListener(OnComplete);
+            _interface.Restore();
             Terminate();
         });
     }
@@ -30,6 +33,7 @@ public sealed class ShowComicsCommand(string name) : AbstractCommand
     private void OnComplete()
     {
         ComicsSignal.Complete.RemoveListener(OnComplete);
+        _interface.Restore();
         if (_request?.Scene is { } scene)
             Game.Current.Scenes.Unload(scene, static _ => Assets.BuiltIn.FreePictures("gates", "story"));
         NotifySuccess();

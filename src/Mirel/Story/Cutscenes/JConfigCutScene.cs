@@ -23,6 +23,9 @@ public sealed class JConfigCutScene() : JConfigPure(null, false)
 
     [JsonProperty("config")]
     public TokenCutsceneConfig? Config { get; private set; }
+
+    /// <summary>It is in season.</summary>
+    public bool IsAvailable => Config?.Available?.Check() ?? true;
 }
 
 public sealed class TokenCutsceneConfig : TokenBase

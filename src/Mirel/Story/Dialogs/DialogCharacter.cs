@@ -1,3 +1,5 @@
+using Kernova.Utils.Math;
+
 namespace Mirel.Story;
 
 /// <summary>
@@ -42,7 +44,7 @@ public sealed class DialogCharacter : Component
         }
         Emphasise(isActive);
         if (isActive)
-            _emotionEffect.Alive()?.SetEmotionEffect(DialogEmotionEffect.ParseEffect(personName));
+            _emotionEffect.Alive()?.ProcessEmotion(personName);
         if (PersonName == personName)
             return;
         bool isNew = PersonFigure.GetName(PersonName) != PersonFigure.GetName(personName);
@@ -61,6 +63,23 @@ public sealed class DialogCharacter : Component
 
     public void SetTalking(bool isTalking) => _figure.SetTalking(isTalking);
 
+    /// <summary>Where the person stands right now, and how large.</summary>
+    public JConfigDialogPersonsPlacement.TokenDialogPersonPlacement GetPlacement()
+    {
+        var area = _csCharacter.Area!;
+        return new() { Position = Round(area.AnchoredPosition), Size = Round(area.Size) };
+    }
+
+    /// <summary>In the world.</summary>
+    public Vector3 GetCharacterPosition() => _csCharacter.Position;
+
+    /// <summary>Gives an area the margins of a person; none for who is not known.</summary>
+    public static void SetCharacterOffset(string personName, Area area)
+    {
+        JConfigDialogCharactersPos.TryGetPosition(personName, out var min, out var max);
+        (area.OffsetMin, area.OffsetMax) = (min, max);
+    }
+
     public void HideAnimated()
     {
         if (PersonName.Length == 0)
@@ -78,6 +97,8 @@ public sealed class DialogCharacter : Component
         _figure.Show("");
         _csCharacter.Active = false;
     }
+
+    private static Vector2IntSys Round(Vector2 value) => new((int)MathF.Round(value.X), (int)MathF.Round(value.Y));
 
     private void SlideIn(Area area, Vector2 place)
     {

@@ -22,6 +22,9 @@ public sealed class DialogEmotionEffect : Component
 
     public static Effect ParseEffect(string text) => text == nameof(Effect.ilvie_read) ? Effect.ilvie_read : Effect.none;
 
+    /// <param name="text">Name of an effect; any other means none.</param>
+    public void ProcessEmotion(string text) => SetEmotionEffect(ParseEffect(text));
+
     public void SetEmotionEffect(Effect effect)
     {
         if (_currentEffect == effect)

@@ -1,6 +1,6 @@
 using Kernova.Saves;
 
-namespace Mirel.Persistence;
+namespace Mirel.Story;
 
 public sealed class TokenTutorialInfo : TokenBase
 {

@@ -4,7 +4,7 @@ using Kernova.Connection;
 using Mirel.Persistence;
 using Mirel.Quests;
 
-namespace Mirel.Content;
+namespace Mirel.Travel;
 
 /// <summary>Fetches the packs of places in the background before the player gets there. Whatever fails is fetched at the gate.</summary>
 public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
@@ -32,7 +32,7 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
 
     public void StartLoadingNearClusters()
     {
-        if (!ContentNeighbours.Course.HasQuestlines)
+        if (!TravelNeighbours.Course.HasQuestlines)
         {
             Log.Error("GlobalQuestManager.Instance() == null in ClustersLoadingManager");
             return;
@@ -67,7 +67,7 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
 
     private int CountStepsTo(string questline)
     {
-        if (ContentNeighbours.Course.FindQuestline(questline) is { } found)
+        if (TravelNeighbours.Course.FindQuestline(questline) is { } found)
             return NeedToPreload(found) ? GetPreviousQuestlinesCountToAvailable(questline, []) : OutOfSight;
         Log.Error($"questline with name '{questline}' not exist in GlobalQuestManager");
         return OutOfSight;

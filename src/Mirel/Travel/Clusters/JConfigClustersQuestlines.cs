@@ -1,4 +1,4 @@
-namespace Mirel.Quests;
+namespace Mirel.Travel;
 
 /// <summary>Which content and which questlines come before which.</summary>
 public sealed class JConfigClustersQuestlines() : JConfigPure(CONFIG_NAME, logging: false)

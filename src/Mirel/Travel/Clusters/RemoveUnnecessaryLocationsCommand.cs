@@ -20,7 +20,7 @@ public sealed class RemoveUnnecessaryLocationsCommand(string? justLoaded) : Abst
     /// <summary>Without "location/", as everywhere in here.</summary>
     public static List<string> GetLocationsToDelete(string? justLoaded = null)
     {
-        if (!ContentNeighbours.Course.HasQuestlines)
+        if (!TravelNeighbours.Course.HasQuestlines)
             return [];
         var packs = JConfigContentMap.Instance.LocationsPacks.ToLookup(static pack => IsFinished(pack.Key), static pack => pack.Value);
         var (finished, needed) = (packs[true].SelectMany(static names => names), packs[false].SelectMany(static names => names));
@@ -46,7 +46,7 @@ public sealed class RemoveUnnecessaryLocationsCommand(string? justLoaded) : Abst
     {
         if (SaveFacade.Quests.GetQuestLine(questline) is not { } saved)
             return false;
-        var course = ContentNeighbours.Course.FindQuestline(questline);
+        var course = TravelNeighbours.Course.FindQuestline(questline);
         return course?.Type != QuestLineTypeEnum.DailyQuestLine
             && (course is { IsVisible: false } || saved.Completed || saved is { Expired: true, IsHideOnExpire: true });
     }

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Lets the curtain come and go within a second, whatever the game's time does. Who asks last decides which of the two it is.</summary>
 public sealed class CanvasGroupAlphaAnimator : Component

@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Keeps a picture just large enough to cover the whole screen, whatever its shape.</summary>
 [Requires(typeof(Area))]

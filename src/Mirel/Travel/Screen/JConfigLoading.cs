@@ -2,7 +2,7 @@ using MessagePack;
 using Mirel.Config;
 using Mirel.Content;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>What loading screens tell, for each way through the game.</summary>
 [MessagePackObject]
@@ -48,7 +48,7 @@ public sealed class JConfigLoading() : JConfigPure(CONFIG_NAME, logging: false)
     }
 
     private TokenLoadingScreenVisual? GetVisualForActiveQuestline() =>
-        CustomScreens.Find(static custom => custom.Questlines.Exists(ContentNeighbours.Course.ActiveQuestlines.Contains))?.Screen;
+        CustomScreens.Find(static custom => custom.Questlines.Exists(TravelNeighbours.Course.ActiveQuestlines.Contains))?.Screen;
 }
 
 /// <summary>A loading screen, and the places or questlines that it belongs to.</summary>

@@ -1,7 +1,7 @@
 using Mirel.Config;
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>
 /// Covers the game while it starts and while a place loads. A curtain, which is plain or shows a <see cref="LoadingScreenVisual"/>,

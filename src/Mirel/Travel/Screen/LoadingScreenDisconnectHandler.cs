@@ -1,6 +1,6 @@
 using Mirel.Persistence;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>
 /// When the connection is lost while a place loads, the loading screen itself offers to try again: once for each place and run.

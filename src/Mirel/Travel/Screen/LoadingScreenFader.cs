@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>A plain colour over the loading screen's picture. Behind it the picture can change unseen.</summary>
 public sealed class LoadingScreenFader : MBSingleton<LoadingScreenFader>

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using KontagentCustomEvents;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>What can offer the player to repeat a download.</summary>
 public interface IDownloadingScreen

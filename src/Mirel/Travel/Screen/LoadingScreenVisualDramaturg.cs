@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>
 /// On the way to the theatre its own gates stand behind the progress, as far as the player has come with them. They open only

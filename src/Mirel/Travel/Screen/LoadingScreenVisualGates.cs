@@ -3,7 +3,7 @@ using Kernova.Bundles;
 using Kernova.Connection;
 using Mirel.Config;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>
 /// The garden gates of the place that loads. They are locked until it is there; then they open, and the player goes through

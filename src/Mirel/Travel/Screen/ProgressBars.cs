@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Shows how far a loading is, as a bar, as a number, or both.</summary>
 public class ProgressBarController : Component

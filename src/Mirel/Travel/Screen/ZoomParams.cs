@@ -1,4 +1,4 @@
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>How the view moves towards the gates: a little when they open, and through them when the player goes on.</summary>
 public sealed class ZoomParams

@@ -1,6 +1,6 @@
 using Kernova.Utils.Files;
 
-namespace Mirel.App;
+namespace Mirel.Travel;
 
 /// <summary>Lies on the disk while the game starts. One that an earlier start has left tells that it never got to a place.</summary>
 public static class LoadLockFile

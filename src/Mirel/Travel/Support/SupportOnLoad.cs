@@ -1,72 +1,24 @@
-using Kernova.Support;
 using Kernova.UI.Setup;
 using Mirel.Persistence;
-using UI.Setup.HelpDesk;
-using UI.Setup.Support;
 
-namespace Mirel.App;
+namespace UI.Setup.Support;
 
-/// <summary>The last start never got to a place: the help desk may know why.</summary>
-public sealed class CheckSupportOnLoadCommand() : AbstractPhaseCommand(M3PhaseName.CHECK_SUPPORT)
+/// <summary>A place could not be opened, or the last start was cut off: the player may want help.</summary>
+public sealed class SupportOnLoad(Action<bool>? onChoice) : AbstractTextChoice(onChoice), IFallbackWindow
 {
-    /// <summary>In megabytes. On smaller devices starts are cut off for want of it.</summary>
-    private const int LeastMemory = 600;
+    public override bool CreateWhileLoading => true;
 
-    protected override void ExecInternal()
-    {
-        if (LoadLockFile.ExistOnStart && NativeHelper.GetSystemMemory() >= LeastMemory && Neighbours.Support.HasHelpCenter)
-            new ShowSupportOnLoadCommand(NotifySuccess).Execute();
-        else
-            NotifySuccess();
-    }
-}
+    public override bool CloseOnLoading => false;
 
-/// <summary>Something went wrong while the game loaded: the player can ask for help, or just go on.</summary>
-/// <param name="onSuccess">Called after the answer.</param>
-public sealed class ShowSupportOnLoadCommand(Action? onSuccess) : AbstractFakeProgressCommand
-{
-    protected override void ExecInternal() => InterfaceController.Instance.ShowWindow(SupportOnLoad.Create(OnAnswer));
+    public override string WindowTitle => Localization.String("mobile.support.onload.title");
 
-    private void OnAnswer(bool wantsHelp)
-    {
-        if (wantsHelp)
-        {
-            LoadLockFile.Delete();
-            new InitializeSupportCommand().ExecuteThen(_ =>
-            {
-                Neighbours.Support.ShowHelpCenter();
-                Game.Current.Routines.Start(FinishOnceRead());
-            });
-        }
-        else
-        {
-            Finish();
-        }
-    }
+    public override string WindowText => Localization.String("mobile.support.onload.message");
 
-    /// <summary>A loading would close the answers.</summary>
-    private IEnumerator<Wait> FinishOnceRead()
-    {
-        yield return Wait.Until(static () => InterfaceController.Instance.GetLoadedWindow(AbstractSetup.KeyName(typeof(HelpCenter))) is null);
-        Finish();
-    }
+    /// <summary>Without a help desk there is only one way on.</summary>
+    public override string OkButtonTitle => !Neighbours.Support.HasHelpCenter ? ""
+        : Localization.String(SaveFacade.UserInfo.PersonId.IsFilled() ? "mobile.support.onload.support" : "mobile.support.onload.uploadsave");
 
-    private void Finish()
-    {
-        NotifySuccess();
-        onSuccess?.Invoke();
-    }
-}
+    public override string CancelButtonTitle => Localization.String("mobile.support.onload.continue");
 
-/// <summary>Tells the help desk which language the player reads.</summary>
-public sealed class InitializeSupportCommand : AbstractFakeProgressCommand
-{
-    protected override void ExecInternal()
-    {
-        string? language = SaveFacade.MiscInfo.Settings?.Localization;
-        SupportFacade.SetUserLocale(language.IsFilled() ? language : System.Globalization.CultureInfo.CurrentUICulture.EnglishName);
-        if (!SupportFacade.IsInitied)
-            SupportFacade.Initialize();
-        NotifySuccess();
-    }
+    public static SupportOnLoad Create(Action<bool>? onChoice) => new(onChoice);
 }

@@ -21,13 +21,16 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
     [Authored] private UIButtonHolder? _okBigButtonHolder;
     [Authored] private Text? _messageLabelPro;
 
-    private UIAbstractButton? _yesButton;
     private UIAbstractButton? _cancelButton;
     private UIAbstractButton? _okBigButton;
     private Action<bool>? _choiceCallback;
     private Action? _backButtonAction;
     private UserAction _chosenAction;
     private double _askedAt;
+
+    /// <summary>Of a question; null before <see cref="InitDialog"/>.</summary>
+    [AlwaysAlive]
+    protected UIAbstractButton? YesButton { get => field.Alive(); private set; }
 
     /// <summary>Runs in place of the choice when the player gave none.</summary>
     protected Action? CloseCallback { get; set; }
@@ -70,7 +73,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
         else if (title.Length > 0)
             decor.SetText(title);
         _askedAt = Time.RealNow;
-        _yesButton = CreateButton(_yesButtonHolder, yesText ?? DefaultOkButtonText, OnYesButtonPressed);
+        YesButton = CreateButton(_yesButtonHolder, yesText ?? DefaultOkButtonText, OnYesButtonPressed);
         _cancelButton = CreateButton(_cancelButtonHolder, cancelText ?? DefaultCancelButtonText, OnCancelButtonPressed);
         _okBigButtonHolder.Alive()?.Hide();
         _backButtonAction = OnCloseButtonPressed;
@@ -89,14 +92,14 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
 
     protected override void UpdateWaitingVisual(bool isWaiting)
     {
-        foreach (var button in (ReadOnlySpan<UIAbstractButton?>)[_yesButton, _cancelButton, _okBigButton])
+        foreach (var button in (ReadOnlySpan<UIAbstractButton?>)[YesButton, _cancelButton, _okBigButton])
             button.Alive()?.Owner.Parent!.Active = !isWaiting;
         base.UpdateWaitingVisual(isWaiting);
     }
 
     protected override void CleanUpListeners()
     {
-        _yesButton.Alive()?.ClearListeners();
+        YesButton?.ClearListeners();
         _cancelButton.Alive()?.ClearListeners();
         _okBigButton.Alive()?.ClearListeners();
     }
@@ -106,7 +109,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
         CleanUpListeners();
         (_choiceCallback, _chosenAction) = (choiceCallback, UserAction.Close);
         _messageLabelPro.Alive()?.Value = message;
-        (_yesButton, _cancelButton, _okBigButton) = (null, null, null);
+        (YesButton, _cancelButton, _okBigButton) = (null, null, null);
         Background.Alive()?.SetCloseButton(false);
     }
 

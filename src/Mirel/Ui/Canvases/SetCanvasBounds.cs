@@ -11,6 +11,9 @@ public sealed class SetCanvasBounds : Component
 
     public static bool IsHasSafeArea => Screen.SafeArea != new Rect(0, 0, Screen.Width, Screen.Height);
 
+    /// <summary>Where the free part of the screen begins, as a share of its height.</summary>
+    public static float BottomAnchor => Screen.SafeArea.Y / Screen.Height;
+
     /// <summary>What to leave free at the left (x) and the right (y), in units of the interface.</summary>
     public static Vector2 HorizontalIndents =>
         new Vector2(Screen.SafeArea.X, Screen.Width - Screen.SafeArea.Right) * (InterfaceCamera.ScreenSize.X / Screen.Width);

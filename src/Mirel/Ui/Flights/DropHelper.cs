@@ -79,7 +79,9 @@ public static class DropHelper
         FlyingItemConfig Prepare()
         {
             AudioManager.PlaySound(M3SoundEnum.CoinAdd);
-            return IconFlight(PortfolioManager.RESOURCES_CRYSTAL, RewardFlyTime, GetPath(start, Bend, bank));
+            var flight = IconFlight(PortfolioManager.RESOURCES_CRYSTAL, RewardFlyTime, GetPath(start, Bend, bank));
+            flight.ImageToken = DropIconsPacks.GetLargestPack(PortfolioManager.RESOURCES_CRYSTAL, accrualAmount / DEFAULT_FLYING_COINS_COUNT);
+            return flight;
         }
 
         void Land(int number) => bank.HighlightOnCoinsArrived(

@@ -84,7 +84,7 @@ public sealed class CrystalsOfferUIButton : CrystalsAbstractUIButton<CrystalsOff
 {
     [Authored] private SceneObject _offerPanel = null!;
     [Authored] private Text _timerText = null!;
-    [Authored] private UIGraphicElementHolder _standartPanelHolder = null!;
+    [Authored] private UIGraphicElementHolder _standardPanelHolder = null!;
 
     private CrystalsCommonUIButton? _standartCrystalsButton;
 
@@ -106,10 +106,10 @@ public sealed class CrystalsOfferUIButton : CrystalsAbstractUIButton<CrystalsOff
     private void ShowOffer(bool isShown)
     {
         _offerPanel.Active = isShown;
-        _standartPanelHolder.Show(!isShown, onlyElement: false);
+        _standardPanelHolder.Show(!isShown, onlyElement: false);
         if (isShown || _standartCrystalsButton.IsAlive())
             return;
-        _standartCrystalsButton = _standartPanelHolder.GetOrInstantiate()?.Get<CrystalsCommonUIButton>();
+        _standartCrystalsButton = _standardPanelHolder.GetOrInstantiate()?.Get<CrystalsCommonUIButton>();
         _standartCrystalsButton.Alive()?.SetPassive(true);
         if (Counter is { } counter)
             _standartCrystalsButton.Alive()?.SetValueCharger(counter);

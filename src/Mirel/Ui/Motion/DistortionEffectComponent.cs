@@ -1,6 +1,6 @@
 namespace Kernova.UI;
 
-/// <summary>A wave that runs outwards and bends what lies behind it, each time that its object appears. The material has to bend.</summary>
+/// <summary>A wave that runs outwards and bends what lies behind it. The material has to bend.</summary>
 public sealed class DistortionEffectComponent : Component
 {
     private const string Intensity = "_Intensity";
@@ -13,32 +13,62 @@ public sealed class DistortionEffectComponent : Component
     [Authored] private float _effectIntensity = 1;
     [Authored] private float _effectRadiusCf = 1;
 
-    /// <summary>A second wave follows the first.</summary>
-    [Authored] private bool _playInLoop;
+    /// <summary>Each time that its object appears.</summary>
+    [Authored] private bool _playOnAwake;
+
+    [Authored] private bool _destroyWhenComplete;
 
     private float _timer;
     private bool _isLooping;
+    private bool _isStopped;
 
-    protected override void OnEnabled() => Play(_playInLoop);
+    public void PlayOnce()
+    {
+        _isLooping = false;
+        Play();
+    }
+
+    /// <summary>A second wave follows the first.</summary>
+    public void PlayInLoop()
+    {
+        _isLooping = true;
+        Play();
+    }
+
+    public void Play()
+    {
+        (_timer, _isStopped) = (0, false);
+        Get<Graphic>()?.Enabled = true;
+        Show(0);
+    }
+
+    public void Stop()
+    {
+        _isStopped = true;
+        Get<Graphic>()?.Enabled = false;
+    }
+
+    protected override void OnCreated() => Stop();
+
+    protected override void OnEnabled()
+    {
+        if (_playOnAwake)
+            PlayOnce();
+    }
 
     protected override void OnFrame()
     {
-        if (_timer >= _effectTime)
+        if (_isStopped)
             return;
         _timer += Time.RealDelta;
-        if (_timer < _effectTime)
-            Show(_timer / _effectTime);
+        if (_effectTime <= 0 || _timer < _effectTime)
+            Show(_effectTime > 0 ? _timer / _effectTime : 0);
+        else if (_destroyWhenComplete)
+            Owner.Destroy();
         else if (_isLooping)
-            Play(isLooping: false);
+            PlayOnce();
         else
-            Get<Graphic>()?.Enabled = false;
-    }
-
-    private void Play(bool isLooping)
-    {
-        (_timer, _isLooping) = (0, isLooping);
-        Get<Graphic>()?.Enabled = true;
-        Show(0);
+            Stop();
     }
 
     private void Show(float progress)

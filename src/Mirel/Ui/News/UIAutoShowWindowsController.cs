@@ -33,13 +33,17 @@ public enum AutoShowStep
 /// <summary>
 /// Opens the windows that wait for the player when nothing lies over the place: after a scene has loaded, and each time the
 /// last window has closed. A scene of the story is never interrupted. A feature that has something to show says so with <see cref="SetStep"/>.
+/// Offers, the shop and news come rarely, and never while the story owes a scene: until then they wait behind their buttons.
 /// </summary>
 public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsController>, INews
 {
     private const float Delay = 0.2f;
 
-    /// <summary>In seconds. Who has just looked at something else isn't shown an offer as well.</summary>
+    /// <summary>In seconds. Who has just looked at something else, or has lost a level, isn't shown an offer as well.</summary>
     private const double QuietBeforeOffer = 60;
+
+    /// <summary>In seconds, also after a restart.</summary>
+    private const int QuietBetweenOffers = 600;
 
     private readonly SortedDictionary<AutoShowStep, Func<bool>> _steps = [];
     private readonly Queue<(AbstractSetup Window, Func<bool>? StillHolds)> _messages = [];
@@ -49,10 +53,16 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _isReskinWarningShowedInThisSession;
     private bool _isReskinNewsReadyToShow;
     private bool _needToShowQuestlinesNavigation;
-    private double _lastShowTime = -QuietBeforeOffer;
+    private double _lastBusyTime = -QuietBeforeOffer;
 
     public bool IsReadyToShowNewWindow => !Neighbours.Course.IsTutorialActive && Neighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
+
+    private static int SecondsSinceOffer => SynchronousDateTime.UtcNowTimeStamp - SaveFacade.MiscInfo.LastOfferTime;
+
+    /// <summary>A clock that was set back keeps nobody waiting.</summary>
+    private bool MayOffer => !InterfaceController.Instance.HasActiveWindows && !Neighbours.Course.IsSceneOwed
+        && Engine.Time.RealNow - _lastBusyTime >= QuietBeforeOffer && SecondsSinceOffer is < 0 or >= QuietBetweenOffers;
 
     /// <summary>Once, after the main bar is there.</summary>
     public void Init()
@@ -84,6 +94,8 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>Once, when its turn comes.</summary>
     public void NeedToShowQuestlinesNavigation() => _needToShowQuestlinesNavigation = true;
 
+    public void KeepQuiet() => _lastBusyTime = Engine.Time.RealNow;
+
     public void ProcessAutoShowingWindows()
     {
         if (!Neighbours.Course.IsTutorialActive)
@@ -109,16 +121,23 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
             yield break;
         foreach (var (step, show) in _steps)
         {
-            if (!IsDue(step) || !show())
+            if (!IsDue(step))
                 continue;
-            _lastShowTime = Engine.Time.RealNow;
-            yield break;
+            bool isEnough = show();
+            if (IsOffer(step) && InterfaceController.Instance.HasActiveWindows)
+                SaveFacade.MiscInfo.LastOfferTime = SynchronousDateTime.UtcNowTimeStamp;
+            if (isEnough)
+                break;
         }
+        if (InterfaceController.Instance.HasActiveWindows)
+            KeepQuiet();
     }
+
+    private static bool IsOffer(AutoShowStep step) => step is AutoShowStep.News or AutoShowStep.StartedOffers;
 
     private bool IsDue(AutoShowStep step)
     {
-        bool isDue = step != AutoShowStep.QuestlinesNavigation || _needToShowQuestlinesNavigation;
+        bool isDue = IsOffer(step) ? MayOffer : step != AutoShowStep.QuestlinesNavigation || _needToShowQuestlinesNavigation;
         if (step == AutoShowStep.QuestlinesNavigation)
             _needToShowQuestlinesNavigation = false;
         return isDue;
@@ -138,9 +157,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private bool ShowStartedOffers()
     {
-        if (InterfaceController.Instance.HasActiveWindows)
-            _lastShowTime = Engine.Time.RealNow;
-        else if (Engine.Time.RealNow - _lastShowTime >= QuietBeforeOffer && _startedOffers.TryDequeue(out var show))
+        if (_startedOffers.TryDequeue(out var show))
             show();
         return false;
     }

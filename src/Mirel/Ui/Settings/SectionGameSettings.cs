@@ -18,6 +18,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
     [Authored] private Button? _musicButton;
     [Authored] private SceneObject? _musicDisableObject;
     [Authored] private Button? _fbLoginButton;
+    [Authored] private SceneObject? _fbLoginGift;
     [Authored] private Button? _fbLogoutButton;
     [Authored] private Button? _fbJoinGroupButton;
     [Authored] private Button? _changeYourNameButton;
@@ -92,6 +93,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         SetActive(_gdprButton.Alive()?.Owner, networks.IsInsideEU);
         _changeYourNameButton.Alive()?.Interactable = string.IsNullOrEmpty(SaveFacade.UserInfo.UserName);
         SetActive(_fbLoginButton.Alive()?.Owner, networks.IsFeatureStarted && !networks.IsSessionOpened);
+        SetActive(_fbLoginGift, networks.HasLoginReward);
         SetActive(_fbLogoutButton.Alive()?.Owner, networks.IsFeatureStarted && networks.IsSessionOpened);
         SetActive(_fbJoinGroupButton.Alive()?.Owner, networks.IsFeatureStarted && networks.IsSessionOpened);
         SetActive(_googlePlayCloudButton.Alive()?.Owner, SysConsts.CurrentStore == Store.GooglePlay && BuildSettings.PartnerServer.Length > 0);

@@ -76,6 +76,16 @@ public abstract class AbstractChoiceWithString(Action<bool>? onChoice, string wi
     public override string WindowText { get; } = windowText;
 }
 
+/// <summary>A question whose yes has to be paid for.</summary>
+public abstract class AbstractChoiceWithPrice(
+    Action<bool>? onChoice, string message, TokenPriceCurrency price, Action? onClosedByCrossOrBackButton = null)
+    : AbstractChoice(onChoice, onClosedByCrossOrBackButton)
+{
+    public TokenPriceCurrency Price { get; } = price;
+
+    public string Message { get; } = message;
+}
+
 public abstract class AbstractItemList(List<TokenReward> items, Action? onSubmit) : AbstractWindow
 {
     public List<TokenReward> Items { get; private set; } = items;

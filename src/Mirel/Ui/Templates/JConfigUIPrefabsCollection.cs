@@ -1,3 +1,4 @@
+using Kernova.Bundles;
 using MessagePack;
 
 namespace Kernova.UI;
@@ -92,13 +93,4 @@ public sealed class TokenBundleInfo(string bundle, string? hash, uint crc, List<
     public bool SetDifferent(TokenBundleInfo? other) =>
         IsUpdate = other is null || (other.Bundle, other.Hash, other.Crc) != (Bundle, Hash, Crc)
             || !(other.Dependencies ?? []).SequenceEqual(Dependencies ?? []);
-}
-
-/// <summary>Asks for a window to be loaded before it is needed.</summary>
-public readonly record struct UIBundleAndPriority(string SetupKey, int Priority)
-{
-    public const int MAX_PRIORITY = int.MaxValue;
-    public const int DONT_PRELOAD = 0;
-
-    public override string ToString() => $"{SetupKey} ({Priority})";
 }

@@ -1,3 +1,4 @@
+using Kernova.Bundles;
 namespace Kernova.UI;
 
 /// <summary>Finds the template of a window by the key of its setup, and makes windows of it that have not run yet.</summary>

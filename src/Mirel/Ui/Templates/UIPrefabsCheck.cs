@@ -44,6 +44,17 @@ public static class UIPrefabsCheck
         }
     }
 
+    /// <summary>Whether there are pictures without one. Some get theirs only when the window opens, so the build does not ask.</summary>
+    public static bool CheckImageLinks(SceneObject template)
+    {
+        var empty = template.GetAllInChildren<Image>(inactive: true).Where(static image => image.Sprite is null).ToList();
+        foreach (var image in empty)
+            EngineLog.Error($"image is null on {image.Owner.Path}");
+        if (empty.Count > 0)
+            EngineLog.Error($"image is null on {template.Name} window");
+        return empty.Count > 0;
+    }
+
     /// <summary>What a component can't do without, and its template doesn't give it.</summary>
     private static IEnumerable<string> CheckScriptLinks(Component component)
     {

@@ -50,6 +50,41 @@ public sealed partial class UIPrefabsCollection
         return isChanged;
     }
 
+    /// <summary>Looks for templates that could not show their windows, and switches those off that would show by themselves.</summary>
+    /// <returns>The keys with faults, which the log tells about.</returns>
+    public List<string> ValidateWindowPrefabs()
+    {
+        var (faulty, missing, switchedOff, silent) = (new List<string>(), new List<string>(), new List<string>(), new List<string>());
+        foreach (var info in _prefabs)
+        {
+            if (info.Prefab.Alive() is not { } prefab)
+            {
+                missing.Add($"   - {info.WindowSetup}");
+                faulty.Add(info.WindowSetup);
+                continue;
+            }
+            if (prefab.Active)
+            {
+                switchedOff.Add($"   - {prefab.Name}");
+                prefab.Active = false;
+            }
+            if (prefab.Get<UIBaseElement>() is null)
+            {
+                silent.Add($"   - window '{prefab.Name}', key '{info.WindowSetup}'");
+                faulty.Add(info.WindowSetup);
+            }
+            if (UIPrefabsCheck.CheckImageLinks(prefab))
+                faulty.Add(info.WindowSetup);
+        }
+        if (silent.Count > 0)
+            Log.Error(this, $"Scripts is missing in windows ({silent.Count}) !\n{string.Join('\n', silent)}");
+        if (missing.Count > 0)
+            Log.Warning(this, $"Prefabs is NULL for setup keys:\n{string.Join('\n', missing)}");
+        if (switchedOff.Count > 0)
+            Log.Warning(this, $"Prefabs was ON - turned OFF:\n{string.Join('\n', switchedOff)}");
+        return faulty;
+    }
+
     private bool TryRename(UIPrefabInfo info, IReadOnlyList<string> allKeys, Dictionary<string, SceneObject?> mapped)
     {
         string old = info.WindowSetup;

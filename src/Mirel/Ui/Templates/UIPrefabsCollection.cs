@@ -16,6 +16,8 @@ public sealed class UIPrefabInfo
     public UIPrefabInfo(string windowSetup, SceneObject? prefab) => (WindowSetup, Prefab) = (windowSetup, prefab);
 
     public SceneObject? Prefab => field.Alive() ?? (Path.Length > 0 ? Assets.Get<SceneObject>(Path) : null);
+
+    public UIPrefabInfo Copy() => (UIPrefabInfo)MemberwiseClone();
 }
 
 /// <summary>Templates that a scene brings along.</summary>
@@ -51,8 +53,12 @@ public sealed partial class UIPrefabsCollection : Component, IChecked, IEnumerab
     public IEnumerable<string> FindFaults()
     {
         List<string> faults = [.. _prefabs.SelectMany(static info => UIPrefabsCheck.FindFaults(info.WindowSetup, info.Prefab))];
+        var own = _prefabs;
+        // Only a copy is mended, to tell what is wrong.
+        _prefabs = [.. own.Select(static info => info.Copy())];
         if (IsFallback && Validate(UIPrefabsCheck.GatherAllSetups(isFallback: true, out var baseSetups), baseSetups))
             faults.Add($"Its windows have to be: {string.Join(", ", this.Select(static info => $"{info.WindowSetup} ({info.Prefab.Alive()?.Name})"))}");
+        _prefabs = own;
         return faults;
     }
 

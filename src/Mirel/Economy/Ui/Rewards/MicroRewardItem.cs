@@ -5,19 +5,18 @@ using Mirel.Economy;
 
 namespace NewUISystem.Items;
 
-/// <summary>A small reward in a row of others: icon and count.</summary>
+/// <summary>A small reward within a line of a list.</summary>
 public sealed class MicroRewardItem : RootObject
 {
-    [Authored] private Text _rewardText = null!;
-
-    /// <summary>The first picture below it is the icon. Where there is none, it gets one.</summary>
+    [Authored] private Text? _rewardText;
     [Authored] private SceneObject? _iconParent;
 
     private Image? _image;
 
     public void Init(TokenItemWithCount reward)
     {
-        _rewardText.Value = reward.Value.ToString(CultureInfo.InvariantCulture);
+        if (_rewardText.Alive() is { } label)
+            label.Value = reward.Value.ToString(CultureInfo.InvariantCulture);
         if (_iconParent.Alive() is { } parent)
         {
             _image = parent.GetInChildren<Image>(inactive: true) ?? new SceneObject("icon", parent).Add<Image>();

@@ -134,6 +134,20 @@ public sealed class BeanTreeProgressView : AbstractProgressView
         }
     }
 
+    /// <summary>Grows from the ground.</summary>
+    public override void SetDebugProgress()
+    {
+        base.Clear();
+        AnimateIdle(0);
+        Grow();
+
+        void Grow()
+        {
+            if (_currentAnimationIndex < DebugProgress)
+                AnimateProgress(_currentAnimationIndex + 1, Grow);
+        }
+    }
+
     protected override void AnimateProgressStep(int newProgress)
     {
         if (_currentAnimationIndex >= newProgress || _tree.Play(GROW + newProgress, loop: false) is null)

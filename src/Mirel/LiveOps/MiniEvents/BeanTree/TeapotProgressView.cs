@@ -83,6 +83,12 @@ public sealed class TeapotProgressView : AbstractProgressView
         _segments.ForEach(static segment => segment.Stop());
     }
 
+    public override void SetDebugProgress()
+    {
+        base.Clear();
+        AnimateProgressStep(DebugProgress);
+    }
+
     protected override void AnimateProgressStep(int newProgress)
     {
         _currentProgress = newProgress;

@@ -80,6 +80,20 @@ public sealed class MagicScrollBehaviourComponent : AbstractMiniEventBehaviourCo
         yield return Wait.RealSeconds(DisappearTime);
     }
 
+    /// <summary>The scroll loses its spells.</summary>
+    /// <param name="callback">At the end, at once where there is nothing to see.</param>
+    public void ForceDowngrade(Action? callback)
+    {
+        if (ScrollView is not { } view)
+        {
+            callback?.Invoke();
+            return;
+        }
+        int level = Scroll.ShowedProgress;
+        Scroll.ResetProgress();
+        view.Downgrade(level, callback);
+    }
+
     public override void Clear()
     {
         foreach (var section in (ReadOnlySpan<SceneObject?>)[_upgradeSection, _rewardSection])

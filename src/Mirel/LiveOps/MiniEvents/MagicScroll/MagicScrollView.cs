@@ -25,14 +25,17 @@ public sealed class MagicScrollView : AbstractMiniEventView
     private List<TokenReward>? _castBuff;
     private Action<RewardImageItem>? _cast;
     private Action? _casted;
+    private Action? _downgraded;
 
     /// <summary>What was planned before belongs to another window.</summary>
     private int _attachment;
 
     public void Idle(int level) => _scroll.Play(IDLE + level, loop: true);
 
-    public void Downgrade(int level)
+    /// <param name="callback">The scroll has fallen back.</param>
+    public void Downgrade(int level, Action? callback = null)
     {
+        _downgraded = callback;
         _scroll.Play(DOWNGRADE + level, loop: false);
         AudioManager.PlaySound(SoundEnum.MagicScrollDowngrade);
     }
@@ -72,13 +75,21 @@ public sealed class MagicScrollView : AbstractMiniEventView
     public override void Clear()
     {
         _attachment++;
-        (_castBuff, _cast, _casted) = (null, null, null);
+        (_castBuff, _cast, _casted, _downgraded) = (null, null, null, null);
         _bonusCreator.Clear();
         _bonusAnimator.Clear();
         SetParticlesEmission(false);
     }
 
-    protected override void OnCreated() => _scroll.MomentPassed += OnMoment;
+    protected override void OnCreated()
+    {
+        _scroll.MomentPassed += OnMoment;
+        _scroll.Completed += (_, playback) =>
+        {
+            if (playback.Clip.Name.StartsWith(DOWNGRADE, StringComparison.Ordinal))
+                Once.Tell(ref _downgraded);
+        };
+    }
 
     private bool IsStill(int attachment) => !IsDestroyed && attachment == _attachment;
 

@@ -9,6 +9,9 @@ public abstract class AbstractProgressView : AbstractMiniEventView
     /// <summary>Taken before anybody waited for it.</summary>
     private int? _takenPrize;
 
+    /// <summary>For developers: where <see cref="SetDebugProgress"/> moves it.</summary>
+    public int DebugProgress { get; set; }
+
     /// <summary>Key of the text that tells what a tap does.</summary>
     public virtual string InputHint => "minievents.tap.take";
 
@@ -32,6 +35,9 @@ public abstract class AbstractProgressView : AbstractMiniEventView
         else
             TryGiveNextPrize();
     }
+
+    /// <summary>Shows <see cref="DebugProgress"/>, whatever the player has reached.</summary>
+    public abstract void SetDebugProgress();
 
     public override void Clear() => (_progressAnimated, _rewardAnimated, _takenPrize) = (null, null, null);
 

@@ -18,5 +18,21 @@ public sealed class ExtrudedBoardTable<T>(int width, int height)
         set => _items[x + 1 + _width * (y + 1)] = value;
     }
 
+    /// <summary>The first cell that holds the item, column by column. Cells without one are not found by null.</summary>
+    public IntVector2? KeyFor(T item)
+    {
+        if (item is null)
+            return null;
+        for (int x = -1; x < _width - 1; x++)
+        {
+            for (int y = -1; y < _items.Length / _width - 1; y++)
+            {
+                if (EqualityComparer<T>.Default.Equals(item, this[x, y]))
+                    return new(x, y);
+            }
+        }
+        return null;
+    }
+
     public void Clear() => Array.Clear(_items);
 }

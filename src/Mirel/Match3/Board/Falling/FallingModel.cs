@@ -63,6 +63,16 @@ public sealed partial class FallingModel(PortalsModel portals)
         return true;
     }
 
+    /// <summary>Whether an item falls straight from one cell to the other, through a portal too.</summary>
+    public bool CanFallDown(IntVector2 fromPos, IntVector2 toPos) => _fallDownMapping[fromPos] == toPos;
+
+    /// <summary>The way on which an item beside, above or below the board comes in.</summary>
+    public Direction4 DirectionToBoardFrom(IntVector2 pos) =>
+        pos.x < 0 ? Direction4.Right
+        : pos.x >= _columns ? Direction4.Left
+        : pos.y < _rows ? Direction4.Down
+        : Direction4.Up;
+
     public FallManeuver GetFallManeuver(IntVector2 fromPos, IntVector2 toPos)
     {
         if (portals.CanTeleport(fromPos, toPos))

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Match3.ECS;
 
 /// <summary>Looks for the best match that an item is part of. Read what it found before the next search begins.</summary>
@@ -48,6 +50,21 @@ public sealed class MatchUnit(ItemsEntity checkedItem)
     {
         int index = Array.IndexOf(MatchCombinations.Patterns, _pattern);
         return index >= 0 && index < MatchCombinations.PatternRewards.Length ? MatchCombinations.PatternRewards[index] : BoosterType.Undefined;
+    }
+
+    /// <summary>What the last search has looked at.</summary>
+    public string GetDebugString()
+    {
+        var text = new StringBuilder($"pattern rect: [({_minX}, {_minY}) - ({_maxX}, {_maxY})], shift: ({_patternShiftX}, {_patternShiftY})");
+        for (int y = 0; y < _pattern?.GetLength(1); y++)
+        {
+            text.Append("\n    [");
+            for (int x = 0; x < _pattern.GetLength(0); x++)
+                text.Append($" {_pattern[x, y]} ");
+            text.Append(']');
+        }
+        var positions = _possibleMatch.Order(ItemsContextExtensions.ItemsComparer).Select(item => item.position.Value).Select(cell => $"({cell.x},{cell.y})");
+        return text.Append($"\npossible match[{_possibleMatch.Count}]: {string.Join(", ", positions)}\n").ToString();
     }
 
     /// <summary>The item's neighbourhood and nothing else.</summary>

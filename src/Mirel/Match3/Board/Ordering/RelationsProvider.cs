@@ -15,6 +15,8 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
     private readonly List<SortItem> _rawItems = [];
     private readonly Dictionary<Type, SortItem> _typeItems = [];
     private readonly Dictionary<Type, int> _places = [];
+    private List<Type> _sortedTypes = [];
+    private Action<string>? _logAction;
 
     public bool IsSorted { get; private set; }
 
@@ -25,10 +27,14 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
     {
         if (IsSorted)
             return;
-        if (_objects.Exists(present => present.GetType() == added.GetType()))
-            Log.Error($"SystemsFactory error: object with type '{added.GetType().FullName}' already added!");
-        else
+        if (!_objects.Exists(present => present.GetType() == added.GetType()))
+        {
             _objects.Add(added);
+            return;
+        }
+        string error = $"SystemsFactory error: object with type '{added.GetType().FullName}' already added!";
+        Log.Error(error);
+        LogMessage(() => error);
     }
 
     public void Add(SortBatch<TObject> batch)
@@ -58,12 +64,29 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
             ? a.CompareTo(b)
             : 0;
 
+    public IReadOnlyList<Type> GetSortedTypes() =>
+        IsSorted ? _sortedTypes : throw new RelationSortException("Items isn't sorted yet");
+
+    public IReadOnlyList<SortRelation> GetRelations() => _relations;
+
+    public IEnumerable<Type> GetRawTypes() => _rawItems.Select(item => item.TypeKey);
+
+    public IEnumerable<Type> DependentTypesOf(Type type) =>
+        _typeItems[type].Previous.Concat(_typeItems[type].Next).SelectMany(item => item.SelfTypes);
+
+    public void SetLoggerAction(Action<string>? log) => _logAction = log;
+
+    [LogHide]
+    public void LogMessage(Func<string> text) => _logAction?.Invoke(text());
+
     public virtual void Dispose()
     {
         _relations.Clear();
         _rawItems.Clear();
         _typeItems.Clear();
+        _sortedTypes.Clear();
         _places.Clear();
+        _logAction = null;
         IsSorted = false;
         GC.SuppressFinalize(this);
     }
@@ -77,8 +100,9 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
         CollectItems();
         LinkItems();
         FindLoops();
-        foreach (var (place, type) in OrderTypes().Index())
-            _places[type] = place;
+        OrderTypes();
+        for (int i = 0; i < _sortedTypes.Count; i++)
+            _places[_sortedTypes[i]] = i;
         IsSorted = true;
     }
 
@@ -89,6 +113,7 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
             for (int i = 1; i < relation.TypesOrder.Count; i++)
                 _binaryRelations.Add(Lift(relation.TypesOrder[i - 1], relation.TypesOrder[i]));
         }
+        LogMessage(() => $"Binary relations:\n{string.Join("\n", _binaryRelations.Select(r => $" {r.Previous.Name} -> {r.Next.Name}"))}\n");
     }
 
     private BinarySortRelation Lift(Type previous, Type next)
@@ -121,21 +146,26 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
 
     private void CollectItems()
     {
+        LogMessage(() => "Added batches:\n"
+            + string.Join("\n", _batches.Select(b => $" {b.GetType().Name}: {{{string.Join(", ", b.Types.Select(t => t.Name))}}}")) + "\n");
         foreach (var type in _binaryRelations.SelectMany(pair => new[] { pair.Previous, pair.Next }).Distinct())
         {
             var item = new SortItem(type, _batches.Find(batch => batch.GetType() == type));
             _rawItems.Add(item);
             _typeItems.Add(type, item);
         }
+        LogMessage(() => $"Collected types: {_rawItems.Count}\n");
     }
 
     private void LinkItems()
     {
+        LogMessage(() => $"Apply dependencies ({_binaryRelations.Count})... \n");
         foreach (var (previous, next) in _binaryRelations)
         {
             _typeItems[previous].AddNext(_typeItems[next]);
             _typeItems[next].AddPrevious(_typeItems[previous]);
         }
+        LogMessage(() => $"Sorting items dependencies:{string.Concat(_rawItems.Select(item => $"\n - {item}"))}\n");
     }
 
     private void FindLoops()
@@ -165,14 +195,16 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
     }
 
     /// <summary>Moves each type that stands before one of its predecessors right behind the last of them, until none does.</summary>
-    private List<Type> OrderTypes()
+    private void OrderTypes()
     {
         var types = _rawItems.SelectMany(item => item.AllTypes).Distinct().ToList();
+        LogMessage(() => $"Unsorted types: {string.Join(", ", types.Select(type => type.Name))}");
         var predecessors = types.ToDictionary(type => type, type => _rawItems.Where(item => item.AllTypes.Contains(type))
             .SelectMany(item => item.Previous).SelectMany(previous => previous.AllTypes).Distinct().ToArray());
-        int moves = 0;
+        int moves = 0, checks = 0;
         for (int index = 0; index < types.Count; index++)
         {
+            checks++;
             var type = types[index];
             int last = 0;
             foreach (var predecessor in predecessors[type])
@@ -185,7 +217,8 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
                 throw new RelationSortException($"Limit ({MaxMoves}) of swap iterations reached ...");
             index = -1;
         }
-        return types;
+        _sortedTypes = types;
+        LogMessage(() => $"Swap iterations: {moves} / checks: {checks}\nSorted types: {string.Join(", ", types.Select(type => type.Name))}");
     }
 
     /// <summary>Types without a place in the order stay where this particular sort leaves them, so the library's own won't do.</summary>
@@ -211,3 +244,5 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
         QuickSort(objects, i, high);
     }
 }
+
+public abstract class RelationsProvider : RelationsProvider<object>;

@@ -22,10 +22,11 @@ public sealed partial class FillBoardSystem(
     private readonly IRandomProvider _random = random;
     private readonly RandomGemSpawner _gemSpawner = gemSpawner;
     private readonly RandomGateKeySpawner _gateKeySpawner = gateKeySpawner;
+    private ConveyorLayout _conveyors = null!;
 
     public void Initialize()
     {
-        PrepareConveyorsTeleportDirections();
+        _conveyors = new ConveyorLayout(_config, _board);
         CreateGates();
         _gemSpawner.InitSpawnColors();
         var randomPositions = CreateDefinedItems();
@@ -38,7 +39,6 @@ public sealed partial class FillBoardSystem(
         CreateMrSludgers();
         CreateBoosterSpawnPoints();
         CheckLevelIntegrity();
-        _conveyorsTeleportDirections.Clear();
         _colorToMatchTable.Clear();
     }
 
@@ -63,7 +63,7 @@ public sealed partial class FillBoardSystem(
                 else
                     CreateMiddleItem(position, middle);
             }
-            CreateBackItem(position, index, back);
+            CreateBackItem(position, back);
         }
         return randomPositions;
     }
@@ -117,15 +117,14 @@ public sealed partial class FillBoardSystem(
         _items.CreateBarrel(position, lives, spawnIndex is null ? MidItemType.NONE : content.Type, spawnIndex ?? 0);
     }
 
-    private void CreateBackItem(IntVector2 position, int index, BackgroundItemData? item)
+    private void CreateBackItem(IntVector2 position, BackgroundItemData? item)
     {
         switch (item?.Type)
         {
             case null or BackItemType.NONE or BackItemType.PAINT_PINK or BackItemType.EXTRA_SPAWN:
                 break;
             case BackItemType.CONVEYOR:
-                var step = _conveyorsTeleportDirections.GetValueOrDefault(index, item.Direction);
-                _backItems.CreateConveyor(position, position + step, item.Direction);
+                _conveyors.Create(_backItems, position, item);
                 break;
             default:
                 if (GroundKind.All.FirstOrDefault(kind => kind.IsOf(item.Type)) is { } kind)

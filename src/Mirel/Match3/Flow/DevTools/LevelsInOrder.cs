@@ -75,7 +75,7 @@ public sealed class StartLevelsCommand : AbstractFakeProgressCommand
     protected override void ExecInternal()
     {
         ObjectScene.GetCurrentInstance()!.Owner.Active = false;
-        Mirel.App.LoadingScreen.Instance.TurnOff();
+        Mirel.Travel.LoadingScreen.Instance.TurnOff();
         GameState.Instance.SetGameIsReady();
         Game.Current.Scenes.Keep<LevelsInOrder>("Levels");
         NotifySuccess();

@@ -14,6 +14,7 @@ namespace Match3.Infrastructure;
 public sealed class PanelM3Develop : GuiPanel
 {
     private const float Width = 200;
+    private const int ToolsInRow = 7;
 
     private static readonly float[] TimeScales = [0, 0.25f, 1, 2, 5];
     private static readonly string[] TimeNames = ["0", "¼", "1", "2", "5"];
@@ -21,6 +22,7 @@ public sealed class PanelM3Develop : GuiPanel
     private static int _timeButton = 2;
     private static bool _isOpen;
 
+    private BoardM3ActionButton[] _tools = [];
     private long[] _steps = [];
     private string _replayText = "";
     private long _nextTick;
@@ -32,6 +34,8 @@ public sealed class PanelM3Develop : GuiPanel
 
     [AlwaysAlive]
     private static Match3Controller? M3Controller => UIBorder.Instance?.Get<Match3Controller>();
+
+    private BoardM3ActionButton? ToolInHand => Array.Find(_tools, static tool => tool.ThisAction == SelectedAction);
 
     private static Contexts Board => Contexts.sharedInstance;
 
@@ -46,8 +50,7 @@ public sealed class PanelM3Develop : GuiPanel
     /// <summary>The same tool again puts it away.</summary>
     public void SetBoardAction(DevBoardAction action) => SelectedAction = action == SelectedAction ? DevBoardAction.None : action;
 
-    /// <summary>Goes through all tools.</summary>
-    public void SelectNextTool() => SetBoardAction(SelectedAction == DevBoardAction.Explode ? SelectedAction : SelectedAction + 1);
+    public void SetNoneAction() => SelectedAction = DevBoardAction.None;
 
     public void WinLevel()
     {
@@ -63,6 +66,9 @@ public sealed class PanelM3Develop : GuiPanel
 
     public void ShuffleBoard()
     {
+        // It is on its way already.
+        if (Board.input.IsBlockedBy(InputBlocker.ShuffleGems) || Board.state.moveAvailabilityEntity!.hasDelay)
+            return;
         Board.state.ReplaceMoveAvailability(MoveCheckState.NeedShuffle);
         Board.state.moveAvailabilityEntity!.StartDelay(Configuration.Settings.ShuffleGemsDelayTicks);
     }
@@ -74,6 +80,16 @@ public sealed class PanelM3Develop : GuiPanel
     }
 
     public void SwitchReplayAutoForward() => Configuration.IsReplayAutoForward.Value = !Configuration.IsReplayAutoForward;
+
+    /// <summary>The same board from its beginning.</summary>
+    public void PlayAgain()
+    {
+        if (ObjectScene.CurrentM3Level is not { } level || ObjectScene.IsSceneLoading)
+            return;
+        level.Seed = Board.recording.recordState.RandomSeed;
+        M3Controller?.RestartSystems();
+        ObjectScene.RestartMatch3();
+    }
 
     /// <summary>The record that was last saved, or that is being played, from its beginning.</summary>
     public void LoadBoard()
@@ -93,11 +109,7 @@ public sealed class PanelM3Develop : GuiPanel
         GameRecordHandler.CurrentRecordName = name;
     }));
 
-    public void StopReplay()
-    {
-        foreach (var step in Board.recording.GetEntities(RecordingMatcher.RecordReplay))
-            step.Destroy();
-    }
+    public void StopReplay() => ContextsHelper.ClearEntities([.. Board.recording.GetEntities(RecordingMatcher.RecordReplay)]);
 
     /// <summary>Lets the board run until just before the next step of the record.</summary>
     public void SetMovesForward()
@@ -119,7 +131,9 @@ public sealed class PanelM3Develop : GuiPanel
 
     protected override void OnCreated()
     {
-        if (!CheatController.AreToolsOpen)
+        if (CheatController.AreToolsOpen)
+            _tools = [.. Enum.GetValues<DevBoardAction>().Where(static action => action != DevBoardAction.None).Select(action => new BoardM3ActionButton(this, action))];
+        else
             Owner.Destroy();
     }
 
@@ -151,10 +165,11 @@ public sealed class PanelM3Develop : GuiPanel
         {
             using (gui.Area(new Rect(20, 20, 60, 34)))
                 _isOpen = gui.Button("Dev", skin.Button, new GuiSize(Height: 30));
+            DrawToolInHand(gui);
             return;
         }
         DrawCoordinates(gui);
-        using (gui.Area(new Rect(12, 12, Width, _replayText.Length > 0 ? 388 : 364), skin.Panel))
+        using (gui.Area(new Rect(12, 12, Width, _replayText.Length > 0 ? 404 : 380), skin.Panel))
         {
             using (gui.Row())
             {
@@ -165,7 +180,7 @@ public sealed class PanelM3Develop : GuiPanel
             DrawSpeed(gui);
             Heading(gui, "Level");
             DrawLevel(gui);
-            Heading(gui, "Board");
+            Heading(gui, ToolInHand?.Name ?? "Board");
             DrawBoard(gui);
             Heading(gui, "Replay");
             DrawReplay(gui);
@@ -218,15 +233,20 @@ public sealed class PanelM3Develop : GuiPanel
                 IncreaseMoves();
             if (Button(gui, "Win"))
                 WinLevel();
+            if (Button(gui, "Again"))
+                PlayAgain();
         }
     }
 
     private void DrawBoard(Gui gui)
     {
-        using (gui.Row())
+        for (int first = 0; first < _tools.Length; first += ToolsInRow)
         {
-            if (Button(gui, SelectedAction == DevBoardAction.None ? "Tool" : ToolName(SelectedAction), SelectedAction != DevBoardAction.None))
-                SelectNextTool();
+            using (gui.Row())
+            {
+                foreach (var tool in _tools.AsSpan(first, ToolsInRow))
+                    tool.Draw(gui);
+            }
         }
         using (gui.Row())
         {
@@ -257,8 +277,15 @@ public sealed class PanelM3Develop : GuiPanel
         }
     }
 
-    /// <summary>Without a new text in each frame.</summary>
-    private static string ToolName(DevBoardAction action) => Enum.GetName(action) ?? "";
+    /// <summary>Beside the folded panel. A tap puts the tool away.</summary>
+    private void DrawToolInHand(Gui gui)
+    {
+        if (ToolInHand is not { } tool)
+            return;
+        using (gui.Area(new Rect(84, 20, 40, 34)))
+        using (gui.Row())
+            tool.Draw(gui);
+    }
 
     private static long[] GetReplayTicks()
     {

@@ -52,6 +52,8 @@ public sealed class GameRecordData
     public sealed record RecordEnvironment(string ProjectSHA, string SourcesSHA, string BuildID, string Platform)
     {
         public static RecordEnvironment Current() =>
-            new(BuildInfo.GetProjectSHA(), BuildInfo.GetSourcesSHA(), BuildInfo.GetName(), System.Environment.OSVersion.Platform.ToString());
+            new(Choose(BuildInfo.GetProjectSHA(), GitHelper.GetProjectSHA()), Choose(BuildInfo.GetSourcesSHA(), GitHelper.GetSourcesSHA()), BuildInfo.GetName(), System.Environment.OSVersion.Platform.ToString());
+
+        private static string Choose(string built, string working) => built.Length > 0 ? built : working;
     }
 }

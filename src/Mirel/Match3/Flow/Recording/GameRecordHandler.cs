@@ -38,7 +38,7 @@ public static class GameRecordHandler
         var start = recording.GetGroup(RecordingMatcher.AllOf(RecordingMatcher.RecordGameplayStarted).NoneOf(RecordingMatcher.RecordReplay)).GetEntities();
         return new GameRecordData
         {
-            LevelName = Mirel.App.ObjectScene.CurrentM3Level?.Name ?? "",
+            LevelName = Mirel.Travel.ObjectScene.CurrentM3Level?.Name ?? "",
             Seed = recording.recordState.RandomSeed,
             TickRate = Configuration.Settings.TickRate,
             GameStartedTick = start.FirstOrDefault()?.recordTick.Value ?? 0,
@@ -68,7 +68,7 @@ public static class GameRecordHandler
         try
         {
             var record = GetCurrentData();
-            record.LevelConfig = Mirel.App.ObjectScene.CurrentM3Level?.TiledConfig;
+            record.LevelConfig = Mirel.Travel.ObjectScene.CurrentM3Level?.TiledConfig;
             record.Environment = GameRecordData.RecordEnvironment.Current();
             return JsonConvert.SerializeObject(record);
         }

@@ -11,6 +11,7 @@ public sealed class AmethystDestructionSystem(Contexts contexts, IRandomProvider
     private readonly FrontItemsContext _frontItems = contexts.frontItems;
     private readonly CellStatesContext _cellStates = contexts.cellStates;
     private readonly BoardContext _board = contexts.board;
+    private readonly BackItemsContext _backItems = contexts.backItems;
 
     /// <summary>Where pieces can still land in this run.</summary>
     private bool[] _spawnPositions = [];
@@ -88,6 +89,7 @@ public sealed class AmethystDestructionSystem(Contexts contexts, IRandomProvider
         return cell;
     }
 
+    /// <summary>Beside conveyors, since these carry single cells.</summary>
     /// <param name="size">Becomes vertical when the piece has to stay where it was: only so the two halves fit in there.</param>
     private IntVector2 RandomDoublePosition(IntVector2 defaultCell, ref IntVector2 size)
     {
@@ -101,7 +103,7 @@ public sealed class AmethystDestructionSystem(Contexts contexts, IRandomProvider
             {
                 var cell = new IntVector2(x, y);
                 var other = cell + step;
-                if (IsCellUsable(x, y) && IsCellUsable(other.x, other.y) && _board.IsPassableStep(cell, other))
+                if (IsCellUsable(x, y) && IsCellUsable(other.x, other.y) && _board.IsPassableStep(cell, other) && !HasConveyor(cell) && !HasConveyor(other))
                     free.Add(cell);
             }
         }
@@ -117,6 +119,8 @@ public sealed class AmethystDestructionSystem(Contexts contexts, IRandomProvider
 
     private void SpawnAmethystAt(IntVector2 cell, IntVector2 comeFrom, IntVector2 size) =>
         _frontItems.CreateAmethyst(cell, size).AddPreviousPosition(comeFrom);
+
+    private bool HasConveyor(IntVector2 cell) => _backItems.GetItemsIn(cell).Any(static ground => ground.hasConveyor);
 
     private void SetCellUsability(IntVector2 cell, bool value)
     {

@@ -1,4 +1,5 @@
 using Match3.ECS;
+using Match3.ECS.Systems;
 using Match3.Elements;
 
 namespace Match3;
@@ -13,7 +14,9 @@ public readonly record struct LevelFault(string File, string? Layer, string Prob
 /// <summary>Tells the makers of levels what is wrong in a level file, beyond what the parser refuses.</summary>
 public sealed class LevelCheck
 {
-    private const int MaxWidth = 16;
+    /// <summary>In a row or column: more have no room in the window.</summary>
+    public const int MostCells = 9;
+
     private const int MinColorWeight = 10;
     private const int MinColors = 3;
 
@@ -88,16 +91,26 @@ public sealed class LevelCheck
 
     private LevelConfig? Parse(JConfigTiledLevel level)
     {
-        void Heard(LogEntry entry) => Fault(null, entry.Text);
-        EngineLog.Written += Heard;
+        LevelConfig? config = null;
         try
         {
-            return new LevelConfig(level);
+            Listen(null, () => config = new LevelConfig(level));
         }
         catch (InvalidDataException e)
         {
             Fault(null, e.Message);
-            return null;
+        }
+        return config;
+    }
+
+    /// <summary>What the game complains of meanwhile is a fault of the level.</summary>
+    private void Listen(string? layer, Action action)
+    {
+        void Heard(LogEntry entry) => Fault(layer, entry.Text);
+        EngineLog.Written += Heard;
+        try
+        {
+            action();
         }
         finally
         {
@@ -117,8 +130,8 @@ public sealed class LevelCheck
 
     private void CheckRules(LevelConfig level)
     {
-        if (level.Column > MaxWidth)
-            Fault(null, $"{level.Column} columns; a board has {MaxWidth} at most.");
+        if (level.Column > MostCells || level.Row > MostCells)
+            Fault(null, $"{level.Column} × {level.Row} cells; {MostCells} × {MostCells} have room in the window.");
         if (level.Moves <= 0)
             Fault(null, "The level gives no moves.");
         if (level.Targets.Length == 0)
@@ -150,6 +163,7 @@ public sealed class LevelCheck
         CheckPortals(tiles);
         CheckHats(level);
         CheckFalling(level);
+        CheckConveyors(level);
         CheckCells(level);
     }
 
@@ -188,6 +202,22 @@ public sealed class LevelCheck
             .Select(i => CellOf(level, i));
         if (_faults.Count == 0 && FallingModel.Of(level).FindDry(hats) is { } dry)
             Fault("board", $"Nothing new ever falls to {dry}.");
+    }
+
+    private void CheckConveyors(LevelConfig level)
+    {
+        if (_faults.Count > 0)
+            return;
+        var contexts = new Contexts();
+        var portals = new PortalsModel(level);
+        new CreateBoardSystem(contexts, level, portals, new FallingModel(portals)).Initialize();
+        var layout = new ConveyorLayout(level, contexts.board);
+        foreach (var (i, ground) in level.BackgroundLayerData.Index())
+        {
+            if (ground is { Type: BackItemType.CONVEYOR })
+                layout.Create(contexts.backItems, CellOf(level, i), ground);
+        }
+        Listen("back_items", new InitConveyorsSystem(contexts).Initialize);
     }
 
     private void CheckCells(LevelConfig level)
@@ -256,13 +286,20 @@ public sealed class LevelCheck
             if (cover.Index is < 1 or > 4)
                 Fault("front_items", $"front_golem_{cover.Index}: amethysts are numbered 1 to 4.");
             else
-                CheckArea(level, "front_items", "amethyst", CellOf(level, i), AmethystSize(cover.Index));
+                CheckAmethyst(level, CellOf(level, i), AmethystSize(cover.Index));
         }
         foreach (var (i, item) in level.ItemLayerData.Index())
         {
             if (item.Type == MidItemType.CAULDRON)
                 CheckArea(level, "items", "cauldron", CellOf(level, i), new IntVector2(2, 2));
         }
+    }
+
+    private void CheckAmethyst(LevelConfig level, IntVector2 cell, IntVector2 size)
+    {
+        CheckArea(level, "front_items", "amethyst", cell, size);
+        if (size != IntVector2.One && cell.CellsUpFrom(size).Any(part => level.BackgroundLayerData.ElementAtOrDefault(part.x + part.y * level.Column)?.Type == BackItemType.CONVEYOR))
+            Fault("front_items", $"The amethyst at {cell} lies on a conveyor, which carries single cells.", cell);
     }
 
     private void CheckArea(LevelConfig level, string layer, string what, IntVector2 lowerLeft, IntVector2 size)

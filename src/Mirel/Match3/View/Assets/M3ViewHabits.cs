@@ -69,6 +69,9 @@ public sealed class M3ViewHabits : DataAsset
     public FadeEffect FadeParams = new();
     public Curve LanternFlyingItemScale = Curve.Empty;
 
+    /// <summary>When a frame of an animation begins; the first one is 1.</summary>
+    public static float Frame2Sec(float frame, float FPS) => (frame - 1) / FPS;
+
     private static Curve Keys(params ReadOnlySpan<(float Time, float Value)> keys)
     {
         var flat = new CurveKey[keys.Length];
@@ -142,6 +145,9 @@ public sealed class M3ViewHabits : DataAsset
         public Curve ScaleCurve = Keys((0, 1), (0.2f, 1.4f), (0.5f, 1), (1, 1));
         public Curve MovingSpeedCurve = Curve.EaseInOut;
         public float BaseFlyTime = 0.6f;
+
+        /// <summary>A lotus first opens.</summary>
+        public float LotusFlyTime = 1;
         public float RowDelay = 0.08f;
         public float ColumnDelay = 0.06f;
         public Vector2 CurveStartControlPoint = new(0.7f, 0);

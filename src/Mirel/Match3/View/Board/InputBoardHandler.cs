@@ -62,8 +62,11 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
     {
         OnDrag(touch);
         LetGo();
-        if (touch.CanClick)
-            Input.CreateClick(GetBoardPosition(touch));
+        if (!touch.CanClick)
+            return;
+        Input.CreateClick(GetBoardPosition(touch));
+        if (InterfaceController.Instance.IsTimePaused)
+            UIBorder.Instance?.Get<Match3Controller>()?.DebugExecuteSystems();
     }
 
     /// <summary>Shows at once that the touch has reached the item. What it means is decided when it ends.</summary>

@@ -55,16 +55,19 @@ public sealed class FallingMover(int capacity, float acceleration) : IFallingMov
         _moves.RemoveAt(index);
     }
 
-    /// <summary>One view's fall. The way fallen follows from the time since it would have started from rest.</summary>
+    /// <summary>
+    /// One view's fall. The way fallen follows from the time since it would have started from rest. Steps of the rules last whole
+    /// ticks, so the item is a little faster: whenever its next step shows where it has got to, the view catches up on the way.
+    /// </summary>
     private sealed class MoveData
     {
         private const int defaultPathPointCount = 10;
 
-        private readonly List<(Vector3 Place, bool IsJump)> _pathPoints = new(defaultPathPointCount);
-        private float _time;
-        private float _distanceToNextPoint, _distanceToPrevPoint;
+        private readonly List<Point> _pathPoints = new(defaultPathPointCount);
+        private float _time, _delay;
         private float _accelerationPerSecond;
         private int _pointId;
+        private int? _reachedPoint;
         private bool _isCut;
 
         /// <summary>Null once it has arrived.</summary>
@@ -74,24 +77,24 @@ public sealed class FallingMover(int capacity, float acceleration) : IFallingMov
         {
             Item = item;
             _accelerationPerSecond = acceleration;
-            _pathPoints.Clear();
-            _pathPoints.Add((item.Position, false));
-            _pathPoints.Add((nextPoint, false));
-            (_pointId, _isCut) = (0, false);
             float pointsDistance = Vector3.Distance(item.Position, nextPoint);
-            _time = MathF.Sqrt(2 * (startDistance - pointsDistance) / acceleration);
+            _pathPoints.Clear();
+            _pathPoints.Add(new Point(item.Position, startDistance - pointsDistance, IsJump: false));
+            _pathPoints.Add(new Point(nextPoint, startDistance, IsJump: false));
+            (_pointId, _isCut, _delay, _reachedPoint) = (0, false, 0, 0);
+            _time = TimeTo(0);
             if (float.IsNaN(_time))
             {
                 Log.Error($"Path mover start with NaN time - start distance: {startDistance} pointsDistance: {pointsDistance}");
                 _time = 0;
             }
-            _distanceToNextPoint = startDistance;
-            _distanceToPrevPoint = startDistance - pointsDistance;
         }
 
         public void Add(Vector3 point)
         {
-            _pathPoints.Add((point, _isCut));
+            var last = _pathPoints[^1];
+            _reachedPoint ??= _pathPoints.Count - 1;
+            _pathPoints.Add(new Point(point, last.Way + (_isCut ? 0 : Vector3.Distance(last.Place, point)), _isCut));
             _isCut = false;
         }
 
@@ -100,9 +103,10 @@ public sealed class FallingMover(int capacity, float acceleration) : IFallingMov
         public void Update(float deltaTime)
         {
             _time += deltaTime;
+            CatchUp(deltaTime);
             float way = _accelerationPerSecond * _time * _time * 0.5f;
             int last = _pathPoints.Count - 1;
-            while (way > _distanceToNextPoint)
+            while (way > _pathPoints[_pointId + 1].Way)
             {
                 _pointId++;
                 if (_pointId < last && _pathPoints[_pointId + 1].IsJump)
@@ -113,16 +117,30 @@ public sealed class FallingMover(int capacity, float acceleration) : IFallingMov
                     Item = null;
                     return;
                 }
-                _distanceToPrevPoint = _distanceToNextPoint;
-                _distanceToNextPoint += Vector3.Distance(_pathPoints[_pointId].Place, _pathPoints[_pointId + 1].Place);
             }
-            float part = (way - _distanceToPrevPoint) / (_distanceToNextPoint - _distanceToPrevPoint);
+            var (from, to) = (_pathPoints[_pointId], _pathPoints[_pointId + 1]);
+            float part = (way - from.Way) / (to.Way - from.Way);
             if (float.IsNaN(part))
             {
                 Log.Error("Path mover have NaN position");
                 part = 1;
             }
-            Item!.Position = Vector3.Lerp(_pathPoints[_pointId].Place, _pathPoints[_pointId + 1].Place, part);
+            Item!.Position = Vector3.Lerp(from.Place, to.Place, part);
         }
+
+        private void CatchUp(float deltaTime)
+        {
+            if (_reachedPoint is { } reached)
+                (_delay, _reachedPoint) = (Math.Max(0, TimeTo(reached) - _time), null);
+            // Smoothly, but what falls far soon passes a cell in each tick.
+            float gain = Math.Max(_delay / 2, _delay - deltaTime / 2);
+            _time += gain;
+            _delay -= gain;
+        }
+
+        private float TimeTo(int point) => MathF.Sqrt(2 * _pathPoints[point].Way / _accelerationPerSecond);
+
+        /// <param name="Way">From where the fall would have started from rest.</param>
+        private readonly record struct Point(Vector3 Place, float Way, bool IsJump);
     }
 }

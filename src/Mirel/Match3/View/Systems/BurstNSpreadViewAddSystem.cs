@@ -73,6 +73,7 @@ public sealed class BurstNSpreadViewAddSystem(Contexts contexts, M3ViewPrefabs v
         effect.LocalPosition += ViewFacade.PositionToBoard(shift);
         if (isHorizontal)
             effect.LocalAngle = -90;
+        effect.Get<ItemStretchable>()?.ResetStretch();
         ItemStretchable.TryStretchByCurve(effect, viewHabits.RocketEffects.ExplosionScaleCurve, ScaleDims.XY);
     }
 

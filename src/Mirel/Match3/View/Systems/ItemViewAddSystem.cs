@@ -78,8 +78,16 @@ public sealed class ItemViewAddSystem(Contexts contexts, M3ViewHabits viewHabits
 
     private void AddIce(int id, SceneObject itemView)
     {
-        if (_itemStates.GetEntitiesWithIced(id).First is not { hasView: false } state)
+        if (_itemStates.GetEntitiesWithIced(id).First is not { } state)
             return;
+        if (state.hasView)
+        {
+            // Another item has taken the place of the one that was frozen.
+            var former = state.view.SceneObject.Alive();
+            former?.SetParent(itemView);
+            former?.LocalScale = Vector3.One;
+            return;
+        }
         var ice = _factory.GetIce();
         ice.SetParent(itemView);
         state.AddView(ice);

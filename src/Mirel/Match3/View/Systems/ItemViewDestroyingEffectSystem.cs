@@ -4,7 +4,8 @@ namespace Match3.ECS.Systems;
 
 /// <summary>How items go: alone, or drawn into the booster that their match has earned.</summary>
 public sealed class ItemViewDestroyingEffectSystem(
-    Contexts contexts, M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, M3Settings settings, LevelRunParams runParams, IStretchAnimator scaleAnimator)
+    Contexts contexts, M3ViewPrefabs viewPrefabs, M3ViewHabits viewHabits, M3Settings settings, LevelRunParams runParams,
+    IStretchAnimator scaleAnimator, IFallingMover fallingMover)
     : SafeReactiveSystem<ItemsEntity>(contexts.items)
 {
     private static readonly M3SoundEnum[] Ladder =
@@ -104,7 +105,9 @@ public sealed class ItemViewDestroyingEffectSystem(
     private void DrawInto(SceneObject view, Vector3 target)
     {
         scaleAnimator.ResetFallingStretch(view);
-        var start = view.Get<IItemPlacement>()?.Position ?? view.LocalPosition;
+        var placement = view.Get<IItemPlacement>();
+        fallingMover.Reset(placement);
+        var start = placement?.Position ?? view.LocalPosition;
         ConstrictionAnimator.AddToItemObject(view, target, settings.DestroyTime, viewHabits.MatchEffect);
         ConstrictionHighlightAnimator.Show(start, target, settings.DestroyTime);
     }

@@ -112,7 +112,7 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
         _lastLives = lives;
         _livesCountText.Value = lives.ToString(CultureInfo.InvariantCulture);
         _noLivesBlock.Active = lives == 0;
-        _askSendLivesBlock.Active = Neighbours.Networks.IsFeatureStarted;
+        _askSendLivesBlock.Active = Neighbours.Networks.AreLivesExchanged;
         _room.SetVariant(_askSendLivesBlock.Active ? 1 : 0);
         _timerText.Owner.Active = lives < Rules.MaxCount;
         _descriptionText.Value = Localization.String(lives < Rules.MaxCount ? "match3.nolives.nextlivein" : "match3.lives.maximum_lives");

@@ -5,10 +5,17 @@ using UI.Setup.Match3;
 
 namespace Match3.Windows;
 
-/// <summary>Asks whether the player gives a level up, and tells what that costs.</summary>
+/// <summary>Asks whether the player gives a level up, and tells what that costs. In a level that can't be given up it only shows what is left to do.</summary>
 public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
 {
     [Authored] private LevelTargets _targets = null!;
+
+    /// <summary>What giving up costs, and the button for it.</summary>
+    [Authored] private SceneObject _loss = null!;
+
+    /// <summary>For the targets, where there is nothing else.</summary>
+    [Authored] private Vector2 _middle;
+
     [Authored] private Text _loseLifeText = null!;
     [Authored] private string _loseLifeLocalizationKey = "match3.leave.text";
     [Authored] private string _endlessLifeLocalizationKey = "match3.leave.endless";
@@ -24,6 +31,9 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
         base.InitWith(setup);
         _loseLifeText.Value = Localization.String(AbilitiesManager.Instance.IsEndlessLives ? _endlessLifeLocalizationKey : _loseLifeLocalizationKey);
         _targets.ShowProgress();
+        _loss.Active = !ConfigMatch3Tutorial.IsUnlooseLevel(ObjectScene.CurrentM3Level);
+        if (!_loss.Active)
+            _targets.Owner.Area!.AnchoredPosition = _middle;
         _givingUp.Begin();
         _cheatElement.Init();
     }
@@ -31,15 +41,7 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
     /// <summary>Bound to the button that gives up.</summary>
     public void RestartMatch3Game()
     {
-        if (IsAnimating || ObjectScene.CurrentM3Level is not { } level)
-            return;
-        // Nothing is lost where the player can't lose.
-        if (ConfigMatch3Tutorial.IsUnlooseLevel(level))
-        {
-            CloseWindowAnimated();
-            return;
-        }
-        if (!_givingUp.IsConfirmed())
+        if (IsAnimating || ObjectScene.CurrentM3Level is not { } level || !_givingUp.IsConfirmed())
             return;
         Close();
         level.LoseMatch3();
@@ -57,6 +59,7 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
         base.Close();
         _givingUp.End();
     }
+
     private void EndLevel(Action<M3Level> end)
     {
         if (IsAnimating || ObjectScene.CurrentM3Level is not { } level)

@@ -31,6 +31,9 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
 
     public int ReskinShowedWarnings { get => MiscInfo.ReskinShowedWarnings; set => MiscInfo.ReskinShowedWarnings = value; }
 
+    /// <summary>When an offer, the shop or news came up by itself, in Unix seconds.</summary>
+    public int LastOfferTime { get => MiscInfo.LastOfferTime; set => MiscInfo.LastOfferTime = value; }
+
     public TokenDevelop Develop => MiscInfo.Develop;
 
     public string? LastVideoRequestId { get => MiscInfo.LastVideoRequestId; set => MiscInfo.LastVideoRequestId = value; }

@@ -37,6 +37,9 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("reskin_showed_warnings")]
     public int ReskinShowedWarnings { get; set; }
 
+    [JsonProperty("last_offer")]
+    public int LastOfferTime { get; set; }
+
     [JsonProperty("lastrequest")]
     public string? LastVideoRequestId { get; set; }
 
@@ -68,11 +71,11 @@ public sealed class TokenMiscInfo : TokenBase
 
     public override bool Equals(object? obj) => obj is TokenMiscInfo other
         && Equals(Settings, other.Settings)
-        && Notifications.SequenceEqual(other.Notifications)
-        && SocialLoginRewarded.SequenceEqual(other.SocialLoginRewarded)
-        && SocialJoinGroupRewarded.SequenceEqual(other.SocialJoinGroupRewarded)
-        && SocialPendingRewardForLogin.SequenceEqual(other.SocialPendingRewardForLogin)
-        && SocialPendingRewardForJoinGroup.SequenceEqual(other.SocialPendingRewardForJoinGroup)
+        && GenericCollectionsComparer.ListEquals(Notifications, other.Notifications)
+        && GenericCollectionsComparer.ListEquals(SocialLoginRewarded, other.SocialLoginRewarded)
+        && GenericCollectionsComparer.ListEquals(SocialJoinGroupRewarded, other.SocialJoinGroupRewarded)
+        && GenericCollectionsComparer.ListEquals(SocialPendingRewardForLogin, other.SocialPendingRewardForLogin)
+        && GenericCollectionsComparer.ListEquals(SocialPendingRewardForJoinGroup, other.SocialPendingRewardForJoinGroup)
         && Develop.Equals(other.Develop);
 
     public override int GetHashCode() => HashCode.Combine(Settings, Notifications.Count, SocialLoginRewarded.Count, SocialJoinGroupRewarded.Count, Develop);

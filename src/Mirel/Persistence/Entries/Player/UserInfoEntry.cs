@@ -140,6 +140,8 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     {
         base.Load();
         RegisterLocaleAutoReplace();
+        Localization.Instance.OnLocalizationUpdate -= RegisterLocaleAutoReplace;
+        Localization.Instance.OnLocalizationUpdate += RegisterLocaleAutoReplace;
     }
 
     /// <summary>Notes that the save is written now.</summary>
@@ -194,5 +196,8 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
 
     public string? GetRateScenario() => Info.RateScenario;
 
-    internal void RegisterLocaleAutoReplace() => Localization.RegisterAutoReplace(USERNAME_LOCALE_KEY, Info.UserName ?? "");
+    /// <summary>Who has no name yet is a friend, in every language.</summary>
+    internal void RegisterLocaleAutoReplace() => Localization.RegisterAutoReplace(
+        USERNAME_LOCALE_KEY,
+        Info.UserName is { Length: > 0 } name ? name : Localization.Instance.HasTexts ? Localization.String("match3.playername.default") : "");
 }

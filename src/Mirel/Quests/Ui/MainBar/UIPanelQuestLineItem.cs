@@ -10,10 +10,18 @@ namespace Mirel.Quests.Ui;
 /// <summary>What the button of a questline shows: its picture, how far its quest is or how long it lasts, and a sign for news.</summary>
 public sealed class UIPanelQuestLineItem : Component
 {
+    /// <summary>In seconds: before a movement of the sign, and before one that has waited until the button shows again.</summary>
+    private const float MIN_ROUTINE_DELAY = 0.1f, ROUTINE_DELAY = 1;
+
+    private const string NewTrigger = "New";
+
     [Authored] private Image _icon = null!;
 
     /// <summary>There is something that the player has not seen.</summary>
     [Authored] private SceneObject _hotBudgeIcon = null!;
+
+    /// <summary>Moves the sign when something is new.</summary>
+    [Authored] private StateAnimator _labelsAnimator = null!;
 
     [Authored] private UITimerPanelHolder _timerHolder = null!;
 
@@ -21,9 +29,14 @@ public sealed class UIPanelQuestLineItem : Component
     [Authored] private Text _progress = null!;
 
     private GlobalQuestLine? _qline;
+    private string? _cachedTrigger;
+    private AnimatorMoment _cachedAnimState;
+    private Routine? _triggerRoutine;
 
     /// <summary>Its name.</summary>
     public string? QuestLine => _qline?.Name;
+
+    private bool CanAnimate => _labelsAnimator is { Enabled: true, Owner.ActiveInTree: true };
 
     public void Init(GlobalQuestLine questLine)
     {
@@ -42,20 +55,72 @@ public sealed class UIPanelQuestLineItem : Component
         ShowProgress(hasEnd ? null : quest);
     }
 
-    public void ShowNewQuest() => _hotBudgeIcon.Active = true;
+    public void ShowNewQuest()
+    {
+        _hotBudgeIcon.Active = true;
+        ActivateTrigger(NewTrigger, immediately: false);
+    }
 
     /// <summary>Some places keep quiet about it.</summary>
     public void ShowTaskComplete()
     {
         if (ObjectScene.CurrentLocation?.Config is not { ShowTaskCompletedMessages: false })
-            _hotBudgeIcon.Active = true;
+            ShowNewQuest();
+    }
+
+    /// <summary>Of the sign's animator. While that can't play, the last trigger waits for it.</summary>
+    public void ActivateTrigger(string triggerName, bool immediately)
+    {
+        _cachedTrigger = triggerName;
+        if (!CanAnimate)
+            return;
+        if (immediately)
+            _labelsAnimator.SetTrigger(triggerName);
+        else
+            TriggerAfter(MIN_ROUTINE_DELAY);
     }
 
     public void Click()
     {
+        (_cachedAnimState, _cachedTrigger) = (default, null);
+        StopTrigger();
         _hotBudgeIcon.Active = false;
         if (_qline is { } questLine)
-            InterfaceController.Instance.ShowWindow(questLine.IsAvailable || questLine.Type == QuestLineTypeEnum.SpecialQuestLine ? Start.Create(questLine) : Quest.Create(questLine));
+            InterfaceController.Instance.ShowWindow(questLine.IsAvailable ? Start.Create(questLine) : Quest.Create(questLine));
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_cachedAnimState.State is not null)
+            _labelsAnimator.Play(_cachedAnimState);
+        if (_cachedTrigger is not null)
+            TriggerAfter(ROUTINE_DELAY);
+    }
+
+    protected override void OnDisabled() => StopTrigger();
+
+    protected override void OnFrame() => _cachedAnimState = _labelsAnimator.Moment;
+
+    private void TriggerAfter(float seconds)
+    {
+        StopTrigger();
+        _triggerRoutine = StartRoutine(Trigger(seconds));
+    }
+
+    private void StopTrigger()
+    {
+        _triggerRoutine?.Stop();
+        _triggerRoutine = null;
+    }
+
+    private IEnumerator<Wait> Trigger(float delay)
+    {
+        yield return Wait.RealSeconds(delay);
+        if (_cachedTrigger is { } trigger && CanAnimate)
+        {
+            _labelsAnimator.SetTrigger(trigger);
+            _cachedTrigger = null;
+        }
     }
 
     private void ShowProgress(ObjectQuest? quest)

@@ -102,6 +102,9 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
         WindowClosingCallback();
     }
 
+    /// <summary>The number that a quest's name ends with, "12" for "quest_12"; empty without one.</summary>
+    public static string GetIndex(string questName) => questName[questName.AsSpan().TrimEnd("0123456789").Length..];
+
     /// <summary>Also for clips of the window.</summary>
     public void WindowClosingCallback() => Once.Tell(ref _callbackForQuestComplete);
 
@@ -181,7 +184,7 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
             _scroller.JumpTo(_questConfig!.TaskList.IndexOf(next));
     }
 
-    private TokenTask? FindNextTask() => _showingQuest?.TaskList?.FirstOrDefault(task => !task.IsComplete && task.IsOpened(_showingQuest))?.Config;
+    private TokenTask? FindNextTask() => _showingQuest?.FindNextTask()?.Config;
 
     private void ShowRewards()
     {

@@ -46,6 +46,12 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
         base.OnHide();
     }
 
+    /// <summary>For buttons of a template: whatever lies under the window shows again.</summary>
+    public virtual void BackToProgressWindow() => Close();
+
+    /// <inheritdoc cref="BackToProgressWindow"/>
+    public virtual void SetSpriteToButton(Button button, Sprite sprite) => button.Get<Image>()?.Sprite = sprite;
+
     protected override void SetVariables()
     {
         var config = Questline.QuestLine;

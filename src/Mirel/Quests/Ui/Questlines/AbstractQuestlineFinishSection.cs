@@ -1,3 +1,4 @@
+using Mirel.Economy;
 using UI.Setup.Questline;
 
 namespace Mirel.Quests.Ui;
@@ -5,6 +6,9 @@ namespace Mirel.Quests.Ui;
 /// <summary>Looks back at a questline. Whoever asked for the window hears once that it has closed, however that came.</summary>
 public abstract class AbstractQuestlineFinishSection<TSetup> : QuestlineSection<TSetup> where TSetup : AbstractConfig
 {
+    /// <summary>The list grows by copies of its first one.</summary>
+    [Authored] private List<QuestLinesCompleteRewardItem> _rewardList = [];
+
     private Action? _callback;
 
     protected JConfigGlobalQuestLine Config { get; private set; } = null!;
@@ -25,18 +29,30 @@ public abstract class AbstractQuestlineFinishSection<TSetup> : QuestlineSection<
     }
 
     protected virtual Action? GetCallback(TSetup setup) => setup.OnAccept;
+
+    protected override void ShowRewards(List<TokenReward> rewards)
+    {
+        base.ShowRewards([]);
+        DisableAllListItems(_rewardList);
+        for (int i = 0; i < rewards.Count; i++)
+        {
+            var line = GetListItem(_rewardList, i);
+            line.Init(rewards[i]);
+            line.Owner.Active = true;
+        }
+    }
 }
 
+/// <summary>Its quests have paid all of it by now.</summary>
 public sealed class SectionQuestLineFinish : AbstractQuestlineFinishSection<Finish>
 {
     protected override void SetVariables()
     {
-        ShowQuestline(Config, Localization.String(Config.Congratulation ?? ""), "reward", Config.RewardList);
+        ShowQuestline(Config, Localization.String(Config.Congratulation ?? ""), "mobile.window.adventure.congratulation.reward.title", Config.RewardList);
         SetSubTitle(Localization.String("mobile.congratulations"));
     }
 
-    protected override void SetButtons() =>
-        SetMainButton(Localization.String(Config.RewardList.Count > 0 ? "mobile.buttons.collectreward" : "mobile.ok"), CloseWindowAnimated);
+    protected override void SetButtons() => SetMainButton(Localization.String("mobile.ok"), CloseWindowAnimated);
 }
 
 public sealed class SectionQuestLineCompleted : AbstractQuestlineFinishSection<Completed>

@@ -21,7 +21,7 @@ public sealed class QuestlinePicture : Component
     {
         ImageLoader.Instance.SetSpriteToImageIfPresent(_descriptionImage, questLine.Lib?.Foto);
         _bottomRibbon.SetRibbon(questLine.Ribbon);
-        var person = questLine.Lib?.Person;
+        var person = FindPerson(questLine.Lib?.Person);
         ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, person);
         ImageLoader.Instance.SetSpriteToImageIfPresent(_iconShadow, person is { Visible: true } ? person : null, static (_, shadow) =>
         {
@@ -31,8 +31,14 @@ public sealed class QuestlinePicture : Component
             Place(person);
     }
 
+    /// <summary>A questline may give no more than a name: how that person looks is the same everywhere.</summary>
+    private static TokenLibPerson? FindPerson(TokenLibPerson? person) =>
+        person is { Visible: false, Id: { } name } ? JConfigQuestCharactersPos.Instance.GetPersonPos(name) : person;
+
     private void Place(TokenLibPerson person)
     {
+        if (JConfigQuestCharactersPos.Instance.TryGetPosition(person.Id ?? "", out var place))
+            _icon.Owner.Area!.AnchoredPosition = new Vector2(place!.X, place.Y);
         _iconShadow.Owner.Area!.AnchoredPosition = _defaultIconPosition + new Vector2(person.Offset.X, person.Offset.Y);
         _iconShadow.Owner.LocalScale = new Vector3(person.Scale);
     }

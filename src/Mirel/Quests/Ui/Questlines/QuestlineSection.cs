@@ -23,11 +23,13 @@ public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSe
         SetHeaderText(Localization.String(questLine.Title ?? ""));
         _description.Value = description;
         _rewardTitle.Value = rewards.Count > 0 ? Localization.String(rewardTitle) : "";
-        _rewardController.SetRewards(rewards);
+        ShowRewards(rewards);
         _questsCounter.Show(questLine.QuestsCount > 0, onlyElement: false);
         if (questLine.QuestsCount > 0)
             _questsCounter.GetOrInstantiate()?.UpdateCounter(questLine);
     }
+
+    protected virtual void ShowRewards(List<TokenReward> rewards) => _rewardController.SetRewards(rewards);
 
     protected void SetSubTitle(string text) => _subTitle.Value = text;
 

@@ -90,6 +90,22 @@ namespace UI.Setup.Questline
         public static ExpiredForever Create(GlobalQuestLine questline, Action? onClose = null) => new(questline.QuestLine, onClose);
     }
 
+    /// <summary>Asks about an expired questline in its own words.</summary>
+    public sealed class ExpiredChoice(string text, string? titleKey, Action<bool>? onChoice) : AbstractTextChoice(onChoice)
+    {
+        public override string WindowTitle => titleKey.IsFilled() ? Localization.String(titleKey) : "";
+
+        public override string WindowText { get; } = text;
+
+        public static ExpiredChoice Create(GlobalQuestLine questline, Action<bool>? onChoice)
+        {
+            if (questline.QuestLine.Messages?.Expire is { } message)
+                return new(Localization.String(message.TextKey ?? ""), message.Title, onChoice);
+            Log.Error("Questline expired, but questLine.QuestLine.Messages.Expire is not present in", questline.QuestLine);
+            return new("", titleKey: null, onChoice);
+        }
+    }
+
     /// <summary>The player follows as many questlines as possible.</summary>
     public sealed class LimitReached() : AbstractError(null)
     {
@@ -175,7 +191,7 @@ namespace UI.Setup.Message
 {
     public sealed class DailyQuestExpired(Action? onAccept) : AbstractTextMessage(onAccept)
     {
-        public override string WindowText => Localization.String("mobile.rate.success");
+        public override string WindowText => Localization.String("mobile.quest.day_over");
 
         public static DailyQuestExpired Create(Action? onAccept = null) => new(onAccept);
     }

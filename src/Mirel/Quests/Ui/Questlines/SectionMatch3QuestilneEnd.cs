@@ -6,17 +6,29 @@ using UI.Setup.Match3;
 
 namespace Mirel.Quests.Ui;
 
-/// <summary>A main questline is complete. It pays once, as the window closes, and the reward flies to its counters.</summary>
+/// <summary>
+/// A main questline is complete. It pays once, as the player takes the reward or the window closes: the page makes room for a card,
+/// out of which comes a gift box with everything that then flies to its counters.
+/// </summary>
 public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<QuestlineEnd>
 {
+    /// <summary>In seconds.</summary>
+    private const float SwapTime = 0.25f, TimeToLook = 0.7f;
+
     [Authored] private QuestlinePicture _picture = null!;
     [Authored] private Text _description = null!;
     [Authored] private UIButtonHolder _buttonHolder = null!;
     [Authored] private SceneObject _rewards = null!;
     [Authored] private ItemRewardPrefabsCollection _rewardPrefabs = null!;
+    [Authored] private SceneObject _page = null!;
+    [Authored] private QuestRewardItem _card = null!;
+
+    /// <summary>Of what flies out of the card.</summary>
+    [Authored] private SceneObject _sky = null!;
 
     private JConfigGlobalQuestLine? _questline;
     private Action? _endAction;
+    private bool _isOpeningCard;
 
     public override void InitWith(QuestlineEnd? setup)
     {
@@ -28,8 +40,13 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
         base.InitWith(setup);
     }
 
+    /// <summary>Nobody misses what comes out of the card, unless the player is taken elsewhere.</summary>
     public override void Close()
     {
+        if (_isOpeningCard && !Neighbours.Course.IsSceneLoading)
+            return;
+        _isOpeningCard = false;
+        _card.BreakAnimation();
         ApplyReward();
         base.Close();
     }
@@ -49,7 +66,7 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
         _description.Value = Localization.String(questline.Congratulation ?? "");
     }
 
-    protected override void SetButtons() => _buttonHolder.GetOrInstantiate()?.InitWith(Close, Localization.String("mobile.buttons.collectreward"));
+    protected override void SetButtons() => _buttonHolder.GetOrInstantiate()?.InitWith(Collect, Localization.String("mobile.buttons.collectreward"));
 
     private void SetupRewards(List<TokenReward> rewards)
     {
@@ -61,6 +78,29 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
             view.Animate(null);
             RewardsList.Add(view);
         }
+    }
+
+    private void Collect()
+    {
+        if (_isOpeningCard || IsAnimating || _questline is not { RewardList: { Count: > 0 } rewards })
+            return;
+        ApplyReward();
+        _isOpeningCard = true;
+        RewardsList.Clear();
+        Tween.Scale(_page, 0, SwapTime).Ease(Ease.InBack).InRealTime().Then(() => _page.Active = false);
+        _card.Init();
+        _card.Owner.LocalScale = Vector3.Zero;
+        Tween.Scale(_card.Owner, 1, SwapTime).Ease(Ease.OutBack).After(SwapTime).InRealTime();
+        _card.ShowReward(rewards, (_, view, _) => RewardsList.Add(view.Get<RewardImageItem>()!), () => Loom.DelayCall(LetRewardsFly, TimeToLook), _sky);
+    }
+
+    private void LetRewardsFly()
+    {
+        if (IsDestroyed || !_isOpeningCard)
+            return;
+        _isOpeningCard = false;
+        Tween.Scale(_card.Owner, 0, SwapTime).Ease(Ease.InBack).InRealTime();
+        Close();
     }
 
     /// <summary>No save has the reward without the end, or the other way round.</summary>

@@ -42,8 +42,14 @@ public sealed class SectionQuestLineProgress : QuestlineSection<Progress>
         base.OnHide();
     }
 
+    /// <summary>Who stands in the place already comes to the quest there.</summary>
     public void CloseAndLoadLocation(QuestLineWaypointItem waypoint)
     {
+        if (waypoint.Location.IsFilled() && LoadLocationCommand.GetPath(waypoint.Location) == ObjectScene.GetCurrentLocationName())
+        {
+            ShowQuest();
+            return;
+        }
         Close();
         LoadLocationCommand.CreateAndExecute(waypoint.Location);
     }
@@ -99,7 +105,13 @@ public sealed class SectionQuestLineProgress : QuestlineSection<Progress>
             CloseAndLoadLocation(active);
             return;
         }
+        ShowQuest();
+    }
+
+    private void ShowQuest()
+    {
         Close();
+        InterfaceController.Instance.CloseWindow<UI.Setup.Questline.Navigation>();
         InterfaceController.Instance.ShowWindow(UI.Setup.Quests.Quest.Create(_qline));
     }
 

@@ -38,6 +38,7 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
     public override void OnHide()
     {
         Manager.QuestLineStateChanged -= OnQuestLineChangeState;
+        StoryCounterUIButton.Leave();
         base.OnHide();
     }
 
@@ -88,6 +89,7 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
     private void FillCategoriesPanels()
     {
         GlobalQuestLine[] lines = [.. GetLinesForShow()];
+        StoryCounterUIButton.Show(lines);
         _rows = [.. _categories.Where(static category => category.IsActive)
             .Select(category => new CategoryPanelSetup(category.NameKey, category.GetFittingQuestLines(lines)))
             .Where(static row => row.QuestLines.Count > 0)];

@@ -2,6 +2,7 @@ using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
 using Mirel.App;
 using Mirel.Config;
+using Mirel.Content;
 using Mirel.Location;
 using Mirel.Location.Drawables;
 using Mirel.Story;
@@ -12,6 +13,9 @@ namespace Scripts.Scripting;
 /// <summary>Somebody in the place says something, or shows with a clip over the head how it feels.</summary>
 public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
 {
+    /// <summary>In seconds.</summary>
+    private const float HurriedEffect = 0.099f;
+
     private readonly ScriptHold _hold;
     private FigureClip? _effectObject;
 
@@ -36,7 +40,7 @@ public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
         }
         if (Effect?.GetValue() is { Length: > 0 } effect)
         {
-            PlayEffect(speaker, JConfigTalkEffects.GetTokenFor(effect));
+            PlayEffect(speaker, JConfigTalkEffects.GetTokenFor(effect), waits);
         }
         else if (Text?.GetValue() is not { Length: > 0 } text)
         {
@@ -70,35 +74,59 @@ public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
             NotifySuccess();
     }
 
-    private void PlayEffect(LocationObject speaker, JConfigTalkEffects.TalkEffectToken? effect)
+    private void PlayEffect(LocationObject speaker, JConfigTalkEffects.TalkEffectToken? effect, bool waits)
     {
         if (effect?.BundleName is not { Length: > 0 } bundle || speaker.SceneObject is not { } view)
         {
             NotifySuccess();
             return;
         }
-        _hold.Take(Context);
-        int run = RunNumber;
-        var clip = _effectObject = FigureClip.Create(bundle, view, loops: false, material: null);
+        var clip = FigureClip.Create(bundle, view, loops: false, material: null);
         clip.Owner.Position = speaker.GetBubblePosition() + new Vector3((Vector2)effect.PositionOffset, 0);
-        clip.LoadClip(bundle, isLoaded =>
+        if (waits)
         {
-            if (run != RunNumber || !Executing)
-                return;
-            if (!isLoaded || !clip.IsAlive())
+            _hold.Take(Context);
+            _effectObject = clip;
+            int run = RunNumber;
+            clip.LoadClip(bundle, isLoaded => WatchEffect(run, isLoaded && clip.IsAlive(), view.Position));
+        }
+        else
+        {
+            clip.Stopped += clip.Owner.Destroy;
+            clip.LoadClip(bundle, isLoaded =>
             {
-                NotifySuccess();
-                return;
-            }
-            clip.Owner.Active = true;
-            clip.Play(phase: 0);
-            CameraController.Instance?.MoveCameraTo(new Vector2(view.Position.X, view.Position.Y), allowInteraction: false, onFinished: null, seconds: -1);
-            Loom.DelayCall(() => EndEffect(run), Neighbours.Debug.IsWorldHurried ? 99 : (long)(clip.Duration * 1000));
-        });
+                if (isLoaded)
+                    Start(clip);
+                else
+                    clip.Alive()?.Owner.Destroy();
+            });
+            NotifySuccess();
+        }
     }
 
-    private void EndEffect(int run)
+    private void WatchEffect(int run, bool isLoaded, Vector3 place)
     {
+        if (run != RunNumber || !Executing)
+            return;
+        if (!isLoaded)
+        {
+            NotifySuccess();
+            return;
+        }
+        Start(_effectObject!);
+        CameraController.Instance?.MoveCameraTo(new Vector2(place.X, place.Y), allowInteraction: false, onFinished: null, seconds: -1);
+        Loom.QueueOnMainThread(EndEffect(run, Neighbours.Debug.IsWorldHurried ? HurriedEffect : _effectObject!.Duration));
+    }
+
+    private static void Start(FigureClip clip)
+    {
+        clip.Owner.Active = true;
+        clip.Play(phase: 0);
+    }
+
+    private IEnumerator<Wait> EndEffect(int run, float seconds)
+    {
+        yield return Wait.Seconds(seconds);
         if (run == RunNumber && Executing)
             NotifySuccess();
     }
@@ -144,6 +172,16 @@ public sealed class TalkWindowMirelsInstruction : TalkWindowInstruction, IJoinab
         LogInfo("A talk begins:", Text?.GetValue());
         foreach (var line in lines)
             InterfaceController.Instance.UIQueue.Add(line, OnChoice);
+    }
+
+    /// <summary>Brings the pictures of all lines that it shows.</summary>
+    public void PreloadResources()
+    {
+        var lines = _messages;
+        if (lines.IsEmpty())
+            lines = new CutsceneDialogDataQueue { this };
+        foreach (var image in lines.GetImagesToPreload())
+            ImageLoader.Instance.QueueImageToLoad(image, loadToMemory: true);
     }
 
     /// <param name="answerKey">Null for a player who has skipped the question: then the first answer counts.</param>

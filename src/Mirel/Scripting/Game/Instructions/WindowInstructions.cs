@@ -83,7 +83,8 @@ public sealed class ComixMirelsInstruction : ComixInstruction, IJoinable, IAsset
                 break;
             default:
                 _hold.Take(Context);
-                var comics = new ShowComicsCommand(Kind);
+                // What the game doesn't have comes from the server, or the story goes on without it.
+                AbstractCommand comics = Game.Current.Scenes.CanLoad(Kind) ? new ShowComicsCommand(Kind) : new DownloadAndRunComics(Kind);
                 comics.AddCompleteHandler(_ => NotifySuccess());
                 comics.Execute();
                 break;

@@ -1,6 +1,6 @@
 using Kernova.Analytics;
 
-namespace Mirel.App;
+namespace Mirel.Services;
 
 /// <summary>The player was asked to rate the game.</summary>
 /// <param name="scenario">What has led there.</param>

@@ -1,6 +1,6 @@
 using Kernova.Analytics;
 
-namespace Mirel.App;
+namespace Mirel.Services;
 
 /// <summary>What the start and the loading of a place consist of. Reports know the names.</summary>
 public enum M3PhaseName

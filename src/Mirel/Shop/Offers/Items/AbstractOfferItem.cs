@@ -3,7 +3,6 @@ using Kernova.IAP;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Shop;
-using Mirel.Statistics;
 
 namespace Offers;
 
@@ -166,7 +165,7 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
     public void AddPurchase() => PurchasesCount++;
 
     public bool HasUninitializedIapPrice() =>
-        GetPrice() is { IsInApp: true } price && (!IAPFacade.IsInitialized || IAPFacade.GetProduct(price.Item) is null);
+        GetPrice() is { IsInApp: true } price && (!IAPFacade.IsInitialized || !IAPFacade.HasProduct(price.Item));
 
     public void ChangeStatisticWithPayment(int priceInCents)
     {

@@ -6,12 +6,11 @@ using Mirel.Shop;
 using NewUISystem.Items;
 using Offers;
 using UI.Drop;
-using UI.Setup.DailyBonusFromOffer;
 
 namespace UI;
 
 /// <summary>A lot as it can be bought now.</summary>
-public sealed class BankCell : RootObject
+public class BankCell : RootObject
 {
     [Authored] private Text _header = null!;
     [Authored] private Text _valueTextNew = null!;
@@ -29,9 +28,6 @@ public sealed class BankCell : RootObject
     /// <summary>What comes with the crystals, as far as there is room.</summary>
     [Authored] private List<RewardImageItem> _items = [];
 
-    /// <summary>The button that explains what comes day by day.</summary>
-    [Authored] private SceneObject? _info;
-
     [Authored] private Sprite _buySkin = null!;
 
     /// <summary>For what costs nothing.</summary>
@@ -46,14 +42,13 @@ public sealed class BankCell : RootObject
     }
 
     /// <summary>What the store doesn't know isn't shown.</summary>
-    public void SetCell()
+    public virtual void SetCell()
     {
-        Owner.Active = Token is not null && IAPFacade.GetProduct(Token.GetProductId()) is not null;
+        Owner.Active = Token is not null && IAPFacade.HasProduct(Token.GetProductId());
         if (Token is not { } lot || !Owner.Active)
             return;
         var daily = FindDailyOffer(lot);
-        _info.Alive()?.Active = daily is not null;
-        ShowValue(lot, daily is null ? lot.GetVO() : lot.GetVOWithOutOffers(), daily?.GetDailyBonusTotalReward() ?? 0);
+        ShowValue(lot, daily is null ? lot.GetVO() : GetVOWithDailyOffer(lot, daily), daily?.GetDailyBonusTotalReward() ?? 0);
         // Says why there is a second number.
         string? title = daily?.Bonus.Title ?? lot.Title;
         _header.Value = title.IsFilled() ? Localization.String(title) : "";
@@ -70,13 +65,10 @@ public sealed class BankCell : RootObject
         BankPurchase.Start(lot);
     }
 
-    public void ShowInfo()
-    {
-        if (Token is { } lot && FindDailyOffer(lot) is { } daily)
-            InterfaceController.Instance.ShowWindow(DailyBonusInfo.Create(daily.Bonus));
-    }
+    /// <summary>While crystals come with it day by day.</summary>
+    protected virtual TokenBankItem.TokenBankItemVO GetVOWithDailyOffer(TokenBankItem lot, BankOfferItem offer) => lot.GetVOWithOutOffers();
 
-    private static BankOfferItem? FindDailyOffer(TokenBankItem lot) =>
+    protected static BankOfferItem? FindDailyOffer(TokenBankItem lot) =>
         OffersModel.Instance.BankOffers.GetFirstOfferForBankToken(lot, OfferEffect.daily_delivery_DEPRECATED);
 
     private static void NoteForReports(TokenBankItem lot)

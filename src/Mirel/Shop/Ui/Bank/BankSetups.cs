@@ -33,6 +33,16 @@ public sealed class PurchasesDisabled(Action? onAccept) : AbstractError(onAccept
     public static PurchasesDisabled Create(Action? onAccept = null) => new(onAccept);
 }
 
+/// <summary>The store has not answered yet.</summary>
+public sealed class WaitingForTransactionToComplete(Action? onAccept) : AbstractError(onAccept)
+{
+    public override string WindowTitle => Localization.String("mobile.store.awatingtransaction.title");
+
+    public override string WindowText => Localization.String("mobile.store.awatingtransaction.message");
+
+    public static WaitingForTransactionToComplete Create(Action? onAccept = null) => new(onAccept);
+}
+
 public sealed class StoreLoadingFailed(Action? onAccept) : AbstractError(onAccept)
 {
     public override string WindowText => Localization.String("mobile.store.load.error");

@@ -1,3 +1,4 @@
+using IAP;
 using Kernova.IAP.Adapter;
 using Kernova.UI.Setup;
 using Mirel.Shop;
@@ -11,7 +12,8 @@ public sealed class LocalPayment(StoreProduct product, Action<PaymentAnswer> onA
 
     public override string WindowTitle => Localization.String("shop.payment.title");
 
-    public string WindowText => Localization.String("shop.payment.text", "price", product.PriceText);
+    public string WindowText => Localization.String(
+        "shop.payment.text", "item", Localization.String(SoldGoods.FindTitle(product.Id)), "price", product.PriceText);
 
     public static LocalPayment Create(StoreProduct product, Action<PaymentAnswer> onAnswer) => new(product, onAnswer);
 

@@ -1,8 +1,10 @@
+using Mirel.Debuggers;
 using Mirel.Shop;
 using UI.Setup.Choice;
 
 namespace UI;
 
+/// <summary>Testers can let a payment fail.</summary>
 public sealed class PaymentWindow : PlainAlert<LocalPayment>
 {
     [Authored] private UIButtonHolder _failButtonHolder = null!;
@@ -16,6 +18,7 @@ public sealed class PaymentWindow : PlainAlert<LocalPayment>
         if (setup is null)
             return;
         InitDialog(setup.WindowTitle, setup.WindowText, isPaid => setup.OnAnswer(Answer(isPaid)), Localization.String("shop.payment.pay"));
+        _failButtonHolder.Owner.Active = CheatController.AreToolsOpen;
         _failButtonHolder.GetOrInstantiate()?.InitWith(Refuse, Localization.String("shop.payment.fail"));
     }
 

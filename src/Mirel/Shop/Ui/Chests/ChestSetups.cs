@@ -1,4 +1,5 @@
 using Chests;
+using Mirel.Economy;
 
 namespace UI.Setup.Chest;
 
@@ -16,12 +17,12 @@ public sealed class Info(ChestInfo chest) : AbstractWindow
     public static Info Create(ChestInfo chest) => new(chest);
 }
 
-public sealed class ConfirmPurchase(Action<bool>? onChoice, string windowText) : AbstractChoiceWithString(onChoice, windowText)
+public sealed class ConfirmPurchase(Action<bool>? onChoice, string message, TokenPriceCurrency price) : AbstractChoiceWithPrice(onChoice, message, price)
 {
     public override string WindowTitle => Localization.String("ui.chest.confirm_purchase.title");
 
     /// <returns>Null for a chest without a price.</returns>
     public static ConfirmPurchase? Create(TokenChest? chest, Action<bool>? onChoice) => chest?.Price is { } price
-        ? new(onChoice, Localization.String("ui.chest.confirm_purchase.text_with_price", "price", price.GetLocalizedPriceString()))
+        ? new(onChoice, Localization.String("ui.chest.confirm_purchase.text_with_price", "price", price.GetLocalizedPriceString()), price)
         : null;
 }

@@ -105,7 +105,7 @@ public sealed class SectionChestListEntry : Component
             return;
         if (chest.Config.Price is { } price)
         {
-            button.InitWith(() => chest.TryPurchaseChest("chest_window"), price.IsCrystal ? $"<sprite=0> {Mirel.Shop.PriceText.Of(price.Value)}" : price.GetLocalizedPriceString());
+            button.InitWith(() => chest.TryPurchaseChest("chest_window"), price.IsCrystal ? $"<sprite=0> {Mirel.Economy.PriceText.Of(price.Value)}" : price.GetLocalizedPriceString());
             button.SetSkin(_buySkin);
         }
         else

@@ -25,14 +25,17 @@ public abstract class DailyOfferAlert<TSetup> : BaseAlert<TSetup> where TSetup :
 
     protected override void CleanUpListeners() => _buttonHolder.GetOrInstantiate()?.ClearListeners();
 
-    protected void Fill(TSetup setup, JConfigDailyDeliveryReward bonus, int crystals, string description)
+    protected void Fill(TSetup setup, JConfigDailyDeliveryReward bonus, int crystals, string description) =>
+        Fill(setup, setup.WindowTitle, $"<sprite=0> {PriceText.Of(crystals)}", bonus.Icon, description);
+
+    protected void Fill(TSetup setup, string header, string amount, string? icon, string description)
     {
         _onAccept = null;
-        SetHeaderText(setup.WindowTitle);
-        _amount.Value = $"<sprite=0> {PriceText.Of(crystals)}";
+        SetHeaderText(header);
+        _amount.Value = amount;
         _description.Value = description;
-        if (bonus.Icon.IsFilled())
-            ImageLoader.Instance.SetSpriteToImage(_icon, new TokenLibObject(bonus.Icon, ""));
+        if (icon.IsFilled())
+            ImageLoader.Instance.SetSpriteToImage(_icon, new TokenLibObject(icon, ""));
         _buttonHolder.GetOrInstantiate()?.InitWith(() => Accept(setup.OnAccept), setup.AcceptButtonTitle);
     }
 
@@ -45,17 +48,21 @@ public abstract class DailyOfferAlert<TSetup> : BaseAlert<TSetup> where TSetup :
     }
 }
 
-public sealed class FancySingleDescriptionAlert : DailyOfferAlert<DailyOfferClaim>
+/// <summary>Crystals that a calendar gives, or that come before its first day.</summary>
+public sealed class FancySingleDescriptionAlert : DailyOfferAlert<AbstractDailyInfo>
 {
-    public override void InitWith(DailyOfferClaim? setup)
+    [Authored] private Text _title = null!;
+
+    /// <summary>Says how long the calendar lasts.</summary>
+    [Authored] private Text _bottomDescriptionHeaderText = null!;
+
+    public override void InitWith(AbstractDailyInfo? setup)
     {
         base.InitWith(setup);
         if (setup is null)
             return;
-        string days = $"{setup.Provider.DaysLeft}";
-        string left = Localization.String(
-            "mobile.daily_offer.item.claim.description", "day", days, "day_name", StringFormatter.GetDays(setup.Provider.DaysLeft));
-        Fill(setup, setup.Provider.Config, setup.Provider.CurrentReward, left);
+        Fill(setup, setup.Header, setup.Amount, setup.Icon, setup.BottomDescription);
+        (_title.Value, _bottomDescriptionHeaderText.Value) = (setup.WindowTitle, setup.BottomHeader);
     }
 }
 

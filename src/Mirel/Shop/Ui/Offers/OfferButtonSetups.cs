@@ -21,6 +21,14 @@ public sealed class BankOfferButton : AbstractMainButtonElement
         OffersModel.Instance.BankOffers.GetFirstOfferWithEffect(OfferEffect.multiplicator) is null ? null : new();
 }
 
+/// <summary>The same with a coin, for whoever wants to lead to the bank. It is there also without an offer.</summary>
+public sealed class ItemOfferButton : AbstractMainButtonElement
+{
+    public override bool IsRemoveOnHide => true;
+
+    public static ItemOfferButton Create() => new();
+}
+
 /// <summary>What a past offer gives every day.</summary>
 public sealed class DailyBonusWithTimerButton : AbstractMainButtonElement
 {

@@ -1,5 +1,4 @@
 using Mirel.Location;
-using Mirel.Statistics;
 using Offers;
 using UI.Setup.Dev;
 

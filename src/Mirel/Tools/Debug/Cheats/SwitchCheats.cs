@@ -90,16 +90,26 @@ public sealed class CheatUseSavedTime : CheatsSwitch
     protected override bool IsOn { get => GameplayDebugger.UseSavedTime; set => GameplayDebugger.UseSavedTime.Value = value; }
 }
 
+/// <summary>The next start asks for consent, wherever it is.</summary>
+public sealed class CheatInEurope : CheatsSwitch
+{
+    protected override string Name => "In Europe";
+
+    protected override bool IsOn { get => GameplayDebugger.IsEuropeGdpr; set => GameplayDebugger.IsEuropeGdpr.Value = value; }
+}
+
 /// <summary>What the game asks of the developers' switches.</summary>
 public sealed class CheatSwitches : IDebugSwitches
 {
     public bool AreAnimationsSkipped => CheatChangeAnimation.IsActive;
 
-    public bool IsWorldHurried => CheatChangeSupermanMode.IsActive;
+    public bool IsWorldHurried => CheatChangeSupermanMode.IsActive || ScriptingDebugger.IsSkippingNow;
 
-    public bool AreDialogsSkipped => CheatsSkipDialogs.IsActive;
+    public bool AreDialogsSkipped => CheatsSkipDialogs.IsActive || ScriptingDebugger.IsSkippingNow;
 
     public bool AreLevelsSkipped => CheatSkipMatch3Mode.IsActive;
+
+    public bool IsInEurope => SysConsts.IsDebug && GameplayDebugger.IsEuropeGdpr;
 
     public static void Restore()
     {
@@ -108,6 +118,7 @@ public sealed class CheatSwitches : IDebugSwitches
         CheatChangeSupermanMode.Flag.Restore();
         CheatSkipMatch3Mode.Flag.Restore();
         CheatsSkipDialogs.Flag.Restore();
+        DevEditorsGameHelper.Restore();
     }
 
     public bool TryBypassWindow(AbstractSetup setup) => GameplayDebugger.TryBypassWindow(setup);

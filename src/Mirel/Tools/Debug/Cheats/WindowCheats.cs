@@ -9,12 +9,18 @@ public sealed class WindowCheats : UIPanel<Cheats>
     /// <summary>All but the tab.</summary>
     [Authored] private SceneObject? _collapseRoot;
 
+    /// <summary>For films.</summary>
+    [Authored] private SceneObject? _adButton;
+
     public bool IsCollapsed
     {
         get => _collapseRoot.Alive() is not { Active: true };
         set
         {
-            _collapseRoot.Alive()?.Active = !value;
+            if (_collapseRoot.Alive() is not { } root)
+                return;
+            root.Active = !value;
+            _adButton.Alive()?.Active = !value;
         }
     }
 

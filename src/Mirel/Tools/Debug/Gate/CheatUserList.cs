@@ -8,7 +8,7 @@ public abstract class AbstractGetUserListFromCDNCommand : AbstractServiceCommand
     protected AbstractGetUserListFromCDNCommand()
     {
         method = HTTPMethods.Get;
-        endpoint = Secure(Mirel.App.BuildSettings.ContentServer) + "m3/content/" + Filename;
+        endpoint = Secure(BuildSettings.ContentServer) + "m3/content/" + Filename;
         ConnectionCheckBehaviour = Kernova.Connection.ConnectionCheckBehaviour.Silent;
     }
 

@@ -36,6 +36,9 @@ public sealed class LogItem(DevLogMessage log)
 
     public string GetOutputText(bool isFormatted, bool isShort) => $"{GetMessage(isFormatted)}\n\n{GetCallstackString(isFormatted, isShort)}";
 
+    /// <summary>The message, and then each caller on a line of its own.</summary>
+    public List<string> GetLinksText(bool isFormatted, bool isShort) => [GetMessage(isFormatted) + "\n\n", .. GetCallstackString(isFormatted, isShort).Split('\n')];
+
     /// <summary>The first lines of the message.</summary>
     public string GetMarkedLines(int linesCount)
     {

@@ -11,6 +11,9 @@ public sealed class LogsProvider : IDisposable
 
     public LogsProvider() => _source = SetSource(new LogsSourceDev(this));
 
+    /// <summary>After each look at the source, also where nothing is new.</summary>
+    public event Action? OnMessagesChanged;
+
     public string SourceName => _source.Name;
 
     public bool IsSourceDev => _source is LogsSourceDev;
@@ -24,6 +27,13 @@ public sealed class LogsProvider : IDisposable
     public int OthersCount { get; private set; }
 
     public void SetSourceDev() => SetSource(new LogsSourceDev(this));
+
+    /// <summary>The game has another log now: whoever shows the live one goes on with that.</summary>
+    public void ResetSourceDev()
+    {
+        if (IsSourceDev)
+            SetSourceDev();
+    }
 
     /// <summary>Without such a file all stays as it is.</summary>
     public void SetSourceFile(string path)
@@ -44,6 +54,7 @@ public sealed class LogsProvider : IDisposable
             Count(item);
             _isDirty = true;
         }
+        OnMessagesChanged?.Invoke();
     }
 
     /// <summary>The live log itself is emptied, for all who read it.</summary>
@@ -69,7 +80,11 @@ public sealed class LogsProvider : IDisposable
 
     public bool IsSearched(LogItem item) => _foundItems.Contains(item);
 
-    public void Dispose() => _source.Dispose();
+    public void Dispose()
+    {
+        OnMessagesChanged = null;
+        _source.Dispose();
+    }
 
     private LogsSource SetSource(LogsSource source)
     {

@@ -24,6 +24,10 @@ public sealed class LogsWindow : DevWindow
     private int _file = -1;
     private LogItem? _selected;
     private bool _isShort = true;
+
+    /// <summary>Whoever has scrolled to the end stays there.</summary>
+    private bool _isAtEnd;
+    private bool _hasNews;
     private Vector2 _scroll;
     private Vector2 _detailScroll;
     private GuiStyle? _row;
@@ -39,6 +43,7 @@ public sealed class LogsWindow : DevWindow
     {
         Use(_content, _search);
         _provider = new LogsProvider();
+        _provider.OnMessagesChanged += () => _hasNews = true;
         _files = [.. Directory.GetFiles(Log.GetLogDir, "*.log").Order()];
         _file = -1;
     }
@@ -55,8 +60,8 @@ public sealed class LogsWindow : DevWindow
         gui.Space(8);
         using (gui.Scroll(ref _detailScroll, skin.Bar, skin.Thumb))
         {
-            if (_selected is { } selected)
-                gui.Label(selected.GetOutputText(isFormatted: true, _isShort), skin.RichParagraph);
+            foreach (string line in _selected?.GetLinksText(isFormatted: true, _isShort) ?? [])
+                gui.Label(line, skin.RichParagraph);
         }
     }
 
@@ -181,12 +186,16 @@ public sealed class LogsWindow : DevWindow
         _warning ??= skin.Row(WarningColor);
         _error ??= skin.Row(ErrorColor);
         _found ??= skin.Row(DevSkin.Ground, DevSkin.Gold);
+        float end = items.Count * RowHeight - ListHeight;
+        if (_hasNews && _isAtEnd)
+            _scroll.Y = Math.Max(end, 0);
+        (_isAtEnd, _hasNews) = (_scroll.Y >= end - RowHeight, false);
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb, new GuiSize(Height: ListHeight)))
         {
             int start = Math.Clamp((int)(_scroll.Y / RowHeight), 0, Math.Max(0, items.Count - 1));
-            int end = Math.Min(items.Count, start + (int)(ListHeight / RowHeight) + 2);
+            int last = Math.Min(items.Count, start + (int)(ListHeight / RowHeight) + 2);
             gui.Space(start * RowHeight);
-            for (int i = start; i < end; i++)
+            for (int i = start; i < last; i++)
             {
                 var item = items[i];
                 var style = _provider!.IsSearched(item) ? _found : item.Level switch
@@ -202,7 +211,7 @@ public sealed class LogsWindow : DevWindow
                         _selected = item;
                 }
             }
-            gui.Space((items.Count - end) * RowHeight);
+            gui.Space((items.Count - last) * RowHeight);
         }
     }
 

@@ -15,6 +15,12 @@ public sealed class MessageFilter
     /// <summary>What it names is hidden.</summary>
     public bool Invert { get; set; }
 
+    /// <summary>Meant for all callers, not only the one that has sent the message.</summary>
+    public bool AllStack { get; set; }
+
+    /// <summary>It looks at callers at all.</summary>
+    public bool CanUseAllStack => Type is MessageFilterType.ByNsClass or MessageFilterType.ByClass or MessageFilterType.ByMethod;
+
     /// <summary>The whole has to be equal, not a part.</summary>
     public bool IdemIdentity { get; set; }
 
@@ -40,6 +46,7 @@ public sealed class MessageFilter
         IsSearch = IsSearch,
         Type = Type,
         Invert = Invert,
+        AllStack = AllStack,
         IdemIdentity = IdemIdentity,
         Value = Value,
         Segments = [.. Segments],

@@ -39,6 +39,7 @@ public sealed class SaveInfoAsyncLoader : IDisposable
     private readonly StreamPacker _packer = new(new SaveSettings());
     private readonly ZipImplementation _compressor = new();
     private readonly FileSystemWatcher _watcher;
+    private readonly List<Action> _onInfoLoaded = [];
 
     public SaveInfoAsyncLoader(string folder)
     {
@@ -72,6 +73,13 @@ public sealed class SaveInfoAsyncLoader : IDisposable
         return null;
     }
 
+    /// <summary>Called on the main thread, each time that another summary is ready.</summary>
+    public void TrySubscribeObInfoUpdate(Action callback)
+    {
+        lock (_syncLock)
+            _onInfoLoaded.AddIfNewAndNotNull(callback);
+    }
+
     public void Dispose() => _watcher.Dispose();
 
     private void Forget(string path)
@@ -98,6 +106,7 @@ public sealed class SaveInfoAsyncLoader : IDisposable
             // Whoever has changed it since wants it read again.
             if (_saveInfos.ContainsKey(path))
                 _saveInfos[path] = info;
+            _onInfoLoaded.ForEach(DevThreads.InvokeEditorOnMain);
         }
     }
 

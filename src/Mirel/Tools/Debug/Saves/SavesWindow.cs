@@ -4,7 +4,7 @@ namespace Mirel.Debuggers;
 public sealed class SavesWindow : DevWindow
 {
     private SaveInfoAsyncLoader? _loader;
-    private string[] _files = [];
+    private (string Name, DebugSaveInfo? Info)[] _saves = [];
     private double _listedAt = double.MinValue;
     private Vector2 _scroll;
 
@@ -12,27 +12,31 @@ public sealed class SavesWindow : DevWindow
 
     protected override Vector2 Size => new(620, 360);
 
-    protected override void OnEnabled() => _loader = new SaveInfoAsyncLoader(Storage.DataFolder);
+    protected override void OnEnabled()
+    {
+        _loader = new SaveInfoAsyncLoader(Storage.DataFolder);
+        _loader.TrySubscribeObInfoUpdate(List);
+    }
 
     protected override void OnDisabled() => _loader?.Dispose();
 
     protected override void OnFrame()
     {
-        if (Time.RealNow < _listedAt + 1)
-            return;
-        _listedAt = Time.RealNow;
-        _files = Directory.GetFiles(Storage.DataFolder, "*.db");
-        Array.Sort(_files);
+        DevThreads.EditorUpdate();
+        if (Time.RealNow >= _listedAt + 1)
+            List();
     }
 
     protected override void DrawContent(Gui gui, DevSkin skin)
     {
+        SavesDebugger.UseClearCacheEveryStart.Value = gui.Toggle(
+            SavesDebugger.UseClearCacheEveryStart, "Each start without what was fetched before", skin.Button, skin.Chosen, new GuiSize(Height: 30));
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
         {
-            foreach (string file in _files)
+            foreach (var (name, info) in _saves)
             {
-                gui.Label(Path.GetFileName(file), skin.Title);
-                if (_loader?.GetInfo(file) is not { } info)
+                gui.Label(name, skin.Title);
+                if (info is null)
                     gui.Label("…", skin.Text);
                 else if (info.LoadingError.Length > 0)
                     gui.Label(info.LoadingError, skin.Paragraph);
@@ -56,5 +60,11 @@ public sealed class SavesWindow : DevWindow
                 }
             }
         }
+    }
+
+    private void List()
+    {
+        _listedAt = Time.RealNow;
+        _saves = [.. Directory.GetFiles(Storage.DataFolder, "*.db").Order().Select(file => (Path.GetFileName(file), _loader?.GetInfo(file)))];
     }
 }

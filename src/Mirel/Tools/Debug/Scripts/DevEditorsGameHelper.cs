@@ -15,6 +15,9 @@ public sealed record TokenLocationArea(Vector2 Position, float Width);
 /// </summary>
 public sealed class DevEditorsGameHelper : GuiPanel
 {
+    /// <summary>It shows from the start on, as it was left.</summary>
+    public static readonly TransEditorBool ShowGameScreenDebugDraws = new("GameHelper.showGameScreenDebugDraws", false);
+
     private const float Nudge = 2;
     private const float LeastThickness = 1;
     private const float MostThickness = 42;
@@ -57,6 +60,13 @@ public sealed class DevEditorsGameHelper : GuiPanel
             shown.Owner.Destroy();
         else
             _shown = Game.Current.Scenes.Keep<DevEditorsGameHelper>(nameof(DevEditorsGameHelper));
+        ShowGameScreenDebugDraws.Value = IsShown;
+    }
+
+    public static void Restore()
+    {
+        if (ShowGameScreenDebugDraws && !IsShown)
+            Toggle();
     }
 
     protected override void OnFrame()

@@ -11,16 +11,54 @@ public sealed class LocationDebugger : Component
 {
     private static LocationDebugger? _shown;
 
-    private readonly List<LocationObject> _selected = [];
+    private static readonly List<LocationObject> _selected = [];
+
+    private static Dictionary<LocationObject, OverlapType> ObjectsZShadowOpacity = [];
+
+    private static long _lastCheckedFrame = -1;
+
+    private LineOfSight _line = null!;
 
     public static bool ShowZSortingGizmos { get; set => Set(ref field, value); }
 
-    public static bool ShowGrid { get; set => Set(ref field, value); }
+    /// <summary>Also what is covered.</summary>
+    public static bool ShowZSortingClosedGizmos { get; set; } = true;
+
+    public static bool ShowGrid
+    {
+        get;
+        set
+        {
+            Set(ref field, value);
+            LocationBlockCells.IsVisible = value;
+        }
+    }
 
     public static bool ShowVisionLine { get; set => Set(ref field, value); }
 
+    /// <summary>Logs the line that shows.</summary>
+    public static void DumpVisionLine() => _shown.Alive()?._line.Dump();
+
+    /// <summary>What an object has to do with the one under the mouse, or that it is in view where there is none.</summary>
+    public static OverlapType GetZOverlapFor(LocationObject obj)
+    {
+        if (!ShowZSortingGizmos)
+            return OverlapType.none;
+        if (_lastCheckedFrame != Time.Frame)
+            (_lastCheckedFrame, ObjectsZShadowOpacity) = (Time.Frame, ObjectsZSorter.Instance.CollectDebugShadowsOpacity(_selected));
+        return ObjectsZShadowOpacity.GetValueOrDefault(obj) switch
+        {
+            OverlapType.focus => OverlapType.focus,
+            OverlapType.closed when ShowZSortingClosedGizmos => OverlapType.closed,
+            _ => OverlapType.none,
+        };
+    }
+
+    protected override void OnCreated() => _line = new SceneObject("Line of sight", Owner) { Active = false }.Add<LineOfSight>();
+
     protected override void OnFrame()
     {
+        _line.Owner.Active = ShowVisionLine;
         if (DevEditorsGameHelper.CellUnderMouse is not { } cell)
             return;
         if (ShowZSortingGizmos)
@@ -28,12 +66,11 @@ public sealed class LocationDebugger : Component
             _selected.Clear();
             if (ObjectsZSorter.Instance.FindOn(cell) is { } obj)
                 _selected.Add(obj);
-            ObjectsZSorter.Instance.DebugDrawShadows(_selected);
+            foreach (var shown in LocationController.Current?.Objects ?? [])
+                ObjectsZSorter.Instance.DebugDrawShadowsFor(shown, GetZOverlapFor(shown));
         }
         if (ShowGrid)
             LocationGrid.Draw();
-        if (ShowVisionLine && Camera.Main.Alive()?.ScreenToWorld(Input.MousePosition) is { } mouse)
-            VisionLineTester.Draw(new Vector2(mouse.X, mouse.Y));
     }
 
     private static void Set(ref bool choice, bool value)

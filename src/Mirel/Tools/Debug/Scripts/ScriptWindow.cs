@@ -37,19 +37,23 @@ public sealed class ScriptWindow : DevWindow
     {
         using (gui.Row())
         {
-            if (gui.Button("That of the place", skin.Button, new GuiSize(140, 34)))
+            if (gui.Button("That of the place", skin.Button, new GuiSize(130, 34)))
                 Load();
-            if (gui.Button("Show cells", DevEditorsGameHelper.IsShown ? skin.Chosen : skin.Button, new GuiSize(110, 34)))
+            if (gui.Button("Show cells", DevEditorsGameHelper.IsShown ? skin.Chosen : skin.Button, new GuiSize(96, 34)))
                 DevEditorsGameHelper.Toggle();
             LocationDebugger.ShowZSortingGizmos = gui.Toggle(
-                LocationDebugger.ShowZSortingGizmos, "Show depth", skin.Button, skin.Chosen, new GuiSize(110, 34));
-            LocationDebugger.ShowGrid = gui.Toggle(LocationDebugger.ShowGrid, "Show ways", skin.Button, skin.Chosen, new GuiSize(110, 34));
+                LocationDebugger.ShowZSortingGizmos, "Show depth", skin.Button, skin.Chosen, new GuiSize(96, 34));
+            LocationDebugger.ShowGrid = gui.Toggle(LocationDebugger.ShowGrid, "Show ways", skin.Button, skin.Chosen, new GuiSize(96, 34));
             LocationDebugger.ShowVisionLine = gui.Toggle(
-                LocationDebugger.ShowVisionLine, "Show line", skin.Button, skin.Chosen, new GuiSize(110, 34));
+                LocationDebugger.ShowVisionLine, "Show line", skin.Button, skin.Chosen, new GuiSize(96, 34));
+            if (LocationDebugger.ShowVisionLine && gui.Button("Log it", skin.Button, new GuiSize(56, 34)))
+                LocationDebugger.DumpVisionLine();
             if (DevEditorsGameHelper.IsShown)
                 OutlineArea(gui, skin);
             gui.FlexibleSpace();
-            if (gui.Button("Run", skin.GoOn, new GuiSize(120, 34)))
+            ScriptingDebugger.SkipLongInstructions.Value = gui.Toggle(
+                ScriptingDebugger.SkipLongInstructions, "Quickly", skin.Button, skin.Chosen, new GuiSize(80, 34));
+            if (gui.Button("Run", skin.GoOn, new GuiSize(96, 34)))
                 Run();
         }
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))

@@ -8,7 +8,12 @@ namespace Mirel.Debuggers;
 /// <summary>Finds the script of the place where the player is, and runs others there.</summary>
 public static class ScriptingDebugger
 {
+    /// <summary>A script that is run by hand passes over talks, and hurries all else.</summary>
+    public static readonly TransEditorBool SkipLongInstructions = new("mirel.debuggers.scripting.skip_prolonged_execution", false);
+
     private static Script<MirelsScriptCase, MirelOperationsAgregator>? _script;
+
+    public static bool IsSkippingNow => SkipLongInstructions && _script?.CurrentCase is not null;
 
     /// <summary>Of a script that was run by hand, or else of the place's own.</summary>
     public static MirelsScriptCase? RunningCase =>

@@ -6,6 +6,12 @@ namespace Mirel.Debuggers;
 /// <summary>What developers change about the course of the game.</summary>
 public static class GameplayDebugger
 {
+    /// <summary>Editors don't tell of texts that are missing.</summary>
+    public static readonly TransEditorBool LogMissingLocaleOff = new("mirel.debuggers.gameplay.log.missinglocale_off", false, true);
+
+    /// <summary>The player is asked for consent wherever the game runs. Players are asked where they live.</summary>
+    public static readonly TransEditorBool IsEuropeGdpr = new("mirel.debuggers.gameplay.europe_gdpr", false, true);
+
     /// <summary>Windows that come up by themselves are passed over.</summary>
     public static readonly TransEditorBool NeedBypassWindows = new("mirel.debuggers.gameplay.bypass_windows", false);
 

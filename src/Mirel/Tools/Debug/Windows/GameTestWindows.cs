@@ -27,6 +27,9 @@ public static class GameTestWindows
 
     private static GlobalQuestLine Line => GlobalQuestManager.Instance.QuestLines.First(static questLine => questLine.IsActive);
 
+    /// <summary>One that can run out of time.</summary>
+    private static GlobalQuestLine Timed => GlobalQuestManager.Instance.QuestLines.First(static questLine => questLine.QuestLine.Messages?.Expire is not null);
+
     public static void Add()
     {
         AddLevelWindows();
@@ -117,9 +120,21 @@ public static class GameTestWindows
         TestWindows.Add(Group, "Finish", static () => Finish.Create(Line.QuestLine));
         TestWindows.Add(Group, "Completed", static () => Completed.Create(Line.QuestLine));
         TestWindows.Add(Group, "Expired", static () => ExpiredForever.Create(Line));
+        TestWindows.Add(Group, "A day more?", static () => ExpiredChoice.Create(Timed, static isSure => Do(isSure, static () => new ForceProlongQuestlineCommand(Timed.Name, daysCount: 1).Execute())));
+        TestWindows.Add(Group, "End it now?", static () => Ask(Line, static () => new ForceCompleteQuestlineCommand(Line.Name).Execute()));
+        TestWindows.Add(Group, "Daily quest over?", static () => Ask(DailyQuestLine.Instance!, static () => DailyQuestLine.Instance!.SetQuestDuration(0)));
         TestWindows.Add(Group, "Main lines done", static () => MainQueslineCompleted.Create(null));
         TestWindows.Add(Group, "Side lines done", static () => AllSideQueslinesCompleted.Create(null));
         TestWindows.Add(Group, "Quest", static () => UI.Setup.Quests.Quest.Create(Line));
+    }
+
+    private static SimpleChoice Ask(GlobalQuestLine questLine, Action onYes) => SimpleChoice.CreateYesNO(
+        questLine.QuestLine.Title, questLine.QuestLine.Description ?? "", answer => Do(answer == SimpleChoice.YES, onYes));
+
+    private static void Do(bool isSure, Action action)
+    {
+        if (isSure)
+            action();
     }
 
     private static Match3AddMoves MovesFor(int attempt)

@@ -28,7 +28,7 @@ public sealed class BoardCommandBuilder(EditorConfiguration configuration) : IBo
     public IBoardCommand AddElementToBoard(Board board, BoardElement boardElement, bool combineWithPrevious, IReadOnlyList<IntVector2> positions)
     {
         var writes = new List<ElementData>();
-        foreach (var position in positions)
+        foreach (var position in FindPlaces(positions, boardElement.Element.Size))
         {
             if (board.HasRoom(position, boardElement.Element.Size))
                 Place(board, boardElement, position, writes);
@@ -92,6 +92,23 @@ public sealed class BoardCommandBuilder(EditorConfiguration configuration) : IBo
         return configuration.GetElementOfType(ElementType.WALL) is { Elements: [DirectionElement turned, ..] } wall
             ? AddElementToBoard(board, new BoardElement(wall, 0, 1, turned.GetElementIndexByDirection(direction)), isJoining, [position])
             : new EmptyCommand();
+    }
+
+    /// <summary>Large elements stand side by side, as many as fit into the chosen cells. A single cell is where one begins.</summary>
+    private static IEnumerable<IntVector2> FindPlaces(IReadOnlyList<IntVector2> cells, IntVector2 size)
+    {
+        if (size == IntVector2.One || cells.Count == 1)
+            return cells;
+        var free = cells.ToHashSet();
+        var places = new List<IntVector2>();
+        foreach (var cell in cells.OrderByDescending(static cell => cell.y).ThenBy(static cell => cell.x))
+        {
+            if (!Board.Footprint(cell, size).All(free.Contains))
+                continue;
+            places.Add(cell);
+            free.ExceptWith(Board.Footprint(cell, size));
+        }
+        return places;
     }
 
     private void Place(Board board, BoardElement boardElement, IntVector2 position, List<ElementData> writes)

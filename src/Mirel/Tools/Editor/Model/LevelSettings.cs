@@ -22,6 +22,22 @@ public enum Target
     MIST = 14,
     GOLEM = 15,
     GATE = 16,
+    BOOSTER = 17,
+    RAINBOW = 18,
+    ROCKET = 19,
+    BOMB = 20,
+    FROG = 21,
+    RAINBOW_BOOSTER = 22,
+    RAINBOW_RAINBOW = 23,
+    RAINBOW_ROCKET = 24,
+    RAINBOW_BOMB = 25,
+    RAINBOW_FROG = 26,
+    ROCKET_ROCKET = 27,
+    ROCKET_BOMB = 28,
+    ROCKET_FROG = 29,
+    BOMB_BOMB = 30,
+    BOMB_FROG = 31,
+    FROG_FROG = 32,
 }
 
 public enum StartBoosterType

@@ -51,10 +51,11 @@ public sealed class ScreenFader : Component
     protected override void OnFrame()
     {
         float aim = IsVisible ? 1 : 0;
-        if (_opacity == aim)
-            return;
-        float step = Math.Min(_timeIncrement * Time.RealDelta, MAXIMUM_DELTA_TIME);
-        Show(Math.Clamp(_opacity + (IsVisible ? step : -step), 0, 1));
+        if (_opacity != aim)
+        {
+            float step = Math.Min(_timeIncrement * Time.RealDelta, MAXIMUM_DELTA_TIME);
+            Show(Math.Clamp(_opacity + (IsVisible ? step : -step), 0, 1));
+        }
         if (_opacity != aim)
             return;
         Owner.Active = IsVisible;

@@ -76,6 +76,18 @@ public abstract class LayoutVariantsElementGeneric<TParams, TElement> : LayoutVa
     public override void SetVariableVariant(int from, int to, float value) => SetVariant(value > 0.5f ? to : from);
 }
 
+public sealed class ActiveParams : ComponentParams<Component>
+{
+    public bool Active = true;
+
+    public override void ReadFrom(Component component) => Active = component.Owner.Active;
+
+    public override void ApplyTo(Component component) => component.Owner.Active = Active;
+}
+
+/// <summary>Shows or hides its object.</summary>
+public sealed class ActiveVariants : LayoutVariantsElementGeneric<ActiveParams, Component>;
+
 public sealed class ImageParams : ComponentParams<Image>
 {
     public Sprite? Sprite;
@@ -122,7 +134,7 @@ public sealed class RectTransformParams : ComponentParams<Area>
             Position = Vector2.Lerp(Position, other.Position, value),
             Size = Vector2.Lerp(Size, other.Size, value),
             Pivot = Vector2.Lerp(Pivot, other.Pivot, value),
-            Angle = Angle + MathF.IEEERemainder(other.Angle - Angle, 360) * value,
+            Angle = Mathfx.Clerp(Angle, other.Angle, value),
             Scale = Vector3.Lerp(Scale, other.Scale, value),
         }.ApplyTo(target);
     }
