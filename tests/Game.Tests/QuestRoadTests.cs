@@ -1,5 +1,7 @@
 using Gallery;
 using Match3.Infrastructure;
+using Mirel.Location;
+using Mirel.Location.Config;
 using Mirel.Quests;
 using Mirel.Quests.Ui;
 
@@ -103,7 +105,7 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     [Fact]
-    public void No_level_begins_before_the_scene_of_a_quest_that_the_last_one_has_completed()
+    public void Neither_a_level_nor_a_word_about_the_last_one_comes_before_the_scene_of_a_quest_that_it_has_completed()
     {
         using var game = new GameUnderTest();
         game.EnterPlace();
@@ -112,13 +114,23 @@ public sealed class QuestRoadTests : IDisposable
         var quest = Story.GetActiveQuest();
         quest.Finish();
         level.Terminate();
+        M3ResultReaction.Instance.M3LevelComplete(level.Name, isWin: false);
         game.AwaitWayBack();
         for (int frame = 0; frame < 60; frame++)
         {
             M3LevelController.StartCurrentM3Level();
             game.Step();
         }
-        game.Until(() => SaveFacade.Quests.GetQuest(quest.Name)!.IsRewardShown, "The reward");
+        bool isLossTold = false;
+        game.Until(
+            () =>
+            {
+                isLossTold |= JConfigM3Reactions.Instance.LosePhrases.Exists(static phrase =>
+                    TalkAsyncController.Instance.IsTalkKnown(LocationController.Current!.Avatar.GetAvatarObject()!, phrase));
+                return SaveFacade.Quests.GetQuest(quest.Name)!.IsRewardShown;
+            },
+            "The reward");
+        Assert.False(isLossTold);
         Assert.Equal((TypeScene.location, null), (ObjectScene.CurrentSceneType, GameUnderTest.Find("LevelStart")));
         Assert.Empty(game.Faults);
     }
