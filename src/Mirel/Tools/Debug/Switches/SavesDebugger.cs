@@ -1,3 +1,4 @@
+using Kernova.ServerMessage;
 using Kernova.Utils.Files;
 using Mirel.App;
 using Mirel.Persistence;
@@ -22,7 +23,7 @@ public static class SavesDebugger
     /// <summary>The next start goes on with this save. The own one stays as a replaced one.</summary>
     public static void PlayOn(string file)
     {
-        if (SaveFacade.Instance.Update(File.ReadAllBytes(file)) && SaveFacade.Instance.Save())
+        if (ServerMessageManager.Instance.TryUpdateSave(File.ReadAllBytes(file)) && SaveFacade.Instance.Save())
             GameState.Instance.ResetGame();
     }
 
