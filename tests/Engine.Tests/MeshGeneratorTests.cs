@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine.Tests;
+namespace EngineTests;
 
 public class MeshGeneratorTests
 {

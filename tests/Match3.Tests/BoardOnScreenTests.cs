@@ -63,6 +63,34 @@ public sealed class BoardOnScreenTests : IDisposable
         Assert.Empty(_faults);
     }
 
+    [Fact]
+    public void Darkness_covers_the_whole_view()
+    {
+        var camera = new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        camera.HalfHeight = 5;
+        var darkness = new SceneObject("Darkness").Add<SpriteRenderer>();
+        (darkness.Sprite, darkness.Size) = (Sprite.White, new Vector2(2, 4));
+        darkness.Owner.Add<ScaleToScreenSize>();
+        _game.Step();
+        Assert.Equal(new Vector2(5f * Screen.Width / Screen.Height, 2.5f), darkness.Owner.LocalScale.AsVector2());
+    }
+
+    [Fact]
+    public void A_stored_view_starts_its_animation_anew()
+    {
+        var view = new SceneObject("View");
+        var frog = new SceneObject("Frog", view).Add<Skeleton>();
+        frog.Data = Assets.Get<SkeletonData>("match3/frog");
+        frog.Play("explosion");
+        typeof(SpineView).GetField("_resetOnEnable", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(view.Add<SpineView>(), true);
+        _game.Step(0.1f);
+        _game.Step(0.1f);
+        Assert.True(frog.PlaybackOf(0)!.Time > 0);
+        view.Active = false;
+        view.Active = true;
+        Assert.Equal(0, frog.PlaybackOf(0)!.Time);
+    }
+
     /// <summary>What is left out would be invisible, and nothing else would tell.</summary>
     [Fact]
     public void The_game_has_a_template_and_a_picture_for_all_that_the_board_shows()

@@ -192,6 +192,7 @@ public class BoardRunTests
             settings.GameFinalDelay, settings.GetLanternHitsUpdateDurationTicks(6)));
         settings.TickRate = 30;
         Assert.Equal((5, 52, 45), (settings.SwapTicks, settings.ShuffleGemsDelayTicks, settings.FrogJump1stTotalTicks));
+        Assert.Equal((0, 1), (Infrastructure.View.M3ViewHabits.Frame2Sec(1, 30), Infrastructure.View.M3ViewHabits.Frame2Sec(31, 30)));
     }
 
     private static SystemsRunner RunnerOf(params ISystem[] systems)

@@ -78,4 +78,13 @@ public class MatchTests
         // A line of four gives a rocket across its own direction; a move promises either.
         static BoosterType Kind(BoosterType type) => type == BoosterType.RocketColumn ? BoosterType.RocketRow : type;
     }
+
+    [Fact]
+    public void A_search_tells_what_it_has_looked_at()
+    {
+        using var sample = new BoardSample("..../....").AddGems("NWWW/NNNF");
+        var unit = new MatchUnit(sample.ItemAt(1, 0));
+        Assert.True(unit.CheckIfMatched());
+        Assert.Equal("pattern rect: [(1, 0) - (3, 0)], shift: (0, 0)\n    [ 1  1  1 ]\npossible match[3]: (1,0), (2,0), (3,0)\n", unit.GetDebugString());
+    }
 }

@@ -2,6 +2,7 @@ using Kernova.Localizations;
 using Kernova.UI;
 using Match3;
 using Match3.ECS.Extensions;
+using Match3.Hud;
 using Match3.Infrastructure;
 using Match3.Windows;
 using Mirel.App;
@@ -40,6 +41,7 @@ internal sealed class FeastPage : Component
         ["Suggestion"] = static () => Open(BoostersSuggestion.Create(Level.Config, static booster => Console.WriteLine($"Suggestion: {booster}"))),
         ["Info"] = static () => Open(Info.Create(null, isNotEnoughStars: false)),
         ["Button"] = static () => Open(ButtonTutorial.Create(static () => Console.WriteLine("Button: pressed"))),
+        ["Darkness"] = static () => Game.Current.Scenes.Find<HelpFaderInterface>()!.BlackScreen(),
     };
 
     private static M3Level Level => field ??= new M3Level("10", "27");

@@ -5,6 +5,8 @@ namespace Match3.Hud;
 /// <summary>The hand that shows what to do on the board or beside it, again and again.</summary>
 public sealed class HelperHandController : Component
 {
+    private static readonly HandDrag Swipe = new(Hold: 0.5f, Way: 1, Pause: 0.5f, Return: 1);
+
     [Authored] private MovingHandController _hand = null!;
 
     /// <param name="place">In the world of the interface.</param>
@@ -23,7 +25,7 @@ public sealed class HelperHandController : Component
     public void ShowSwipe(Vector2 start, Vector2 end)
     {
         Begin();
-        _hand.AnimateMove(ToCanvas(start), ToCanvas(end));
+        _hand.AnimateMove(ToCanvas(start), ToCanvas(end), Swipe);
     }
 
     public void Hide()

@@ -53,7 +53,7 @@ internal static class PopIn
 {
     public const float SmallestScale = 0.5f;
 
-    private static readonly Curve Scale = new(new(0, SmallestScale), new(0.7f, 1.06f), new(1, 1));
+    public static readonly Curve Scale = new(new(0, SmallestScale), new(0.7f, 1.06f), new(1, 1));
 
     /// <param name="part">1 for all of it.</param>
     public static void Show<T>(T shown, float part) where T : Component, IFaded

@@ -96,7 +96,7 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
     /// <summary>From now on coins count.</summary>
     public void ToggleCoinsTarget()
     {
-        _objectivesPanel.Active = false;
+        _objectivesAnimator.Hide();
         _objectiveItems.ForEach(static item => item.Hide());
         _targetCoinsItem.Show(M3Level.GetCoinsRewardAmount(isWin: true));
         // However few moves are left, they are no worry any more.

@@ -31,9 +31,9 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     /// <summary>For developers: the recorded game that is being played.</summary>
     [Authored] private Text _recordName = null!;
 
-    [Authored] private PanelBackgroundChanger _titleRibbon = null!;
     [Authored] private Button _exitButton = null!;
     [Authored] private SceneObject _objectivesPanel = null!;
+    [Authored] private TargetPanelViewAnimator _objectivesAnimator = null!;
     [Authored] private List<ObjectiveItem> _objectiveItems = [];
 
     /// <summary>Between targets that stand one under the other.</summary>
@@ -249,7 +249,6 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     private void FillData()
     {
         _levelName.Value = ObjectScene.CurrentM3Level?.FullTitle ?? "";
-        _titleRibbon.SetBackgroundOnHardLevel(ObjectScene.CurrentM3Level is { IsHard: true });
         string record = GameRecordHandler.CurrentRecordName;
         _recordName.Value = $"({record})";
         _recordName.Owner.Active = SysConsts.IsDebug && record.Length > 0;
@@ -262,6 +261,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
                 _objectiveItems[i].Hide();
         }
         ArrangeTargets();
+        _objectivesAnimator.Show();
     }
 
     /// <summary>The guide darkens by itself.</summary>

@@ -9,12 +9,13 @@ public sealed class TargetCoinsItem : Component, IDropTarget
 {
     [Authored] private Text _countText = null!;
     [Authored] private UIScaleBounce _bump = null!;
+    [Authored] private TargetPanelViewAnimator _animator = null!;
 
     private int _currentAmount;
 
     public void Show(int count)
     {
-        Owner.Active = true;
+        _animator.Show();
         SetCurrentCount(count);
     }
 

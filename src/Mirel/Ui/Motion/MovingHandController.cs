@@ -8,6 +8,12 @@ public enum HandAnimation
     DoubleClick = 3,
 }
 
+/// <summary>How a hand drags, in seconds.</summary>
+/// <param name="Hold">Before it sets off.</param>
+/// <param name="Pause">After it has let go.</param>
+/// <param name="Return">Back to the start; at 0 it fades, and comes again there.</param>
+public sealed record HandDrag(float Hold = 0.7f, float Way = 1 / 0.7f, float Pause = 0.8f, float Return = 0);
+
 /// <summary>
 /// A hand that shows what to do: it taps, or drags from one place to another, until it is stopped. Both can be called in every
 /// frame, and the hand follows. Places count from the lower left of the canvas. Its template is `ui/hand`.
@@ -18,14 +24,9 @@ public sealed class MovingHandController : Component
     private const string DoubleClick = "double_click";
     private const string Touch = "touch";
     private const string Untouch = "untouch";
+    private const string Lift = "lift";
 
-    /// <summary>Seconds for which the hand holds what it is about to drag.</summary>
-    private const float HoldTime = 0.7f;
-
-    /// <summary>Part of the way in a second.</summary>
-    private const float Speed = 0.7f;
-
-    private const float PauseTime = 0.8f;
+    private static readonly HandDrag Usual = new();
 
     private static readonly Vector2 OffScreen = new(9999);
 
@@ -58,13 +59,13 @@ public sealed class MovingHandController : Component
         Place = position;
     }
 
-    public void AnimateMove(Vector2 start, Vector2 end)
+    public void AnimateMove(Vector2 start, Vector2 end, HandDrag? drag = null)
     {
         (_startPos, _endPos) = (start, end);
         if (!TryBegin(HandAnimation.Moving))
             return;
         Place = start;
-        _drag = Loom.Instance.StartRoutine(Drag());
+        _drag = Loom.Instance.StartRoutine(Drag(drag ?? Usual));
     }
 
     public void StopAnimations()
@@ -86,7 +87,7 @@ public sealed class MovingHandController : Component
         return true;
     }
 
-    private IEnumerator<Wait> Drag()
+    private IEnumerator<Wait> Drag(HandDrag drag)
     {
         while (true)
         {
@@ -94,19 +95,24 @@ public sealed class MovingHandController : Component
             if (IsDestroyed)
                 yield break;
             FingerAnimator.SetTrigger(Touch);
-            for (float left = HoldTime; left > 0; left -= Time.RealDelta)
+            for (float left = drag.Hold; left > 0; left -= Time.RealDelta)
             {
                 Place = _startPos;
                 yield return Wait.NextFrame;
             }
-            for (float part = 0; part < 1; part += Speed * Time.RealDelta)
+            for (float part = 0; part < 1; part += Time.RealDelta / drag.Way)
             {
                 Place = Vector2.Lerp(_startPos, _endPos, part);
                 yield return Wait.NextFrame;
             }
             Place = _endPos;
-            FingerAnimator.SetTrigger(Untouch);
-            yield return Wait.RealSeconds(PauseTime);
+            FingerAnimator.SetTrigger(drag.Return > 0 ? Lift : Untouch);
+            yield return Wait.RealSeconds(drag.Pause);
+            for (float part = 0; drag.Return > 0 && part < 1; part += Time.RealDelta / drag.Return)
+            {
+                Place = Vector2.Lerp(_endPos, _startPos, part);
+                yield return Wait.NextFrame;
+            }
             yield return Wait.NextFrame;
         }
     }

@@ -11,10 +11,10 @@ public sealed class SpineView : Component
 
     protected override void OnEnabled()
     {
-        if (!_resetOnEnable || _skeletonAnimation.Alive() is not { } skeleton)
+        if (!_resetOnEnable || _skeletonAnimation.Alive() is not { } skeleton || skeleton.PlaybackOf(0)?.Clip.Name is not { } animation)
             return;
         skeleton.Clear();
-        skeleton.Play(skeleton.Animation, loop: false);
+        skeleton.Play(animation, loop: false);
         skeleton.Update(0);
     }
 }

@@ -14,20 +14,24 @@ public sealed class GravityRevealingViewSystem(
 
     private bool _hasAbnormalGravity;
     private long _lastShowedWaveTick;
-
-    /// <summary>The board's coming counts as the first one.</summary>
     private long _lastMatchTick;
-
     private long _nextWaveIterationTick;
 
     private M3ViewHabits.WindRevealingEffect Wind => habits.WindRevealing;
+
+    private long NextWaveTicksDelay => Ticks(Wind.WaveDelay);
+
+    private long AfterMatchTicksDelay => Ticks(Wind.AfterMatchDelay);
+
+    private long NextIterationTicksDelay => Ticks(Wind.StepInterval);
 
     private bool GameIsPlaying => _state is { isGameplayStarted: true, isGameComplete: false, hasBonusTime: false };
 
     public void Initialize()
     {
         _hasAbnormalGravity = _board.GetGroup(BoardMatcher.Gravity).Any(static cell => cell.gravity.Direction != Direction4.Down);
-        _lastShowedWaveTick = -Ticks(Wind.WaveDelay);
+        // The first one blows as the player begins.
+        (_lastShowedWaveTick, _lastMatchTick) = (-NextWaveTicksDelay, -AfterMatchTicksDelay);
     }
 
     protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.Tick.Added());
@@ -49,7 +53,7 @@ public sealed class GravityRevealingViewSystem(
         long now = _state.tick.Current;
         if (_matches.Count > 0)
             _lastMatchTick = now;
-        if (now >= _lastShowedWaveTick + Ticks(Wind.WaveDelay) && now >= _lastMatchTick + Ticks(Wind.AfterMatchDelay))
+        if (now >= _lastShowedWaveTick + NextWaveTicksDelay && now >= _lastMatchTick + AfterMatchTicksDelay)
             PrepareWaveStart(now);
     }
 
@@ -74,7 +78,7 @@ public sealed class GravityRevealingViewSystem(
             TryRevealGravityAt(cell);
         }
         _falldownWave = next;
-        _nextWaveIterationTick = now + Ticks(Wind.StepInterval);
+        _nextWaveIterationTick = now + NextIterationTicksDelay;
     }
 
     private void TryRevealGravityAt(IntVector2 pos)

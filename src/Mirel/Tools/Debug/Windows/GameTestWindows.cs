@@ -51,7 +51,8 @@ public static class GameTestWindows
         TestWindows.Add(Group, "Lives", static () => Lives.Create(null));
         TestWindows.Add(Group, "Last life lost", static () => Lives.CreateOnLoseOutOfLives("3"));
         TestWindows.Add(Group, "Not enough stars", static () => Info.Create(null, isNotEnoughStars: true));
-        TestWindows.Add(Group, "Levels ended", static () => RewardServerMessage.Create(new("levels_ended_header", "levels_ended_description", null, null)));
+        TestWindows.Add(Group, "Levels ended", static () => RewardServerMessage.Create(new("levels_ended_header", "levels_ended_description", "person/ilvie", null)));
+        TestWindows.Add(Group, "A level, won?", static () => M3FakeChoise.Create(static isWon => Log.Info(isWon ? "Won" : "Lost")));
     }
 
     private static void AddMessages()

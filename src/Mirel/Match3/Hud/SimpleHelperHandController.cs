@@ -1,0 +1,19 @@
+namespace Match3.Hud;
+
+/// <summary>A hand that taps for ever, as soon as it is there.</summary>
+public sealed class SimpleHelperHandController : Component
+{
+    [Authored] private SceneObject _spriteHandTransform = null!;
+    [Authored] private ClipPlayer _animationController = null!;
+    [Authored] private Clip _clickAnimation = null!;
+
+    public void ShowClickAnimation()
+    {
+        Owner.Active = _spriteHandTransform.Active = true;
+        Loom.CallInNextFrame(() => _animationController.Alive()?.Play(_clickAnimation, ClipWrap.Loop));
+    }
+
+    public void Hide() => _spriteHandTransform.Active = false;
+
+    protected override void OnStart() => ShowClickAnimation();
+}

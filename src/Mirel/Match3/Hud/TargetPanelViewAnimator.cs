@@ -1,0 +1,52 @@
+namespace Match3.Hud;
+
+/// <summary>Lets a panel pop in and out.</summary>
+public sealed class TargetPanelViewAnimator : Component
+{
+    [Authored] private Curve _showingCurve = PopIn.Scale;
+
+    /// <summary>In seconds.</summary>
+    [Authored] private float _animationTime = 0.4f;
+
+    private bool _isShow;
+    private float _timer;
+    private double _prevTime;
+
+    /// <summary>A panel that is there already goes.</summary>
+    public void Show()
+    {
+        Owner.Active = true;
+        if (_isShow || _timer > 0)
+        {
+            _isShow = false;
+            return;
+        }
+        (_isShow, _prevTime) = (true, Time.RealNow);
+        Draw();
+    }
+
+    public void Hide() => _isShow = false;
+
+    protected override void OnFrame()
+    {
+        float delta = (float)(Time.RealNow - _prevTime);
+        _prevTime = Time.RealNow;
+        if (_isShow && _timer < _animationTime)
+        {
+            _timer = MathF.Min(_animationTime, _timer + delta);
+            Draw();
+        }
+        else if (!_isShow && _timer > 0)
+        {
+            _timer = MathF.Max(0, _timer - delta);
+            Owner.Active = _timer > 0;
+            Draw();
+        }
+    }
+
+    private void Draw()
+    {
+        float scale = _showingCurve.At(_timer / _animationTime);
+        Owner.LocalScale = new Vector3(scale, scale, 1);
+    }
+}
