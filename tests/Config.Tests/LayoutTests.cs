@@ -63,6 +63,7 @@ public sealed class LayoutTests : IDisposable
         TokenAddMoves: Count Price AdditionalRewards
         TokenAndListEvents: AndList
         TokenAvailability: Start End DirectEvent KeyItem
+        TokenBankLabel: Text Skin
         TokenBankOffer: TitleId DescriptionId Icon Priority IsSpecial Effect ActivationEvents CompletionEvents Delay Duration IdleTime LotsInfo BonusId BankWindow
         TokenBankOfferLotInfo: Icon Multiplicator
         TokenBundleInfo: Bundle Hash Crc Dependencies IsUpdate PreloadPriority

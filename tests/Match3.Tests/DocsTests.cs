@@ -16,7 +16,7 @@ public partial class DocsTests
         var sources = Directory.GetFiles(game, "*.cs", SearchOption.AllDirectories).Where(file => !file.StartsWith(Path.Combine(game, "obj"), StringComparison.Ordinal));
         var options = new CSharpParseOptions(LanguageVersion.Latest);
         SyntaxTree[] examples = [.. FindExamples().Select(example => CSharpSyntaxTree.ParseText(example, options))];
-        Assert.Equal(4, examples.Length);
+        Assert.Equal(5, examples.Length);
         var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
             .Where(static path => Path.GetFileName(path) is not ("Mirel.dll" or "Common.dll" or "Match3.Tests.dll"))
             .Select(static path => MetadataReference.CreateFromFile(path));

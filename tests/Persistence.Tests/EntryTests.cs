@@ -1,5 +1,6 @@
 using System.Text;
 using Events;
+using Kernova.ABTests;
 using Kernova.Utils.Compress;
 using Match3;
 using Mirel.Economy;
@@ -7,6 +8,7 @@ using Mirel.LiveOps;
 using Mirel.Location;
 using Mirel.Quests;
 using Mirel.Social;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Offers;
 
@@ -43,6 +45,30 @@ public sealed class EntryTests : IDisposable
             Assert.True(Run.Save.Save());
         }
         Assert.Equal(first, Content());
+    }
+
+    [Fact]
+    public void A_saved_list_knows_its_changes()
+    {
+        var list = ChangableList<string>.Get(["a"]);
+        list.Add("b");
+        list.RemoveObjet("c");
+        Assert.False(list.IsChanged);
+        list.RemoveObjet("a");
+        Assert.Equal((true, "b", null), (list.IsChanged, list.GetObject(0), list.GetObject(1)));
+        list.IsChanged = false;
+        list.AddObject("c");
+        Assert.Equal((true, """["b","c"]"""), (list.IsChanged, JsonConvert.SerializeObject(list)));
+    }
+
+    [Fact]
+    public void The_first_test_of_the_player_has_an_address()
+    {
+        using var run = new Run();
+        Assert.Null(SaveFacade.AbTests.GetFirstTestUrl());
+        SaveFacade.AbTests.AddObject(7, new TokenABTest { Url = "ab_7" });
+        SaveFacade.AbTests.AddObject(3, new TokenABTest { Url = "ab_3" });
+        Assert.Equal("ab_7", SaveFacade.AbTests.GetFirstTestUrl());
     }
 
     [Fact]

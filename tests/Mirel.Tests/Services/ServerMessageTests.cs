@@ -1,9 +1,14 @@
 using Kernova.AWS;
+using Kernova.AWS.DDB;
 using Kernova.AWS.S3;
+using Kernova.Bundles;
 using Kernova.Commands;
 using Kernova.Connection;
 using Kernova.Extensions;
 using Kernova.ServerMessage;
+using Kernova.Utils.Files;
+using Microsoft.Extensions.DependencyInjection;
+using Mirel.Debuggers;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;
 using ServerMessages;
@@ -73,7 +78,7 @@ public sealed class ServerMessageTests : IDisposable
         var files = new Files();
         var player = new AwsIdentifyClient(new AwsServices(""));
         player.SetIdentity("id", "token");
-        _ = new AwsFacade(player, files, null!, [], new IdentifySettings("http://identity/", "", ""), new S3Settings("key", "bucket", "save", "progress", "recovery"), null!);
+        _ = new AwsFacade(player, files, null!, null!, [], new IdentifySettings("http://identity/", "", ""), new S3Settings("key", "bucket", "save", "progress", "recovery"), null!);
         SaveFacade.UserInfo.UserName = "mended";
         Assert.True(SaveFacade.Instance.Save());
         byte[] mended = SaveFacade.Instance.GetPackedBytes()!;
@@ -92,6 +97,46 @@ public sealed class ServerMessageTests : IDisposable
         Assert.Equal("played on", SaveFacade.UserInfo.UserName);
     }
 
+    [Fact]
+    public void New_messages_can_take_the_place_of_all_others()
+    {
+        var messages = ServerMessageManager.Instance;
+        messages.AddMessage(new RecoveryServerMessageToken { Save = "old" });
+        messages.SetMessages([new RecoveryServerMessageToken { Save = "new" }]);
+        Assert.Equal(("new", null), (messages.PopMessage<RecoveryServerMessageToken>()!.Save, messages.PopMessage<RecoveryServerMessageToken>()));
+    }
+
+    /// <summary>Names that lead elsewhere are not even asked for.</summary>
+    [Theory]
+    [InlineData("player.7z", true)]
+    [InlineData("unknown.7z", false)]
+    [InlineData("../player.7z", false)]
+    public void A_save_can_be_fetched_from_the_server(string name, bool isThere)
+    {
+        string save = Path.Combine(Storage.DataFolder, "save.db"), archive = Path.Combine(Storage.DataFolder, "packed.7z");
+        File.WriteAllText(save, "all that a player has");
+        FileFacade.Make7zArchiveExternal([save], archive, Storage.DataFolder);
+        _server.On("saves/player.7z", (_, stream) => stream.WriteAsync(RawServer.Page(File.ReadAllBytes(archive))).AsTask());
+        _ = new BundlesModel(new BundlesSettings { repositoryURL = _server.Address }, GameServices.Provider.GetRequiredService<IFiles>());
+        Assert.Equal(isThere, Run(new LoadRemoteSaveCommand(name)).Success);
+        string fetched = Path.Combine(LoadRemoteSaveCommand.Folder, "save.db");
+        Assert.Equal(isThere ? "all that a player has" : null, File.Exists(fetched) ? File.ReadAllText(fetched) : null);
+    }
+
+    [Fact]
+    public void Tables_give_rows_and_take_them()
+    {
+        var player = new AwsIdentifyClient(new AwsServices(""));
+        player.SetIdentity("id", "token");
+        var table = new Table();
+        _ = new AwsFacade(player, null!, null!, table, [], new IdentifySettings("http://identity/", "", ""), new S3Settings("key", "bucket", "save", "progress", "recovery"), null!);
+        Assert.True(Run(new SaveToDbCommand<RecoveryServerMessageToken>(new RecoveryServerMessageToken { Save = "one" })).Success);
+        var query = Run(new QueryDbCommand<RecoveryServerMessageToken>(new DbQueryOperationConfig("saves", "#p = :p", [], [])));
+        Assert.Equal((true, "one"), (query.Success, Assert.Single(query.ResultList).Save));
+        table.Row["save"] = new[] { 1 };
+        Assert.False(Run(new QueryDbCommand<RecoveryServerMessageToken>(new DbQueryOperationConfig("saves", "#p = :p", [], []))).Success);
+    }
+
     private void Answer(string data) => _server.On("api/key/" + SaveFacade.UserInfo.PersonId, (request, stream) =>
     {
         string sig = request.Split("sig=")[1].Split(' ')[0];
@@ -104,6 +149,22 @@ public sealed class ServerMessageTests : IDisposable
         command.Execute();
         Patience.Until(() => command.Complete, () => _interface.Step(0.001f));
         return command;
+    }
+
+    /// <summary>Has one row.</summary>
+    private sealed class Table : IDbClient
+    {
+        public Dictionary<string, object?> Row { get; private set; } = [];
+
+        public void FromQuery(DbQueryOperationConfig query, Action<Exception?, List<Dictionary<string, object?>>?> whenDone) => whenDone(null, [Row]);
+
+        public void LoadObject<T>(string hashKey, Action<Exception?, T?> whenDone) => throw new NotSupportedException();
+
+        public void SaveObject<T>(T saved, Action<Exception?> whenDone)
+        {
+            Row = JsonConvert.DeserializeObject<Dictionary<string, object?>>(JsonConvert.SerializeObject(saved))!;
+            whenDone(null);
+        }
     }
 
     /// <summary>One file under every name, or nothing that answers.</summary>

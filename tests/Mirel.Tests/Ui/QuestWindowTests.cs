@@ -138,6 +138,40 @@ public sealed class QuestWindowTests : IDisposable
         Assert.Equal(!isProlonged, Windows.IsWindowSetuped<ExpiredCanProlong>());
     }
 
+    [Fact]
+    public void The_story_owes_a_scene_between_two_quests_and_between_two_places()
+    {
+        var line = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];
+        line.Accept();
+        Assert.False(Manager.IsSceneOwed);
+        var done = line.GetActiveQuest();
+        done.Finish();
+        Assert.True(Manager.IsSceneOwed);
+        SaveFacade.Quests.SetQuestRewardShown(line.Name, done.Name, true);
+        Assert.False(Manager.IsSceneOwed);
+        line.Finish();
+        Assert.True(Manager.IsSceneOwed);
+    }
+
+    [Fact]
+    public void The_end_of_the_day_is_told_once_however_many_have_gone_by()
+    {
+        var windows = new QuestWindows();
+        Windows.ShowWindow(new LimitReached());
+        _interface.Wait();
+        for (int day = 0; day < 3; day++)
+            windows.ShowDailyQuestExpired();
+        for (int shown = 1; shown >= 0; shown--)
+        {
+            _interface.Press("Ok");
+            _interface.Step(0.1f, times: 15);
+            Assert.Equal(shown > 0, Windows.IsWindowSetuped<UI.Setup.Message.DailyQuestExpired>());
+        }
+        windows.ShowDailyQuestExpired();
+        _interface.Step(0.1f, times: 15);
+        Assert.True(Windows.IsWindowSetuped<UI.Setup.Message.DailyQuestExpired>());
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void After_the_main_story_the_player_is_paid_and_then_led_to_all_others(bool isRewardOpen)

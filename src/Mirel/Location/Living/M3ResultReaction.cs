@@ -64,7 +64,8 @@ public sealed class M3ResultReaction : Singleton<M3ResultReaction>, ILevelReacti
         LocationNeighbours.Bubbles.Say(avatar, messageKey, config.Duration);
         for (remaining = config.Duration; remaining > 0 && !ObjectScene.IsTellingStory; remaining -= Time.Delta)
             yield return Wait.NextFrame;
-        LocationNeighbours.Bubbles.ClearTalks(avatar, messageKey);
+        if (remaining > 0)
+            LocationNeighbours.Bubbles.ClearTalks(avatar, messageKey);
     }
 
     private static bool IsAway() => ObjectScene.IsSceneLoading || ObjectScene.CurrentM3Level is not null;

@@ -11,6 +11,9 @@ public sealed class AbtestEntry(ISaver saver) : AbstractDictMirelEntry<int, Toke
     /// <summary>False also before the save is loaded.</summary>
     public bool HasActiveTests() => IsLoaded && Count > 0;
 
+    /// <summary>Null when there is none.</summary>
+    public string? GetFirstTestUrl() => Data.Values.FirstOrDefault()?.Url;
+
     public string GetAllTestsNames() => string.Concat(Data.Values.Select(static test => $"{test.Name}_{test.Group} "));
 
     /// <summary>Those that the server no longer knows, or for which it has another pack now.</summary>

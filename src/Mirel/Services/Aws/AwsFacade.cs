@@ -1,9 +1,11 @@
 using Amazon;
 using Amazon.Runtime;
+using Kernova.AWS.DDB;
 using Kernova.AWS.S3;
 using Kernova.AWS.SNS;
 using Kernova.Services;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.DependencyInjection.Extensions;
 
 namespace Kernova.AWS;
 
@@ -18,7 +20,7 @@ public sealed record NotAuthorizedSignal;
 
 /// <summary>The way to the cloud: settings, clients, and who the player is there.</summary>
 public sealed class AwsFacade(
-    AwsIdentifyClient identifyClient, IS3Client s3Client, ISnsClient snsClient, IEnumerable<IInitializableClient> clients,
+    AwsIdentifyClient identifyClient, IS3Client s3Client, ISnsClient snsClient, IDbClient dbClient, IEnumerable<IInitializableClient> clients,
     IdentifySettings authSettings, S3Settings settings, SNSSettings snsSettings) : Inst<AwsFacade>
 {
     private const string Nobody = "null";
@@ -26,6 +28,7 @@ public sealed class AwsFacade(
     private readonly AwsIdentifyClient _identifyClient = identifyClient;
     private readonly IS3Client _s3Client = s3Client;
     private readonly ISnsClient _snsClient = snsClient;
+    private readonly IDbClient _dbClient = dbClient;
     private readonly IdentifySettings _authSettings = authSettings;
     private readonly S3Settings _settings = settings;
     private readonly SNSSettings _snsSettings = snsSettings;
@@ -44,6 +47,8 @@ public sealed class AwsFacade(
     public static IS3Client S3Client => Instance._s3Client;
 
     public static ISnsClient SnsClient => Instance._snsClient;
+
+    public static IDbClient DdClient => Instance._dbClient;
 
     /// <summary>Never empty.</summary>
     public string Login { get => field.IsFilled() ? field : Nobody.getMD5()!; set; } = "";
@@ -72,6 +77,7 @@ public static class AwsInstaller
         services.AddSingleton<ExceptionHandler>();
         services.AddWithInterfaces<AwsS3Client>();
         services.AddWithInterfaces<AwsSnsClient>();
+        services.TryAddSingleton<IDbClient, MockDbClient>();
         services.AddEager<AwsFacade>();
         services.BindSignal<UserIdUpdatedSignal, AwsFacade>(static (facade, signal) => facade.Login = signal.UserId);
         services.BindSignal<NotAuthorizedSignal, AwsIdentifyClient>(static (client, _) => client.Forget());

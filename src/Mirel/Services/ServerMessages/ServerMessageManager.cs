@@ -57,6 +57,13 @@ public sealed class ServerMessageManager(IServerMessageDataProvider provider, IS
 
     public void AddMessages(IEnumerable<AbstractServerMessageToken> messages) => _messages.AddRange(messages);
 
+    /// <summary>In place of all that nobody has taken yet.</summary>
+    public void SetMessages(IEnumerable<AbstractServerMessageToken> messages)
+    {
+        _messages.Clear();
+        _messages.AddRange(messages);
+    }
+
     /// <summary>Replaces the whole save. What lies in the cloud is a copy of the former one, however much it is worth.</summary>
     public bool TryUpdateSave(byte[]? bytes)
     {

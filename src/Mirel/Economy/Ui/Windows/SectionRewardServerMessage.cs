@@ -13,10 +13,12 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
     private const string Source = "Compensation or reward from server message";
 
     [Authored] private List<Text> _descriptionPro = [];
+
+    /// <summary>One beside the words over the rewards, one for messages without any.</summary>
+    [Authored] private List<Image> _pictures = [];
     [Authored] private SceneObject? _withRewardsContainer;
     [Authored] private SceneObject? _noRewardsContainer;
     [Authored] private SceneObject? _rewardItemsContainer;
-    [Authored] private Image? _image;
     [Authored] private ItemRewardPrefabsCollection? _itemRewardPrefabsCollection;
 
     private RewardServerMessageToken? _rewardToken;
@@ -26,8 +28,8 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
         base.InitWith(setup);
         _rewardToken = setup?.RewardData;
         SetRewardList(_rewardToken?.Rewards ?? []);
-        if (_rewardToken?.ImageName is { Length: > 0 } name && _image.Alive() is { } image)
-            ImageLoader.Instance.SetSpriteToImage(image, new TokenLibObject(name, ""));
+        if (_rewardToken?.ImageName is { Length: > 0 } name)
+            _pictures.ForEach(picture => ShowPicture(picture, name));
     }
 
     /// <summary>The gifts count once, however often it is asked to close.</summary>
@@ -67,6 +69,13 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
             element?.GetInChildren<IRewardView>(inactive: true)?.SetImageAndCount(reward, isNeedShowCount: true);
         }
     }
+
+    /// <summary>Until it is there, and where it is missing, all stays as it was.</summary>
+    private static void ShowPicture(Image picture, string name) => ImageLoader.Instance.SetSpriteToImage(picture, new TokenLibObject(name, ""), (error, _) =>
+    {
+        if (error.Length == 0)
+            picture.Owner.Active = true;
+    });
 
     private static void Toggle(SceneObject? container, bool isShown)
     {

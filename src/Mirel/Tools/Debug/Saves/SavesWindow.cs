@@ -4,8 +4,10 @@ namespace Mirel.Debuggers;
 public sealed class SavesWindow : DevWindow
 {
     private SaveInfoAsyncLoader? _loader;
-    private (string Name, DebugSaveInfo? Info)[] _saves = [];
+    private (string File, DebugSaveInfo? Info)[] _saves = [];
     private double _listedAt = double.MinValue;
+    private string _remote = "";
+    private string _answer = "";
     private Vector2 _scroll;
 
     protected override string Title => "Saves";
@@ -31,11 +33,17 @@ public sealed class SavesWindow : DevWindow
     {
         SavesDebugger.UseClearCacheEveryStart.Value = gui.Toggle(
             SavesDebugger.UseClearCacheEveryStart, "Each start without what was fetched before", skin.Button, skin.Chosen, new GuiSize(Height: 30));
+        DrawRemote(gui, skin);
         using (gui.Scroll(ref _scroll, skin.Bar, skin.Thumb))
         {
-            foreach (var (name, info) in _saves)
+            foreach (var (file, info) in _saves)
             {
-                gui.Label(name, skin.Title);
+                using (gui.Row())
+                {
+                    gui.Label(Path.GetFileName(file), skin.Title);
+                    if (file.StartsWith(LoadRemoteSaveCommand.Folder, StringComparison.Ordinal) && gui.Button("Play it from the next start on", skin.Button, new GuiSize(Height: 26)))
+                        SavesDebugger.PlayOn(file);
+                }
                 if (info is null)
                     gui.Label("…", skin.Text);
                 else if (info.LoadingError.Length > 0)
@@ -62,9 +70,28 @@ public sealed class SavesWindow : DevWindow
         }
     }
 
+    /// <summary>A player's save that waits on the content server.</summary>
+    private void DrawRemote(Gui gui, DevSkin skin)
+    {
+        using (gui.Row())
+        {
+            gui.Label("Of a player", skin.Heading, new GuiSize(90, 30));
+            _remote = gui.TextField(_remote, skin.Field, new GuiSize(220, 30));
+            if (gui.Button("Fetch", skin.Button, new GuiSize(80, 30)))
+            {
+                _answer = "…";
+                new LoadRemoteSaveCommand(_remote.Trim()).ExecuteThen(load => _answer = load.Success ? "It is here" : "There is none");
+            }
+            gui.Label(_answer, skin.Text, new GuiSize(Height: 30));
+        }
+    }
+
     private void List()
     {
         _listedAt = Time.RealNow;
-        _saves = [.. Directory.GetFiles(Storage.DataFolder, "*.db").Order().Select(file => (Path.GetFileName(file), _loader?.GetInfo(file)))];
+        IEnumerable<string> fetched = Directory.Exists(LoadRemoteSaveCommand.Folder)
+            ? Directory.GetFiles(LoadRemoteSaveCommand.Folder, "*.db", SearchOption.AllDirectories)
+            : [];
+        _saves = [.. fetched.Order().Concat(Directory.GetFiles(Storage.DataFolder, "*.db").Order()).Select(file => (file, _loader?.GetInfo(file)))];
     }
 }

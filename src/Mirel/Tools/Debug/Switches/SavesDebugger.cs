@@ -1,4 +1,6 @@
 using Kernova.Utils.Files;
+using Mirel.App;
+using Mirel.Persistence;
 
 namespace Mirel.Debuggers;
 
@@ -16,6 +18,13 @@ public static class SavesDebugger
 
     /// <summary>Another save than the player's; null for that one.</summary>
     public static string? GetDevelopSavePath() => null;
+
+    /// <summary>The next start goes on with this save. The own one stays as a replaced one.</summary>
+    public static void PlayOn(string file)
+    {
+        if (SaveFacade.Instance.Update(File.ReadAllBytes(file)) && SaveFacade.Instance.Save())
+            GameState.Instance.ResetGame();
+    }
 
     public static bool IsGameCacheExists() => Array.Exists(_cacheNamesToRemove, static name => Directory.Exists(PathOf(name)));
 

@@ -9,6 +9,7 @@ using UI.Setup.Error;
 using UI.Setup.Info;
 using UI.Setup.Match3;
 using UI.Setup.Message;
+using UI.Setup.Migration;
 using UI.Setup.Questline;
 using UI.Setup.Receive;
 using UI.Setup.Repair;
@@ -69,6 +70,9 @@ public static class GameTestWindows
             ConfigManager.GetConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message
                 ? RemapResources.Create(message)
                 : null);
+        TestWindows.Add(Group, "Moved here", static () => Migration.Create(
+            new() { Title = "adv_campaign_test_title", Text = "adv_campaign_test_text", Btn = "adv_campaign_test_button", Reward = 50 }, null));
+        TestWindows.Add(Group, "Renewed save", static () => UpgradeSave.Create(null));
         TestWindows.Add(Group, "Settings", static () => UI.Setup.Tweak.Settings.Create());
         TestWindows.Add(Group, "Languages", static () => LanguageSelection.Create());
         const string Errors = "Errors";
@@ -148,5 +152,5 @@ public static class GameTestWindows
 
     private static RewardServerMessage? Message(List<TokenReward> rewards) =>
         RewardServerMessage.Create(
-            new RewardServerMessageToken("server_message_test_title", "server_message_test_description", "news/ilvie_question_new", rewards));
+            new RewardServerMessageToken("server_message_test_title", "server_message_test_description", "icons/gift", rewards));
 }
