@@ -71,6 +71,40 @@ public sealed class QuestRoadTests : IDisposable
         }
     }
 
+    /// <summary>The side questline takes place here.</summary>
+    [Fact]
+    public void A_journey_through_this_place_opens_its_quest_and_from_elsewhere_a_task_leads_back_to_its_thing()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        var line = new GallerySideLine();
+        ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(line);
+        line.Accept();
+        InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Progress.Create(line, "location/grandfather"));
+        game.Until(static () => GameUnderTest.Find("Progress/Page/Go") is not null, "The journey");
+        game.Step(60);
+        GameUnderTest.Find("Progress/Page/Go")!.Press();
+        game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Quests.Quest"), "The quest");
+        Assert.False(LoadLocationCommand.IsPending());
+
+        InterfaceController.Instance.CloseAllWindows();
+        LoadLocationCommand.CreateAndExecute("greenhouse");
+        game.EnterPlace();
+        var task = line.GetActiveQuests()[0].TaskList!.First(static task => task.Config.GetTarget() is not null);
+        GlobalQuestManager.Instance.FocusOnTaskTarget(task.Config);
+        game.Until(static () => ObjectScene.IsSceneLoading, "The way back");
+        game.EnterPlace();
+        game.Until(
+            static () =>
+            {
+                GameUnderTest.Find("Skip")?.Press();
+                InterfaceController.Instance.CloseAllWindows();
+                return PointingHand.IsPointing;
+            },
+            "The hand at the thing");
+        Assert.Equal("location/grandfather", ObjectScene.GetCurrentLocationName());
+    }
+
     /// <summary>It was over before the game began.</summary>
     [Fact]
     public void The_end_of_a_daily_quest_is_told_in_the_place()
@@ -139,6 +173,7 @@ public sealed class QuestRoadTests : IDisposable
     [InlineData(QuestLineTypeEnum.SideQuestLine, false, "Questline.Start")]
     [InlineData(QuestLineTypeEnum.SideQuestLine, true, "Quests.Quest")]
     [InlineData(QuestLineTypeEnum.SpecialQuestLine, false, "Questline.Start")]
+    [InlineData(QuestLineTypeEnum.SpecialQuestLine, true, "Quests.Quest")]
     public void A_questline_beside_the_story_is_offered_and_has_a_button_where_it_takes_place(QuestLineTypeEnum type, bool isAccepted, string window)
     {
         using var game = new GameUnderTest();

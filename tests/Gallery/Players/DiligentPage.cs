@@ -122,6 +122,9 @@ internal static class DiligentPage
                 Thread.Sleep(10);
                 continue;
             }
+            // So does what moves in a window.
+            if (!hasPressed && InterfaceController.Instance.HasActiveWindows)
+                Thread.Sleep(10);
             ledger.Pass(FramesForStep / 60f);
             if (hasPressed)
                 ledger.Pass(SecondsForReading);

@@ -23,7 +23,7 @@ internal sealed class MoreWidgets : Component
     {
         var word = Part<EnhancedText>("Word");
         word.OnTextGenerated += () => Owner.Find("Follower")!.LocalPosition = word.CharPosition(Letter) + new Vector3(0, 20, 0);
-        Part<ScrollRectEx>("Strip").OnDragReleased = () => Part<Text>("Released").Value = $"Let go {++_releases} times";
+        Part<ScrollRectEx>("Strip").OnDragReleased = () => Part<Text>("Released").Value = $"Let go: {++_releases}";
         Part<Slider>("Height").Changed.Add(height => _height.Target = height);
         var pictures = Owner.Find("Pictures")!;
         var sized = pictures.Add<ElementWithRectTransform>();

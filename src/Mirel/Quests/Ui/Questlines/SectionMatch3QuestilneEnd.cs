@@ -40,13 +40,25 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
         base.InitWith(setup);
     }
 
-    /// <summary>Nobody misses what comes out of the card, unless the player is taken elsewhere.</summary>
+    /// <summary>Under another window the card stands still: the player has everything, and finds this one gone.</summary>
+    public override void OnHide()
+    {
+        base.OnHide();
+        if (!_isOpeningCard)
+            return;
+        PutCardAway();
+        Loom.CallInNextFrame(() =>
+        {
+            if (!IsDestroyed)
+                Close();
+        });
+    }
+
+    /// <summary>Whoever leaves while the card opens has everything, too.</summary>
     public override void Close()
     {
-        if (_isOpeningCard && !Neighbours.Course.IsSceneLoading)
-            return;
-        _isOpeningCard = false;
-        _card.BreakAnimation();
+        if (_isOpeningCard)
+            PutCardAway();
         ApplyReward();
         base.Close();
     }
@@ -82,8 +94,13 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
 
     private void Collect()
     {
-        if (_isOpeningCard || IsAnimating || _questline is not { RewardList: { Count: > 0 } rewards })
+        if (_isOpeningCard || IsAnimating)
             return;
+        if (_questline is not { RewardList: { Count: > 0 } rewards })
+        {
+            Close();
+            return;
+        }
         ApplyReward();
         _isOpeningCard = true;
         RewardsList.Clear();
@@ -92,6 +109,14 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
         _card.Owner.LocalScale = Vector3.Zero;
         Tween.Scale(_card.Owner, 1, SwapTime).Ease(Ease.OutBack).After(SwapTime).InRealTime();
         _card.ShowReward(rewards, (_, view, _) => RewardsList.Add(view.Get<RewardImageItem>()!), () => Loom.DelayCall(LetRewardsFly, TimeToLook), _sky);
+    }
+
+    private void PutCardAway()
+    {
+        _isOpeningCard = false;
+        _card.BreakAnimation();
+        RewardsList.ForEach(static view => view.Owner.Destroy());
+        RewardsList.Clear();
     }
 
     private void LetRewardsFly()

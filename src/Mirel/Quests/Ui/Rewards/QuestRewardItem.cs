@@ -64,7 +64,7 @@ public sealed class QuestRewardItem : ListCell
         StartRoutine(_useGiftBox && _giftBoxPrefab.IsAlive() ? ShowByGiftBox(rewards) : ShowPlainly(rewards));
     }
 
-    /// <summary>At once. What flies already arrives, and nobody is told.</summary>
+    /// <summary>At once. What flies already arrives, and is gone then: nobody is told.</summary>
     public void BreakAnimation()
     {
         _isAnimationInProgress = false;
@@ -157,7 +157,10 @@ public sealed class QuestRewardItem : ListCell
             };
             FlyingItem.Create(flight, () =>
             {
-                _onRewardArrived?.Invoke(Vector2.Zero, view, reward);
+                if (_onRewardArrived is { } tell)
+                    tell(Vector2.Zero, view, reward);
+                else
+                    view.Destroy();
                 if (isLast)
                     End();
             });
