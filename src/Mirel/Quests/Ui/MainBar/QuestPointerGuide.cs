@@ -11,6 +11,9 @@ public sealed class QuestPointerGuide : Component
 
     private TokenTask? _task;
     private LocationObject? _aim;
+
+    /// <summary>Of the aim, as it was found.</summary>
+    private ObjectState? _state;
     private bool _isStale = true;
 
     private static GlobalQuestManager Manager => GlobalQuestManager.Instance;
@@ -48,7 +51,7 @@ public sealed class QuestPointerGuide : Component
     protected override void OnFrame()
     {
         bool isFree = IsFree;
-        if (isFree && (_isStale || _aim is { State.HasTask: false }))
+        if (isFree && (_isStale || _aim is { IsDestroyed: true } || _aim?.State != _state))
             FindAim();
         if (isFree && _aim?.SceneObject is { } thing)
             _pointer.Pos = thing.Position;
@@ -60,6 +63,7 @@ public sealed class QuestPointerGuide : Component
         _isStale = false;
         _task = Manager.GetActiveQuest()?.FindNextTask()?.Config;
         _aim = _task is null ? null : GlobalQuestManager.FindTaskAim(_task);
+        _state = _aim?.State;
     }
 
     private void OnActivityChange(bool isActive) => _isStale |= isActive;
