@@ -23,9 +23,9 @@ public static class SavesDebugger
     /// <summary>The next start goes on with this save. The own one stays as a replaced one.</summary>
     public static void PlayOn(string file)
     {
-        SaveLoop.Stop();
         if (!SaveFacade.Instance.SetAside(SetAsideReason.Replaced))
             return;
+        SaveLoop.Stop();
         File.Copy(file, SaveFacade.Instance.GetPaths.MainPath, overwrite: true);
         GameState.Instance.ResetGame();
     }
