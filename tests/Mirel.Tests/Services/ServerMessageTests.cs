@@ -124,15 +124,16 @@ public sealed class ServerMessageTests : IDisposable
         Assert.Equal(isThere ? "all that a player has" : null, File.Exists(fetched) ? File.ReadAllText(fetched) : null);
     }
 
+    /// <summary>The servers know the player by the id, so nobody else plays under it.</summary>
     [Fact]
     public void Developers_play_on_with_another_save_and_keep_their_own()
     {
         var save = SaveFacade.Instance;
         string fetched = Path.Combine(Storage.DataFolder, "save_fetched.db");
-        SaveFacade.UserInfo.UserName = "a player";
+        (SaveFacade.UserInfo.UserName, SaveFacade.UserInfo.PersonId) = ("a player", "1");
         Assert.True(save.Save());
         File.WriteAllBytes(fetched, save.GetPackedBytes()!);
-        SaveFacade.UserInfo.UserName = "a developer";
+        (SaveFacade.UserInfo.UserName, SaveFacade.UserInfo.PersonId) = ("a developer", "2");
 
         File.WriteAllText(fetched + "~", "no save");
         Assert.False(SavesDebugger.PlayOn(fetched + "~"));
@@ -140,12 +141,13 @@ public sealed class ServerMessageTests : IDisposable
         Assert.True(SavesDebugger.PlayOn(fetched));
 
         string own = Assert.Single(save.GetPaths.GetAsideFiles(SetAsideReason.Replaced)).FullName;
-        Assert.Equal(("a player", "a developer"), (NameIn(save.GetPaths.MainPath), NameIn(own)));
+        Assert.Equal(("a player", null), WhoIsIn(save.GetPaths.MainPath));
+        Assert.Equal(("a developer", "2"), WhoIsIn(own));
 
-        string? NameIn(string file)
+        (string? Name, string? Id) WhoIsIn(string file)
         {
             Assert.True(save.Update(File.ReadAllBytes(file)));
-            return SaveFacade.UserInfo.UserName;
+            return (SaveFacade.UserInfo.UserName, SaveFacade.UserInfo.PersonId);
         }
     }
 

@@ -26,6 +26,9 @@ public static class SavesDebugger
         if (!SaveFacade.Instance.Save() || !SaveFacade.Instance.Update(File.ReadAllBytes(file)))
             return false;
         SaveLoop.Stop();
+        // Servers keep copies and gifts by this id: those stay the player's, and the next start makes another one.
+        SaveFacade.UserInfo.PersonId = null;
+        SaveFacade.UserInfo.Write();
         SaveFacade.Instance.Flush();
         GameState.Instance.ResetGame();
         return true;
