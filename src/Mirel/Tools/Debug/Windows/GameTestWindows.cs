@@ -26,7 +26,9 @@ public static class GameTestWindows
 
     private static TokenPriceCurrency Price => new("resources/real", 15, TokenPriceCurrency.PriceType.resource);
 
-    private static GlobalQuestLine Line => GlobalQuestManager.Instance.QuestLines.First(static questLine => questLine.IsActive);
+    /// <summary>Behind the last one, any.</summary>
+    private static GlobalQuestLine Line =>
+        GlobalQuestManager.Instance.QuestLines.FirstOrDefault(static questLine => questLine.IsActive) ?? GlobalQuestManager.Instance.QuestLines[0];
 
     /// <summary>One that can run out of time.</summary>
     private static GlobalQuestLine Timed => GlobalQuestManager.Instance.QuestLines.First(static questLine => questLine.QuestLine.Messages?.Expire is not null);
