@@ -74,6 +74,31 @@ public sealed class GuideTests : IDisposable
         Assert.Equivalent(recipes.Distinct(), ends, strict: true);
     }
 
+    /// <summary>The quest wants two planks: the guide doesn't lead on before.</summary>
+    [Fact]
+    public void The_guide_goes_back_to_the_cauldron_as_long_as_planks_are_wanted()
+    {
+        const string Plank = "craft_items/grandfather/plank";
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        TutorialsManager.Instance.BreakCurrent();
+        SaveFacade.Inventory.AddItem("craft_items/grandfather/wood", new("craft_items/grandfather/wood", 2, Mirel.Economy.ItemTypeEnum.GRIND));
+        SaveFacade.Inventory.AddItem("craft_items/grandfather/iron", new("craft_items/grandfather/iron", 1, Mirel.Economy.ItemTypeEnum.GRIND));
+        var guide = TutorialController.TryCreate("tutorials/first_cauldron", TutorialsManager.Instance)!;
+        guide.Start();
+        InterfaceController.Instance.ShowWindow(LocationCraft.Create(null, static () => { }));
+        game.Step(20);
+        Assert.Contains("put", $"{guide}");
+        foreach (string next in (ReadOnlySpan<string>)["again", "mend"])
+        {
+            SignalsContext.Dispatch(EventEnum.CraftingBegined, Plank);
+            Assert.Contains("brew", $"{guide}");
+            SaveFacade.Inventory.AddItem(Plank, new(Plank, 1, Mirel.Economy.ItemTypeEnum.GRIND));
+            SignalsContext.Dispatch(EventEnum.CraftingFinished, Plank);
+            Assert.Contains(next, $"{guide}");
+        }
+    }
+
     /// <summary>One stood behind a tree, and nobody found the glass house.</summary>
     [Theory]
     [InlineData("grandfather", "signpost", "open")]

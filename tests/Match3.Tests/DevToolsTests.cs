@@ -1,6 +1,7 @@
 using Match3.ECS.Components.Reactions;
 using Match3.ECS.Extensions;
 using Match3.ECS.Systems;
+using Match3.Infrastructure;
 
 namespace Match3.Tests;
 
@@ -19,7 +20,7 @@ public class DevToolsTests
             board.Contexts.reactions.CreateDevTool(new(x, 0), tool);
         tools.Execute();
         Assert.Equal(expected, Enumerable.Range(0, 3).Select(x => Describe(board.Contexts, new(x, 0))));
-        Assert.Equal(3, Infrastructure.GameRecordHandler.GetCurrentData().DevTools!.Count);
+        Assert.Equal(3, GameRecordHandler.GetCurrentData().DevTools!.Count);
     }
 
     private static string Describe(Contexts contexts, IntVector2 cell) => string.Join(", ",
@@ -28,4 +29,18 @@ public class DevToolsTests
             .Select(static item => item.IsRainbow ? "rainbow" : item.IsBomb ? "bomb" : "gem"),
         .. contexts.frontItems.GetItemsIn(cell).Where(static cover => !cover.isDestroyed).Select(static cover => $"box {cover.lives.Value}"),
     ]);
+
+    /// <summary>Levels that ask for a pair would never be won otherwise.</summary>
+    [Theory]
+    [InlineData("rocket_bomb", "W@-NWWEW", "(1,0) (2,0)")]
+    [InlineData("rocket_bomb", "W@NNWWEW", "(6,0) (7,0)")]
+    [InlineData("rocket_rocket", "W@NNWNEW", "(1,0) (1,0)")]
+    [InlineData("rainbow_booster", "N%*NWWEW", "(1,0) (2,0)")]
+    [InlineData("rainbow_booster", "NW*NWWEW", "(6,0) (7,0)")]
+    public void The_bot_keeps_boosters_for_the_pairs_that_a_level_wants(string target, string items, string move)
+    {
+        using var sample = new BoardSample("vvvvvvvv", items, change: level => level.Properties.Target1 = $"{target},1");
+        var (from, to) = MoveAdviser.Find(sample.Open().Contexts)!.Value;
+        Assert.Equal(move, $"{from} {to}");
+    }
 }

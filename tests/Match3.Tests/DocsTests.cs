@@ -37,7 +37,7 @@ public partial class DocsTests
         from Match block in Example().Matches(File.ReadAllText(file))
         let code = block.Groups[1].Value
         where !code.Contains("class ConfigLevelsOrder")
-        select code.StartsWith("namespace", StringComparison.Ordinal) ? code : $"namespace Mirel.Debuggers;\n{code}";
+        select code.StartsWith("namespace", StringComparison.Ordinal) ? code : $"using UI.Setup.Story;\nnamespace Mirel.Debuggers;\n{code}";
 
     [GeneratedRegex(@"```csharp\n((?:namespace|public sealed class).*?)```", RegexOptions.Singleline)]
     private static partial Regex Example();

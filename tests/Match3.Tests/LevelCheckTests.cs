@@ -15,7 +15,7 @@ public class LevelCheckTests
         var order = JObject.Parse(File.ReadAllText(Path.Combine(Content, "levels_order.json")));
         var played = order["questlines"]!.Values<JProperty>().SelectMany(line => line!.Value).Select(level => ((string)level!).Split('|')[0]).ToList();
         Assert.NotEmpty(played);
-        Assert.Empty(played.Except(files.Select(Path.GetFileNameWithoutExtension)));
+        Assert.Empty(played.Append(Infrastructure.GameRecordHandler.DEFAULT_DEBUG_LEVEL_NAME).Except(files.Select(Path.GetFileNameWithoutExtension)));
     }
 
     [Theory]

@@ -47,6 +47,41 @@ public sealed class EntryTests : IDisposable
         Assert.Equal(first, Content());
     }
 
+    /// <summary>As when another device has gone further: nothing of the first save gets into it, neither saved nor about to be.</summary>
+    [Theory]
+    [InlineData("full", "new"), InlineData("new", "full"), InlineData("full", "other"), InlineData("other", "full")]
+    public void A_save_that_takes_the_place_of_another_stays_as_it_was(string first, string second)
+    {
+        byte[] coming;
+        using (new Run())
+        {
+            Play(second);
+            Assert.True(Run.Save.Save());
+            // Entries in which nothing has happened yet are not there.
+            coming = Run.Save.GetPackedBytes()!;
+        }
+        using (new Run())
+        {
+            Touch();
+            Assert.True(Run.Save.Save());
+        }
+        string expected = Content();
+        Directory.Delete(Storage.DataFolder, recursive: true);
+
+        using (new Run())
+        {
+            Play(first);
+            Assert.True(Run.Save.Save());
+            Play("other");
+            Run.Save.WriteEntries();
+            Play("other");
+            Assert.True(Run.Save.Update(coming));
+            Touch();
+            Assert.True(Run.Save.Save());
+        }
+        Assert.Equal(expected, Content());
+    }
+
     [Fact]
     public void A_saved_list_knows_its_changes()
     {
@@ -168,6 +203,22 @@ public sealed class EntryTests : IDisposable
         Assert.Equal(3, inventory.RemoveItem("herb", 3)!.Count);
         Assert.Equal(0, inventory.Count);
         Assert.Equal([2, 8, 6, 24, 3, 12, -9, -36, 4, -3, -12], told);
+    }
+
+    private static void Play(string player)
+    {
+        if (player == "full")
+            Fill();
+        if (player != "other")
+            return;
+        SaveFacade.UserInfo.Exp = 3;
+        SaveFacade.MiscInfo.SaveMusic(isOn: false);
+        SaveFacade.Inventory.AddItem("resources/coin", new TokenInventoryItem("resources/coin", 1, ItemTypeEnum.GRIND));
+        SaveFacade.Quests.SaveQuestLineViewed("quest_lines/other");
+        SaveFacade.Locations.IncCachedInteraction("location/forest", "objects/well", 1, 1);
+        SaveFacade.Locations.IncCachedInteraction("location/hill", "objects/well", 1, 1);
+        SaveFacade.Machines.SaveProgress("workbench", 5, "plank", -1);
+        SaveFacade.Match3.AddCompletedLevel("level_2");
     }
 
     private static void Fill()

@@ -116,7 +116,7 @@ internal static class DiligentPage
                 KeepSave($"{active.Name}-{active.TaskList!.CompletedCount}");
             string? before = _pressed;
             bool hasPressed = Press(game);
-            if (hasPressed && before == _pressed)
+            if (hasPressed ? before == _pressed : InterfaceController.Instance.HasActiveWindows && !ObjectScene.IsInsideM3Level())
             {
                 // It waits for the clock on the wall, which is slower here.
                 Thread.Sleep(10);

@@ -5,17 +5,18 @@ using Mirel.Tests.Ui;
 
 namespace Mirel.Tests.Crafting;
 
-/// <summary>The grandfather's place with the game's own windows, and a player with some of everything.</summary>
+/// <summary>The grandfather's place, or another one, with the game's own windows, and a player with some of everything.</summary>
 internal sealed class CraftingPlace : IDisposable
 {
-    private const string Name = "location/grandfather";
+    private static string _name = "";
 
     public static readonly string[] Found = ["wood", "iron", "cloth", "herb", "glass", "stone"];
 
     private readonly InterfaceUnderTest _interface;
 
-    public CraftingPlace()
+    public CraftingPlace(string name = "grandfather")
     {
+        _name = name;
         SavedGames.Delete();
         // Its conditions, once met, stay so.
         JConfigCauldronUI.Reset();
@@ -37,13 +38,13 @@ internal sealed class CraftingPlace : IDisposable
 
     private static LocationController Location => LocationController.Current!;
 
-    public static string Id(string item) => "craft_items/grandfather/" + item;
+    public static string Id(string item) => $"craft_items/{_name}/{item}";
 
     public static int Count(string item) => Portfolio.ItemsCount(Id(item));
 
     public static void Give(string item, int count) => Portfolio.AddItemWithoutDrop(Id(item), count, ItemTypeEnum.GRIND);
 
-    public static LocationObject Find(string name) => Location.Objects.FindByName("objects/grandfather/" + name)!;
+    public static LocationObject Find(string name) => Location.Objects.FindByName($"objects/{_name}/{name}")!;
 
     /// <summary>The player leaves and comes back, as after a restart.</summary>
     public void Reopen()
@@ -77,9 +78,9 @@ internal sealed class CraftingPlace : IDisposable
 
     private static void Open()
     {
-        var location = LocationScene.Build(Name);
+        var location = LocationScene.Build("location/" + _name);
         ObjectScene.CurrentLocation = location;
-        location.Setup(Name);
+        location.Setup("location/" + _name);
         LocationScene.Arrange(location);
     }
 }

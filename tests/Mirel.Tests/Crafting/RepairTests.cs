@@ -32,6 +32,17 @@ public sealed class RepairTests : IDisposable
     }
 
     [Fact]
+    public void What_a_repair_lacks_leads_to_where_it_lies()
+    {
+        Portfolio.RemoveItemFromInventory(Id("wood"), Count("wood"));
+        _place.Use("workbench");
+        Press("First/Icon");
+        _place.Step(2);
+        Assert.Equal((true, false, "start"), (PointingHand.IsPointing, Ui.InterfaceUnderTest.Windows.HasActiveWindows, Find("workbench").StateName));
+        Assert.Empty(_place.Faults);
+    }
+
+    [Fact]
     public void A_repair_goes_on_and_ends_while_the_player_is_away()
     {
         var heard = Location.PlaceUnderTest.Listen(EventEnum.MachineRestored);

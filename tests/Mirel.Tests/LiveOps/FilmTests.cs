@@ -120,7 +120,8 @@ public sealed class FilmTests : IDisposable
             _interface.Step(0.1f, times: 60);
         }));
         Assert.Equal(1, Stats.GetIntParam(StatParam.ad_views));
-        Assert.False(Windows.HasActiveWindows);
+        // Who has taken something is offered the next film.
+        Assert.Equal(end == "choose", Windows.IsTopActiveWindow("Ads.AdsStart"));
         Assert.Empty(_interface.Faults);
     }
 
@@ -137,7 +138,7 @@ public sealed class FilmTests : IDisposable
         _interface.Step(0.1f, times: 30);
         _interface.Press("Take");
         _interface.Step(0.1f, times: 60);
-        Assert.False(Windows.HasActiveWindows);
+        Assert.False(Windows.IsTopActiveWindow("Ads.AdsReward"));
         Assert.Empty(_interface.Faults);
     }
 

@@ -81,6 +81,9 @@ public sealed class StageTests : IStageQuests, IStageTask, IDisposable
         later.ClearSessions("quests/well");
         SaveFacade.Quests.ClearMultitaskSessions("quests/well");
         Assert.Equal((null, 0, 2), (later.CurrentTarget, later.GetStage(Target), later.GetStage(_place.Find("pond"))));
+        // It has got all that it wanted, and nobody has asked for it: the next time begins anew.
+        later.Complete(later.GetSession(_place.Find("pond"))!);
+        Assert.Equal((0, 0), (later.GetStage(_place.Find("pond")), new MultitaskSessions().GetStage(_place.Find("pond"))));
     }
 
     [Fact]

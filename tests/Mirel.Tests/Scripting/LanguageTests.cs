@@ -207,4 +207,16 @@ public sealed class LanguageTests
         static string Take(PositionsSet set, int count = 99) =>
             string.Join(' ', Enumerable.Range(0, count).Select(_ => set.Next()).TakeWhile(static cell => cell is not null));
     }
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(2, "tree")]
+    [InlineData(5, "")]
+    public void Things_of_one_name_can_go_together(int count, string left)
+    {
+        ILocation place = new TextPlace("test", "T T T w\n\nT  tree  #wood\nw  treehouse  #tree", static _ => { });
+        place.DeleteObjects("tree", count);
+        Assert.Equal(left, string.Join(' ', place.GetAllObjects().Select(static obj => obj.Name).Where(static name => name == "tree")));
+        Assert.Single(place.GetObjectsByName("treehouse"));
+    }
 }

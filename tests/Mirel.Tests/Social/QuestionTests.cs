@@ -159,10 +159,6 @@ public sealed class QuestionTests : IDisposable
         SaveFacade.UserInfo.UpdateRateState(nameof(RateAppManager.RateState.ask_enjoy), -1);
         var rating = RateAppManager.Instance;
         rating.Init();
-        rating.AskAgainIfReady();
-        _interface.Step(0.1f, times: 40);
-        Assert.False(Windows.HasActiveWindows, "Nobody would hear the answer");
-
         using var reports = new ReportListener();
         rating.AskAgainIfReady();
         rating.AskAgainIfReady();
@@ -188,6 +184,22 @@ public sealed class QuestionTests : IDisposable
             _interface.Step(0.1f, times: 40);
             Assert.Equal(isLater, Windows.IsTopActiveWindow("Choice.AskEnjoyGame"));
         }
+    }
+
+    [Theory]
+    [InlineData("Yes"), InlineData("Cancel")]
+    public void Where_nobody_can_read_an_answer_it_is_thanked_for_and_never_asked_for_again(string answer)
+    {
+        SaveFacade.UserInfo.UpdateRateState(nameof(RateAppManager.RateState.ask_enjoy), -1);
+        var rating = RateAppManager.Instance;
+        rating.Init();
+        rating.AskAgainIfReady();
+        _interface.Step(0.1f, times: 40);
+        _interface.Press(answer);
+        _interface.Step(0.1f, times: 10);
+        Assert.True(Windows.IsTopActiveWindow("Message.RateSuccess"));
+        Windows.CloseAllWindows();
+        Assert.Equal((nameof(RateAppManager.RateState.rated), -1), SaveFacade.UserInfo.GetRateState());
     }
 
     [Theory]

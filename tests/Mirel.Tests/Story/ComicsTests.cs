@@ -1,3 +1,5 @@
+using Kernova.Commands;
+using Kernova.Connection;
 using Mirel.Story;
 using Mirel.Tests.Ui;
 
@@ -5,9 +7,48 @@ namespace Mirel.Tests.Story;
 
 public sealed class ComicsTests : IDisposable
 {
-    private readonly InterfaceUnderTest _interface = new();
+    private const string Description = """{ "width": 960, "height": 640, "frames": { "10": {}, "2": { "image": "../secret.png" }, "1": { "image": "one.png", "strings_key": "mobile.ok" } } }""";
 
-    public void Dispose() => _interface.Dispose();
+    private static readonly byte[] Pixel = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==");
+
+    private readonly InterfaceUnderTest _interface = new();
+    private readonly RawServer _server = new();
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        _interface.Dispose();
+    }
+
+    /// <summary>A description that could not be fetched is asked for again; what is there is not.</summary>
+    [Fact]
+    public void Comics_come_from_the_server_once()
+    {
+        _server.On("connection", "cdn_avaliable");
+        ConnectionFacade.Settings.CheckFileRepoURL = _server.Address;
+        Run(new CheckInternetCommand());
+
+        Assert.False(Run(new DownloadAndRunComics("far", _server.Address)).Success);
+        _server.On("comics/far/comics.json", Description);
+        _server.On("comics/far/one.png", (_, stream) => stream.WriteAsync(RawServer.Page(Pixel)).AsTask());
+        var comics = new DownloadAndRunComics("far", _server.Address);
+        Run(comics, static () => InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.Equal("OK", ShownText());
+        Next();
+        Next();
+        Assert.False(comics.Complete);
+        Next();
+        Assert.True(comics.Success);
+
+        int asked = _server.Requests.Count;
+        var again = new DownloadAndRunComics("far", _server.Address);
+        Run(again, static () => InterfaceUnderTest.Windows.HasActiveWindows);
+        InterfaceUnderTest.Windows.BackButtonPressed();
+        Assert.True(again.Success);
+        Assert.Equal(asked, _server.Requests.Count);
+        Assert.DoesNotContain(_server.Requests, static request => request.Contains("secret"));
+        Assert.False(Run(new DownloadAndRunComics("../far", _server.Address)).Success);
+    }
 
     /// <summary>Three pages, a tap each; whoever taps on or presses Escape as well ends it once.</summary>
     [Theory]
@@ -90,4 +131,24 @@ public sealed class ComicsTests : IDisposable
     }
 
     private void Finish() => _interface.Step(0.05f, times: 20);
+
+    private static string ShownText() =>
+        InterfaceUnderTest.Windows.InterfaceCamera!.Owner.Parent!.GetAllInChildren<ComicsFrameElement>().Single().Owner.GetInChildren<Text>()!.Value;
+
+    private void Next()
+    {
+        _interface.Press("Next");
+        _interface.Step(0.05f, times: 20);
+    }
+
+    private T Run<T>(T command, Func<bool>? isDone = null) where T : ICommand
+    {
+        command.Execute();
+        while (!command.Complete && isDone?.Invoke() != true)
+        {
+            _interface.Step();
+            Thread.Sleep(1);
+        }
+        return command;
+    }
 }

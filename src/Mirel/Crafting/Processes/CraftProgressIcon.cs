@@ -37,7 +37,11 @@ public sealed class CraftProgressIcon : RootObject
 
     public TokenLibObject IconItem
     {
-        set => ImageLoader.Instance.CreateChildImageIcon(new ImageSettingsVO(value, _itemIcon) { Scale = IconScale, UseTimer = true });
+        set
+        {
+            var icon = ImageLoader.Instance.CreateChildImageIcon(new ImageSettingsVO(value, _itemIcon) { Scale = IconScale, UseTimer = true });
+            icon.Owner.Area!.Size = _itemIcon.Area!.Size;
+        }
     }
 
     /// <param name="progress">From 0 to 100.</param>

@@ -8,7 +8,7 @@ namespace UI;
 
 /// <summary>
 /// The player chooses one of the chests. Whichever it is, it has what the film has brought, and the others then show what was
-/// in them. Who leaves without choosing gets it as well.
+/// in them. Who leaves without choosing gets it as well. As long as there are films, the next one is offered.
 /// </summary>
 public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
 {
@@ -19,13 +19,12 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
 
     [Authored] private List<AdsChestItem> _chestsList = [];
     [Authored] private UIButtonHolder _takeButtonHolder = null!;
-    [Authored] private UIButtonHolder _moreButtonHolder = null!;
 
     private TokenReward? _dropTargetItem;
     private AdsChestItem? _chosen;
     private bool _areOthersOpen;
     private bool _isGiven;
-    private bool _isMoreWanted;
+    private bool _isTaken;
 
     public override void InitWith(AdsReward? setup)
     {
@@ -34,7 +33,6 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
         SetHeaderText(Localization.String("ads.rewardwindow.title"));
         _chestsList.ForEach(chest => chest.Init(OnChosen));
         _takeButtonHolder.SetActive(false);
-        _moreButtonHolder.SetActive(false);
     }
 
     /// <summary>A closed game pays at its next start, a closed window now.</summary>
@@ -54,7 +52,7 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
 
     protected override void OnDestroySection()
     {
-        if (_isMoreWanted)
+        if (_isTaken && AdsVideoManager.Instance.IsVideoAvailable())
             Loom.QueueOnMainThread(static () => InterfaceController.Instance.ShowWindow(AdsStart.Create(isFirstOpen: false)));
     }
 
@@ -91,9 +89,8 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
             ShowGoodies([.. _chestsList.Where(chest => chest != chosen)]);
         }
         yield return Wait.RealSeconds(Suspense / 2);
-        ShowButton(_takeButtonHolder, "ui.ads.button.take", CloseWindowAnimated);
-        if (AdsVideoManager.Instance.IsVideoAvailable())
-            ShowButton(_moreButtonHolder, "ui.ads.button.watchmore", WatchMore);
+        _takeButtonHolder.SetActive(true);
+        _takeButtonHolder.GetOrInstantiate()?.InitWith(CloseClick, Localization.String("ui.ads.button.take"));
     }
 
     private void ShowGoodies(List<AdsChestItem> chests)
@@ -105,15 +102,9 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
             chests[i].Open(goodies.ElementAtOrDefault(i));
     }
 
-    private static void ShowButton(UIButtonHolder holder, string caption, Action action)
+    private void CloseClick()
     {
-        holder.SetActive(true);
-        holder.GetOrInstantiate()?.InitWith(action, Localization.String(caption));
-    }
-
-    private void WatchMore()
-    {
-        _isMoreWanted = true;
+        _isTaken = true;
         CloseWindowAnimated();
     }
 }

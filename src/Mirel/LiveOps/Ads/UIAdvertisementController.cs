@@ -8,6 +8,9 @@ namespace UI;
 /// <summary>Shows the button of the films while there is one to see.</summary>
 public sealed class UIAdvertisementController : UnlockableMainUIPanelController<UIAdvertisementController, AdvertisementButton>
 {
+    /// <summary>Things of a place send it: there the player chooses among chests.</summary>
+    private const string OpenCall = "open_films";
+
     private AdvertisementUIButton? _adsButton;
 
     /// <summary>There is a film to offer, or none any more.</summary>
@@ -31,6 +34,7 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
     {
         base.Init();
         AdsVideoManager.Instance.VideoAvailabilityChangedEvent += OnVideoAvailabilityHandler;
+        SignalsContext.GetCallSignalByKey(OpenCall).AddListener(OpenChests);
     }
 
     protected override void ChangePanelState(bool needShowPanel) => ShowAdsPanel(needShowPanel && IsWanted);
@@ -38,7 +42,14 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
     protected override void OnDestroyed()
     {
         AdsVideoManager.Instance.VideoAvailabilityChangedEvent -= OnVideoAvailabilityHandler;
+        SignalsContext.GetCallSignalByKey(OpenCall).RemoveListener(OpenChests);
         base.OnDestroyed();
+    }
+
+    private static void OpenChests()
+    {
+        if (AdsVideoManager.Instance.IsVideoAvailable() && AdsVideoManager.AdsBonuses.CanFillChests(SectionAdsReward.ChestsCount))
+            InterfaceController.Instance.ShowWindow(AdsStart.Create(isFirstOpen: true));
     }
 
     private void OnVideoAvailabilityHandler(bool isAvailable)
@@ -67,11 +78,9 @@ public sealed class AdvertisementUIButton : RoundUIButton<AdvertisementButton>
         new KontagentCustomEvents.TrackAdConversionCommand(AdAction.ad_loaded, AdTarget.interface_v2).Execute();
     }
 
-    /// <summary>With enough different rewards the player chooses among chests.</summary>
     protected override void OnButtonClickWhenReady()
     {
         new KontagentCustomEvents.TrackAdConversionCommand(AdAction.click_on_icon, AdTarget.interface_v2).Execute();
-        InterfaceController.Instance.ShowWindow(
-            AdsVideoManager.AdsBonuses.CanFillChests(SectionAdsReward.ChestsCount) ? AdsStart.Create(isFirstOpen: true) : AdsShow.Create());
+        InterfaceController.Instance.ShowWindow(AdsShow.Create());
     }
 }

@@ -141,7 +141,7 @@ public sealed class ObjectState
     });
 
     private bool IsMendedBy(string newState) =>
-        HasTask && _object.Config?.GetStateToken(newState) is { HasTask: false } mended && mended != TokenState.Empty;
+        HasTask && _token.Script is not { Type: ModifierScriptType.CraftWindow } && _object.Config?.GetStateToken(newState) is { HasTask: false } mended && mended != TokenState.Empty;
 
     /// <param name="isByScript">The player has nothing else to look at: the view goes there.</param>
     private void CelebrateMending(bool isByScript)

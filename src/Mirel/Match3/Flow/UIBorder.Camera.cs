@@ -18,8 +18,13 @@ public sealed partial class UIBorder
     /// <summary>What a hat on the top row of the largest board needs above it, in units.</summary>
     private const float HatHeight = 0.45f;
 
+    /// <summary>What the ends of a conveyor that leads across the largest board need beside it, both together.</summary>
+    private const float ConveyorEnds = 0.4f;
+
     private Vector2 _boardHome;
-    private bool _hasHatOnTop;
+
+    /// <summary>What stands out over the largest board.</summary>
+    private Vector2 _overhang;
 
     /// <summary>The camera shows another part of the world now.</summary>
     public static event Action? OnAspectChanged;
@@ -28,22 +33,30 @@ public sealed partial class UIBorder
     public static float Match3FieldScale => MathF.Max(1, baseAspect / Aspect);
 
     /// <summary>The display stands above the board, not beside it, where the board gets larger by that.</summary>
-    public static bool IsDisplayAbove => HalfHeightBelowDisplay(0) < Match3FieldScale * baseCameraSize;
+    public static bool IsDisplayAbove => HalfHeightBelowDisplay(default) < Match3FieldScale * baseCameraSize;
 
     private static float Aspect => Screen.Width / (float)Screen.Height;
 
-    private static float HalfHeightBelowDisplay(float hat) =>
-        MathF.Max(BoardSide / Aspect, (BoardSide + hat) / MathF.Max(0.01f, 1 - DisplayStrip * Aspect)) / 2;
+    private static float HalfHeightBelowDisplay(Vector2 overhang) =>
+        MathF.Max((BoardSide + overhang.X) / Aspect, (BoardSide + overhang.Y) / MathF.Max(0.01f, 1 - DisplayStrip * Aspect)) / 2;
+
+    private static Vector2 FindOverhang(Contexts contexts)
+    {
+        var (board, conveyors) = (contexts.board, contexts.backItems.GetGroup(BackItemsMatcher.Conveyor));
+        bool hasHat = board.board.Height == LevelCheck.MostCells && board.GetGroup(BoardMatcher.HatSpawner).Any(static hat => hat.position.Value.y == 0);
+        bool hasEnds = board.board.Width == LevelCheck.MostCells
+            && conveyors.Any(static piece => piece.conveyor.TargetPoint != piece.position.Value + piece.conveyor.StepDirection);
+        return new Vector2(hasEnds ? ConveyorEnds : 0, hasHat ? HatHeight : 0);
+    }
 
     private void FitCamera()
     {
         if (Camera.Main.Alive() is { } camera)
         {
             bool isAbove = IsDisplayAbove;
-            float hat = _hasHatOnTop ? HatHeight : 0;
-            camera.HalfHeight = isAbove ? HalfHeightBelowDisplay(hat) : Match3FieldScale * baseCameraSize + hat / 2;
+            camera.HalfHeight = isAbove ? HalfHeightBelowDisplay(_overhang) : Match3FieldScale * baseCameraSize + _overhang.Y / 2;
             var middle = isAbove ? new Vector2(_boardHome.X, _boardHome.Y + camera.HalfHeight * Aspect * DisplayStrip) : Vector2.Zero;
-            camera.Owner.Position = new Vector3(middle + new Vector2(0, hat / 2), camera.Owner.Position.Z);
+            camera.Owner.Position = new Vector3(middle + new Vector2(0, _overhang.Y / 2), camera.Owner.Position.Z);
         }
         OnAspectChanged?.Invoke();
     }

@@ -69,8 +69,7 @@ public sealed partial class UIBorder : Component, IWandUsedListener, IGameComple
         LevelStartTime = Time.Now;
         Level?.IsFirstMoveMade = false;
         _boardHome = _controller.Board.Parent!.Position.AsVector2();
-        _hasHatOnTop = _contexts.board.board.Height == LevelCheck.MostCells
-            && _contexts.board.GetGroup(BoardMatcher.HatSpawner).Any(static hat => hat.position.Value.y == 0);
+        _overhang = FindOverhang(_contexts);
         FitCamera();
         if (Level is not null)
             InterfaceController.Instance.HideMainUI();

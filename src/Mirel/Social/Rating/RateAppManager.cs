@@ -5,6 +5,7 @@ using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
 using UI.Setup.Choice;
+using UI.Setup.Message;
 using UI.Setup.Support;
 
 namespace Mirel.Social;
@@ -36,9 +37,10 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         rated = 6,
     }
 
-    /// <summary>Without a store nobody is asked to praise the game there, and without reports nobody would read what is wrong.</summary>
+    /// <summary>Without a store nobody is asked to praise the game there.</summary>
     private static bool HasStore => GameConsts.GetCurrentStoreURL().Length > 0;
 
+    /// <summary>Without reports nobody would read what is wrong: the answer stays between the player and the game.</summary>
     private static bool IsAnybodyListening => HasStore || !AnalyticFacade.SkipAnalytics;
 
     private static JConfigRate Config => JConfigRate.Instance;
@@ -60,7 +62,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
     /// <summary>Asks what there is to ask now.</summary>
     public void AskAgainIfReady()
     {
-        if (_stateToProcess is not (RateState.none or RateState.waiting) && IsAnybodyListening)
+        if (_stateToProcess is not (RateState.none or RateState.waiting))
             Process();
     }
 
@@ -145,7 +147,12 @@ public sealed class RateAppManager : Singleton<RateAppManager>
     private void OnEnjoyAnswer(bool isYes)
     {
         Track(isYes ? TrackRateCommand.TypeAction.like : TrackRateCommand.TypeAction.dislike);
-        if (!isYes)
+        if (!IsAnybodyListening)
+        {
+            ChangeState(RateState.rated);
+            Thank();
+        }
+        else if (!isYes)
             ChangeState(RateState.ask_feedback);
         else if (HasStore)
             ChangeState(RateState.ask_rate);
@@ -163,6 +170,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         Track(TrackRateCommand.TypeAction.like_rate);
         Neighbours.Support.OpenStorePage();
         ChangeState(RateState.rated);
+        Thank();
     }
 
     private void OnWhatsWrongAnswer(bool isYes)
@@ -175,7 +183,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
 
     private void OnFeedback(string text) => Finish(TrackRateCommand.TypeAction.dislike_comment, Config.AskFeedbackSendedInterval, text);
 
-    private void OnIgnored() => Finish(TrackRateCommand.TypeAction.ignore, Config.AskIgnoreInterval);
+    private void OnIgnored() => Finish(TrackRateCommand.TypeAction.ignore, IsAnybodyListening ? Config.AskIgnoreInterval : null);
 
     /// <param name="interval">Seconds until the next question; null for never.</param>
     private void Finish(TrackRateCommand.TypeAction action, int? interval, string? comment = null)
@@ -185,6 +193,8 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         Track(action, comment: comment);
         ChangeState(RateState.waiting);
     }
+
+    private static void Thank() => Windows.ShowWindow(RateSuccess.Create(null));
 
     private static void Track(TrackRateCommand.TypeAction action, string? scenario = null, string? comment = null) =>
         new TrackRateCommand(action, scenario, comment).Execute();

@@ -24,6 +24,7 @@ public sealed class DialogCharacter : Component
     [Authored] private PersonFigure _figure = null!;
 
     private Vector2? _usualSize;
+    private Vector2 _place;
     private float _emphasis = 1;
     private Tween _emphasisTween;
 
@@ -57,8 +58,12 @@ public sealed class DialogCharacter : Component
         var area = _csCharacter.Area!;
         area.Size = placement is null ? _usualSize.Value : (Vector2)placement.Size;
         _figure.Show(personName);
+        var place = placement is null ? UsualPosition : (Vector2)placement.Position;
         if (isNew)
-            SlideIn(area, placement is null ? UsualPosition : (Vector2)placement.Position);
+            SlideIn(area, place);
+        else if (place != _place)
+            MoveTo(area, place, Ease.InOutQuad);
+        _place = place;
     }
 
     public void SetTalking(bool isTalking) => _figure.SetTalking(isTalking);
@@ -102,9 +107,14 @@ public sealed class DialogCharacter : Component
 
     private void SlideIn(Area area, Vector2 place)
     {
-        Tween.Cancel(_csCharacter);
         area.AnchoredPosition = place + Outside;
-        Tween.Move(area, place, HIDE_TIME).Ease(Ease.OutCubic).InRealTime();
+        MoveTo(area, place, Ease.OutCubic);
+    }
+
+    private void MoveTo(Area area, Vector2 place, Ease ease)
+    {
+        Tween.Cancel(_csCharacter);
+        Tween.Move(area, place, HIDE_TIME).Ease(ease).InRealTime();
     }
 
     /// <summary>The one before goes while the new one comes.</summary>

@@ -21,7 +21,7 @@ public sealed class TutorialController : ToStringWithFlags
     /// <summary>One for each way out of the current state.</summary>
     private readonly List<EventChecker> _stateEventCheckers = [];
 
-    /// <summary>What the events that start it tell of: a window, say.</summary>
+    /// <summary>What the events that start it, or lead to its next state, tell of: a window, say.</summary>
     private readonly List<string?> _beginnings = [];
 
     private bool _isStarted;
@@ -32,14 +32,14 @@ public sealed class TutorialController : ToStringWithFlags
     private TutorialController(JConfigTutorial config, TutorialsManager manager)
     {
         (_config, _manager) = (config, manager);
-        config.ActivationEvents.ForEach(condition => condition.AddListeners(leaf => _beginnings.Add(leaf.Item)));
+        Remember(config.ActivationEvents);
     }
 
     public string Name => _config.Self ?? "";
 
     public bool IsCompleted => SaveFacade.Tutorials.GetTutorialPassed(Name);
 
-    /// <summary>The player has closed the window with which it began. It goes on when that opens again.</summary>
+    /// <summary>The player has closed the window with which it, or its present state, began. It goes on when that opens again.</summary>
     public bool IsResting => _stateToken?.Target?.UiSetup is { } window && _beginnings.Contains(window)
         && InterfaceController.Instance.GetActiveWindow(window) is null;
 
@@ -170,9 +170,15 @@ public sealed class TutorialController : ToStringWithFlags
         {
             var checker = new EventChecker();
             _stateEventCheckers.Add(checker);
-            checker.Init(transition.ActivationEvents.CloneList() ?? [], () => SetState(transition.TargetState));
+            checker.Init(transition.ActivationEvents.CloneList() ?? [], () =>
+            {
+                Remember(transition.ActivationEvents);
+                SetState(transition.TargetState);
+            });
         }
     }
+
+    private void Remember(List<TokenEvent> beginning) => beginning.ForEach(condition => condition.AddListeners(leaf => _beginnings.Add(leaf.Item)));
 
     private void TryExitCurrentState()
     {

@@ -110,12 +110,15 @@ public static class Matching
         byte[,] pattern, CellContent[,] matchTable, IntVector2 requiredPos, out int shiftX, out int shiftY) =>
         FindShift(pattern, matchTable, requiredPos, true, out shiftX, out shiftY);
 
+    public static bool TestMovePattern(CellContent[,] matchTable, byte[,] pattern, out int shiftX, out int shiftY) =>
+        TestPattern(pattern, matchTable, out shiftX, out shiftY);
+
     /// <summary>Whether one swap makes a match of the table's colour.</summary>
     public static bool HaveMovePattern(CellContent[,] matchTable)
     {
         foreach (var pattern in MatchCombinations.MovePatterns)
         {
-            if (TestPattern(pattern, matchTable, out _, out _))
+            if (TestMovePattern(matchTable, pattern, out _, out _))
                 return true;
         }
         return false;
@@ -130,6 +133,9 @@ public static class Matching
 
     public static bool TestShiftedPattern(byte[,] pattern, CellContent[,] matchTable, int shiftX, int shiftY) =>
         TestShifted(pattern, matchTable, shiftX, shiftY, false);
+
+    public static bool TestShiftedSpawnPattern(byte[,] pattern, CellContent[,] matchTable, int shiftX, int shiftY) =>
+        TestShifted(pattern, matchTable, shiftX, shiftY, true);
 
     public static bool CheckIfColorMatched(byte patternValue, CellContent targetValue) => patternValue switch
     {
@@ -175,7 +181,7 @@ public static class Matching
             for (shiftY = 0; shiftY <= lastY; shiftY++)
             {
                 if ((requiredPos is not { } required || DoesPatternContainPosition(pattern, shiftX, shiftY, required))
-                    && TestShifted(pattern, matchTable, shiftX, shiftY, spawn))
+                    && (spawn ? TestShiftedSpawnPattern(pattern, matchTable, shiftX, shiftY) : TestShiftedPattern(pattern, matchTable, shiftX, shiftY)))
                     return true;
             }
         }

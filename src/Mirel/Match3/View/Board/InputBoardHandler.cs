@@ -74,7 +74,7 @@ public sealed class InputBoardHandler : Component, ITouchDown, ITouchUp, IDragPr
     {
         LetGo();
         var contexts = Contexts.sharedInstance;
-        if (Input.IsBlocked() || contexts.items.GetItemIn(cell) is { hasMoving: true } or { hasDestroying: true })
+        if (Input.IsBlocked() || InterfaceController.Instance.IsTimePaused || contexts.items.GetItemIn(cell) is { hasMoving: true } or { hasDestroying: true })
             return;
         if (contexts.items.GetItemIn(cell) is { hasView: true } item && item.CanSwap())
         {

@@ -19,6 +19,8 @@ public sealed class GravityRevealingViewSystem(
 
     private M3ViewHabits.WindRevealingEffect Wind => habits.WindRevealing;
 
+    private float ImpulsePower => Wind.Impulse;
+
     private long NextWaveTicksDelay => Ticks(Wind.WaveDelay);
 
     private long AfterMatchTicksDelay => Ticks(Wind.AfterMatchDelay);
@@ -87,7 +89,7 @@ public sealed class GravityRevealingViewSystem(
             return;
         var gravity = falling.GravityIn(pos);
         var way = (IntVector2)gravity;
-        impulseCollector.AddCustomImpulse(pos, new Vector2(way.x, -way.y) * Wind.Impulse, Wind.Elasticity, Wind.FadeFactor);
+        impulseCollector.AddCustomImpulse(pos, new Vector2(way.x, -way.y) * ImpulsePower, Wind.Elasticity, Wind.FadeFactor);
         if (ViewFacade.GetEffect(pos, EffectType.GravityReveal) is { } arrow)
             arrow.LocalAngle = ViewFacade.ToZEulerAngle(gravity);
     }

@@ -12,7 +12,7 @@ public sealed class QuestPointerGuide : Component
     private TokenTask? _task;
     private LocationObject? _aim;
 
-    /// <summary>Of the aim, as it was found.</summary>
+    /// <summary>In which it was found: another one may mean that something else is to be done.</summary>
     private ObjectState? _state;
     private bool _isStale = true;
 

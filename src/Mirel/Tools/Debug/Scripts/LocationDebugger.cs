@@ -13,7 +13,7 @@ public sealed class LocationDebugger : Component
 
     private static readonly List<LocationObject> _selected = [];
 
-    private static Dictionary<LocationObject, OverlapType> ObjectsZShadowOpacity = [];
+    private static Dictionary<LocationObject, OverlapType> _objectsZShadowOpacity = [];
 
     private static long _lastCheckedFrame = -1;
 
@@ -45,8 +45,8 @@ public sealed class LocationDebugger : Component
         if (!ShowZSortingGizmos)
             return OverlapType.none;
         if (_lastCheckedFrame != Time.Frame)
-            (_lastCheckedFrame, ObjectsZShadowOpacity) = (Time.Frame, ObjectsZSorter.Instance.CollectDebugShadowsOpacity(_selected));
-        return ObjectsZShadowOpacity.GetValueOrDefault(obj) switch
+            (_lastCheckedFrame, _objectsZShadowOpacity) = (Time.Frame, ObjectsZSorter.Instance.CollectDebugShadowsOpacity(_selected));
+        return _objectsZShadowOpacity.GetValueOrDefault(obj) switch
         {
             OverlapType.focus => OverlapType.focus,
             OverlapType.closed when ShowZSortingClosedGizmos => OverlapType.closed,

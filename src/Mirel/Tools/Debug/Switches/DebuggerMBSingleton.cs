@@ -4,15 +4,15 @@ namespace Mirel.Debuggers;
 public abstract class DebuggerMBSingleton<T> : Component where T : DebuggerMBSingleton<T>
 {
     private static T? _instance;
-    private static bool triedToFind;
+    private static bool _triedToFind;
 
     [AlwaysAlive]
     public static T? Instance
     {
         get
         {
-            if (!triedToFind && !_instance.IsAlive())
-                (triedToFind, _instance) = (true, Game.Current.Scenes.FindAll<T>().FirstOrDefault());
+            if (!_triedToFind && !_instance.IsAlive())
+                (_triedToFind, _instance) = (true, Game.Current.Scenes.FindAll<T>().FirstOrDefault());
             return _instance.Alive();
         }
     }
@@ -27,5 +27,5 @@ public abstract class DebuggerMBSingleton<T> : Component where T : DebuggerMBSin
 
     protected override void OnQuit() => Forget();
 
-    private static void Forget() => (triedToFind, _instance) = (false, null);
+    private static void Forget() => (_triedToFind, _instance) = (false, null);
 }

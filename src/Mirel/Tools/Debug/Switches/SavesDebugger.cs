@@ -1,3 +1,4 @@
+using Kernova.Saves;
 using Kernova.Utils.Files;
 using Mirel.App;
 using Mirel.Persistence;
@@ -22,8 +23,11 @@ public static class SavesDebugger
     /// <summary>The next start goes on with this save. The own one stays as a replaced one.</summary>
     public static void PlayOn(string file)
     {
-        if (SaveFacade.Instance.Update(File.ReadAllBytes(file)) && SaveFacade.Instance.Save())
-            GameState.Instance.ResetGame();
+        if (!SaveFacade.Instance.SetAside(SetAsideReason.Replaced))
+            return;
+        SaveLoop.Stop();
+        File.Copy(file, SaveFacade.Instance.GetPaths.MainPath, overwrite: true);
+        GameState.Instance.ResetGame();
     }
 
     public static bool IsGameCacheExists() => Array.Exists(_cacheNamesToRemove, static name => Directory.Exists(PathOf(name)));
