@@ -215,6 +215,38 @@ public sealed class ControlTests : IDisposable
         Assert.True(outer.ScrollPosition > 0);
     }
 
+    [Fact]
+    public void A_second_finger_takes_a_list_over_without_a_jump()
+    {
+        var list = MakeList("<ListView/>");
+        list.Source = new Numbers { Count = 100, Length = static _ => 100 };
+        Move(0, -80, 0);
+        Move(1, -20, 30);
+        float taken = list.ScrollPosition;
+        Input.Move(At(0, 5), 0);
+        _game.Step();
+        Input.Release(At(0, 5), 0);
+        _game.Step();
+        Assert.Equal((true, taken), (list.IsDragging, list.ScrollPosition));
+        Input.Move(At(0, 50), 1);
+        _game.Step();
+        Assert.Equal(taken + 20, list.ScrollPosition, 0.1f);
+        Input.Release(At(0, 50), 1);
+        _game.Step();
+        Assert.False(list.IsDragging);
+
+        void Move(int finger, float from, float to)
+        {
+            Input.Press(At(0, from), finger);
+            _game.Step();
+            for (int i = 1; i <= 4; i++)
+            {
+                Input.Move(At(0, from + (to - from) * i / 4), finger);
+                _game.Step();
+            }
+        }
+    }
+
     private SceneObject Make(string template, SceneObject? parent = null) =>
         TestPackage.Of(("it.xml", template)).Get<SceneObject>("it")!.Copy(parent ?? _canvas);
 

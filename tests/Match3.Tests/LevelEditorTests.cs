@@ -35,7 +35,9 @@ public sealed class LevelEditorTests : IDisposable
         {
             var opened = OpenedLevel.Read(file, _catalogue);
             Assert.DoesNotContain(opened.ForeignTiles, static tile => tile.Layer != "booster_spawn_points");
-            Assert.NotEqual(LevelEditor.Target.NONE, opened.Settings.Target1.Target);
+            var original = JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(file))!;
+            bool isListed = Enum.IsDefined(original.Properties!.GetTargets()[0].type);
+            Assert.Equal(isListed, opened.Settings.Target1.Target != LevelEditor.Target.NONE);
             _controller.BuildBoard(opened.Board);
             _tab.Settings.LoadOtherSettings(opened.Settings);
             opened.BeginEditing(Board, _tab.Settings);
@@ -46,7 +48,6 @@ public sealed class LevelEditorTests : IDisposable
             _tab.Settings.MovesCount++;
             var changed = JsonConvert.DeserializeObject<JConfigTiledLevel>(opened.Merge(Convert(opened)))!;
             changed.Properties!.MovesCount--;
-            var original = JsonConvert.DeserializeObject<JConfigTiledLevel>(File.ReadAllText(file))!;
             ulong hash = Play(original);
             Assert.True(hash == Play(changed), $"{name} is another level after a change of its moves and back.");
 

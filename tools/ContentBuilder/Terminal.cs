@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace ContentBuilder;
 
 /// <summary>
@@ -8,34 +10,46 @@ public sealed class Terminal : IDisposable
 {
     private const string NewLine = "\r\e[K";
 
-    private readonly StreamWriter? _screen = Open();
+    private readonly Lock _lock = new();
+    private FileStream? _screen = Open();
     private int _last = -1;
 
     public void Tell(string what, long done, long all)
     {
-        if (_screen is null)
-            return;
-        lock (_screen)
+        lock (_lock)
         {
             var percent = (int)(100 * done / Math.Max(all, 1));
             if (percent <= _last)
                 return;
             _last = percent;
-            _screen.Write($"{NewLine}{what}: {percent}%");
+            Write($"{NewLine}{what}: {percent}%");
         }
     }
 
     public void Dispose()
     {
-        _screen?.Write(NewLine);
+        Write(NewLine);
         _screen?.Dispose();
     }
 
-    private static StreamWriter? Open()
+    /// <summary>The build goes on when somebody closes the terminal.</summary>
+    private void Write(string text)
     {
         try
         {
-            return new StreamWriter(new FileStream(OperatingSystem.IsWindows() ? "CONOUT$" : "/dev/tty", FileMode.Open, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+            _screen?.Write(Encoding.UTF8.GetBytes(text));
+        }
+        catch (IOException)
+        {
+            _screen = null;
+        }
+    }
+
+    private static FileStream? Open()
+    {
+        try
+        {
+            return new FileStream(OperatingSystem.IsWindows() ? "CONOUT$" : "/dev/tty", FileMode.Open, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or NotSupportedException)
         {

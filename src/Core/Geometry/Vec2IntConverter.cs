@@ -13,6 +13,8 @@ public class Vec2IntConverter : JsonConverter
 
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
+        if (reader.TokenType == JsonToken.Null)
+            return null;
         Span<int> values = stackalloc int[2];
         ReadIntegers(reader, values);
         return new Vec2Int(values[0], values[1]);

@@ -121,8 +121,9 @@ public sealed unsafe class Window : IDisposable
     internal void Present()
     {
         int turns = Time.TurnsOn(RefreshRate);
-        if (_turns != turns)
-            SDL_GL_SetSwapInterval(_turns = turns);
+        // Not every driver lets a picture stay for several turns.
+        if (_turns != turns && !SDL_GL_SetSwapInterval(_turns = turns))
+            SDL_GL_SetSwapInterval(1);
         SDL_GL_SwapWindow(_handle);
         if (!_hasDisplay)
             WaitForLastFrame();

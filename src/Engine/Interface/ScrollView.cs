@@ -15,6 +15,7 @@ public class ScrollView : Component, IDragPrepare, IDragStart, IDrag, IDragEnd, 
     private Vector2 _gripped;
     private Vector2 _last;
     private Vector2? _aim;
+    private int _finger;
 
     [Authored]
     public Area? Content { get; set; }
@@ -104,13 +105,14 @@ public class ScrollView : Component, IDragPrepare, IDragStart, IDrag, IDragEnd, 
             touch.HandDragTo(around);
             return;
         }
-        IsDragging = true;
+        // A second finger takes over; the first one is no longer listened to.
+        (IsDragging, _finger) = (true, touch.Id);
         (_grip, _gripped, _last) = (touch.PositionOn(Owner), Position, Position);
     }
 
     public virtual void OnDrag(TouchEvent touch)
     {
-        if (!IsDragging)
+        if (!IsDraggedBy(touch))
             return;
         var way = touch.PositionOn(Owner) - _grip;
         var wanted = _gripped + new Vector2(Horizontal ? -way.X : 0, Vertical ? way.Y : 0);
@@ -120,7 +122,7 @@ public class ScrollView : Component, IDragPrepare, IDragStart, IDrag, IDragEnd, 
 
     public virtual void OnDragEnd(TouchEvent touch)
     {
-        if (!IsDragging)
+        if (!IsDraggedBy(touch))
             return;
         IsDragging = false;
         if (!Glides)
@@ -168,6 +170,8 @@ public class ScrollView : Component, IDragPrepare, IDragStart, IDrag, IDragEnd, 
 
     /// <summary>It stands still at the place that <see cref="FindRest"/> or <see cref="ScrollTo"/> gave.</summary>
     protected virtual void OnRest() { }
+
+    private bool IsDraggedBy(TouchEvent touch) => IsDragging && touch.Id == _finger;
 
     private Vector2 Glide(Vector2 position, float time)
     {

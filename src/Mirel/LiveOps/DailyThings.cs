@@ -19,23 +19,16 @@ public static class DailyThings
         panels.RegisterPanel(UINewsController.Instance);
     }
 
-    /// <summary>Each shows alone: closing it gives the next one its turn.</summary>
     public static void RegisterSteps()
     {
         var windows = UIAutoShowWindowsController.Instance;
-        windows.SetStep(AutoShowStep.News, static () => HasOpened(UINewsController.Instance.ShowPopupNews));
-        windows.SetStep(AutoShowStep.DailyBonus, static () => HasOpened(DailyBonusForRetentionManager.Instance.CheckDailyBonus));
+        windows.SetStep(AutoShowStep.News, UINewsController.Instance.ShowPopupNews);
+        windows.SetStep(AutoShowStep.DailyBonus, DailyBonusForRetentionManager.Instance.CheckDailyBonus);
         DailyBonusForRetentionManager.Instance.OnUpdate += windows.ProcessAutoShowingWindows;
         Neighbours.Course.Ready += AdsVideoManager.Instance.RewardForCrashedVideo;
         if (JConfigNews.Instance.ReskinActivationEventsList is { Count: > 0 } conditions)
             windows.ShowReskinWhen(conditions);
         AddTestWindows();
-    }
-
-    private static bool HasOpened(Action show)
-    {
-        show();
-        return InterfaceController.Instance.HasActiveWindows;
     }
 
     private static void AddTestWindows()

@@ -37,6 +37,9 @@ public sealed class TrackM3WheelSpinCommand(int atttempt, int sector) : Abstract
     protected override void BaseFillData(AnalyticsGameDataVO data) => data["result"] = sector;
 }
 
+/// <summary>A spin was paid.</summary>
+public sealed class TrackWheelSpendCurrencyCommand(TokenCachedCurrency spent) : TrackSpendCurrencyCommand(spent, new PaymentSource("wheel", "", "spin"));
+
 /// <summary>A step on the way to a film and its reward.</summary>
 public sealed class TrackAdConversionCommand(AdAction actionType, AdTarget adTarget) : AbstractTrackCommand
 {

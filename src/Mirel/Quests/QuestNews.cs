@@ -9,20 +9,17 @@ public static class QuestNews
     public static void Register()
     {
         GlobalQuestManager.Instance.QuestLineAvailable += static _ => UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
-        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, static () =>
+        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlineReward, static () =>
         {
-            GlobalQuestManager.CheckDailyQuestLine();
             // Nothing covers the scene of a daily quest.
             if (InterfaceController.Instance.UIQueue.IsIdle)
                 GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(endAction: null);
-            return InterfaceController.Instance.HasActiveWindows;
         });
+        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, GlobalQuestManager.CheckDailyQuestLine);
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlinesNavigation, static () =>
         {
-            if (!HasNewQuestlines)
-                return false;
-            InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
-            return true;
+            if (HasNewQuestlines)
+                InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
         });
     }
 }

@@ -23,11 +23,7 @@ public static class FriendsInterface
 
     public static void RegisterSteps()
     {
-        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.RateRequest, static () =>
-        {
-            RateAppManager.Instance.AskAgainIfReady();
-            return false;
-        });
+        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.RateRequest, static () => RateAppManager.Instance.AskAgainIfReady());
         // Friends have had time to answer.
         Neighbours.Course.Ready += static () =>
         {

@@ -12,7 +12,7 @@ public sealed class GameState : MBSingleton<GameState>
     private bool _isPaused;
     private bool _isReset;
 
-    public static bool IsReady => HasInstance() && Instance._isReady;
+    public static bool IsReady => HasInstance() && Instance is { _isReady: true, _isReset: false };
 
     public static bool IsPaused => HasInstance() && Instance._isPaused;
 
@@ -30,7 +30,7 @@ public sealed class GameState : MBSingleton<GameState>
         SaveLoop.SaveTo(SaveFlags.Cloud | SaveFlags.S3);
     }
 
-    /// <summary>Ends the game without the last save, which would bring back what a developer has just deleted.</summary>
+    /// <summary>Ends the game without saving again, which would bring back what a developer has just deleted or replaced.</summary>
     public void ResetGame()
     {
         _isReset = true;

@@ -278,7 +278,7 @@ public interface ITracking
     void ReceiveGrind(List<TokenReward> found) { }
 
     /// <summary>The player has paid for something that is neither an item nor a level.</summary>
-    void CurrencySpent(TokenCachedCurrency spent, string source, string subSource, string subject = "") { }
+    void CurrencySpent(TokenCachedCurrency spent, string source, string subSource) { }
 
     /// <summary>The daily gifts have opened, or one was taken.</summary>
     /// <param name="day">The one that was taken; else null.</param>
@@ -287,6 +287,8 @@ public interface ITracking
     /// <param name="attempt">How many spins came before.</param>
     /// <param name="sector">From 1.</param>
     void WheelSpin(int attempt, int sector) { }
+
+    void WheelSpinPaid(TokenCachedCurrency spent) { }
 
     void MiniEventGift(List<TokenReward> gift, string eventName, int milestone) { }
 }

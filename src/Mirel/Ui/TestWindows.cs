@@ -9,7 +9,7 @@ public sealed record TestWindow(string Group, string Name, Action Show, bool IsI
 
 /// <summary>
 /// Every window that testers can open by its name. A feature adds its own with one line where it registers the rest:
-/// <c>TestWindows.Add("Shop", "Bank", static () =&gt; Bank.Create());</c>
+/// <c>TestWindows.Add("Shop", "Bank", static () =&gt; Bank.Create(isOffer: false));</c>
 /// </summary>
 public static class TestWindows
 {

@@ -24,6 +24,9 @@ public class GridVectorTests
         [JsonConverter(typeof(Vector4ListConverter<Vector4<int>, int>))]
         public List<Vector4<int>>? Boxes;
 
+        [JsonConverter(typeof(Vec2IntConverter))]
+        public Vec2Int? Pair;
+
         [JsonConverter(typeof(DictionaryVec2IntConverter<string>))]
         public Dictionary<Vec2Int, string>? Names;
 
@@ -42,6 +45,8 @@ public class GridVectorTests
     [InlineData("""{"Cell":null}""", "(0, 0)")]
     [InlineData("""{"Cell":"4,7"}""", "(0, 0)")]
     [InlineData("""{"Cell":[4,null,9]}""", "(0, 0)")] // logged, and the rest of the record is read
+    [InlineData("""{"Pair":[4]}""", "{4,0}")]
+    [InlineData("""{"Pair":null}""", "")]
     [InlineData("""{"Cells":[[1,2],[3,4]]}""", "(1, 2) (3, 4)")]
     [InlineData("""{"Cells":[1,2]}""", "(0, 0) (0, 0)")]
     [InlineData("""{"Cells":" 1, 2,3,4,5"}""", "(1, 2) (3, 4)")]
@@ -56,7 +61,7 @@ public class GridVectorTests
     public void Reads_vectors(string json, string expected)
     {
         var record = JsonConvert.DeserializeObject<Record>($$"""{{json.TrimEnd('}')}}{{(json.EndsWith("}}") ? "}" : "")}},"After":1}""")!;
-        object?[] read = [record.Cell, record.Point, record.Plain, .. record.Cells ?? [], .. record.Pairs ?? []];
+        object?[] read = [record.Cell, record.Point, record.Plain, record.Pair, .. record.Cells ?? [], .. record.Pairs ?? []];
         string text = string.Join(' ', read.OfType<object>());
         Assert.Equal(expected, json.Contains("Area") ? record.Area.ToString() : text);
         Assert.Equal(1, record.After);

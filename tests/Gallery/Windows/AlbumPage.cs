@@ -40,7 +40,8 @@ internal static class AlbumPage
             JsonCoder.Decode<TokenProlongParams>("""{ "duration": 2, "Price": 15 }""")!, static _ => { })),
         ["bank-calendar"] = static () =>
         {
-            OffersModel.Instance.GetOffer("calendar")!.Start();
+            if (OffersModel.Instance.GetOffer("calendar") is { StateType: not OfferStateTypes.Started } calendar)
+                calendar.Start();
             Open(UI.Setup.Receive.Bank.Create(isOffer: false));
         },
         ["achieved"] = static () => UI.AchievementBanner.Show("star_lamp"),

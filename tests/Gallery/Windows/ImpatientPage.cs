@@ -37,7 +37,8 @@ internal static class ImpatientPage
                 foreach (int haste in Hastes)
                 {
                     deed = name;
-                    open();
+                    if (!TryOpen(name, open))
+                        break;
                     // Some press before the window has come.
                     Wait(game, haste == 1 ? 6 : 40);
                     Button[] all = [.. ScreenButtons.All.Where(static button => button.IsInReach)];
@@ -61,6 +62,21 @@ internal static class ImpatientPage
             }
         }
         game.RequestQuit();
+    }
+
+    /// <summary>Much has been done before: there may be no quest left to show.</summary>
+    private static bool TryOpen(string name, Action open)
+    {
+        try
+        {
+            open();
+            return true;
+        }
+        catch (Exception e) when (e is ArgumentException or InvalidOperationException)
+        {
+            Console.WriteLine($"NOTHING for {name}: {e.Message}");
+            return false;
+        }
     }
 
     private static void Leave(Game game, string deed)

@@ -48,12 +48,12 @@ public sealed class GameScriptsTests : IDisposable
     public void Scripts_show_only_pictures_that_there_are()
     {
         using var run = new InterfaceUnderTest();
+        // Persons are alive, and a background can be taken away.
         var missing = from file in Directory.GetFiles(SourceTree.Path("content/configs/scripts"), "*.json", SearchOption.AllDirectories)
                       from scene in JsonConvert.DeserializeObject<MirelsScriptCase[]>(File.ReadAllText(file))!
                       from operation in scene.Instructions ?? []
                       from shown in operation.Instructions.OfType<IAssetsConsumer>()
                       from asset in shown.GetUsedAssets()
-                      // Persons are alive, and a background can be taken away.
                       where asset.Type == AssetType.Icon && !asset.Name.StartsWith("person/") && !asset.Name.EndsWith('/') && Assets.Get<Sprite>(asset.Name) is null
                       select asset.AddDebugInfo(Path.GetFileName(file));
         Assert.Empty(missing.Select(static asset => $"{asset} in {asset.From}"));

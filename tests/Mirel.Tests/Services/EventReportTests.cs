@@ -3,6 +3,7 @@ using Kernova.Analytics;
 using KontagentCustomEvents;
 using Match3.Infrastructure;
 using Mirel.LiveOps;
+using Mirel.Quests.Ui;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.Services;
@@ -53,6 +54,42 @@ public sealed class EventReportTests : Purse
         string told = Assert.Single(reports.Told);
         Assert.StartsWith("receive inventory match3 craft_items/m3/bomb ×2: origin buy_crystals, source cauldron", told);
         Assert.EndsWith("subsource recipes/bomb, subject match3, subsubject craft_items/m3/bomb", told);
+    }
+
+    [Fact]
+    public void What_nobody_reports_yet_has_its_words()
+    {
+        using var run = Start();
+        using var reports = new ReportListener();
+        var bomb = new JConfigRecipe(0, "craft_items/m3/bomb", 1, [], null, null, isDiscountActive: false, "recipes/bomb");
+        foreach (var command in (AbstractTrackCommand[])
+            [
+                new TrackProduceCraftCommand(bomb, "cauldron", new TokenCachedItemPack(), TrackProduceCraftCommand.ProduceActionType.Finish),
+                new TrackManualOpenQuestLinesNavigationCommand(),
+                new TrackObstacleStateCommand("rocks", TrackObstacleStateCommand.ObstacleState.Start),
+                new TrackFacebookIDCommand("12"),
+                new TrackFacebookIDCommand("12345678901"),
+                new TrackDeviceTokenReceiveCommand("token"),
+                new TrackCloudSaveUpdateCommand(TrackCloudSaveUpdateCommand.Result.Updated, null, "new"),
+            ])
+        {
+            command.Execute();
+        }
+        TrackClusterPreloadingCommand.SendStarted("mill");
+        TrackClusterPreloadingCommand.SendFinished("mill", 1.5f);
+        Assert.Equal(
+            [
+                "finish producing match3 craft_items/m3/bomb: source cauldron, subsource recipes/bomb, ask_value 0, buy_value 0, craft_value 0, grind_value 0, prize_value 0, real_value 0",
+                "open ui sq navigation",
+                "start content obstacle rocks",
+                "receive personal_info facebook_id: id 12",
+                "receive personal_info facebook_id: id 12345678901",
+                "receive personal_info device_token: device_token token",
+                "temp updated cloud_save: new_id new",
+                "temp start preloading cluster_load mill",
+                "temp finish preloading cluster_load mill: time 1.5",
+            ],
+            reports.Told);
     }
 
     [Fact]

@@ -73,6 +73,7 @@ public sealed class PartnerTests : IDisposable
     public void What_attribution_refuses_is_dropped_after_a_few_tries()
     {
         List<string> heard = [];
+        static string Remembered() => File.ReadAllText(Path.Combine(Storage.DataFolder, "attribution_events"));
         void Play(RawServer server, int tries, params string[] events)
         {
             server.On("start", "ok");
@@ -89,9 +90,9 @@ public sealed class PartnerTests : IDisposable
                 tracker.TrackEvent(evt, []);
             for (int i = 0; i < tries; i++)
             {
-                int before = heard.Count;
-                StepUntil(() => heard.Count > before);
-                _interface.Step(0.02f, times: 10);
+                // The game has heard the answer when it remembers it.
+                string before = Remembered();
+                StepUntil(() => Remembered() != before);
                 if (i < tries - 1)
                     _interface.Step(60);
             }

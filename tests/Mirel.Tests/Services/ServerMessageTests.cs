@@ -5,6 +5,7 @@ using Kernova.Bundles;
 using Kernova.Commands;
 using Kernova.Connection;
 using Kernova.Extensions;
+using Kernova.Saves;
 using Kernova.ServerMessage;
 using Kernova.Utils.Files;
 using Microsoft.Extensions.DependencyInjection;
@@ -121,6 +122,33 @@ public sealed class ServerMessageTests : IDisposable
         Assert.Equal(isThere, Run(new LoadRemoteSaveCommand(name)).Success);
         string fetched = Path.Combine(LoadRemoteSaveCommand.Folder, "save.db");
         Assert.Equal(isThere ? "all that a player has" : null, File.Exists(fetched) ? File.ReadAllText(fetched) : null);
+    }
+
+    /// <summary>The servers know the player by the id, so nobody else plays under it.</summary>
+    [Fact]
+    public void Developers_play_on_with_another_save_and_keep_their_own()
+    {
+        var save = SaveFacade.Instance;
+        string fetched = Path.Combine(Storage.DataFolder, "save_fetched.db");
+        (SaveFacade.UserInfo.UserName, SaveFacade.UserInfo.PersonId) = ("a player", "1");
+        Assert.True(save.Save());
+        File.WriteAllBytes(fetched, save.GetPackedBytes()!);
+        (SaveFacade.UserInfo.UserName, SaveFacade.UserInfo.PersonId) = ("a developer", "2");
+
+        File.WriteAllText(fetched + "~", "no save");
+        Assert.False(SavesDebugger.PlayOn(fetched + "~"));
+        Assert.Equal("a developer", SaveFacade.UserInfo.UserName);
+        Assert.True(SavesDebugger.PlayOn(fetched));
+
+        string own = Assert.Single(save.GetPaths.GetAsideFiles(SetAsideReason.Replaced)).FullName;
+        Assert.Equal(("a player", null), WhoIsIn(save.GetPaths.MainPath));
+        Assert.Equal(("a developer", "2"), WhoIsIn(own));
+
+        (string? Name, string? Id) WhoIsIn(string file)
+        {
+            Assert.True(save.Update(File.ReadAllBytes(file)));
+            return (SaveFacade.UserInfo.UserName, SaveFacade.UserInfo.PersonId);
+        }
     }
 
     [Fact]

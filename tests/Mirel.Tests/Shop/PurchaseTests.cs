@@ -72,6 +72,8 @@ public sealed class PurchaseTests : Purse, IShopWindows
         shop.Answer = () =>
         {
             shop.Pass(1000);
+            // An impatient tap after the end of the offer.
+            BankPurchase.Start(Lot);
             return PaymentAnswer.Pay;
         };
         BuyLot(shop);

@@ -65,6 +65,64 @@ public sealed class ShopWindowTests
         Assert.Empty(screen.Faults);
     }
 
+    /// <summary>Through the till, past the notice and back to the place.</summary>
+    [Fact]
+    public void A_purchase_with_a_calendar_tells_of_it_and_gives_the_player_back()
+    {
+        using var screen = new InterfaceUnderTest();
+        OffersModel.Instance.GetOffer("calendar")!.Start();
+        int before = PortfolioManager.Instance.CrystalsCount;
+        new OpenBankWindowCommand(BankOpeningReason.Voluntarily).Execute();
+        screen.Wait();
+        var cell = Game.Current.Scenes.FindAll<BankCell>().First(static cell => cell.Token?.LotId == "pouch");
+        int crystals = cell.Token!.Value;
+        cell.BuyItem();
+        screen.Step(0.1f, times: 10);
+        screen.Press("Yes");
+        screen.Step(0.1f, times: 10);
+        Assert.True(InterfaceUnderTest.Windows.IsTopActiveWindow("DailyBonusFromOffer.DailyOfferReceived"));
+        screen.Press("Ok");
+        screen.Step(0.1f, times: 40);
+        Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.Equal((before + crystals, 4), (PortfolioManager.Instance.CrystalsCount, OffersModel.Instance.DailyProvider?.DaysLeft));
+        Assert.Empty(screen.Faults);
+    }
+
+    /// <summary>Whatever takes the player away from the till, the purchase does not stay open: the next tap leads there again.</summary>
+    [Theory]
+    [InlineData("Escape"), InlineData("a scene"), InlineData("the end of all windows")]
+    public void Whoever_leaves_the_till_can_come_back(string reason)
+    {
+        using var screen = new InterfaceUnderTest();
+        new LoadBankCommand(silentMode: true).Execute();
+        screen.Wait();
+        AskForPouch();
+        switch (reason)
+        {
+            case "Escape":
+                InterfaceUnderTest.Windows.BackButtonPressed();
+                break;
+            case "a scene":
+                screen.Load(true);
+                screen.Wait();
+                screen.Load(false);
+                break;
+            default:
+                InterfaceUnderTest.Windows.DiscardAbsolutelyAllWindows();
+                break;
+        }
+        screen.Wait();
+        AskForPouch();
+        Assert.Empty(screen.Faults);
+
+        void AskForPouch()
+        {
+            BankPurchase.Start(BankConfig.Bank.Real["pouch"]);
+            screen.Wait();
+            Assert.True(InterfaceUnderTest.Windows.IsTopActiveWindow("Choice.LocalPayment"));
+        }
+    }
+
     [Fact]
     public void An_offer_can_have_a_bank_of_its_own()
     {

@@ -172,6 +172,23 @@ public sealed class QuestWindowTests : IDisposable
         Assert.True(Windows.IsWindowSetuped<UI.Setup.Message.DailyQuestExpired>());
     }
 
+    [Fact]
+    public void The_end_of_a_chapter_is_paid_first_and_whatever_else_has_waited_comes_after_it_one_by_one()
+    {
+        var line = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];
+        _interface.Opened.Clear();
+        new QuestWindows().ShowFinish(Manager.GetQuestLines(QuestLineTypeEnum.SideQuestLine)[0]);
+        PortfolioManager.Instance.ExperienceAmount = PortfolioManager.LevelConfig!.Levels[1].Exp;
+        line.Finish();
+        for (int shown = 1; shown <= 3; shown++)
+        {
+            _interface.Step(0.1f, times: 60);
+            Assert.Equal(shown, _interface.Opened.Count);
+            Windows.CloseAllWindows();
+        }
+        Assert.Equal(["Match3.QuestlineEnd", "Message.Levelup", "Questline.Finish"], _interface.Opened);
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void After_the_main_story_the_player_is_paid_and_then_led_to_all_others(bool isRewardOpen)

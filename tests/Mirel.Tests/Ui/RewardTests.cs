@@ -127,16 +127,13 @@ public sealed class RewardTests : IDisposable
             Assert.Equal(expected, Assert.Single(view.Owner.GetAllInChildren<Text>(inactive: true), static text => text.Value.Length > 0).Value);
     }
 
-    /// <param name="levels">Reached at once, as when the rules have changed since the last game, or one after the other.</param>
+    /// <param name="levels">Reached while the player has no time for them.</param>
+    /// <param name="later">Reached while their window is open.</param>
     [Theory]
-    [InlineData("3 7", "3: 20 | 7: 50 40"), InlineData("2 3", "2: 10 | 3: 10")]
-    public void Levels_that_are_reached_at_once_share_a_window_with_all_that_they_bring(string levels, string expected)
+    [InlineData("3 7", "", "7: 70 40"), InlineData("2", "3", "2: 10 | 3: 10")]
+    public void Levels_that_wait_together_share_a_window_with_all_that_they_bring(string levels, string later, string expected)
     {
-        foreach (string level in levels.Split(' '))
-        {
-            Portfolio.ExperienceAmount = PortfolioManager.LevelConfig!.Levels[int.Parse(level) - 2].Exp;
-            _interface.Step();
-        }
+        Reach(levels);
         UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
         var shown = new List<string>();
         for (Play(1); Windows.HasActiveWindows; Play(1.5f))
@@ -144,12 +141,23 @@ public sealed class RewardTests : IDisposable
             var window = Game.Current.Scenes.Find("Levelup")!;
             var rewards = window.GetAllInChildren<LevelUpWindowRewardItem>().Select(static item => item.Owner.GetAllInChildren<Text>().Single().Value);
             shown.Add($"{window.Find("Whole/Level/Number")!.Get<Text>()!.Value}: {string.Join(' ', rewards)}");
+            if (shown.Count == 1)
+                Reach(later);
             _interface.Press("Take");
         }
         Play(5);
         Assert.Equal(expected, string.Join(" | ", shown));
         Assert.Equal((Portfolio.ExperienceLevel, Portfolio.CrystalsCount, Portfolio.ItemsCount("resources/energy")), (Shown("Level"), Shown("Crystals"), Shown("Energy")));
         Assert.Empty(_interface.Faults);
+
+        void Reach(string reached)
+        {
+            foreach (string level in reached.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                Portfolio.ExperienceAmount = PortfolioManager.LevelConfig!.Levels[int.Parse(level) - 2].Exp;
+                _interface.Step();
+            }
+        }
     }
 
     [Fact]

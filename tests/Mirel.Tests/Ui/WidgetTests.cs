@@ -162,6 +162,22 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_stored_effect_that_comes_back_early_flows_for_its_whole_time()
+    {
+        var effect = new SceneObject("Effect") { Active = false };
+        var particles = effect.Add<Particles>();
+        Members.Of(typeof(ParticlesAutoEmitter)).Find("time")!.Set(effect.Add<ParticlesAutoEmitter>(), 2f);
+        effect.Active = true;
+        _interface.Step(0.1f, times: 15);
+        effect.Active = false;
+        effect.Active = true;
+        _interface.Step(0.1f, times: 15);
+        Assert.True(particles.Emits);
+        _interface.Step(0.1f, times: 7);
+        Assert.False(particles.Emits);
+    }
+
+    [Fact]
     public void Rows_and_columns_place_what_is_no_widget()
     {
         var (small, large) = (new Box(10, 20), new Box(30, 40));

@@ -36,13 +36,15 @@ public sealed class GameTracking : ITracking
 
     public void ReceiveGrind(List<TokenReward> found) => TrackInventoryReceiveGrindManager.Track(found, thing: null);
 
-    public void CurrencySpent(TokenCachedCurrency spent, string source, string subSource, string subject = "") =>
-        new TrackSpendCurrencyCommand(spent, new PaymentSource(source, subSource, subject)).Execute();
+    public void CurrencySpent(TokenCachedCurrency spent, string source, string subSource) =>
+        new TrackSpendCurrencyCommand(spent, new PaymentSource(source, subSource, "")).Execute();
 
     public void DailyBonusWindow(string? day) => new TrackDailyBonusWindowCommand(
         day is null ? TrackDailyBonusWindowCommand.WindowEvent.Open : TrackDailyBonusWindowCommand.WindowEvent.Receive, day).Execute();
 
     public void WheelSpin(int attempt, int sector) => new TrackM3WheelSpinCommand(attempt, sector).Execute();
+
+    public void WheelSpinPaid(TokenCachedCurrency spent) => new TrackWheelSpendCurrencyCommand(spent).Execute();
 
     public void MiniEventGift(List<TokenReward> gift, string eventName, int milestone) =>
         new TrackInventoryReceiveMinieventGift(gift, eventName, milestone).Execute();

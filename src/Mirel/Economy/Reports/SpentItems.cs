@@ -51,3 +51,24 @@ public sealed class TrackSpeedUpCommand(TokenCachedCurrency spent, PaymentSource
         data["balance"] = _balance;
     }
 }
+
+/// <summary>A recipe makes its thing, or has made it.</summary>
+/// <param name="spent">What went into it.</param>
+public sealed class TrackProduceCraftCommand(JConfigRecipe recipe, string source, TokenCachedItemPack spent, TrackProduceCraftCommand.ProduceActionType type)
+    : AbstractTrackCommand
+{
+    public enum ProduceActionType
+    {
+        Start = 0,
+        Finish = 1,
+    }
+
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ($"{type}", "producing", ReportedItem.KindOf(recipe.Result), recipe.Result);
+
+    protected override void BaseFillData(AnalyticsGameDataVO data)
+    {
+        (data.Source, data.SubSource) = (source, recipe.Self);
+        data.SetValues(spent);
+    }
+}

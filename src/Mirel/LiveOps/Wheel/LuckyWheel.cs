@@ -54,7 +54,7 @@ public static class LuckyWheel
         if (PortfolioManager.Instance.Spend(ECurrency.Crystals, SpinCost) is not { } spent)
             return false;
         // Before the prize, which may be crystals, too.
-        Neighbours.Tracking.CurrencySpent(spent, "wheel", "", "spin");
+        Neighbours.Tracking.WheelSpinPaid(spent);
         Saved.PaidSpinsCounter++;
         return true;
     });

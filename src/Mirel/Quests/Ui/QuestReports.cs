@@ -53,3 +53,23 @@ public sealed class TrackClickOnQuestLineInNavigationCommand(string categoryName
         data["status"] = questLine.IsNew ? "new" : $"{questLine.CurrentState}".ToLowerInvariant();
     }
 }
+
+/// <summary>The player has opened the list of all questlines.</summary>
+public sealed class TrackManualOpenQuestLinesNavigationCommand : AbstractTrackCommand
+{
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ("open", "ui", "sq", "navigation");
+}
+
+/// <summary>Something is in the player's way, or no longer.</summary>
+public sealed class TrackObstacleStateCommand(string name, TrackObstacleStateCommand.ObstacleState state) : AbstractTrackCommand
+{
+    public enum ObstacleState
+    {
+        Start = 0,
+        Finish = 1,
+    }
+
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ($"{state}", "content", "obstacle", name);
+}

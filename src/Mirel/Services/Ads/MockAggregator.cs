@@ -13,6 +13,8 @@ public sealed class MockAggregator : IAdAggregator
 
     public bool IsVideoAvaliable { get; set; }
 
+    public bool NeedsConnection => false;
+
     public string GetAggregatorType() => AggregatorType;
 
     public void Init() { }

@@ -30,6 +30,9 @@ public sealed class AttributionClient(string address)
     private bool _isStarted;
     private bool _isSending;
 
+    /// <summary>What happens meanwhile waits too: it would use up the tries of the refused message.</summary>
+    private bool _isResting;
+
     private static string SaveFile => Path.Combine(Storage.DataFolder, FileName);
 
     /// <param name="onConversionData">Called once, as soon as the service knows how the player has found the game.</param>
@@ -73,7 +76,7 @@ public sealed class AttributionClient(string address)
     private void GoOn()
     {
         bool isDone = _onConversionData is null && _waiting.Count == 0;
-        if (!_isStarted || _isSending || isDone || !ConnectionFacade.IsConnected)
+        if (!_isStarted || _isSending || _isResting || isDone || !ConnectionFacade.IsConnected)
             return;
         _isSending = true;
         if (_waiting.TryPeek(out var next))
@@ -96,7 +99,14 @@ public sealed class AttributionClient(string address)
         if (++message.Refusals == MostRefusals)
             _waiting.Dequeue();
         Save(message.Path);
-        Loom.DelayCall(GoOn, RestAfterRefusal);
+        _isResting = true;
+        Loom.DelayCall(
+            () =>
+            {
+                _isResting = false;
+                GoOn();
+            },
+            RestAfterRefusal);
     }
 
     private void TellConversion(string answer) => Once.Tell(ref _onConversionData, answer);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.Analytics;
 using Mirel.Persistence;
 
@@ -96,5 +97,49 @@ public sealed class TrackInGameErrorCommand(string subtype2, string name, string
     {
         if (error is not null)
             data["error"] = Uri.EscapeDataString(error);
+    }
+}
+
+/// <summary>A save from the cloud may have brought another player.</summary>
+public sealed class TrackCloudSaveUpdateCommand(TrackCloudSaveUpdateCommand.Result result, string? oldUserId, string? newUserId) : AbstractTempTrackCommand
+{
+    public enum Result
+    {
+        Updated = 0,
+        Failed = 1,
+    }
+
+    protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1) = ($"{result}", "cloud_save");
+
+    protected override void BaseFillData(AnalyticsGameDataVO data) => (data["new_id"], data["old_id"]) = (newUserId ?? "", oldUserId ?? "");
+}
+
+/// <summary>A place is fetched before the player goes there.</summary>
+public sealed class TrackClusterPreloadingCommand : AbstractTempTrackCommand
+{
+    private readonly string _bundleName;
+    private readonly ActionStage _stage;
+    private readonly float _elapsedTime;
+
+    private TrackClusterPreloadingCommand(string bundleName, ActionStage stage, float elapsedTime = 0) =>
+        (_bundleName, _stage, _elapsedTime) = (bundleName, stage, elapsedTime);
+
+    public enum ActionStage
+    {
+        start = 0,
+        finish = 1,
+    }
+
+    public static void SendStarted(string bundleName) => new TrackClusterPreloadingCommand(bundleName, ActionStage.start).Execute();
+
+    public static void SendFinished(string bundleName, float elapsedTime) => new TrackClusterPreloadingCommand(bundleName, ActionStage.finish, elapsedTime).Execute();
+
+    protected override void BaseFillEventVO(CustomEventVO evtVO) =>
+        (evtVO.eventName, evtVO.subtype1, evtVO.subtype2, evtVO.subtype3) = ($"{_stage}", "preloading", "cluster_load", _bundleName);
+
+    protected override void BaseFillData(AnalyticsGameDataVO data)
+    {
+        if (_stage == ActionStage.finish)
+            data["time"] = _elapsedTime.ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -60,14 +60,12 @@ public static class ServerGifts
             PortfolioManager.Instance.AddItemsWithDrop(gifts, source, ItemTypeEnum.GRIND);
     });
 
-    private static bool ShowNext()
+    private static void ShowNext()
     {
         // Some messages come when the start has stopped waiting for them.
         Keep();
         CheckRecoveryCommand.NoteMessage();
-        if (Waiting is not [var message, ..])
-            return false;
-        InterfaceController.Instance.ShowWindow(RewardServerMessage.Create(message));
-        return true;
+        if (Waiting is [var message, ..])
+            InterfaceController.Instance.ShowWindow(RewardServerMessage.Create(message));
     }
 }

@@ -33,8 +33,12 @@ public static class BankPurchase
         }
         else
         {
-            PromisedGoods.Note(lot);
-            SaveLoop.SaveTo(SaveFlags.Disk);
+            // The offer may have ended since the first tap, whose purchase is still open.
+            if (!IAPFacade.IsPurchaseOpen(product))
+            {
+                PromisedGoods.Note(lot);
+                SaveLoop.SaveTo(SaveFlags.Disk);
+            }
             IAPFacade.BuyProduct(product);
         }
     }

@@ -52,6 +52,8 @@ public sealed class EngineIAPController(
 
     public bool HasProduct(string? id) => Find(id) is not null;
 
+    public bool IsPurchaseOpen(string? id) => id is not null && _openPurchases.Contains(id);
+
     public string GetProductLocalizedPrice(string? id) => Find(id)?.PriceText ?? UnknownPrice;
 
     public void BuyProduct(string? id)

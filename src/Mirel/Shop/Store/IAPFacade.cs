@@ -23,6 +23,9 @@ public interface IAPController
     /// <summary>The store knows it.</summary>
     bool HasProduct(string? id);
 
+    /// <summary>The store has been asked for it, and has not answered yet.</summary>
+    bool IsPurchaseOpen(string? id);
+
     void BuyProduct(string? id);
 
     string GetProductLocalizedPrice(string? id);
@@ -73,6 +76,8 @@ public sealed class IAPFacade(IAPController? controller = null) : Inst<IAPFacade
 
     public static bool HasProduct(string? id) => Instance._controller!.HasProduct(id);
 
+    public static bool IsPurchaseOpen(string? id) => Instance._controller!.IsPurchaseOpen(id);
+
     public static string GetProductLocalizedPrice(string? id) => Instance._controller!.GetProductLocalizedPrice(id);
 
     public static void BuyProduct(string? id)
@@ -96,6 +101,8 @@ public sealed class MockAPController : IAPController
     public ProductData GetProduct(string? id) => throw new NotImplementedException();
 
     public bool HasProduct(string? id) => throw new NotImplementedException();
+
+    public bool IsPurchaseOpen(string? id) => throw new NotImplementedException();
 
     public void BuyProduct(string? id) => throw new NotImplementedException();
 

@@ -11,6 +11,9 @@ public enum AutoShowStep
     /// <summary>A level was won as the last game ended.</summary>
     UnsettledWin,
 
+    /// <summary>A chapter of the story is over: nothing comes before its reward.</summary>
+    QuestlineReward,
+
     /// <summary>Gifts that the server has sent.</summary>
     RewardMessages,
     BeanTree,
@@ -61,7 +64,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private static int SecondsSinceOffer => SynchronousDateTime.UtcNowTimeStamp - SaveFacade.MiscInfo.LastOfferTime;
 
     /// <summary>A clock that was set back keeps nobody waiting.</summary>
-    private bool MayOffer => !InterfaceController.Instance.HasActiveWindows && !Neighbours.Course.IsSceneOwed
+    private bool MayOffer => !Neighbours.Course.IsSceneOwed
         && Engine.Time.RealNow - _lastBusyTime >= QuietBeforeOffer && SecondsSinceOffer is < 0 or >= QuietBetweenOffers;
 
     /// <summary>Once, after the main bar is there.</summary>
@@ -73,8 +76,15 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         SetStep(AutoShowStep.Changes, ShowChangesIfNeeded);
     }
 
-    /// <summary>What a feature does when its turn comes.</summary>
-    /// <param name="show">True when the player has enough to look at for now: nothing comes after it.</param>
+    /// <summary>What a feature does when its turn comes. If it opens a window, the others wait until that has closed.</summary>
+    public void SetStep(AutoShowStep step, Action show) => SetStep(step, () =>
+    {
+        show();
+        return false;
+    });
+
+    /// <inheritdoc cref="SetStep(AutoShowStep, Action)"/>
+    /// <param name="show">True when the others wait in any case.</param>
     public void SetStep(AutoShowStep step, Func<bool> show) => _steps[step] = show;
 
     /// <summary>Covers neither a level nor a purchase.</summary>
@@ -124,13 +134,16 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
             if (!IsDue(step))
                 continue;
             bool isEnough = show();
-            if (IsOffer(step) && InterfaceController.Instance.HasActiveWindows)
-                SaveFacade.MiscInfo.LastOfferTime = SynchronousDateTime.UtcNowTimeStamp;
+            if (InterfaceController.Instance.HasActiveWindows)
+            {
+                KeepQuiet();
+                if (IsOffer(step))
+                    SaveFacade.MiscInfo.LastOfferTime = SynchronousDateTime.UtcNowTimeStamp;
+                break;
+            }
             if (isEnough)
                 break;
         }
-        if (InterfaceController.Instance.HasActiveWindows)
-            KeepQuiet();
     }
 
     private static bool IsOffer(AutoShowStep step) => step is AutoShowStep.News or AutoShowStep.StartedOffers;
@@ -143,26 +156,24 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         return isDue;
     }
 
-    private bool ShowMessage()
+    private void ShowMessage()
     {
         while (_messages.TryDequeue(out var message))
         {
             if (message.StillHolds?.Invoke() == false)
                 continue;
             InterfaceController.Instance.ShowWindow(message.Window);
-            return true;
+            return;
         }
-        return false;
     }
 
-    private bool ShowStartedOffers()
+    private void ShowStartedOffers()
     {
         if (_startedOffers.TryDequeue(out var show))
             show();
-        return false;
     }
 
-    private bool ShowChangesIfNeeded()
+    private void ShowChangesIfNeeded()
     {
         if (IsNeedShowRemapNotification())
             ShowRemapNotification();
@@ -171,7 +182,6 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
             _isReskinWarningShowedInThisSession = true;
             InterfaceController.Instance.ShowWindow(Reskin.Create());
         }
-        return false;
     }
 
     /// <summary>Only the first check of a run asks.</summary>

@@ -1,7 +1,7 @@
 namespace UI.Setup.Message;
 
 /// <summary>The player has reached a level.</summary>
-/// <param name="firstLevel">Of those that were reached with it in the same moment.</param>
+/// <param name="firstLevel">Of those that were reached since the last window.</param>
 public sealed class Levelup(int level, string levelName, int firstLevel) : AbstractWindow
 {
     public int FirstLevel { get; } = firstLevel;

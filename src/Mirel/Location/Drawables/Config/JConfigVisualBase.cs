@@ -116,7 +116,7 @@ public class JConfigVisualBase : TokenBase
         if (Type != TypeObject.STATIC)
             text = text.AddProperty("type", Type, flags);
         text = text.AddProperty("states", StateList, flags).AddProperty("collider", ColliderParameters, flags);
-        if (BubbleOffsetType is OffsetTypeEnum.Absolute)
+        if (BubbleOffsetType != OffsetTypeEnum.Relative)
             text = text.AddProperty("bubbleOffsetType", BubbleOffsetType, flags);
         if (GetBubbleOffset() != Vector2IntSys.Zero)
             text = text.AddProperty("bubbleOffset", BubbleOffset, flags);

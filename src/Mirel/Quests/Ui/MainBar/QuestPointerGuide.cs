@@ -51,7 +51,7 @@ public sealed class QuestPointerGuide : Component
     protected override void OnFrame()
     {
         bool isFree = IsFree;
-        if (isFree && (_isStale || _aim?.State != _state))
+        if (isFree && (_isStale || _aim is { IsDestroyed: true } || _aim?.State != _state))
             FindAim();
         if (isFree && _aim?.SceneObject is { } thing)
             _pointer.Pos = thing.Position;

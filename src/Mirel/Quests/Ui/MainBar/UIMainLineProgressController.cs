@@ -3,7 +3,7 @@ using UI.Setup.MainUI;
 
 namespace Mirel.Quests.Ui;
 
-/// <summary>After a quest of the main story, and when nothing covers the place, shows for a moment how far the whole story is.</summary>
+/// <summary>After a quest of the main story, and when nothing covers the place, shows for a moment how far its chapter is.</summary>
 public sealed class UIMainLineProgressController : UnlockableMainUIPanelController<UIMainLineProgressController, MainLineProgressButton>
 {
     /// <summary>In seconds.</summary>
@@ -41,19 +41,14 @@ public sealed class UIMainLineProgressController : UnlockableMainUIPanelControll
         base.OnDestroyed();
     }
 
-    private static (int Done, int All) Count()
-    {
-        var story = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine);
-        return (story.Sum(static questLine => SaveFacade.Quests.GetQuestLine(questLine.Name)?.GetCompletedQuestsCount ?? 0),
-            story.Sum(static questLine => questLine.QuestLine.QuestsCount));
-    }
+    private static int CountDone(GlobalQuestLine story) => SaveFacade.Quests.GetQuestLine(story.Name)?.GetCompletedQuestsCount ?? 0;
 
     private void OnQuestCompleted(TokenQuest quest, ObjectQuest completed)
     {
         if (GlobalQuestManager.IsSkippingNow || Manager.FindQuestLine(completed.QuestLine.Self) is not { Type: QuestLineTypeEnum.MainQuestLine } story)
             return;
-        if (_story is null)
-            _seen = Count().Done - 1;
+        if (_story != story)
+            _seen = CountDone(story) - 1;
         _story = story;
         ChangePanelState(NeedToShowPanel);
     }
@@ -67,11 +62,10 @@ public sealed class UIMainLineProgressController : UnlockableMainUIPanelControll
             || InterfaceController.Instance.ShowUIButton(MainLineProgressButton.Create(), isShow: true) is not MainLineProgressUIButton button)
             yield break;
         _button = button;
-        var (done, all) = Count();
-        button.SetParams(_seen, all, story);
+        button.SetParams(_seen, story.QuestLine.QuestsCount, story);
         yield return Wait.RealSeconds(BeforeFilling);
         if (button.IsAlive())
-            button.SetProgressAnimated(() => StartRoutine(Leave(button)), done);
+            button.SetProgressAnimated(() => StartRoutine(Leave(button)), CountDone(story));
     }
 
     private IEnumerator<Wait> Leave(MainLineProgressUIButton button)

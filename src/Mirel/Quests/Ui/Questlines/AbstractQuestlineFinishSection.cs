@@ -46,6 +46,8 @@ public abstract class AbstractQuestlineFinishSection<TSetup> : QuestlineSection<
 /// <summary>Its quests have paid all of it by now.</summary>
 public sealed class SectionQuestLineFinish : AbstractQuestlineFinishSection<Finish>
 {
+    protected override bool IsToldToTheEnd => true;
+
     protected override void SetVariables()
     {
         ShowQuestline(Config, Localization.String(Config.Congratulation ?? ""), "mobile.window.adventure.congratulation.reward.title", Config.RewardList);
@@ -57,6 +59,8 @@ public sealed class SectionQuestLineFinish : AbstractQuestlineFinishSection<Fini
 
 public sealed class SectionQuestLineCompleted : AbstractQuestlineFinishSection<Completed>
 {
+    protected override bool IsToldToTheEnd => true;
+
     protected override void SetVariables()
     {
         ShowQuestline(Config, Localization.String(Config.Congratulation ?? ""), "mobile.window.adventure.congratulation.reward.title", Config.RewardList);

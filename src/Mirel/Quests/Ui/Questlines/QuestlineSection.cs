@@ -16,6 +16,9 @@ public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSe
 
     protected static GlobalQuestManager Manager => GlobalQuestManager.Instance;
 
+    /// <summary>All quests count as completed, also when the story was brought to its end by other means.</summary>
+    protected virtual bool IsToldToTheEnd => false;
+
     /// <param name="rewardTitle">Key of the text over the rewards.</param>
     protected void ShowQuestline(JConfigGlobalQuestLine questLine, string description, string rewardTitle, List<TokenReward> rewards)
     {
@@ -25,8 +28,12 @@ public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSe
         _rewardTitle.Value = rewards.Count > 0 ? Localization.String(rewardTitle) : "";
         ShowRewards(rewards);
         _questsCounter.Show(questLine.QuestsCount > 0, onlyElement: false);
-        if (questLine.QuestsCount > 0)
-            _questsCounter.GetOrInstantiate()?.UpdateCounter(questLine);
+        if (questLine.QuestsCount == 0 || _questsCounter.GetOrInstantiate() is not { } counter)
+            return;
+        if (IsToldToTheEnd)
+            counter.UpdateCounter(questLine.QuestsCount, questLine.QuestsCount);
+        else
+            counter.UpdateCounter(questLine);
     }
 
     protected virtual void ShowRewards(List<TokenReward> rewards) => _rewardController.SetRewards(rewards);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.Analytics;
 
 namespace Mirel.Services;
@@ -49,6 +50,22 @@ public sealed class TrackEmailReceiveCommand(string email) : AbstractTrackComman
     protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("receive", "personal_info", "email");
 
     protected override void BaseFillData(AnalyticsGameDataVO data) => data.EMail = email;
+}
+
+public sealed class TrackFacebookIDCommand(string fbID) : AbstractTrackCommand
+{
+    protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("receive", "personal_info", "facebook_id");
+
+    protected override void BaseFillData(AnalyticsGameDataVO data) =>
+        data["id"] = int.TryParse(fbID, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : fbID;
+}
+
+/// <param name="token">By which messages reach the device.</param>
+public sealed class TrackDeviceTokenReceiveCommand(string token) : AbstractTrackCommand
+{
+    protected override void BaseFillEventVO(CustomEventVO evtVO) => (evtVO.eventName, evtVO.subtype1, evtVO.subtype2) = ("receive", "personal_info", "device_token");
+
+    protected override void BaseFillData(AnalyticsGameDataVO data) => data.DeviceToken = token;
 }
 
 /// <summary>The player takes part in a test, or no longer.</summary>

@@ -42,7 +42,7 @@ public sealed class SavesWindow : DevWindow
                 {
                     gui.Label(Path.GetFileName(file), skin.Title);
                     if (file.StartsWith(LoadRemoteSaveCommand.Folder, StringComparison.Ordinal) && gui.Button("Play it from the next start on", skin.Button, new GuiSize(Height: 26)))
-                        SavesDebugger.PlayOn(file);
+                        _answer = SavesDebugger.PlayOn(file) ? "" : "It can't be played now";
                 }
                 if (info is null)
                     gui.Label("…", skin.Text);

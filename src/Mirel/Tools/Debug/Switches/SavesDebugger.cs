@@ -1,4 +1,3 @@
-using Kernova.Saves;
 using Kernova.Utils.Files;
 using Mirel.App;
 using Mirel.Persistence;
@@ -20,14 +19,19 @@ public static class SavesDebugger
     /// <summary>Another save than the player's; null for that one.</summary>
     public static string? GetDevelopSavePath() => null;
 
-    /// <summary>The next start goes on with this save. The own one stays as a replaced one.</summary>
-    public static void PlayOn(string file)
+    /// <summary>The game ends, and its next start goes on with this save. The own one stays as a replaced one.</summary>
+    /// <returns>False when nothing has changed: the file is no save, or the own one can't be written just now.</returns>
+    public static bool PlayOn(string file)
     {
+        if (!SaveFacade.Instance.Save() || !SaveFacade.Instance.Update(File.ReadAllBytes(file)))
+            return false;
         SaveLoop.Stop();
-        if (!SaveFacade.Instance.SetAside(SetAsideReason.Replaced))
-            return;
-        File.Copy(file, SaveFacade.Instance.GetPaths.MainPath, overwrite: true);
+        // Servers keep copies and gifts by this id: those stay the player's, and the next start makes another one.
+        SaveFacade.UserInfo.PersonId = null;
+        SaveFacade.UserInfo.Write();
+        SaveFacade.Instance.Flush();
         GameState.Instance.ResetGame();
+        return true;
     }
 
     public static bool IsGameCacheExists() => Array.Exists(_cacheNamesToRemove, static name => Directory.Exists(PathOf(name)));

@@ -26,10 +26,12 @@ public static class GameTestWindows
 
     private static TokenPriceCurrency Price => new("resources/real", 15, TokenPriceCurrency.PriceType.resource);
 
-    private static GlobalQuestLine Line => GlobalQuestManager.Instance.QuestLines.First(static questLine => questLine.IsActive);
+    /// <summary>One that the player is in, as long as there is any.</summary>
+    private static GlobalQuestLine Line => GlobalQuestManager.Instance.QuestLines.MinBy(static questLine => !questLine.IsActive)!;
 
-    /// <summary>One that can run out of time.</summary>
-    private static GlobalQuestLine Timed => GlobalQuestManager.Instance.QuestLines.First(static questLine => questLine.QuestLine.Messages?.Expire is not null);
+    /// <summary>The same of those that can run out of time.</summary>
+    private static GlobalQuestLine Timed => GlobalQuestManager.Instance.QuestLines
+        .Where(static questLine => questLine.QuestLine.Messages?.Expire is not null).MinBy(static questLine => !questLine.IsActive)!;
 
     public static void Add()
     {
@@ -125,7 +127,7 @@ public static class GameTestWindows
         TestWindows.Add(Group, "Finish", static () => Finish.Create(Line.QuestLine));
         TestWindows.Add(Group, "Completed", static () => Completed.Create(Line.QuestLine));
         TestWindows.Add(Group, "Expired", static () => ExpiredForever.Create(Line));
-        TestWindows.Add(Group, "A day more?", static () => ExpiredChoice.Create(Timed, static isSure => Do(isSure, static () => new ForceProlongQuestlineCommand(Timed.Name, daysCount: 1).Execute())));
+        TestWindows.Add(Group, "A day more?", static () => ExpiredChoice.Create(Timed, static isSure => Do(isSure && Timed.IsActive, static () => new ForceProlongQuestlineCommand(Timed.Name, daysCount: 1).Execute())));
         TestWindows.Add(Group, "End it now?", static () => Ask(Line, static () => new ForceCompleteQuestlineCommand(Line.Name).Execute()));
         TestWindows.Add(Group, "Daily quest over?", static () => Ask(DailyQuestLine.Instance!, static () => DailyQuestLine.Instance!.SetQuestDuration(0)));
         TestWindows.Add(Group, "Main lines done", static () => MainQueslineCompleted.Create(null));

@@ -10,13 +10,17 @@ public sealed class ParticlesAutoEmitter : Component
     /// <summary>Seconds; without them they flow on.</summary>
     [Authored] private float _time = -1;
 
+    private Tween _end;
+
     protected override void OnEnabled()
     {
         var particles = Get<Particles>()!;
         particles.Emits = true;
         if (_rateOverTime > 0)
             particles.Rate = _rateOverTime;
+        // Stored effects come back before the time of their last show is over.
+        _end.Cancel();
         if (_time > 0)
-            Tween.Delay(_time, this).Then(() => particles.Emits = false);
+            _end = Tween.Delay(_time, this).Then(() => particles.Emits = false);
     }
 }

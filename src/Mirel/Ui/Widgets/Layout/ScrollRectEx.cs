@@ -9,7 +9,7 @@ public sealed class ScrollRectEx : ScrollView
     {
         bool wasDragging = IsDragging;
         base.OnDragEnd(touch);
-        if (wasDragging)
+        if (wasDragging && !IsDragging)
             OnDragReleased?.Invoke();
     }
 
