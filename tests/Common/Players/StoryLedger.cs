@@ -12,8 +12,16 @@ public sealed class StoryLedger
     private static readonly string[] Places = ["grandfather", "ml_1_07_carl", "ml_1_08_dramatist", "greenhouse"];
 
     private double _seconds;
-    private Part _part = new();
+    private Part _part;
     private Part _all = new();
+
+    /// <param name="day">When the story begins; null for today.</param>
+    public StoryLedger(DateTime? day = null)
+    {
+        if (day is { } chosen)
+            Pass((chosen - DateTime.UtcNow).TotalSeconds);
+        _part = new Part();
+    }
 
     public bool HasBegun { get; private set; }
 

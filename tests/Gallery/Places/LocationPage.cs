@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernova.Isometry;
 using Mirel.App;
+using Mirel.Drop;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Dev;
@@ -14,7 +15,7 @@ namespace Gallery;
 /// and the wheel move the view, and the next start finds everything as it was left. R brings all back to the beginning, S
 /// brings every object to its next state, E fills up energy and materials, F finds crystals, M lets evening or dusk come, C lets the cat talk, L the avatar about a level, D shows who covers whom, G the cells. With
 /// `--done` the objects, or that part of them, are in their last state. `--taps "30 14,23; 200 12,14"` taps on cells in these frames.
-/// `--states "mirel home; lamp@15_16 lit"` begins with some objects as one wants them. `--bare` shows no buttons.
+/// `--states "mirel home; lamp@15_16 lit"` begins with some objects as one wants them. `--bare` shows no buttons. With `--loop` what flies to the cauldron flies again and again, for whoever adjusts it.
 /// </summary>
 internal static class LocationPage
 {
@@ -51,6 +52,8 @@ internal static class LocationPage
         }
         if (PlayPage.Option("--mood") is { } progress && Game.Current.Scenes.Find<LocationMood>() is { } mood)
             mood.Keep(float.Parse(progress));
+        if (CommandLine.Has("--loop"))
+            Assets.Get<CraftItemFlyingParam>(CraftItemDropMover.PARAMETERS)!.Loop = true;
         if (CommandLine.Has("--bare"))
             Kernova.UI.InterfaceController.Instance.HideMainUI();
         new SceneObject("Visitor").Add<Visitor>().Location = location;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.UI;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
@@ -13,8 +14,8 @@ namespace Gallery;
 /// <summary>
 /// Plays the story from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
 /// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Another
-/// place is played with `--from greenhouse --won 7`, as if the first one and these levels had been. With `--wild` the player does what
-/// comes to mind, in any order and place. Ends with 1 when the story stops.
+/// place is played with `--from greenhouse --won 7`, as if the first one and these levels had been. With `--on 2027-08-11`
+/// the story begins on that day. With `--wild` the player does what comes to mind, in any order and place. Ends with 1 when the story stops.
 /// </summary>
 internal static class DiligentPage
 {
@@ -70,7 +71,7 @@ internal static class DiligentPage
 
     private static bool Play(Game game)
     {
-        var ledger = new StoryLedger();
+        var ledger = new StoryLedger(PlayPage.Option("--on") is { } day ? DateTime.Parse(day, CultureInfo.InvariantCulture) : null);
         bool isWild = CommandLine.Has("--wild");
         var player = new DiligentPlayer(ledger) { IsWild = isWild };
         string quest = "";
@@ -164,7 +165,14 @@ internal static class DiligentPage
             SaveFacade.Tutorials.SetTutorialPassed($"tutorials/{lesson}");
         if (GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SideQuestLine, IsActive: false } side)
             side.SetAvailable();
-        LoadLocationCommand.CreateAndExecute(place);
+        LoadLocationCommand.CreateAndExecute(GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SpecialQuestLine } special ? Accept(special) : place);
+    }
+
+    /// <returns>The place where it is told.</returns>
+    private static string Accept(GlobalQuestLine special)
+    {
+        special.Accept();
+        return special.QuestLine.DefaultLocation["location/".Length..];
     }
 
     /// <param name="step">Quest and number of tasks that are done.</param>

@@ -10,7 +10,8 @@ namespace Gallery;
 
 /// <summary>
 /// All ways in which the story is told, over a place: `story grandfather --tell talk`. The keys 1 to 9 tell them, too; several
-/// wait for each other. `--clicks "100,160"` clicks in the middle of the screen in these frames, `--comics play` chooses a comics.
+/// wait for each other. `--clicks "100,160"` clicks in the middle of the screen in these frames, `--comics play` chooses a comics. P prints
+/// where the persons of a talk stand and how large, as `dialog_persons_placement` has it.
 /// </summary>
 internal static class StoryPage
 {
@@ -97,6 +98,8 @@ internal static class StoryPage
 
         protected override void OnFrame()
         {
+            if (Input.WasPressed(Key.P))
+                PrintPlacement();
             if (_clicks.Contains(Time.Frame - _firstFrame))
             {
                 Input.Press(Screen.Size / 2);
@@ -107,6 +110,12 @@ internal static class StoryPage
                 if (Input.WasPressed(Key.Digit1 + i))
                     Kinds.Values.ElementAt(i)();
             }
+        }
+
+        private static void PrintPlacement()
+        {
+            foreach (var person in Game.Current.Scenes.FindAll<DialogCharacter>().Where(static person => person.PersonName.Length > 0))
+                Console.WriteLine($"{person.PersonName}: position {person.GetPlacement().Position}, size {person.GetPlacement().Size}, in the world {person.GetCharacterPosition()}");
         }
     }
 }

@@ -146,6 +146,14 @@ public sealed class QuestTests : Purse
         Assert.Equal((true, Day), (story.IsActive, story.TimeLeft));
     }
 
+    [Fact]
+    public void Scripts_can_ask_for_all_quests_and_tasks_of_a_story()
+    {
+        var story = JsonConvert.DeserializeObject<TokenCachedQuestLine>("""{ "quests": { "quests/one": { "tasks": { "1": { "id": 1 }, "2": { "id": 2 } } }, "quests/two": {} } }""")!;
+        Assert.Equal(["quests/one", "quests/two"], story.GetAllQuestsKeys());
+        Assert.Equal([2, 0], story.GetAllQuests().Select(static quest => quest.GetAllTasks().Count));
+    }
+
     /// <summary>The reports count what the quests themselves say.</summary>
     [Fact]
     public void Quests_that_bring_money_are_listed()

@@ -8,6 +8,15 @@ namespace Mirel.Tests.Scripting;
 /// <summary>What each word of the script language means.</summary>
 public sealed class LanguageTests
 {
+    [Fact]
+    public void Only_an_area_of_rectangles_tells_them()
+    {
+        List<Vector4<ValueIntObject?>> areas = [new()];
+        IInsideValue area = new InsideNear { RectList = areas };
+        Assert.Same(areas, area.GetValue());
+        Assert.Throws<NotImplementedException>(new InsideNear().GetValue);
+    }
+
     [Theory]
     // Groups
     [InlineData("""{"And": []}""", true)]

@@ -1,6 +1,8 @@
 using Kernova.Configs;
 using Mirel.Story;
 using Mirel.Tests.Ui;
+using Newtonsoft.Json;
+using Scripts.Scripting;
 using UI.Setup.Choice;
 using UI.Setup.Info;
 using UI.Setup.Message;
@@ -53,6 +55,22 @@ public sealed class StoryTests : IDisposable
         }
         Assert.Equal((coins + 5, "scene "), (PortfolioManager.Instance.Coins.Count, Assert.Single(_ends)));
         AssertOver();
+    }
+
+    [Theory]
+    [InlineData("""{ "config": {} }""", true)]
+    [InlineData("""{ "config": { "available": { "start": [{ "event": "Match3LevelCompleted", "item": "70" }] } } }""", false)]
+    public void A_scene_without_a_script_has_its_season(string record, bool isAvailable) =>
+        Assert.Equal(isAvailable, JsonConvert.DeserializeObject<JConfigCutScene>(record)!.IsAvailable);
+
+    [Fact]
+    public void The_pictures_of_a_line_can_be_fetched_before_it_is_said()
+    {
+        var line = JsonConvert.DeserializeObject<TalkWindowMirelsInstruction>("""{ "Title": "ilvie", "SecondTitle": "alfred", "Metadata": { "slide": "lamp" } }""")!;
+        line.PreloadResources();
+        // Nobody is there to bring them.
+        Assert.Contains(_interface.Faults, static fault => fault.Contains("slide/lamp.png"));
+        _interface.Faults.Clear();
     }
 
     /// <summary>A question rises to make room for its answers, and the picture of what can be chosen with it.</summary>

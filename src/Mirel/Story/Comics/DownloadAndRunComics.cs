@@ -1,4 +1,5 @@
 using Kernova.Bundles;
+using Kernova.Connection;
 using Kernova.Utils.Files;
 using UI.Setup.Message;
 
@@ -21,6 +22,11 @@ public sealed class DownloadAndRunComics(string comicsName, string? repository =
         if (JConfigComics.GetConfigForComics(comicsName) is { } known)
         {
             FetchPictures(known);
+            return;
+        }
+        if (!ConnectionFacade.IsConnected)
+        {
+            Terminate();
             return;
         }
         if (!FileFacade.CreateDirectorySafe(JConfigComics.GetFolder(comicsName)))

@@ -24,7 +24,10 @@ public sealed class JConfigComics() : JConfigPure(null, false)
 
     /// <summary>The one on this device. Null when it isn't there or can't be read.</summary>
     public static JConfigComics? GetConfigForComics(string comics) =>
-        IsBareName(comics) && FileFacade.LoadTextFile(Path.Combine(GetFolder(comics), CONFIG_NAME), out string? text)
+        IsBareName(comics)
+        && Path.Combine(GetFolder(comics), CONFIG_NAME) is var path
+        && FileFacade.IsFileExists(path)
+        && FileFacade.LoadTextFile(path, out string? text)
             ? JsonCoder.Decode<JConfigComics>(text)
             : null;
 
