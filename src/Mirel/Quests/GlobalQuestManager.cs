@@ -230,7 +230,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             return;
         foreach (var questLine in _questLines)
             questLine.TryExpireQuestline();
-        if (_delayedLines.Count > 0)
+        if (_delayedLines.Exists(static questLine => questLine.QuestLineSettings.IsAppeared))
             StartDelayedLines();
     }
 
