@@ -165,14 +165,7 @@ internal static class DiligentPage
             SaveFacade.Tutorials.SetTutorialPassed($"tutorials/{lesson}");
         if (GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SideQuestLine, IsActive: false } side)
             side.SetAvailable();
-        LoadLocationCommand.CreateAndExecute(GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SpecialQuestLine } special ? Accept(special) : place);
-    }
-
-    /// <returns>The place where it is told.</returns>
-    private static string Accept(GlobalQuestLine special)
-    {
-        special.Accept();
-        return special.QuestLine.DefaultLocation["location/".Length..];
+        LoadLocationCommand.CreateAndExecute(place);
     }
 
     /// <param name="step">Quest and number of tasks that are done.</param>
