@@ -111,6 +111,7 @@ internal static class DiligentPage
             else if (quest.Length == 0 && idle > LongestScene && (From is null || isWild ? StoryPlayer.HasSeenAll : IsPlaceDone))
             {
                 ledger.PrintAll();
+                Console.WriteLine(string.Join(", ", GlobalQuestManager.Instance.QuestLines));
                 return true;
             }
             if (active is not null)
