@@ -135,7 +135,13 @@ internal static class DiligentPage
             else if (!InterfaceController.Instance.HasActiveWindows && active is not null)
                 player.Act(active);
             else if (active is null && ledger.HasBegun && idle % LongestScene == LongestScene - 1)
-                player.Travel();
+            {
+                // A story of the season is told before the road goes on.
+                if (GlobalQuestManager.Instance.GetAvailableQuestLines(QuestLineTypeEnum.SpecialQuestLine) is [var special, ..])
+                    special.Accept();
+                else
+                    player.Travel();
+            }
         }
         Console.WriteLine($"The story stops at {quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
         if (player.Missing is not null)
