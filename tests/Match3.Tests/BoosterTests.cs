@@ -1,6 +1,7 @@
 using Match3.ECS;
 using Match3.ECS.Components.State;
 using Match3.ECS.Extensions;
+using Match3.Infrastructure;
 
 namespace Match3.Tests;
 
@@ -243,6 +244,26 @@ public class BoosterTests
         Assert.True(booster.CanSwap());
         Assert.DoesNotContain(sample.Contexts.items.GetEntities(), static item => item.isLocked || item.isSwapBlocked || item.isFallBlocked);
         Assert.Empty(sample.Errors);
+    }
+
+    /// <summary>In the tick of the landing both the gem and the booster lie there.</summary>
+    [Theory]
+    [InlineData("front_box_1")]
+    [InlineData("front_chain_1")]
+    [InlineData("front_ice_1")]
+    [InlineData("front_amber_1")]
+    public void A_booster_comes_free_when_its_cover_breaks_as_it_lands(string cover)
+    {
+        int flight = (int)(Configuration.Settings.InGameBoosterFlyDuration * Configuration.Settings.TickRate);
+        for (int ticks = flight - 2; ticks <= flight + 2; ticks++)
+        {
+            using var sample = CreateBoard($"booster_spawn_points 4,4 booster_spawn_point; front_items 4,4 {cover}").Open();
+            sample.Contexts.state.PrepareInGameBooster(BoosterType.Rainbow, allowBoosterSpawnPoints: true);
+            sample.Play(ticks).Contexts.CreateExplosionIn(new(4, 4), 1, 2, default);
+            sample.Play(200);
+            Assert.Contains(sample.Contexts.items.GetEntities(), static item => item.IsRainbow);
+            Assert.DoesNotContain(sample.Contexts.items.GetEntities(), static item => item.isLocked || item.isSwapBlocked || item.isFallBlocked);
+        }
     }
 
     /// <summary>The row of four waits for its last gem, and no other gem is free.</summary>

@@ -40,11 +40,11 @@ internal static class QuestlinesPage
             GlobalQuestManager.Instance.GetActiveQuests()[0].Finish();
             Show(UI.Setup.Quests.Quest.Create(GlobalQuestManager.Instance.GetActiveQuests()[0], null, new(ShowNextQuest: true, ShowReward: true)));
         },
-        // On the main bar: the button of other stories, and how far the main one is.
+        // On the main bar: the button of other stories, and how far a chapter of the main one is.
         ["bar"] = static _ =>
         {
             UICentralNavigatorController.Instance.Refresh();
-            GlobalQuestManager.Instance.GetActiveQuests()[0].Finish();
+            GlobalQuestManager.Instance.GetActiveQuests(QuestLineTypeEnum.MainQuestLine).FirstOrDefault()?.Finish();
         },
         ["season-over"] = static line =>
         {

@@ -90,17 +90,20 @@ public sealed class QuestWindowTests : IDisposable
         Assert.True(row.CatchesTouches);
     }
 
-    [Fact]
-    public void A_completed_main_questline_pays_once_however_often_it_is_closed()
+    [Theory]
+    [InlineData("Go", "leave"), InlineData("leave", "Go")]
+    public void A_completed_main_questline_pays_once_however_often_it_is_closed(params string[] deeds)
     {
         var line = Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine)[0];
         int crystals = PortfolioManager.Instance.CrystalsCount;
         Windows.ShowWindow(QuestlineEnd.Create(line.QuestLine, () => _answers++));
         _interface.Wait();
-        Do("Go");
-        Do("leave");
+        foreach (string deed in deeds)
+            Do(deed);
         _interface.Step(0.1f, times: 100);
-        Assert.Equal((1, crystals + 50, true), (_answers, PortfolioManager.Instance.CrystalsCount, SaveFacade.UserInfo.IsHouseEnded(line.Name)));
+        Assert.Equal(
+            (1, crystals + 50, true, false),
+            (_answers, PortfolioManager.Instance.CrystalsCount, SaveFacade.UserInfo.IsHouseEnded(line.Name), Windows.HasActiveWindows));
     }
 
     [Theory]

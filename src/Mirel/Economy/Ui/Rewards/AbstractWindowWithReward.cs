@@ -16,10 +16,12 @@ public abstract class AbstractWindowWithReward<TSetup> : WindowSection<TSetup> w
     private const float MostCollectTime = 3;
 
     private int _collectedRewards;
-    private bool _isCollecting;
 
     /// <summary>What lands late must not count for the next time the window is open.</summary>
     private int _collection;
+
+    /// <summary>The rewards are on their way, and the window leaves after them.</summary>
+    protected bool IsCollecting { get; private set; }
 
     /// <summary>What it shows.</summary>
     protected List<RewardImageItem> RewardsList { get; } = [];
@@ -29,23 +31,23 @@ public abstract class AbstractWindowWithReward<TSetup> : WindowSection<TSetup> w
 
     public override void Close()
     {
-        if (Neighbours.Course.IsSceneLoading || !Owner.ActiveInTree || (RewardsList.Count == 0 && !_isCollecting))
+        if (Neighbours.Course.IsSceneLoading || !Owner.ActiveInTree || (RewardsList.Count == 0 && !IsCollecting))
             CloseAtOnce();
-        else if (!_isCollecting)
+        else if (!IsCollecting)
             CollectRewards();
     }
 
     private void CloseAtOnce()
     {
         _collection++;
-        _isCollecting = false;
+        IsCollecting = false;
         RewardsList.Clear();
         base.Close();
     }
 
     private void CollectRewards()
     {
-        (_isCollecting, _collectedRewards) = (true, 0);
+        (IsCollecting, _collectedRewards) = (true, 0);
         int collection = ++_collection;
         UpdateWaitingVisual(true);
         foreach (var group in Owner.GetAllInChildren<LayoutGroup>())
@@ -74,7 +76,7 @@ public abstract class AbstractWindowWithReward<TSetup> : WindowSection<TSetup> w
     {
         if (IsDestroyed || collection != _collection)
             return;
-        _isCollecting = false;
+        IsCollecting = false;
         if (Owner.ActiveInTree)
             base.CloseWindowAnimated();
         else

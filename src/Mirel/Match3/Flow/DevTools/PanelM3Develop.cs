@@ -39,6 +39,9 @@ public sealed class PanelM3Develop : GuiPanel
 
     private static Contexts Board => Contexts.sharedInstance;
 
+    /// <summary>Not while a level comes or goes.</summary>
+    private static bool CanPlay => !ObjectScene.IsSceneLoading && !UIBorder.IsGameComplete;
+
     public override float Scale => DevSkin.Scale;
 
     public void TimeButtonSelected(int index)
@@ -54,7 +57,7 @@ public sealed class PanelM3Develop : GuiPanel
 
     public void WinLevel()
     {
-        if (ObjectScene.CurrentM3Level is not { } level)
+        if (ObjectScene.CurrentM3Level is not { } level || !CanPlay)
             return;
         UIBorder.CompleteGameFromUI();
         level.WinMatch3();
@@ -84,7 +87,7 @@ public sealed class PanelM3Develop : GuiPanel
     /// <summary>The same board from its beginning.</summary>
     public void PlayAgain()
     {
-        if (ObjectScene.CurrentM3Level is not { } level || ObjectScene.IsSceneLoading)
+        if (ObjectScene.CurrentM3Level is not { } level || !CanPlay)
             return;
         level.Seed = Board.recording.recordState.RandomSeed;
         M3Controller?.RestartSystems();
@@ -94,7 +97,7 @@ public sealed class PanelM3Develop : GuiPanel
     /// <summary>The record that was last saved, or that is being played, from its beginning.</summary>
     public void LoadBoard()
     {
-        if (HaveActiveRecord)
+        if (HaveActiveRecord && CanPlay)
             ObjectScene.RestartMatch3();
     }
 
@@ -160,6 +163,8 @@ public sealed class PanelM3Develop : GuiPanel
 
     protected override void Draw(Gui gui)
     {
+        if (ObjectScene.IsSceneLoading)
+            return;
         var skin = DevSkin.Current;
         if (!_isOpen)
         {

@@ -26,7 +26,8 @@ public sealed class ProcessDevToolsSystem(Contexts contexts) : SafeReactiveSyste
             request.Destroy();
             _contexts.recording.CreateRecordEntity(_contexts.state.tick.Current, cell).AddRecordDevTool(action);
             _contexts.state.ReplaceMoveAvailability(MoveCheckState.WaitForBoardCalm);
-            Apply(action, cell);
+            if (_contexts.board.CanHoldElement(cell))
+                Apply(action, cell);
             foreach (var listener in _listeners.GetEntities())
                 listener.devToolUsedListener.Target.OnDevToolUsed(cell, action);
         }

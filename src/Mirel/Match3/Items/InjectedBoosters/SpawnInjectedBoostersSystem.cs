@@ -22,7 +22,7 @@ public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvid
         foreach (var injection in entities)
         {
             var gem = FindGem(injection.position.Value);
-            if (gem is null && !_contexts.IsBoardCalmed())
+            if (gem is null ? !_contexts.IsBoardCalmed() : IsComingFree(gem))
                 injection.StartDelay(1);
             else
                 Land(injection, gem);
@@ -33,6 +33,10 @@ public sealed class SpawnInjectedBoostersSystem(Contexts contexts, IRandomProvid
         _items.GetItemIn(cell) is { isGem: true, isMatched: false, hasDestroying: false } gem
             ? gem
             : _items.GetRandomFreeGem(random);
+
+    /// <summary>What held it has been broken, and frees it, not a booster that takes its place in the same tick.</summary>
+    private bool IsComingFree(ItemsEntity gem) =>
+        _frontItems.GetItemIn(gem.position.Value, static cover => cover is { hasLives: true, lives.Value: < 1 }) is not null;
 
     private void Land(ReactionsEntity injection, ItemsEntity? gem)
     {

@@ -94,7 +94,7 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
 
     private void Collect()
     {
-        if (_isOpeningCard || IsAnimating)
+        if (_isOpeningCard || IsCollecting || IsAnimating)
             return;
         if (_questline is not { RewardList: { Count: > 0 } rewards })
         {
