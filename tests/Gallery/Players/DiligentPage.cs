@@ -111,6 +111,7 @@ internal static class DiligentPage
             else if (quest.Length == 0 && idle > LongestScene && (From is null || isWild ? StoryPlayer.HasSeenAll : IsPlaceDone))
             {
                 ledger.PrintAll();
+                Console.WriteLine(string.Join(", ", GlobalQuestManager.Instance.QuestLines));
                 return true;
             }
             if (active is not null)
@@ -134,7 +135,13 @@ internal static class DiligentPage
             else if (!InterfaceController.Instance.HasActiveWindows && active is not null)
                 player.Act(active);
             else if (active is null && ledger.HasBegun && idle % LongestScene == LongestScene - 1)
-                player.Travel();
+            {
+                // A story of the season is told before the road goes on.
+                if (GlobalQuestManager.Instance.GetAvailableQuestLines(QuestLineTypeEnum.SpecialQuestLine) is [var special, ..])
+                    special.Accept();
+                else
+                    player.Travel();
+            }
         }
         Console.WriteLine($"The story stops at {quest}: {(GlobalQuestManager.Instance.GetActiveQuest() is { } left ? StoryPlayer.Tell(left) : "")}");
         if (player.Missing is not null)
@@ -165,14 +172,7 @@ internal static class DiligentPage
             SaveFacade.Tutorials.SetTutorialPassed($"tutorials/{lesson}");
         if (GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SideQuestLine, IsActive: false } side)
             side.SetAvailable();
-        LoadLocationCommand.CreateAndExecute(GlobalQuestManager.Instance.GetQuestline(place) is { Type: QuestLineTypeEnum.SpecialQuestLine } special ? Accept(special) : place);
-    }
-
-    /// <returns>The place where it is told.</returns>
-    private static string Accept(GlobalQuestLine special)
-    {
-        special.Accept();
-        return special.QuestLine.DefaultLocation["location/".Length..];
+        LoadLocationCommand.CreateAndExecute(place);
     }
 
     /// <param name="step">Quest and number of tasks that are done.</param>
