@@ -33,6 +33,7 @@ public sealed class ShopWindowTests
     [Fact]
     public void What_was_paid_for_in_an_earlier_game_arrives_at_the_next_start_and_is_seen()
     {
+        SavedGames.Delete();
         string purchases = Path.Combine(Storage.DataFolder, "purchases.json");
         File.WriteAllText(purchases, """[{ "Id": "1", "Product": "mirel.crystals.three" }, { "Id": "2", "Product": "mirel.crystals.cart" }]""");
         using (var game = new GameUnderTest())
