@@ -1,6 +1,5 @@
 using Kernova.CloudSave;
 using LevelEditor;
-using Mirel.App;
 
 ParentConsole.Join();
 if (GameOptions.Check(args) is { } end)

@@ -1,4 +1,3 @@
-using Mirel.Crafting;
 using UI.Setup.Craft;
 
 namespace Mirel.Tests.App;

@@ -2,9 +2,6 @@ using Gallery;
 using Kernova.Saves;
 using Kernova.Utils.Math;
 using Match3.Infrastructure;
-using Mirel.Content;
-using Mirel.Location;
-using Mirel.Quests;
 
 namespace Mirel.Tests.App;
 

@@ -2,8 +2,6 @@ using Kernova.Configs;
 using Kernova.Extensions;
 using Kernova.Localizations;
 using Match3.Infrastructure;
-using Mirel.Location;
-using Mirel.Quests;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;
 using UI.Setup.Craft;

@@ -1,6 +1,5 @@
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
-using Mirel.Location;
 
 namespace Mirel.Tests.App;
 

@@ -1,8 +1,6 @@
 using Gallery;
 using Match3.Infrastructure;
-using Mirel.Location;
 using Mirel.Location.Config;
-using Mirel.Quests;
 using Mirel.Quests.Ui;
 
 namespace Mirel.Tests.App;

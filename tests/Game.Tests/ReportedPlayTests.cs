@@ -1,7 +1,6 @@
 using Kernova.Analytics;
 using Match3.Infrastructure;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.Quests;
 
 namespace Mirel.Tests.App;
 

@@ -1,12 +1,6 @@
 using Match3.Windows;
-using Mirel.Crafting;
 using Mirel.Debuggers;
-using Mirel.LiveOps;
-using Mirel.Quests;
 using Mirel.Quests.Ui;
-using Mirel.Services;
-using Mirel.Shop;
-using Mirel.Social;
 using ServerMessages;
 using UI;
 

@@ -6,7 +6,6 @@ using Kernova.UI.Setup;
 using Kernova.Utils.Files;
 using KontagentCustomEvents;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.Shop;
 using UI.Setup.Error;
 using UI.Setup.Receive;
 

@@ -1,6 +1,3 @@
-using Mirel.LiveOps;
-using Mirel.Persistence;
-using Mirel.Quests;
 using Offers;
 
 namespace Mirel.App;

@@ -1,5 +1,4 @@
 using Match3;
-using Mirel.Persistence;
 
 namespace Mirel.Audio;
 

@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Mirel.Audio;
 
 /// <summary>Switches sounds off and on. A picture over the button shows that they are off.</summary>

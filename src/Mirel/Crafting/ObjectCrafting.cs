@@ -1,6 +1,4 @@
 using Mirel.Drop;
-using Mirel.Economy;
-using Mirel.Location;
 using Mirel.Location.Config;
 using UI.Drop;
 

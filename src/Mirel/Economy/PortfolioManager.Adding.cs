@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Mirel.Economy;
 
 public sealed partial class PortfolioManager

@@ -1,6 +1,5 @@
 using System.Globalization;
 using KontagentCustomEvents;
-using Mirel.Persistence;
 
 namespace Mirel.Economy;
 

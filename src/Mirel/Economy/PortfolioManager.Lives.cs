@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Persistence;
-
 namespace Mirel.Economy;
 
 public sealed partial class PortfolioManager

@@ -1,5 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Persistence;
 
 namespace Mirel.Economy;
 

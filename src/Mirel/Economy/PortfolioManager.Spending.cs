@@ -1,7 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Persistence;
 
 namespace Mirel.Economy;
 

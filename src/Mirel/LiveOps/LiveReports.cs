@@ -1,9 +1,6 @@
 using System.Globalization;
 using Kernova.Ad;
 using Kernova.Analytics;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.LiveOps;
 
 namespace KontagentCustomEvents;
 

@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using Mirel.Economy;
 using Mirel.Location.Config;
 using UI.Drop;
 

@@ -1,9 +1,3 @@
-using Mirel.App;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Location;
-using Mirel.Persistence;
-
 namespace Mirel.Quests;
 
 // "First" always means the first in the order of all questlines.

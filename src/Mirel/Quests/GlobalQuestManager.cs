@@ -1,9 +1,3 @@
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Location;
-using Mirel.Persistence;
-
 namespace Mirel.Quests;
 
 /// <summary>

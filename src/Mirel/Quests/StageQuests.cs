@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Location;
-
 namespace Mirel.Quests;
 
 /// <summary>Tells objects that take several levels which task asks for them.</summary>

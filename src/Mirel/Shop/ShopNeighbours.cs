@@ -1,4 +1,3 @@
-using Mirel.Economy;
 using Offers;
 using UI.Setup.DailyBonusFromOffer;
 

@@ -1,5 +1,4 @@
 using Kernova.Social;
-using Mirel.App;
 using Mirel.Debuggers;
 using UI;
 using UI.Setup.Choice;

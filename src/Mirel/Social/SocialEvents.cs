@@ -1,5 +1,4 @@
 using Kernova.Social;
-using Mirel.Social;
 using Viral;
 
 namespace Events;

@@ -1,7 +1,6 @@
 using GameCore.Scripting;
 using KontagentCustomEvents;
 using Match3.ECS;
-using Mirel.Persistence;
 using Scripts.Scripting;
 using LevelScreen = Match3.LoadingScreen;
 

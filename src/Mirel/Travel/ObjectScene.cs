@@ -1,7 +1,4 @@
 using Kernova.Bundles;
-using Mirel.Config;
-using Mirel.Location;
-using Mirel.Persistence;
 
 namespace Mirel.Travel;
 

@@ -1,5 +1,3 @@
-using Mirel.Quests;
-
 namespace Mirel.Travel;
 
 /// <summary>

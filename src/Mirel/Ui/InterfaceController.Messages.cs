@@ -1,5 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
 using UI.Setup.Error;
 using UI.Setup.Info;
 

@@ -1,6 +1,5 @@
 using Kernova.Bundles;
 using Kernova.UI.Setup;
-using Mirel.Story;
 using UI.Setup;
 using UI.Setup.Bubbles;
 using UI.Setup.Choice;

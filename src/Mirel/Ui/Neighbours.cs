@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.Economy;
 using UI.Drop;
 
 namespace Kernova.UI;

@@ -1,5 +1,3 @@
-using Mirel.Crafting;
-using Mirel.Location;
 using Mirel.Tests.Ui;
 using Mirel.Tutorial;
 using UI;

@@ -1,6 +1,4 @@
 using Gallery;
-using Mirel.Crafting;
-using Mirel.Location;
 using Mirel.Tests.Ui;
 
 namespace Mirel.Tests.Crafting;

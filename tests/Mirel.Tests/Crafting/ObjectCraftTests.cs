@@ -1,7 +1,5 @@
 using Gallery;
 using Kernova.Extensions;
-using Mirel.Crafting;
-using Mirel.Location;
 using static Mirel.Tests.Crafting.CraftingPlace;
 
 namespace Mirel.Tests.Crafting;

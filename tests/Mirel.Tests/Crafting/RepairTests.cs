@@ -1,6 +1,4 @@
 using Match3.Infrastructure;
-using Mirel.Crafting;
-using Mirel.Location;
 using Mirel.Location.Config;
 using static Mirel.Tests.Crafting.CraftingPlace;
 

@@ -1,7 +1,6 @@
 using Gallery;
 using Kernova.Configs;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.Config;
 
 namespace Mirel.Tests.Economy;
 

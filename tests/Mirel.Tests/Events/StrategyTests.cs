@@ -1,5 +1,3 @@
-using Mirel.LiveOps;
-using Mirel.Quests;
 using Offers;
 using UI.Setup.Tweak;
 

@@ -1,5 +1,4 @@
 using Gallery;
-using Mirel.LiveOps;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.LiveOps;

@@ -1,4 +1,3 @@
-using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI;
 using UI.Setup.DailyBonusForRetention;

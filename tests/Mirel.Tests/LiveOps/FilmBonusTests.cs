@@ -1,4 +1,3 @@
-using Mirel.LiveOps;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.LiveOps;

@@ -1,5 +1,4 @@
 using Kernova.Localizations;
-using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI;
 using UI.Setup.Info;

@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using Mirel.Location;
 
 namespace Mirel.Tests.Location;
 

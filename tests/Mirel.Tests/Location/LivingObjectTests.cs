@@ -1,4 +1,3 @@
-using Mirel.Location;
 using Mirel.Location.Config;
 
 namespace Mirel.Tests.Location;

@@ -1,6 +1,5 @@
 using Kernova.Configs;
 using Kernova.Utils.Math;
-using Mirel.Location;
 using Mirel.Location.Config;
 using Newtonsoft.Json.Linq;
 

@@ -6,7 +6,6 @@ using Kernova.Services;
 using Kernova.Utils.Math;
 using MessagePackSys.Resolvers;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.Location;
 using Mirel.Location.Config;
 using Newtonsoft.Json.Linq;
 

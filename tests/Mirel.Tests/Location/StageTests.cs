@@ -1,6 +1,4 @@
 using Match3.Infrastructure;
-using Mirel.Config;
-using Mirel.Location;
 
 namespace Mirel.Tests.Location;
 

@@ -1,4 +1,3 @@
-using Mirel.Location;
 using Mirel.Tests.Crafting;
 
 namespace Mirel.Tests.Location;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Mirel.Location;
 using UI.Drop;
 
 namespace Mirel.Tests.Location;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kernova.Configs;
 using Kernova.Utils.Math;
-using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Location.Path;
 using Newtonsoft.Json.Linq;

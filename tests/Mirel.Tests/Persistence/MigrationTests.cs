@@ -1,5 +1,4 @@
 using Kernova.ABTests;
-using Mirel.Quests;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;
 

@@ -1,6 +1,5 @@
 using Gallery;
 using Kernova.Configs;
-using Mirel.Quests;
 using Mirel.Tests.Economy;
 using Newtonsoft.Json;
 

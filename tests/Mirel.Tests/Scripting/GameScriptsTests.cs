@@ -3,7 +3,6 @@ using GameCore.Scripting;
 using Kernova.Services;
 using Kernova.Signals;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.Location;
 using Mirel.Tests.Location;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;

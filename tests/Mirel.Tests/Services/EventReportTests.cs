@@ -2,7 +2,6 @@ using GameCommands.KontagentCustomEvents;
 using Kernova.Analytics;
 using KontagentCustomEvents;
 using Match3.Infrastructure;
-using Mirel.LiveOps;
 using Mirel.Quests.Ui;
 using Mirel.Tests.Economy;
 

@@ -1,6 +1,4 @@
 using Initialization;
-using Mirel.Config;
-using Mirel.Quests;
 
 namespace Mirel.Tests.Services;
 

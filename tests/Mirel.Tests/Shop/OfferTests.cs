@@ -1,6 +1,4 @@
 using Gallery;
-using Mirel.LiveOps;
-using Mirel.Shop;
 using Mirel.Tests.Economy;
 using Offers;
 

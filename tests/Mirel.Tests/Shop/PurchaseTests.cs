@@ -2,8 +2,6 @@ using Gallery;
 using IAP;
 using Kernova.IAP;
 using MessagePack;
-using Mirel.LiveOps;
-using Mirel.Shop;
 using Mirel.Tests.Economy;
 using Offers;
 using UI.Setup.DailyBonusFromOffer;

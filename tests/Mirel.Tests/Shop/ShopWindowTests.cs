@@ -1,4 +1,3 @@
-using Mirel.Shop;
 using Mirel.Tests.App;
 using Mirel.Tests.Ui;
 using Offers;

@@ -1,6 +1,5 @@
 using Kernova.Social;
 using Match3.Infrastructure;
-using Mirel.LiveOps;
 using Mirel.Tests.Ui;
 using UI.Setup.Match3;
 using Viral;

@@ -1,6 +1,5 @@
 using Kernova.Social;
 using Kernova.UI.Setup;
-using Mirel.Social;
 using Mirel.Tests.Services;
 using Mirel.Tests.Ui;
 using UI;

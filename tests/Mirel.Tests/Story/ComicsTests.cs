@@ -1,6 +1,5 @@
 using Kernova.Commands;
 using Kernova.Connection;
-using Mirel.Story;
 using Mirel.Tests.Ui;
 
 namespace Mirel.Tests.Story;

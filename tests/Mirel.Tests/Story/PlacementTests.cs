@@ -1,5 +1,4 @@
 using System.Numerics;
-using Mirel.Story;
 using Mirel.Tests.Economy;
 
 namespace Mirel.Tests.Story;

@@ -1,5 +1,4 @@
 using Kernova.Configs;
-using Mirel.Story;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;
 using Scripts.Scripting;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Kernova.Utils.Files;
-using Mirel.Persistence;
 using UI.Setup;
 using UI.Setup.Choice;
 using UI.Setup.Error;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Gallery;
-using Mirel.Quests;
 using Mirel.Quests.Ui;
 using UI.Setup.Match3;
 using UI.Setup.Questline;

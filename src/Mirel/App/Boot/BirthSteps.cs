@@ -2,7 +2,6 @@ using Kernova.Analytics;
 using Kernova.Connection;
 using KontagentCustomEvents;
 using Mirel.Debuggers;
-using Mirel.Persistence;
 using UI.Setup.Error;
 
 namespace Mirel.App;

@@ -1,7 +1,3 @@
-using Mirel.App;
-using Mirel.Persistence;
-using Mirel.Quests;
-
 namespace Initialization;
 
 /// <summary>

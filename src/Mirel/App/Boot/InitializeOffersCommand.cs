@@ -1,4 +1,3 @@
-using Mirel.Persistence;
 using Offers;
 
 namespace Mirel.App;

@@ -1,6 +1,3 @@
-using Mirel.Persistence;
-using Mirel.Story;
-
 namespace Mirel.App;
 
 /// <summary>Lets the intro play for a new player while the start goes on behind it.</summary>

@@ -2,14 +2,6 @@ using Chests;
 using Kernova.Analytics;
 using Kernova.MobileAttribution;
 using KontagentCustomEvents;
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Crafting;
-using Mirel.Economy;
-using Mirel.LiveOps;
-using Mirel.Persistence;
-using Mirel.Quests;
-using Mirel.Social;
 
 namespace Mirel.App;
 

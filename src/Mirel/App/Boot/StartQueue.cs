@@ -11,9 +11,6 @@ using Kernova.ServerMessage;
 using KontagentCustomEvents;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Debuggers;
-using Mirel.Persistence;
-using Mirel.Shop;
-using Mirel.Social;
 using Mirel.Tutorial;
 
 namespace Mirel.App;

@@ -1,6 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Economy;
-using Mirel.Story;
 using Scripts.Scripting;
 
 namespace Mirel.App;

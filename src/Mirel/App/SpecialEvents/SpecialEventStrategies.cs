@@ -2,10 +2,7 @@ using GameCommands.GUI;
 using GameCommands.KontagentCustomEvents;
 using Kernova.MobileAttribution;
 using Kernova.Social;
-using Mirel.App;
 using Mirel.Location.Config;
-using Mirel.Persistence;
-using Mirel.Quests;
 using UI.Setup.Match3;
 using UI.Setup.Questline;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using MessagePack;
-using Mirel.Content;
 using Mirel.Location.Config;
 
 namespace Mirel.Config;

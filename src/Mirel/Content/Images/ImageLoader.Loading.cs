@@ -1,7 +1,6 @@
 using Bundles;
 using Kernova.Connection;
 using Kernova.Utils.Files;
-using Mirel.Config;
 
 namespace Mirel.Content;
 

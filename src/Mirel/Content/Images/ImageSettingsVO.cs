@@ -1,5 +1,3 @@
-using Mirel.Config;
-
 namespace Mirel.Content;
 
 /// <summary>An icon that gets an object of its own.</summary>

@@ -1,6 +1,3 @@
-using Mirel.Crafting;
-using Mirel.Economy;
-
 namespace UI.Setup.Craft;
 
 /// <summary>The recipes of the place, over its cauldron.</summary>

@@ -1,6 +1,4 @@
 using GameCore.Scripting;
-using Mirel.Crafting;
-using Mirel.Location;
 using Scripts.Scripting;
 using UI.Setup.MainUI;
 

@@ -1,5 +1,3 @@
-using Mirel.Content;
-using Mirel.Economy;
 using UI.Drop;
 
 namespace Mirel.Crafting;

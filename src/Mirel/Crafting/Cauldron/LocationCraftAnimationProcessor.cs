@@ -1,10 +1,8 @@
 using GameCore.Scripting;
 using Kernova.Utils.Math;
-using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Location.Drawables;
 using Mirel.Location.Path;
-using Mirel.Persistence;
 using Scripts.Scripting;
 using UI.Setup.Craft;
 

@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Location;
-
 namespace Mirel.Crafting;
 
 /// <summary>The cauldron that comes for one visit. It takes the place of the one that stands there.</summary>

@@ -1,6 +1,3 @@
-using Mirel.Content;
-using Mirel.Economy;
-
 namespace Mirel.Crafting;
 
 /// <summary>

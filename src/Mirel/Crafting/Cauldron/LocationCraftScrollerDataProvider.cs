@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.Crafting;
 
 /// <summary>How cards move and shrink with their distance from the middle, in cards. Each pair counts for the distance and for its square.</summary>

@@ -1,7 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Location;
-using Mirel.Persistence;
 using Mirel.Tutorial;
 using UI;
 using UI.Drop;

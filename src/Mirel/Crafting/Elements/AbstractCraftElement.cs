@@ -1,7 +1,3 @@
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Persistence;
-
 namespace Mirel.Crafting;
 
 /// <summary>A thing that the player needs, how many there are, and a mark once it is enough. It can also be a level that has to be won.</summary>

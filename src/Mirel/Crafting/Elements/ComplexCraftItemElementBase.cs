@@ -1,7 +1,4 @@
 using GameCommands.KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Location;
-using Mirel.Persistence;
 using UI;
 using UI.Setup.Craft;
 using UI.Setup.Repair;

@@ -1,6 +1,3 @@
-using Mirel.Content;
-using Mirel.Economy;
-
 namespace Mirel.Crafting;
 
 /// <summary>An ingredient: its picture, and how many of it the player has and needs.</summary>

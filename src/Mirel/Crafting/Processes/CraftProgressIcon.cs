@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-
 namespace Mirel.Crafting;
 
 /// <summary>A ring that fills while something is made. Then the thing in its middle waits to be taken.</summary>

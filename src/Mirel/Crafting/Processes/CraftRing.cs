@@ -1,7 +1,3 @@
-using Kernova.UI;
-using Mirel.Economy;
-using Mirel.Location;
-
 namespace Mirel.Crafting;
 
 /// <summary>Shows over an object what it makes: first with the time that is left, then as something to take.</summary>

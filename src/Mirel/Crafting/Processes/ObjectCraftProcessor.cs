@@ -1,8 +1,4 @@
-using Mirel.Config;
-using Mirel.Economy;
-using Mirel.Location;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 using UI.Setup.Craft;
 using UI.Setup.Repair;
 

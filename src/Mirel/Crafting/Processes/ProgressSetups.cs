@@ -1,7 +1,3 @@
-using Mirel.Config;
-using Mirel.Crafting;
-using Mirel.Economy;
-
 namespace UI.Setup.Making
 {
     public enum CraftType

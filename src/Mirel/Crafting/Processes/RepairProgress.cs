@@ -1,5 +1,4 @@
 using Mirel.Location.Config;
-using Mirel.Persistence;
 using UI.Setup;
 using UI.Setup.Repair;
 

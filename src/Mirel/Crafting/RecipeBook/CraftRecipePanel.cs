@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.Crafting;
 
 /// <summary>A recipe of an object: what it gives, what it takes and how long, and the button that begins.</summary>

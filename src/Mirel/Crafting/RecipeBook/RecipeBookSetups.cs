@@ -1,5 +1,3 @@
-using Mirel.Crafting;
-
 namespace UI.Setup.Craft;
 
 /// <summary>The recipes that an object can make.</summary>

@@ -1,6 +1,3 @@
-using Mirel.Economy;
-using Mirel.Persistence;
-
 namespace Mirel.Crafting;
 
 public static class JConfigRecipeListExtension

@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Location;
 using UI.Setup.Craft;
 
 namespace Mirel.Crafting;

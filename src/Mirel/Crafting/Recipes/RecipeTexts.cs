@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.Crafting;
 
 public static class RecipeTexts

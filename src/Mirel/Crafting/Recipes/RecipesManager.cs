@@ -1,7 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
-
 namespace Mirel.Crafting;
 
 /// <summary>

@@ -1,7 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Persistence;
 using UI;
 using UI.Setup.Repair;
 

@@ -1,6 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.Crafting;
-using Mirel.Economy;
 using Mirel.Location.Config;
 
 namespace UI.Setup.Repair;

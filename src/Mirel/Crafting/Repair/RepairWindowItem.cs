@@ -1,5 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Economy;
 using UI.Setup.Choice;
 using UI.Setup.Error;
 

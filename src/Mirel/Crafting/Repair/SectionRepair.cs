@@ -1,9 +1,5 @@
 using System.Globalization;
 using KontagentCustomEvents;
-using Mirel.Economy;
-using Mirel.Location;
-using Mirel.Persistence;
-using Mirel.Shop;
 using UI.Setup.Error;
 using UI.Setup.Repair;
 using TimeFormat = Kernova.Localizations.StringFormatter.TimeFormat;

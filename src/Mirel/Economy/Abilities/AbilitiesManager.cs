@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Persistence;
-
 namespace Mirel.Economy;
 
 /// <summary>The abilities that run now. When each ends is in the save, so they also run while the game does not.</summary>

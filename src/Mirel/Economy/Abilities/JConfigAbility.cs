@@ -1,5 +1,4 @@
 using System.Globalization;
-using Mirel.Config;
 
 namespace Mirel.Economy;
 

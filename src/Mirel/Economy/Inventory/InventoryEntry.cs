@@ -1,5 +1,4 @@
 using Kernova.Saves;
-using Mirel.Economy;
 
 namespace Mirel.Economy;
 

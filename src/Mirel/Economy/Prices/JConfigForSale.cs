@@ -1,5 +1,3 @@
-using Mirel.Config;
-
 namespace Mirel.Economy;
 
 /// <summary>What the page of something for sale shows beside the goods themselves.</summary>

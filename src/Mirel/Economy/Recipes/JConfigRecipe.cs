@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Mirel.Economy;
 
 /// <summary>Makes one thing of others.</summary>

@@ -1,5 +1,4 @@
 using Kernova.Analytics;
-using Mirel.Economy;
 
 namespace KontagentCustomEvents;
 

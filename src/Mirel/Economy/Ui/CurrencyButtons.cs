@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI.Setup.MainUI;
 
 /// <summary>Counts a currency.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Events;
 
 /// <summary>How a player came to the game.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Events;
 
 /// <summary>Tells whether something is there, at once and after every change, as long as the game runs.</summary>

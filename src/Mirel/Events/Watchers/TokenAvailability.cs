@@ -1,5 +1,4 @@
 using MessagePack;
-using Mirel.Persistence;
 
 namespace Events;
 

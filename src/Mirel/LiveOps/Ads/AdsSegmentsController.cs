@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.LiveOps;
 
 /// <summary>Chooses the film settings that hold for this player, and looks again when the player may belong to another group.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI.Setup.MainUI
 {
     /// <summary>Leads to the films.</summary>

@@ -1,6 +1,4 @@
 using Kernova.Ad;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Mirel.LiveOps;
 

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.LiveOps;
 
 /// <summary>What films bring: groups of rewards, drawn by chance, or fixed for certain films.</summary>

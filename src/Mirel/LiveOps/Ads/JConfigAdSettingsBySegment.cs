@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.LiveOps;
 
 /// <summary>How often films are offered, and where, for each kind of player.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Mirel.App;
 using UI.Setup.Ads;
 
 namespace UI;

@@ -1,7 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.LiveOps;
 using UI.Setup.Ads;
 
 namespace UI;

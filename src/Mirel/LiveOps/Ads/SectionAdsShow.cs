@@ -1,6 +1,4 @@
 using Kernova.Ad;
-using Mirel.App;
-using Mirel.LiveOps;
 using NewUISystem.Items;
 using UI.Setup.Ads;
 

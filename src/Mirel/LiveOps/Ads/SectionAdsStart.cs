@@ -1,6 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.App;
-using Mirel.LiveOps;
 using UI.Setup.Ads;
 
 namespace UI;

@@ -1,5 +1,4 @@
 using Kernova.Ad;
-using Mirel.LiveOps;
 using UI.Setup.Ads;
 using UI.Setup.MainUI;
 

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-using Mirel.Persistence;
 using Mirel.Tutorial;
 using UI;
 using UI.Setup.DailyBonusForRetention;

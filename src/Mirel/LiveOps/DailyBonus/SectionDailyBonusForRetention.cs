@@ -1,4 +1,3 @@
-using Mirel.LiveOps;
 using UI.Setup.DailyBonusForRetention;
 using UI.Setup.MainUI;
 

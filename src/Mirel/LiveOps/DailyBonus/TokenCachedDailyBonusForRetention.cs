@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.LiveOps;
 
 /// <summary>How far the player has come in the daily bonus.</summary>

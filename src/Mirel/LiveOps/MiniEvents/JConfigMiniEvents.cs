@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.LiveOps;
 
 /// <summary>The mini-events, for each kind of player.</summary>

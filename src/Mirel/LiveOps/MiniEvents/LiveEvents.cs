@@ -1,5 +1,4 @@
 using Mirel.Debuggers;
-using Mirel.Economy;
 using UI;
 using UI.Setup.Info;
 

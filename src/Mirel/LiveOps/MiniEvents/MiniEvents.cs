@@ -1,6 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Mirel.LiveOps;
 

@@ -1,6 +1,4 @@
 using Kernova.Saves;
-using Mirel.Economy;
-using Mirel.LiveOps;
 
 namespace Mirel.LiveOps;
 

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.LiveOps;
 
 /// <summary>A running mini-event.</summary>

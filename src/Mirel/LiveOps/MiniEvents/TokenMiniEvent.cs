@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
-
 namespace Mirel.LiveOps;
 
 /// <summary>A mini-event as configured.</summary>

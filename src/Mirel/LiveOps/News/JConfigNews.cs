@@ -1,7 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Kernova.Utils.Math;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Kernova.UI;
 

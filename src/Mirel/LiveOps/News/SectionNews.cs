@@ -1,7 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Persistence;
 using NewUISystem.Items;
 using UI.Drop;
 using UI.Setup.Info;

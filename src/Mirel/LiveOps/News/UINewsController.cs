@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.Persistence;
 using UI.Setup.Info;
 using UI.Setup.MainUI;
 

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.LiveOps;
 
 public sealed class JConfigM3WheelOfFortune() : JConfigPure(null, false)

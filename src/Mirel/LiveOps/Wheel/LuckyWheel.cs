@@ -1,6 +1,4 @@
 using System.Globalization;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Mirel.LiveOps;
 

@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.LiveOps;
 using UI.Setup.MainUI;
 using UI.Setup.Match3;
 

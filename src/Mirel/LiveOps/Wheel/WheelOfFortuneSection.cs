@@ -1,8 +1,4 @@
 using System.Globalization;
-using Mirel.App;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.LiveOps;
 using UI.Setup.Error;
 using UI.Setup.Match3;
 using UI.Setup.Message;

@@ -1,8 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Persistence;
-
 namespace UI.Setup.Bubbles
 {
     /// <summary>What the next use of an object costs.</summary>

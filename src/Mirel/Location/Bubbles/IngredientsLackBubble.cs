@@ -1,8 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Persistence;
-
 namespace UI.Setup.Bubbles
 {
     /// <summary>What is missing for a recipe.</summary>

@@ -1,4 +1,3 @@
-using Mirel.Economy;
 using Mirel.Location.Config;
 using Setups = UI.Setup.Bubbles;
 

@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Mirel.Location;
 
 /// <summary>Lets people of a place say something beside the game: two at a time, and each one thing after the other.</summary>

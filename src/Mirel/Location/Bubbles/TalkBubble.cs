@@ -1,5 +1,3 @@
-using Mirel.Location;
-
 namespace Kernova.UI;
 
 /// <summary>

@@ -1,6 +1,5 @@
 using Kernova.Utils.Math;
 using MessagePack;
-using Mirel.Config;
 
 namespace Mirel.Location.Config;
 

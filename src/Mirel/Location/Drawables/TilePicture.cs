@@ -1,5 +1,3 @@
-using Mirel.Content;
-
 namespace Mirel.Location.Drawables;
 
 /// <summary>A picture as tiles need it.</summary>

@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-
 namespace UI.Drop;
 
 /// <summary>Shows things that come out of an object, one after the other.</summary>

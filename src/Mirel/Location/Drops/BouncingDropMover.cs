@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
-
 namespace UI.Drop;
 
 /// <summary>Bounces on the ground, rests a moment and flies.</summary>

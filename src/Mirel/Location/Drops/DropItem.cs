@@ -1,8 +1,3 @@
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
-
 namespace UI.Drop;
 
 /// <summary>One thing on its way to the player. It can be tapped; an open window hides and holds it.</summary>

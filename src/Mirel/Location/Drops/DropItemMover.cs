@@ -1,5 +1,3 @@
-using Mirel.Location;
-
 namespace UI.Drop;
 
 /// <summary>Moves one thing from where it came out to its counter.</summary>

@@ -1,6 +1,3 @@
-using Mirel.Economy;
-using Mirel.Location;
-
 namespace UI.Drop;
 
 /// <summary>What the player wins pops out at the avatar and flies to its counter.</summary>

@@ -1,4 +1,3 @@
-using Mirel.App;
 using Mirel.Location.Config;
 using Mirel.Tutorial;
 

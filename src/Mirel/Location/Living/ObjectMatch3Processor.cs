@@ -1,9 +1,6 @@
 using GameCommands.KontagentCustomEvents;
 using Match3;
-using Mirel.App;
-using Mirel.Economy;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 using UI.Setup.Match3;
 
 namespace Mirel.Location;

@@ -1,4 +1,3 @@
-using Mirel.Content;
 using Mirel.Location.Config;
 
 namespace Mirel.Location;

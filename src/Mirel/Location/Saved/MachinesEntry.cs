@@ -1,6 +1,5 @@
 using System.Runtime.Serialization;
 using Kernova.Saves;
-using Mirel.Economy;
 
 namespace Mirel.Location;
 

@@ -1,8 +1,5 @@
 using KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Economy;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 using UI.Setup.Error;
 using UI.Setup.Message;
 

@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Mirel.Location;
 
 /// <summary>What a tap has led to. The names are triggers of the mark's animator.</summary>

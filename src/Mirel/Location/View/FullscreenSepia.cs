@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Mirel.Location;
 
 /// <summary>The colours of old photographs.</summary>

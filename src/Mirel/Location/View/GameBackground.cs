@@ -1,5 +1,4 @@
 using Kernova.Isometry;
-using Mirel.Content;
 using Mirel.Location.Config;
 
 namespace Mirel.Location;

@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Persistence;
-
 namespace Mirel.Location;
 
 /// <summary>Every place has a theme: its own, else the usual one.</summary>

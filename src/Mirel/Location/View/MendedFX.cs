@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Mirel.Location;
 
 /// <summary>Celebrates an object for which nothing is left to do: it hops and glitters.</summary>

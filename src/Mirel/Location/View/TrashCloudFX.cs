@@ -1,5 +1,4 @@
 using Kernova.Isometry;
-using Mirel.App;
 
 namespace Mirel.Location;
 

@@ -1,6 +1,5 @@
 using Kernova.Isometry;
 using Kernova.Utils.Math;
-using Mirel.App;
 
 namespace Mirel.Location;
 

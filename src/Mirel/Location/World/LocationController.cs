@@ -1,8 +1,6 @@
 using Kernova.Utils.Math;
-using Mirel.Economy;
 using Mirel.Location.Config;
 using Mirel.Location.Drawables;
-using Mirel.Persistence;
 
 namespace Mirel.Location;
 

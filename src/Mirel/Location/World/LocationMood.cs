@@ -1,7 +1,4 @@
-using Mirel.Config;
 using Mirel.Location.Drawables;
-using Mirel.Persistence;
-using Mirel.Quests;
 
 namespace Mirel.Location;
 

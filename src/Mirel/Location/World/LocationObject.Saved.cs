@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Mirel.Location;
 
 /// <summary>What the save keeps of an object, and what the game hears of it.</summary>

@@ -1,9 +1,7 @@
 using Kernova.Isometry;
 using Kernova.Utils.Math;
-using Mirel.Economy;
 using Mirel.Location.Config;
 using Mirel.Location.Drawables;
-using Mirel.Persistence;
 
 namespace Mirel.Location;
 

@@ -1,8 +1,6 @@
 using Kernova.Utils.Math;
 using KontagentCustomEvents;
-using Mirel.Economy;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 
 namespace Mirel.Location;
 

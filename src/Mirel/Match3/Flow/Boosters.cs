@@ -1,6 +1,4 @@
 using Match3.ECS;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
 

@@ -1,7 +1,5 @@
 using Match3.ECS;
 using Match3.Hud;
-using Mirel.Config;
-using Mirel.Economy;
 using UI.Drop;
 
 namespace Match3.Infrastructure;

@@ -1,5 +1,4 @@
 using Match3.Hud;
-using Mirel.App;
 using UI.Setup.Match3;
 
 namespace Match3.Infrastructure;

@@ -1,9 +1,6 @@
 using Kernova.Analytics;
 using Match3.ECS.Listeners;
 using Match3.Windows;
-using Mirel.Config;
-using Mirel.Economy;
-using Mirel.Location;
 
 namespace Match3.Infrastructure;
 

@@ -1,5 +1,4 @@
 using Match3.Elements;
-using Mirel.App;
 
 namespace Match3.Infrastructure;
 

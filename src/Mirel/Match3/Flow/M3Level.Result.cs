@@ -1,8 +1,5 @@
 using GameCommands.KontagentCustomEvents;
 using KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
 

@@ -1,8 +1,4 @@
 using GameCommands.KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Location;
-using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
 

@@ -1,9 +1,5 @@
 using GameCommands.KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Location;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
 

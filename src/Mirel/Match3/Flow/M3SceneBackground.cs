@@ -1,7 +1,3 @@
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Content;
-
 namespace Match3;
 
 /// <summary>Stands behind the board: one of the pictures that the place has for it, as large as the view, and what moves in it.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Match3.Infrastructure;
 
 /// <summary>The levels of a questline in their order. How far the player is stands in the save.</summary>

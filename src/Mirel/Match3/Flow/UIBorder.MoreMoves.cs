@@ -1,7 +1,5 @@
 using GameCommands.KontagentCustomEvents;
 using KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Economy;
 
 namespace Match3.Infrastructure;
 

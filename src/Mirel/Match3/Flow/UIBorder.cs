@@ -1,7 +1,5 @@
 using Match3.ECS;
 using Match3.ECS.Listeners;
-using Mirel.App;
-using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
 

@@ -4,9 +4,6 @@ using Match3.ECS.Listeners;
 using Match3.ECS.View;
 using Match3.Hud;
 using minievents;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Match3;
 

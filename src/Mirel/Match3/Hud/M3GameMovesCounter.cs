@@ -1,5 +1,4 @@
 using System.Globalization;
-using Mirel.App;
 using UI;
 
 namespace Match3.Hud;

@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Match3.Hud;
 
 /// <summary>A panel that looks different in hard levels: another picture and size, and other things on it.</summary>

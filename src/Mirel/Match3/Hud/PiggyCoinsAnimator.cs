@@ -1,5 +1,4 @@
 using Match3.Windows;
-using Mirel.Shop;
 
 namespace Match3.Hud;
 

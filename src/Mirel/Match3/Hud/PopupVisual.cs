@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Match3.Hud;
 
 public enum PopupType

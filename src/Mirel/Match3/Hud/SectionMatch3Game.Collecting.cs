@@ -1,7 +1,6 @@
 using Match3.ECS.Listeners;
 using Match3.Elements;
 using Match3.Windows;
-using Mirel.App;
 using UI.Drop;
 
 namespace Match3.Hud;

@@ -2,8 +2,6 @@ using Kernova.UI.Setup;
 using Match3.ECS.Listeners;
 using Match3.Windows;
 using minievents;
-using Mirel.App;
-using Mirel.Economy;
 using UI.Setup.Match3;
 
 namespace Match3.Hud;

@@ -1,4 +1,3 @@
-using Mirel.Shop;
 using UI;
 using UI.Drop;
 

@@ -1,5 +1,4 @@
 using Match3;
-using Mirel.Economy;
 
 namespace UI.Setup.Match3;
 

@@ -1,4 +1,3 @@
-using Mirel.Economy;
 using ServerMessages;
 using UI.Setup.Match3;
 using UI.Setup.ServerMessage;

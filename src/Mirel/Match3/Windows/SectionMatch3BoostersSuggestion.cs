@@ -1,7 +1,4 @@
 using System.Globalization;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Shop;
 using UI.Setup.Match3;
 
 namespace Match3.Windows;

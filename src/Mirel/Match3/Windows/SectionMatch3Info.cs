@@ -1,4 +1,3 @@
-using Mirel.Persistence;
 using UI.Setup.Match3;
 
 namespace Match3.Windows;

@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Quests;
-
 namespace Mirel.Persistence;
 
 /// <summary>Takes the player past the active main questline when an older save asks for it, as soon as a place is there.</summary>

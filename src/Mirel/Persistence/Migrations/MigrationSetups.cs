@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.LiveOps;
-
 namespace UI.Setup.Migration;
 
 /// <summary>The player has moved here, or the save has.</summary>

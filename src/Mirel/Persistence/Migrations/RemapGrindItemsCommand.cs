@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
-
 namespace Mirel.Persistence;
 
 /// <summary>Items that have a new id join those of the new one, once for each revision of the save.</summary>

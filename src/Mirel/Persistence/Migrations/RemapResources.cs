@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI.Setup.Changes;
 
 /// <summary>Some of the player's things are others now.</summary>

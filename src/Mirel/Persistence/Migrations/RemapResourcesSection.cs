@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
 using NewUISystem.Items;
 using UI.Drop;
 using UI.Setup.Changes;

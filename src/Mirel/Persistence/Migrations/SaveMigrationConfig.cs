@@ -1,5 +1,4 @@
 using MessagePack;
-using Mirel.Economy;
 
 namespace Mirel.Persistence;
 

@@ -1,5 +1,3 @@
-using Mirel.App;
-using Mirel.Content;
 using UI.Setup.Migration;
 
 namespace UI;

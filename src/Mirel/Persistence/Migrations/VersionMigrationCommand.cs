@@ -2,8 +2,6 @@ using Kernova.ABTests;
 using Kernova.Saves;
 using Kernova.Utils.Files;
 using Match3;
-using Mirel.App;
-using Mirel.Quests;
 using ServerMessages;
 
 namespace Mirel.Persistence;

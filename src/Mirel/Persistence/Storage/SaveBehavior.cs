@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Kernova.Saves;
 
 /// <summary>Writes the whole save.</summary>

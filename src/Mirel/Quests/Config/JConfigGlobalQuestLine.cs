@@ -1,6 +1,4 @@
 using MessagePack;
-using Mirel.Config;
-using Mirel.Economy;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Quests;

@@ -1,5 +1,4 @@
 using Kernova.Utils.Math;
-using Mirel.Config;
 
 namespace Mirel.Quests;
 

@@ -1,7 +1,5 @@
 using Kernova.Utils.Math;
 using MessagePack;
-using Mirel.Config;
-using Mirel.Location;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Quests;

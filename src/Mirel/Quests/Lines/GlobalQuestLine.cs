@@ -1,8 +1,5 @@
 using System.Globalization;
 using GameCore.Scripting;
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Persistence;
 
 namespace Mirel.Quests;
 

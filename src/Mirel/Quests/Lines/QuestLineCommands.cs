@@ -1,5 +1,4 @@
 using Mirel.Debuggers;
-using Mirel.Persistence;
 
 namespace Mirel.Quests;
 

@@ -1,9 +1,5 @@
 using GameCore.Scripting;
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Location;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 using Mirel.Tutorial;
 using Scripts.Scripting;
 

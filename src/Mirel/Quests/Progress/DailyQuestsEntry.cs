@@ -1,5 +1,4 @@
 using Kernova.Saves;
-using Mirel.Quests;
 
 namespace Mirel.Quests;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Kernova.Saves;
-using Mirel.Quests;
 
 namespace Mirel.Quests;
 

@@ -1,8 +1,5 @@
 using GameCore.Scripting;
 using KontagentCustomEvents;
-using Mirel.Config;
-using Mirel.Economy;
-using Mirel.Persistence;
 
 namespace Mirel.Quests;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirel.Persistence;
 
 namespace Mirel.Quests;
 

@@ -1,5 +1,3 @@
-using Mirel.App;
-using Mirel.Story;
 using Scripts.Scripting;
 using UI.Setup.Match3;
 using UI.Setup.Message;

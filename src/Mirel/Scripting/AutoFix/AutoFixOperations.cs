@@ -1,5 +1,4 @@
 using GameCore.Scripting;
-using Mirel.Persistence;
 
 namespace AutoFix;
 

@@ -1,8 +1,6 @@
 using Kernova.Connection;
 using Kernova.Connection.Http;
 using Kernova.Utils.Files;
-using Mirel.App;
-using Mirel.Persistence;
 
 namespace AutoFix;
 

@@ -1,5 +1,4 @@
 using GameCore.Scripting.Conditions;
-using Mirel.App;
 
 namespace Scripts.Scripting;
 

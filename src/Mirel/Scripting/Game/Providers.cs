@@ -1,10 +1,5 @@
 using GameCommands.KontagentCustomEvents;
 using GameCore.Scripting;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Location;
-using Mirel.Persistence;
-using Mirel.Quests;
 
 namespace Scripts.Scripting;
 

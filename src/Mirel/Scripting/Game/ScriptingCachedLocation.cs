@@ -1,9 +1,7 @@
 using GameCore.Scripting;
 using Kernova.Utils.Math;
-using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Location.Drawables;
-using Mirel.Persistence;
 
 namespace Scripts.Scripting;
 

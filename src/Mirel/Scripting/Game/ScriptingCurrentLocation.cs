@@ -1,6 +1,5 @@
 using GameCore.Scripting;
 using Kernova.Utils.Math;
-using Mirel.Location;
 using Mirel.Location.Config;
 
 namespace Scripts.Scripting;

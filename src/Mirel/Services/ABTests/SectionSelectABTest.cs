@@ -1,6 +1,5 @@
 using Kernova.ABTests;
 using Kernova.Bundles;
-using Mirel.Persistence;
 using UI.Setup.Dev;
 
 namespace Mirel.Debuggers;

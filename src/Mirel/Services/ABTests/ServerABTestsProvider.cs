@@ -2,8 +2,6 @@ using Kernova.ABTests;
 using Kernova.Bundles;
 using Kernova.Connection;
 using KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Persistence;
 using UI.Setup.Dev;
 
 namespace mirel.ABTests;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Kernova.Connection;
 using Kernova.Utils.Files;
-using Mirel.Services;
 
 namespace Kernova.MobileAttribution;
 

@@ -1,5 +1,4 @@
 using Kernova.Analytics;
-using Mirel.App;
 
 namespace Kernova.AWS.SNS;
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Net;
 using Amazon.Runtime;
 using Kernova.Utils.Files;
-using Mirel.Persistence;
 
 namespace Kernova.AWS.S3;
 

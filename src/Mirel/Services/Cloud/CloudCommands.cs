@@ -1,6 +1,4 @@
 using Kernova.Connection;
-using Mirel.App;
-using Mirel.Persistence;
 
 namespace Kernova.CloudSave;
 

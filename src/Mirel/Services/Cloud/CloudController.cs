@@ -3,7 +3,6 @@ using Kernova.Services;
 using Kernova.Utils.Cryptography;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
-using Mirel.Persistence;
 using ServerMessages;
 
 namespace Kernova.CloudSave;

@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using Kernova.CloudSave;
-using Mirel.Persistence;
 
 namespace CloudSaveSync;
 

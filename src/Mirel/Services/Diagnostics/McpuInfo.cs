@@ -1,7 +1,6 @@
 using System.Runtime.InteropServices;
 using Kernova.Analytics;
 using Kernova.CloudSave;
-using Mirel.Persistence;
 
 namespace KontagentCustomEvents;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Kernova.Analytics;
-using Mirel.Persistence;
 
 namespace KontagentCustomEvents;
 

@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace UI;
 
 /// <summary>Comes down from the upper edge when something was achieved, and leaves by itself.</summary>

@@ -1,5 +1,4 @@
 using Kernova.PlatformSocial;
-using Mirel.Persistence;
 
 namespace Mirel.Services;
 

@@ -1,7 +1,5 @@
 using Kernova.Connection;
 using Kernova.PlatformSocial;
-using Mirel.Persistence;
-using Mirel.Services;
 using UI;
 using UI.Setup.Error;
 using UI.Setup.Games;

@@ -1,5 +1,3 @@
-using Mirel.Config;
-
 namespace UI;
 
 /// <summary>All that can be achieved, in its order. Events of the type UnlockAchivement name them.</summary>

@@ -1,4 +1,3 @@
-using Mirel.Content;
 using UI.Setup.Games;
 
 namespace UI;

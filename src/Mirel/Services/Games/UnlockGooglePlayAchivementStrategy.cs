@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Events;
 
 /// <summary>Achievements wait in the save until a games service has taken them.</summary>

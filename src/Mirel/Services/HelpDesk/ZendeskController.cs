@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-using Mirel.Services;
 using UI.Setup.Error;
 using UI.Setup.HelpDesk;
 

@@ -1,8 +1,6 @@
 using System.Runtime.InteropServices;
 using Kernova.CloudSave;
 using Kernova.Support;
-using Mirel.App;
-using Mirel.Persistence;
 
 namespace Support;
 

@@ -1,5 +1,4 @@
 using Kernova.AWS.S3;
-using Mirel.Persistence;
 using ServerMessages;
 
 namespace Kernova.ServerMessage;

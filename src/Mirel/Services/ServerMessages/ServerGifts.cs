@@ -1,6 +1,4 @@
 using Kernova.ServerMessage;
-using Mirel.Economy;
-using Mirel.Persistence;
 using UI.Setup.ServerMessage;
 
 namespace ServerMessages;

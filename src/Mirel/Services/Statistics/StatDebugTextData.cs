@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Mirel.Services;
 
 /// <summary>All statistics as one text. It is kept up to date from the first reading on.</summary>

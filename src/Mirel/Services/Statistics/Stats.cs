@@ -1,8 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Initialization;
-using Mirel.Config;
-using Mirel.Persistence;
 using Mirel.Scripting;
 
 namespace Mirel.Services;

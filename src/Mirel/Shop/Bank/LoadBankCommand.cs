@@ -1,6 +1,5 @@
 using Kernova.Analytics;
 using Kernova.IAP;
-using Mirel.App;
 
 namespace Mirel.Shop;
 

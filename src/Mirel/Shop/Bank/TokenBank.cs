@@ -1,5 +1,4 @@
 using System.Runtime.Serialization;
-using Mirel.Economy;
 
 namespace Mirel.Shop;
 

@@ -1,5 +1,4 @@
 using MessagePack;
-using Mirel.Economy;
 using Offers;
 
 namespace Mirel.Shop;

@@ -1,11 +1,6 @@
 using Kernova.Ad;
 using Kernova.IAP;
 using KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.LiveOps;
-using Mirel.Persistence;
-using Mirel.Shop;
 using UI.Setup.Chest;
 
 namespace Chests;

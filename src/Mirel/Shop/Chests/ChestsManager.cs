@@ -1,7 +1,3 @@
-using Mirel.Economy;
-using Mirel.LiveOps;
-using Mirel.Persistence;
-
 namespace Chests;
 
 /// <summary>The player's chests, in the order of their config.</summary>

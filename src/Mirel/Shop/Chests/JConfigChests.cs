@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
-
 namespace Chests;
 
 /// <summary>The chests that the game has.</summary>

@@ -1,6 +1,5 @@
 using IAP;
 using Kernova.IAP;
-using Mirel.Persistence;
 using Offers;
 
 namespace Mirel.Shop;

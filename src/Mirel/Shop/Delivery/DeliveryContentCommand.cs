@@ -1,7 +1,4 @@
 using Kernova.IAP;
-using Mirel.App;
-using Mirel.Persistence;
-using Mirel.Shop;
 using Offers;
 
 namespace IAP;

@@ -1,7 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Economy;
-using Mirel.Persistence;
-using Mirel.Shop;
 using Offers;
 using UI.Setup.DailyBonusFromOffer;
 

@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
-
 namespace Mirel.Shop;
 
 /// <summary>Things that are sold together for money.</summary>

@@ -1,6 +1,5 @@
 using Chests;
 using Kernova.Analytics;
-using Mirel.App;
 
 namespace Mirel.Shop;
 

@@ -2,8 +2,6 @@ using System.Globalization;
 using Kernova.Analytics;
 using Kernova.MobileAttribution;
 using Kernova.Saves;
-using Mirel.Persistence;
-using Mirel.Shop;
 
 namespace Kernova.IAP.Adapter;
 

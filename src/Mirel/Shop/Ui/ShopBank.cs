@@ -1,6 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Crafting;
-using Mirel.Economy;
 using Offers;
 using Offers.ModelInternal;
 using UI.Setup.Receive;

@@ -1,6 +1,5 @@
 using Chests;
 using Mirel.Debuggers;
-using Mirel.Economy;
 using Offers;
 using UI.Setup.Chest;
 using UI.Setup.Choice;

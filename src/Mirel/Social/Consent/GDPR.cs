@@ -1,5 +1,3 @@
-using Mirel.App;
-using Mirel.Persistence;
 using UI.Setup.Support;
 
 namespace Mirel.Social;

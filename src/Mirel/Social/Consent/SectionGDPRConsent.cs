@@ -1,5 +1,3 @@
-using Mirel.App;
-using Mirel.Social;
 using UI.Setup.Support;
 
 namespace UI;

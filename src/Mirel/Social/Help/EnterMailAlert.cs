@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Mirel.App;
-using Mirel.Persistence;
 using UI.Setup.Support;
 
 namespace UI;

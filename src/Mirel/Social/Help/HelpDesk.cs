@@ -1,5 +1,4 @@
 using Kernova.Support;
-using Mirel.App;
 
 namespace Mirel.Social;
 

@@ -1,4 +1,3 @@
-using Mirel.Persistence;
 using UI.Setup.Support;
 
 namespace UI;

@@ -1,8 +1,5 @@
 using Kernova.Connection;
 using Kernova.Social;
-using Mirel.Economy;
-using Mirel.LiveOps;
-using Mirel.Persistence;
 using UserData = Kernova.Social.UserData;
 
 namespace Viral;

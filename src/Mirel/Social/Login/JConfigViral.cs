@@ -1,5 +1,4 @@
 using Kernova.Social;
-using Mirel.Economy;
 
 namespace Viral;
 

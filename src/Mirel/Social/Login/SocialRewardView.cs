@@ -1,5 +1,4 @@
 using System.Globalization;
-using Mirel.Economy;
 using NewUISystem.Items;
 
 namespace UI;

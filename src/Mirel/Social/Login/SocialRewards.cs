@@ -1,7 +1,4 @@
 using Kernova.Social;
-using Mirel.Economy;
-using Mirel.Persistence;
-using Mirel.Social;
 using UI.Setup.Receive;
 
 namespace Viral;

@@ -1,5 +1,4 @@
 using Kernova.Social;
-using Mirel.App;
 using UI.Setup.MainUI;
 using Viral;
 

@@ -1,8 +1,4 @@
 using Kernova.Social;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
-using Mirel.Social;
 using UI;
 
 namespace Viral;

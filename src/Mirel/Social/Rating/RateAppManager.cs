@@ -1,9 +1,5 @@
 using Kernova.Analytics;
 using Kernova.Connection;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
-using Mirel.Quests;
 using UI.Setup.Choice;
 using UI.Setup.Message;
 using UI.Setup.Support;

@@ -1,5 +1,4 @@
 using Kernova.Isometry;
-using Mirel.Location;
 using UI.Setup.Quests;
 
 namespace Mirel.Story;

@@ -1,5 +1,3 @@
-using Mirel.Story;
-
 namespace UI.Setup.Choice;
 
 /// <summary>Asks the player something over the whole screen.</summary>

@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Mirel.Story;
 
 /// <summary>

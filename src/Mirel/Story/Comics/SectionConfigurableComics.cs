@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-
 namespace UI.Setup.Message
 {
     public sealed class ConfigurableComics(string comixName, Action onComplete) : AbstractWindow

@@ -1,7 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
-using Mirel.Quests;
-
 namespace Mirel.Story;
 
 public enum CutsceneType

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.Story;
 
 /// <summary>Plays a <see cref="JConfigCutScene"/>.</summary>

@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Mirel.Story;
 
 /// <summary>The panel of a talk looks like magic while somebody reads from the book: a person "ilvie_read".</summary>

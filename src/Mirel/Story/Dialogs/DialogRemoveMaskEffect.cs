@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Mirel.Story;
 
 /// <summary>Ilvie takes somebody's mask off: she casts, the person on the right shows who it is, and the mask flies away.</summary>

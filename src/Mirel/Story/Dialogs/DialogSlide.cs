@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-
 namespace Mirel.Story;
 
 /// <summary>What the two talk about: a picture in a frame, or a small one without. A new one waits until the one before has gone.</summary>

@@ -1,7 +1,3 @@
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Content;
-
 namespace Mirel.Story;
 
 /// <summary>

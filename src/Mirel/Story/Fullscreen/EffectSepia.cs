@@ -1,5 +1,3 @@
-using Mirel.Location;
-
 namespace Mirel.Story;
 
 /// <summary>Turns the place behind an effect over the whole screen into an old photograph, as far as a clip wants it.</summary>

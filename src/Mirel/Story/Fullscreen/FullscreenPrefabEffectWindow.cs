@@ -1,5 +1,4 @@
 using Bundles;
-using Mirel.App;
 using UI.Setup.Message;
 
 namespace Mirel.Story;

@@ -1,6 +1,5 @@
 using System.Collections;
 using GameCore.Scripting.Instructions;
-using Mirel.Config;
 using Newtonsoft.Json.Linq;
 
 namespace Mirel.Story;

@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.Story;
 
 namespace UI.Setup.Quests;
 

@@ -1,5 +1,4 @@
 using GameCore.Scripting.Instructions;
-using Mirel.Location;
 
 namespace Mirel.Story;
 

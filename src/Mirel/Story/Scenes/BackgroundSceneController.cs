@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-
 namespace Mirel.Story;
 
 /// <summary>Covers the place with a picture of the group "backgrounds", over which scripts go on.</summary>

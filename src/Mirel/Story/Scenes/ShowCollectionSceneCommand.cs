@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace GameCommands.GUI;
 
 /// <summary>Takes the player to the gates of the masks, behind a loading screen.</summary>

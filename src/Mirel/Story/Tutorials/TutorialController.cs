@@ -1,6 +1,4 @@
 using System.Text;
-using Mirel.App;
-using Mirel.Persistence;
 using Mirel.Tutorial.Configs;
 using UI.Setup.Tutorial;
 

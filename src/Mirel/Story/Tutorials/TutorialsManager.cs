@@ -1,4 +1,3 @@
-using Mirel.App;
 using Mirel.Tutorial.Configs;
 
 namespace Mirel.Tutorial;

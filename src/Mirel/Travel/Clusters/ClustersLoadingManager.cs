@@ -1,8 +1,6 @@
 using Bundles;
 using Kernova.Bundles;
 using Kernova.Connection;
-using Mirel.Persistence;
-using Mirel.Quests;
 
 namespace Mirel.Travel;
 

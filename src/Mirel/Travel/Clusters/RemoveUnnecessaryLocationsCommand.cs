@@ -1,9 +1,5 @@
 using Kernova.Bundles;
 using Kernova.Utils.Files;
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Persistence;
-using Mirel.Quests;
 
 namespace Bundles;
 

@@ -1,6 +1,3 @@
-using Mirel.Location;
-using Mirel.Persistence;
-
 namespace Mirel.Travel;
 
 /// <summary>Shows the gates of the masks over the place that the player is in. Scripts advance them; the save keeps how far they are.</summary>

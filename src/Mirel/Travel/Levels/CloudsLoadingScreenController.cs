@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace Match3;
 
 /// <summary>Clouds drift together over the screen, and apart again.</summary>

@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-
 namespace Match3;
 
 /// <summary>Two rolls of wallpaper unroll over the screen, with a picture about the level on them.</summary>

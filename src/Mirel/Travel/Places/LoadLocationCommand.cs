@@ -1,5 +1,3 @@
-using Mirel.Config;
-
 namespace Mirel.Travel;
 
 /// <summary>

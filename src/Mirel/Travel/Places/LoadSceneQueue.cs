@@ -2,10 +2,6 @@ using Bundles;
 using Initialization;
 using Kernova.Analytics;
 using Kernova.Bundles;
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Location;
-using Mirel.Persistence;
 
 namespace Mirel.Travel;
 

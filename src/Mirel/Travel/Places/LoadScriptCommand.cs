@@ -1,7 +1,5 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Conditions;
-using Mirel.Config;
-using Mirel.Location;
 using Scripts.Scripting;
 
 namespace Mirel.Travel;

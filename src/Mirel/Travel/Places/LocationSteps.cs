@@ -2,9 +2,6 @@ using AutoFix;
 using GameCore.Scripting;
 using Kernova.Bundles;
 using KontagentCustomEvents;
-using Mirel.Content;
-using Mirel.Location;
-using Mirel.Quests;
 using Mirel.Tutorial;
 using Scripts.Scripting;
 

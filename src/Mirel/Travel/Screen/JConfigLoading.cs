@@ -1,6 +1,4 @@
 using MessagePack;
-using Mirel.Config;
-using Mirel.Content;
 
 namespace Mirel.Travel;
 

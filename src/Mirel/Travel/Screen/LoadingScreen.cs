@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Persistence;
-
 namespace Mirel.Travel;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Mirel.Travel;
 
 /// <summary>

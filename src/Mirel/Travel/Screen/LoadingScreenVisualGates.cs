@@ -1,7 +1,6 @@
 using Bundles;
 using Kernova.Bundles;
 using Kernova.Connection;
-using Mirel.Config;
 
 namespace Mirel.Travel;
 

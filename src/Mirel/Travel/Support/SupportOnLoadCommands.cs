@@ -1,6 +1,5 @@
 using Kernova.Support;
 using Kernova.UI.Setup;
-using Mirel.Persistence;
 using UI.Setup.HelpDesk;
 using UI.Setup.Support;
 

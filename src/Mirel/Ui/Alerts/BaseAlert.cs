@@ -1,5 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
 using UI.Setup;
 
 namespace Kernova.UI;

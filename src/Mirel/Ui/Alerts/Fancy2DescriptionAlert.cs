@@ -1,4 +1,3 @@
-using Mirel.Config;
 using UI.Setup.Message;
 
 namespace Kernova.UI;

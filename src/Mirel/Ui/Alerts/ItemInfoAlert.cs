@@ -1,4 +1,3 @@
-using Mirel.Config;
 using UI.Setup.Info;
 
 namespace Kernova.UI;

@@ -1,4 +1,3 @@
-using Mirel.Economy;
 using NewUISystem.Items;
 using UI.Drop;
 using UI.Setup;

@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Shop;
 using UI.Setup.Choice;
 
 namespace Kernova.UI;

@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace UI;
 
 /// <summary>A check mark that is drawn and then jumps into its size.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Kernova.UI;
 
 /// <summary>How received things come on screen.</summary>

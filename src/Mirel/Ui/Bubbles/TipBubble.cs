@@ -1,5 +1,3 @@
-using Mirel.Content;
-
 namespace Kernova.UI;
 
 /// <summary>Shows how far a task of several stages has come.</summary>

@@ -1,7 +1,4 @@
 using Match3;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Shop;
 
 namespace UI.Drop;
 

@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
-
 namespace UI.Drop;
 
 /// <summary>How many pictures an amount of something makes: one for each pack of 10, of 5, of 1.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI.Drop;
 
 /// <summary>Things that the player receives: their kind, their size, and the counter to which they fly.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Content;
-
 namespace UI.Drop;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI.Drop;
 
 /// <summary>How large things are on their way to the player.</summary>

@@ -1,6 +1,4 @@
 using Match3;
-using Mirel.App;
-using Mirel.Economy;
 using UI.Drop;
 using UI.Setup.Receive;
 

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-using Mirel.Shop;
 using UI.Drop;
 using UI.Setup.MainUI;
 

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Kernova.UI;
 using Kernova.UI.Setup;
 
 namespace UI.Setup.MainUI

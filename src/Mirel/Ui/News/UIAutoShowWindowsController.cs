@@ -1,6 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.Economy;
-using Mirel.Persistence;
 using UI.Setup.Changes;
 
 namespace Kernova.UI;

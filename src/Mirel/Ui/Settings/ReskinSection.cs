@@ -1,4 +1,3 @@
-using Mirel.Persistence;
 using UI.Setup.Changes;
 
 namespace Kernova.UI;

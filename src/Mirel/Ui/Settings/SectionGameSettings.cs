@@ -1,6 +1,4 @@
 using Kernova.ABTests;
-using Mirel.App;
-using Mirel.Persistence;
 using UI.Setup.Tweak;
 
 namespace Kernova.UI;

@@ -1,5 +1,3 @@
-using Mirel.Config;
-
 namespace UI.Setup.Info;
 
 public abstract class AbstractItemInfo(TokenLibObject icon, int count, Action? onAccept) : AbstractMessage(onAccept)

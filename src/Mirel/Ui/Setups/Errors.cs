@@ -1,6 +1,5 @@
 using Kernova.Connection.Http;
 using Kernova.UI.Setup;
-using Mirel.Config;
 
 namespace UI.Setup.Error;
 

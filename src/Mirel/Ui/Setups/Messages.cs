@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
-
 namespace UI.Setup.Message;
 
 public abstract class ItemReceived(Action? onAccept) : AbstractMessage(onAccept)

@@ -1,4 +1,3 @@
-using Mirel.Economy;
 using UI.Drop;
 using UI.Setup.MainUI;
 

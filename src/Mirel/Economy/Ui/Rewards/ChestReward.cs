@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
-
 namespace UI.Setup.Chest;
 
 /// <summary>A chest opens, and what was in it flies out. The player has it already.</summary>

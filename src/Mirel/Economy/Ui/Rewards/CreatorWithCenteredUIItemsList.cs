@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace NewUISystem.Items;
 
 /// <summary>Makes the views of a list of rewards.</summary>

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
 
 namespace NewUISystem.Items;
 

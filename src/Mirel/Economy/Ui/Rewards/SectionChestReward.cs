@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Content;
 using NewUISystem.Items;
 using UI.Drop;
 using UI.Setup.Chest;

@@ -1,4 +1,3 @@
-using Mirel.Shop;
 using UI.Drop;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI.Setup.Receive;
 
 /// <summary>The player has got an ability.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI;
 
 /// <summary>An ability and how long it lasts.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI;
 
 /// <summary>Materials that look different now.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI;
 
 public sealed class PurchaseNotice : IPurchaseNotice

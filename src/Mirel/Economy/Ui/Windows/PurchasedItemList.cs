@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace UI.Setup.Receive;
 
 /// <summary>What the player has bought.</summary>

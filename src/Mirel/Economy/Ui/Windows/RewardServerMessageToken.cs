@@ -1,5 +1,4 @@
 using Kernova.ServerMessage;
-using Mirel.Economy;
 
 namespace ServerMessages;
 

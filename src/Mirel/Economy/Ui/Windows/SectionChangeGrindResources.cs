@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
 using UI.Setup.Changes;
 
 namespace UI;

@@ -1,7 +1,3 @@
-using Mirel.App;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Shop;
 using UI.Drop;
 using UI.Setup.Message;
 

@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Events;
 
 /// <summary>The item names an object of the location and its state.</summary>

@@ -1,6 +1,3 @@
-using Mirel.Economy;
-using Mirel.Persistence;
-
 namespace Events;
 
 /// <summary>So many of an item in the inventory.</summary>

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Mirel.Persistence;
-using Mirel.Quests;
 
 namespace Events;
 

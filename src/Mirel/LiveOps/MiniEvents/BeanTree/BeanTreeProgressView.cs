@@ -1,5 +1,3 @@
-using Mirel.App;
-using Mirel.LiveOps;
 using NewUISystem.Items;
 using UI;
 

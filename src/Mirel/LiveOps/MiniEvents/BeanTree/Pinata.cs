@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace minievents;
 
 /// <summary>A gift that has to be hit some times before it bursts. Each hit makes it grow.</summary>

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Mirel.App;
-using Mirel.Content;
-using Mirel.LiveOps;
 using UI;
 
 namespace minievents;

@@ -1,6 +1,3 @@
-using Mirel.Economy;
-using Mirel.LiveOps;
-using Mirel.Persistence;
 using UI.Setup.Chest;
 using UI.Setup.Info;
 using UI.Setup.MainUI;

@@ -1,5 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
 using NewUISystem.Items;
 
 namespace minievents;

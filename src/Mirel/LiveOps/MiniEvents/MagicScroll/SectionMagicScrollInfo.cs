@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.LiveOps;
 using NewUISystem.Items;
 using UI.Setup.Info;
 

@@ -1,6 +1,4 @@
 using Kernova.Analytics;
-using Mirel.Economy;
-using Mirel.LiveOps;
 using UI.Setup.Info;
 using UI.Setup.MainUI;
 

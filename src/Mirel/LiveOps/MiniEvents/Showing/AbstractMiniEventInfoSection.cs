@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Content;
-using Mirel.LiveOps;
 using UI.Setup.Info;
 
 namespace UI;

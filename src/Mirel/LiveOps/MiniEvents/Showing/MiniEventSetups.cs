@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.LiveOps;
 
 namespace UI.Setup.MainUI
 {

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Kernova.UI.Setup;
-using Mirel.LiveOps;
 using UI;
 
 namespace minievents;

@@ -1,7 +1,5 @@
 using KontagentCustomEvents;
 using minievents;
-using Mirel.LiveOps;
-using Mirel.Persistence;
 using UI.Setup.Info;
 
 namespace UI;

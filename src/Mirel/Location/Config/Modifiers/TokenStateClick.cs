@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.Location.Config;
 
 /// <summary>The player taps the object and pays.</summary>

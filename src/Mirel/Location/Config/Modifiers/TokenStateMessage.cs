@@ -1,5 +1,4 @@
 using MessagePack;
-using Mirel.Config;
 
 namespace Mirel.Location.Config;
 

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Mirel.Location.Config;
 
 /// <summary>What leads out of a state, and what happens then.</summary>

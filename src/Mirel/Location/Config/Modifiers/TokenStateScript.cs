@@ -1,6 +1,4 @@
 using System.ComponentModel;
-using Mirel.Config;
-using Mirel.Economy;
 
 namespace Mirel.Location.Config;
 

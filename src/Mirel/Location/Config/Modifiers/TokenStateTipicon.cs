@@ -1,5 +1,3 @@
-using Mirel.Config;
-
 namespace Mirel.Location.Config;
 
 public enum TipiconVisibility

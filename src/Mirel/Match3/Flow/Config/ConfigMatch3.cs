@@ -1,5 +1,4 @@
 using MessagePack;
-using Mirel.Economy;
 
 namespace Match3.Infrastructure;
 

@@ -1,6 +1,4 @@
 using GameCommands.KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Economy;
 
 namespace Match3.Infrastructure;
 

@@ -1,7 +1,6 @@
 using Match3.ECS;
 using Match3.ECS.Components.Reactions;
 using Match3.Hud;
-using Mirel.App;
 using Mirel.Debuggers;
 using UI.Setup.Match3;
 

@@ -1,5 +1,4 @@
 using Match3.ECS;
-using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
 

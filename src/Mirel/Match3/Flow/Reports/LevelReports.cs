@@ -2,8 +2,6 @@ using System.Globalization;
 using Kernova.Analytics;
 using KontagentCustomEvents;
 using Match3;
-using Mirel.App;
-using Mirel.Economy;
 
 namespace GameCommands.KontagentCustomEvents;
 

@@ -1,6 +1,4 @@
-using Mirel.Location;
 using Mirel.Location.Config;
-using Mirel.Persistence;
 
 namespace Match3.Infrastructure;
 

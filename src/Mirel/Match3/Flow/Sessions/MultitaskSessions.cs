@@ -1,6 +1,3 @@
-using Mirel.Location;
-using Mirel.Persistence;
-
 namespace Match3.Infrastructure;
 
 /// <summary>The objects that take several levels in a row, and the one whose level is being played.</summary>

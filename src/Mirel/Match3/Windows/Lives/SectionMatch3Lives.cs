@@ -1,8 +1,5 @@
 using System.Globalization;
 using GameCommands.KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Shop;
 using Variants;
 
 namespace Match3.Windows;

@@ -1,7 +1,4 @@
 using GameCommands.KontagentCustomEvents;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Shop;
 using NewUISystem.Items;
 using UI.Setup.Match3;
 

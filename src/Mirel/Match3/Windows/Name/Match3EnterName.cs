@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.Persistence;
 
 namespace UI.Setup.Match3;
 

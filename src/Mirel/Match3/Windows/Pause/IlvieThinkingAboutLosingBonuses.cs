@@ -1,5 +1,3 @@
-using Mirel.Shop;
-
 namespace Match3.Windows;
 
 /// <summary>Ilvie looks over a window. When the player is about to give something up, she thinks of it, and it fades before her eyes.</summary>

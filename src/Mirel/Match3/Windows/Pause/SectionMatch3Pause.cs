@@ -1,6 +1,4 @@
-using Mirel.App;
 using Mirel.Debuggers;
-using Mirel.Economy;
 using UI.Setup.Match3;
 
 namespace Match3.Windows;

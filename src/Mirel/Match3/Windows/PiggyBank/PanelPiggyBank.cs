@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Shop;
 using UI;
 using UI.Drop;
 

@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Persistence;
-
 namespace Match3.Windows;
 
 /// <summary>Opens the lock of a booster whose time has come. The window waits for it, each time that the lock shows.</summary>

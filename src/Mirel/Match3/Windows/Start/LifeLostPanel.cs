@@ -1,4 +1,3 @@
-using Mirel.App;
 using UI;
 using UI.Drop;
 

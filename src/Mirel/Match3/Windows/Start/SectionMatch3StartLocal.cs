@@ -1,4 +1,3 @@
-using Mirel.App;
 using Mirel.Debuggers;
 using UI;
 using UI.Setup.Match3;

@@ -1,5 +1,4 @@
 using minievents;
-using Mirel.App;
 using Mirel.Debuggers;
 using UI.Drop;
 using UI.Setup.Match3;

@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Content;
-
 namespace Match3.Windows;
 
 /// <summary>Shows the task for which an object takes several levels, and gives it the star of the level that was just won.</summary>

@@ -1,4 +1,3 @@
-using Mirel.App;
 using UI.Drop;
 
 namespace Match3.Windows;

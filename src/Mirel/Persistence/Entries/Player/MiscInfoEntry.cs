@@ -1,9 +1,6 @@
 using Kernova.ABTests;
 using Kernova.Saves;
 using Kernova.Social;
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Social;
 using ServerMessages;
 
 namespace Mirel.Persistence;

@@ -1,7 +1,5 @@
 using Kernova.ABTests;
 using Kernova.Social;
-using Mirel.App;
-using Mirel.Economy;
 using ServerMessages;
 
 namespace Mirel.Persistence;

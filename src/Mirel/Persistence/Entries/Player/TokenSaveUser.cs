@@ -1,5 +1,3 @@
-using Mirel.Economy;
-using Mirel.LiveOps;
 using Offers;
 
 namespace Mirel.Persistence;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Mirel.Content;
 using UI.Setup.MainUI;
 
 namespace Mirel.Quests.Ui;

@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Location;
-
 namespace Mirel.Quests.Ui;
 
 /// <summary>Points from the edge of the screen at what the next task wants here, as long as that can't be seen. A tap brings the view there.</summary>

@@ -1,4 +1,3 @@
-using Mirel.Persistence;
 using UI.Setup.MainUI;
 
 namespace Mirel.Quests.Ui;

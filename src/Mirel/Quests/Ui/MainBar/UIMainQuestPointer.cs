@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-
 namespace Mirel.Quests.Ui;
 
 public enum QuestPointerType

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Mirel.App;
-using Mirel.Content;
-using Mirel.Persistence;
 using UI.Setup.Questline;
 using UI.Setup.Quests;
 

@@ -1,4 +1,3 @@
-using Mirel.App;
 using UI.Drop;
 using UI.Setup.MainUI;
 

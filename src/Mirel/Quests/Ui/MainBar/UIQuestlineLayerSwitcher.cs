@@ -1,6 +1,4 @@
 using System.Globalization;
-using Mirel.App;
-using Mirel.Config;
 
 namespace Mirel.Quests.Ui;
 

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Mirel.App;
-using Mirel.Content;
-using Mirel.Persistence;
 using NewUISystem.Items;
 using UI;
 using UI.Setup.Quests;

@@ -1,5 +1,3 @@
-using Mirel.Quests;
-
 namespace UI.Setup.Quests;
 
 /// <summary>Shows a quest with its tasks, or one that was just completed with its reward.</summary>

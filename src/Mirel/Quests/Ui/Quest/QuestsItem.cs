@@ -1,6 +1,4 @@
 using Match3.Windows;
-using Mirel.Content;
-using Mirel.Persistence;
 using UI;
 
 namespace Mirel.Quests.Ui;

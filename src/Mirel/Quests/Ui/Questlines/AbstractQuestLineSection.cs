@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Persistence;
 using UI.Setup.Questline;
 
 namespace Mirel.Quests.Ui;

@@ -1,4 +1,3 @@
-using Mirel.Content;
 using UI.Setup.Questline;
 
 namespace Mirel.Quests.Ui;

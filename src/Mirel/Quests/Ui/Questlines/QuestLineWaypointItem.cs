@@ -1,5 +1,3 @@
-using Mirel.Content;
-
 namespace Mirel.Quests.Ui;
 
 /// <summary>A place of a questline: still closed, open to travel to, or done.</summary>

@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-
 namespace Mirel.Quests.Ui;
 
 /// <summary>What a questline looks like: its picture, its ribbon, and somebody who stands for it.</summary>

@@ -1,4 +1,3 @@
-using Mirel.Economy;
 using UI.Setup;
 
 namespace Mirel.Quests.Ui;

@@ -1,6 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.Config;
-using Mirel.Quests;
 
 namespace UI.Setup.Questline
 {

@@ -1,5 +1,3 @@
-using Mirel.Economy;
-using Mirel.Persistence;
 using NewUISystem.Items;
 using UI;
 using UI.Setup.Match3;

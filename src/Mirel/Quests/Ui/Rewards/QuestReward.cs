@@ -1,4 +1,3 @@
-using Mirel.Economy;
 using NewUISystem.Items;
 
 namespace Mirel.Quests.Ui;

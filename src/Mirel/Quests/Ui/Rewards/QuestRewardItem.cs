@@ -1,5 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
 using NewUISystem.Items;
 using UI.Drop;
 

@@ -3,9 +3,6 @@ using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
 using Kernova.Isometry;
 using Kernova.Utils.Math;
-using Mirel.App;
-using Mirel.Location;
-using Mirel.Story;
 using Newtonsoft.Json.Linq;
 
 namespace Scripts.Scripting;

@@ -1,8 +1,6 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
 using Kernova.Utils.Math;
-using Mirel.Economy;
-using Mirel.Location;
 using Newtonsoft.Json.Linq;
 using UI;
 using UI.Drop;

@@ -1,8 +1,5 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Location;
 
 namespace Scripts.Scripting;
 

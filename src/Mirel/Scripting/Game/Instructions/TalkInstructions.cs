@@ -1,11 +1,6 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
-using Mirel.App;
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Location;
 using Mirel.Location.Drawables;
-using Mirel.Story;
 using UI.Setup.Choice;
 
 namespace Scripts.Scripting;

@@ -1,7 +1,5 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
-using Mirel.App;
-using Mirel.Story;
 using Newtonsoft.Json.Linq;
 using UI.Setup.Info;
 using UI.Setup.Message;

@@ -1,6 +1,3 @@
-using Mirel.LiveOps;
-using Mirel.Persistence;
-
 namespace Offers;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Mirel.LiveOps;
-
 namespace Offers;
 
 /// <summary>

@@ -1,8 +1,5 @@
 using System.Text;
 using Kernova.IAP;
-using Mirel.Economy;
-using Mirel.Persistence;
-using Mirel.Shop;
 
 namespace Offers;
 

@@ -1,6 +1,3 @@
-using Mirel.Economy;
-using Mirel.Shop;
-
 namespace Offers;
 
 /// <summary>More crystals, or free ones, in the bank.</summary>

@@ -1,6 +1,3 @@
-using Mirel.Economy;
-using Mirel.Shop;
-
 namespace Offers.ModelInternal;
 
 public sealed class BankOffers : OffersContainer<BankOfferItem>

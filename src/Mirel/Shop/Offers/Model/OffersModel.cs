@@ -1,4 +1,3 @@
-using Mirel.Persistence;
 using Offers.ModelInternal;
 
 namespace Offers;

@@ -1,5 +1,3 @@
-using Mirel.Persistence;
-
 namespace Offers;
 
 /// <summary>What an offer waits for now. There is a new one for each change of state.</summary>

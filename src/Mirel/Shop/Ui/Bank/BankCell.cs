@@ -1,8 +1,5 @@
 using Kernova.IAP;
 using KontagentCustomEvents;
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Shop;
 using NewUISystem.Items;
 using Offers;
 using UI.Drop;

@@ -1,5 +1,3 @@
-using Mirel.Shop;
-
 namespace UI;
 
 /// <summary>How the lots stand side by side: sets alone, plain lots in pairs.</summary>

@@ -1,5 +1,3 @@
-using Mirel.Shop;
-
 namespace UI;
 
 /// <summary>A column in the list of lots. It pops up when the list opens.</summary>

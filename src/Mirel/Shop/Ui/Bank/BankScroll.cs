@@ -1,5 +1,3 @@
-using Mirel.Shop;
-
 namespace UI;
 
 /// <summary>The lots of the bank. At first only some of them show, in the middle, and a button leads to all.</summary>

@@ -1,7 +1,6 @@
 using IAP;
 using Kernova.IAP.Adapter;
 using Kernova.UI.Setup;
-using Mirel.Shop;
 
 namespace UI.Setup.Choice;
 

@@ -1,7 +1,6 @@
 using Kernova.Connection;
 using Kernova.IAP;
 using KontagentCustomEvents;
-using Mirel.Economy;
 using Offers;
 using UI.Setup.Receive;
 

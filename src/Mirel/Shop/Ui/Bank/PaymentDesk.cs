@@ -1,5 +1,4 @@
 using Kernova.IAP.Adapter;
-using Mirel.Shop;
 using UI.Setup.Choice;
 
 namespace UI;

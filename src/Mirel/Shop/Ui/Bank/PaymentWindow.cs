@@ -1,5 +1,4 @@
 using Mirel.Debuggers;
-using Mirel.Shop;
 using UI.Setup.Choice;
 
 namespace UI;

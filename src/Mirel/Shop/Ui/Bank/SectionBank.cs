@@ -1,5 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Shop;
 using Offers;
 using UI.Setup;
 using UI.Setup.Receive;

@@ -1,5 +1,4 @@
 using Chests;
-using Mirel.Economy;
 
 namespace UI.Setup.Chest;
 

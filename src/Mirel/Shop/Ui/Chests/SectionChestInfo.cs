@@ -1,7 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Shop;
 using NewUISystem.Items;
 using UI.Setup.Chest;
 

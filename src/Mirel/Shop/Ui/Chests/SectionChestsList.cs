@@ -1,6 +1,4 @@
 using Chests;
-using Mirel.Content;
-using Mirel.LiveOps;
 
 namespace UI;
 

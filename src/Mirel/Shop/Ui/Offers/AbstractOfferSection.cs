@@ -1,8 +1,4 @@
 using Kernova.IAP;
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Story;
 using Offers;
 using UI.Setup.Receive;
 

@@ -1,5 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Economy;
 using Offers;
 using UI.Setup.DailyBonusFromOffer;
 using UI.Setup.MainUI;

@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Shop;
 using Offers;
 using UI.Setup;
 using UI.Setup.DailyBonusFromOffer;

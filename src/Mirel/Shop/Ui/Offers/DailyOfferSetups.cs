@@ -1,4 +1,3 @@
-using Mirel.Shop;
 using Offers;
 
 namespace UI.Setup.DailyBonusFromOffer;

@@ -1,4 +1,3 @@
-using Mirel.Shop;
 using Offers;
 using UI.Setup.Receive;
 

@@ -1,5 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
 using Offers;
 using UI.Setup.Receive;
 

@@ -1,6 +1,3 @@
-using Mirel.Config;
-using Mirel.Economy;
-using Mirel.Shop;
 using NewUISystem.Items;
 using Offers;
 using UI.Setup.Receive;

@@ -1,4 +1,3 @@
-using Mirel.Economy;
 using Offers;
 
 namespace UI.Setup.Receive;

@@ -1,6 +1,4 @@
 using KontagentCustomEvents;
-using Mirel.Content;
-using Mirel.Economy;
 using UI.Drop;
 using UI.Setup.Craft;
 using UI.Setup.Receive;

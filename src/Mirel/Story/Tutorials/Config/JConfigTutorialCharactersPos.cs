@@ -1,5 +1,3 @@
-using Mirel.Config;
-
 namespace Mirel.Tutorial.Configs;
 
 /// <summary>How the pictures of those who speak stand in their bubble.</summary>

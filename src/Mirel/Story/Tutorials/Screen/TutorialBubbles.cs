@@ -1,5 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
 using Mirel.Tutorial.Configs;
 using Variants;
 

@@ -1,5 +1,4 @@
 using Kernova.UI.Setup;
-using Mirel.Location;
 using Mirel.Tutorial;
 using Mirel.Tutorial.Configs;
 using UI.Setup.Tutorial;

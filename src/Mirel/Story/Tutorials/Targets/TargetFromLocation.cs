@@ -1,7 +1,5 @@
 using Kernova.Isometry;
 using Kernova.Utils.Math;
-using Mirel.App;
-using Mirel.Location;
 
 namespace Mirel.Tutorial;
 

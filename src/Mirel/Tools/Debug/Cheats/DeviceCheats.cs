@@ -1,6 +1,4 @@
 using Kernova.Utils.Files;
-using Mirel.App;
-using Mirel.Persistence;
 using UI.Setup.Dev;
 
 namespace Mirel.Debuggers;

@@ -1,7 +1,5 @@
 using Kernova.Ad;
 using Microsoft.Extensions.DependencyInjection;
-using Mirel.App;
-using Mirel.LiveOps;
 
 namespace Mirel.Debuggers;
 

@@ -1,4 +1,3 @@
-using Mirel.Location;
 using Offers;
 using UI.Setup.Dev;
 

@@ -1,6 +1,3 @@
-using Mirel.Economy;
-using Mirel.Persistence;
-using Mirel.Shop;
 using UI;
 
 namespace Mirel.Debuggers;

@@ -1,5 +1,3 @@
-using Mirel.App;
-using Mirel.Quests;
 using UI.Setup.Match3;
 
 namespace Mirel.Debuggers;

@@ -1,5 +1,3 @@
-using Mirel.App;
-
 namespace ReporterConsole;
 
 /// <summary>

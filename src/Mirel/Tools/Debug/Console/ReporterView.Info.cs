@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Mirel.Debuggers;
-using Mirel.Persistence;
 
 namespace ReporterConsole;
 

@@ -1,7 +1,5 @@
 using Kernova.Analytics;
 using Kernova.Connection;
-using Mirel.App;
-using Mirel.Persistence;
 using UI.Setup.Dev;
 
 namespace Mirel.Debuggers;

@@ -3,7 +3,6 @@ using System.Text;
 using Kernova.ABTests;
 using Kernova.Saves;
 using Kernova.Utils.Compress;
-using Mirel.Persistence;
 
 namespace Mirel.Debuggers;
 

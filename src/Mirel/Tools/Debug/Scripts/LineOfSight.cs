@@ -1,7 +1,6 @@
 using Kernova.Isometry;
 using Kernova.Utils.Math;
 using Kernova.Utils.Math.Tests;
-using Mirel.Location;
 using Mirel.Location.Path;
 
 namespace Mirel.Debuggers;

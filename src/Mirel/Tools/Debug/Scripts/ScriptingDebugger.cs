@@ -1,5 +1,4 @@
 using GameCore.Scripting;
-using Mirel.App;
 using Newtonsoft.Json.Linq;
 using Scripts.Scripting;
 

@@ -1,6 +1,3 @@
-using Mirel.App;
-using Mirel.Economy;
-using Mirel.Quests;
 using ServerMessages;
 using UI.Setup.Changes;
 using UI.Setup.Choice;

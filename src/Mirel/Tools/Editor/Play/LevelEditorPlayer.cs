@@ -2,7 +2,6 @@ using Match3;
 using Match3.ECS;
 using Match3.ECS.Listeners;
 using Match3.Elements;
-using Mirel.App;
 
 namespace LevelEditor;
 

@@ -1,5 +1,3 @@
-using Mirel.Shop;
-
 namespace Kernova.UI;
 
 /// <summary>A caption, a price, or both side by side.</summary>

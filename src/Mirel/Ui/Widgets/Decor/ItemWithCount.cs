@@ -1,8 +1,3 @@
-using Mirel.Config;
-using Mirel.Content;
-using Mirel.Economy;
-using Mirel.Shop;
-
 namespace Kernova.UI;
 
 /// <summary>A view of something that the player gets. Lists of rewards fill it.</summary>

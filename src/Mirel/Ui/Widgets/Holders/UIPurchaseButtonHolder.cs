@@ -1,5 +1,3 @@
-using Mirel.Economy;
-
 namespace Kernova.UI;
 
 /// <summary>Holds a button with a price.</summary>
