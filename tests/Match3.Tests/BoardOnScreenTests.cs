@@ -64,6 +64,27 @@ public sealed class BoardOnScreenTests : IDisposable
     }
 
     [Fact]
+    public void An_item_rises_under_the_finger_and_sinks_back()
+    {
+        var level = new LevelOnScreen(new LevelSample(4, 4).Record);
+        level.Rest();
+        var gem = level.Contexts.items.GetItemIn(new(1, 1))!.view.SceneObject!;
+        Input.Press(BoardPlaces.ToScreen(new(1, 1)));
+        Assert.InRange(SizeAfter(1), 1.05f, 1.1f);
+        Assert.Equal(1.12f, SizeAfter(20), 0.005f);
+        Input.Release(BoardPlaces.ToScreen(new(1, 1)));
+        Assert.InRange(SizeAfter(3), 1.03f, 1.1f);
+        Assert.Equal(1, SizeAfter(20));
+
+        float SizeAfter(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+                _game.Step();
+            return gem.LocalScale.X;
+        }
+    }
+
+    [Fact]
     public void Darkness_covers_the_whole_view()
     {
         var camera = new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();

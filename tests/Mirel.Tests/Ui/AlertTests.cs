@@ -162,6 +162,23 @@ public sealed class AlertTests : IDisposable
         Assert.True(back.Width > 0 && isSeen == (back.X >= -481 && back.Right <= 481 && back.Top <= 240), $"{back}");
     }
 
+    /// <summary>Also one that can't be seen at first, as the price that the player can't pay yet.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void A_bubble_can_be_touched_wherever_its_background_grows(bool isSeenAtOnce)
+    {
+        new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        var bubble = (TimerBubble)InterfaceController.CreateBubble(Bubbles.TimerBubble.Create(int.MaxValue))!;
+        var back = bubble.Owner.Find("Back")!;
+        back.Active = isSeenAtOnce;
+        bubble.ShowOnObject(new SceneObject("Thing"));
+        _interface.Step(0.05f, times: 3);
+        back.Active = true;
+        bubble.Owner.Find("Text")!.Get<Text>()!.Size *= 2;
+        _interface.Step(0.05f, times: 3);
+        Assert.Equal(back.Area!.Size.X, bubble.Owner.Get<BoxCollider>()!.Size.X);
+    }
+
     [Fact]
     public void Windows_that_wait_come_one_after_another_and_never_over_another_or_a_scene()
     {

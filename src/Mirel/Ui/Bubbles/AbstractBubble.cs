@@ -117,7 +117,7 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
     {
         if (BackgroundTransform.Alive() is not { } background)
             return;
-        background.SizeChanged += FitTouchArea;
+        background.Owner.GetOrAdd<ElementWithRectTransform>().OnSizeChanged = FitTouchArea;
         FitTouchArea();
     }
 

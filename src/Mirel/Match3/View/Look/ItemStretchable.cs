@@ -1,3 +1,5 @@
+using Kernova.Utils.Math;
+
 namespace Match3.ECS.View;
 
 [Flags]
@@ -215,21 +217,25 @@ public sealed class ItemStretchable : Component
     {
         private const float LiftedScale = 1.12f;
         private const float FirstScale = 1.05f;
-        private const float Speed = 22;
+        private const float Seconds = 0.06f;
         private const float Unseen = 0.004f;
 
-        private float _scale = FirstScale;
+        private readonly FloatSmooth _scale = new(FirstScale, LiftedScale, Seconds, Unseen);
 
-        public bool IsHeld { get; set; } = true;
+        public bool IsHeld
+        {
+            get => _scale.Target == LiftedScale;
+            set => _scale.Target = value ? LiftedScale : 1;
+        }
 
-        public bool IsCompleted => !IsHeld && _scale < 1 + Unseen;
+        public bool IsCompleted => !IsHeld && _scale.Current < 1 + Unseen;
 
         public Vector3 CurrentValue
         {
             get
             {
-                _scale += ((IsHeld ? LiftedScale : 1) - _scale) * Math.Min(Time.Delta * Speed, 1);
-                return new Vector3(_scale, _scale, 1);
+                _scale.Update(Time.Delta);
+                return new Vector3(_scale.Current, _scale.Current, 1);
             }
         }
     }
