@@ -215,7 +215,7 @@ public sealed class LiveWindowTests : IDisposable
     public void A_month_of_events_leaves_nothing_behind()
     {
         var random = new Random(1);
-        SaveFacade.Match3.AddCompletedLevel("8");
+        SaveFacade.Match3.AddCompletedLevel("11");
         SaveFacade.Match3.AddCompletedLevel("12");
         Begin();
         for (int day = 0; day < 31; day++)

@@ -161,6 +161,11 @@ public sealed class QuestionTests : IDisposable
         using var reports = new ReportListener();
         rating.AskAgainIfReady();
         rating.AskAgainIfReady();
+        // Something else has just come up.
+        UIAutoShowWindowsController.Instance.KeepQuiet();
+        _interface.Step(0.1f, times: 40);
+        Assert.False(Windows.HasActiveWindows);
+        _interface.Step(60);
         _interface.Step(0.1f, times: 40);
         Assert.True(Windows.IsTopActiveWindow("Choice.AskEnjoyGame"));
         _interface.Press("Cancel");
@@ -179,6 +184,7 @@ public sealed class QuestionTests : IDisposable
             for (int? level = SaveFacade.UserInfo.Level; level == SaveFacade.UserInfo.Level;)
                 PortfolioManager.Instance.ExperienceAmount += 5;
             Windows.CloseAllWindows();
+            _interface.Step(60);
             rating.AskAgainIfReady();
             _interface.Step(0.1f, times: 40);
             Assert.Equal(isLater, Windows.IsTopActiveWindow("Choice.AskEnjoyGame"));

@@ -39,6 +39,9 @@ public sealed class RateAppManager : Singleton<RateAppManager>
     /// <summary>Without reports nobody would read what is wrong: the answer stays between the player and the game.</summary>
     private static bool IsAnybodyListening => HasStore || !AnalyticFacade.SkipAnalytics;
 
+    private static bool IsGoodMoment =>
+        UIAutoShowWindowsController.Instance is { IsReadyToShowNewWindow: true, IsQuiet: true } && !Neighbours.Course.IsSceneLoading;
+
     private static JConfigRate Config => JConfigRate.Instance;
 
     private static InterfaceController Windows => InterfaceController.Instance;
@@ -122,13 +125,22 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         }
     }
 
+    /// <summary>
+    /// Never in a row with other windows. The delay begins anew whenever something has lain over the place: a quick second tap
+    /// there would answer the question.
+    /// </summary>
     private IEnumerator<Wait> AskInGoodMoment()
     {
-        yield return Wait.RealSeconds(Config.DelayRateInterval ?? 0);
-        do
+        for (double busyTime = Engine.Time.RealNow; ;)
+        {
             yield return Wait.EndOfFrame;
-        while (!UIAutoShowWindowsController.Instance.IsReadyToShowNewWindow || Neighbours.Course.IsSceneLoading);
+            if (!IsGoodMoment)
+                busyTime = Engine.Time.RealNow;
+            else if (Engine.Time.RealNow - busyTime >= (Config.DelayRateInterval ?? 0))
+                break;
+        }
         _isWaitingForRate = false;
+        UIAutoShowWindowsController.Instance.KeepQuiet();
         if (Config.rateMode == RateMode.apple_system_window && NativeReviewRequest.IsVersionCorrect())
         {
             Track(TrackRateCommand.TypeAction.open, "native");

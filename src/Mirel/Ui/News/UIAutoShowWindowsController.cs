@@ -59,11 +59,13 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     public bool IsReadyToShowNewWindow => !Neighbours.Course.IsTutorialActive && Neighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
 
+    /// <summary>Nothing has come up by itself for a while, and no level was lost.</summary>
+    public bool IsQuiet => Engine.Time.RealNow - _lastBusyTime >= QuietBeforeOffer;
+
     private static int SecondsSinceOffer => SynchronousDateTime.UtcNowTimeStamp - SaveFacade.MiscInfo.LastOfferTime;
 
     /// <summary>A clock that was set back keeps nobody waiting.</summary>
-    private bool MayOffer => !Neighbours.Course.IsSceneOwed
-        && Engine.Time.RealNow - _lastBusyTime >= QuietBeforeOffer && SecondsSinceOffer is < 0 or >= QuietBetweenOffers;
+    private bool MayOffer => !Neighbours.Course.IsSceneOwed && IsQuiet && SecondsSinceOffer is < 0 or >= QuietBetweenOffers;
 
     /// <summary>Once, after the main bar is there.</summary>
     public void Init()
