@@ -55,6 +55,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _isReskinNewsReadyToShow;
     private bool _needToShowQuestlinesNavigation;
     private double _lastBusyTime = -QuietBeforeOffer;
+    private bool _hasShownWindow;
 
     public bool IsReadyToShowNewWindow => !Neighbours.Course.IsTutorialActive && Neighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
@@ -108,6 +109,10 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     public void ProcessAutoShowingWindows()
     {
+        // Who has read for long is not in a hurry for the next one.
+        if (_hasShownWindow)
+            KeepQuiet();
+        _hasShownWindow = false;
         if (!Neighbours.Course.IsTutorialActive)
             StartRoutine(CheckAutoShowingWindows());
     }
@@ -137,6 +142,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
             if (InterfaceController.Instance.HasActiveWindows)
             {
                 KeepQuiet();
+                _hasShownWindow = true;
                 if (IsOffer(step))
                     SaveFacade.MiscInfo.LastOfferTime = SynchronousDateTime.UtcNowTimeStamp;
                 break;
