@@ -54,6 +54,16 @@ public sealed class MainBarTests : IDisposable
         Assert.Equal(new Vector2(0, 60), SetCanvasBounds.HorizontalIndents);
     }
 
+    [Theory]
+    [InlineData(64, 0.1f), InlineData(0, 0.5f)]
+    public void A_strip_at_the_lower_edge_moves_up_where_that_is_covered(int covered, float bottom)
+    {
+        var strip = new SceneObject("Strip").Add<SafeBottomPadding>();
+        Screen.Resize(960, 640, safeArea: new Rect(0, covered, 960, 640 - covered));
+        _interface.Step();
+        Assert.Equal(bottom, strip.Owner.Area!.Anchors.Min.Y, 0.001f);
+    }
+
     [Fact]
     public void Where_an_offer_is_only_looked_at_the_plain_counter_stands_in_its_place()
     {
