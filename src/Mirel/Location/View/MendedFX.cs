@@ -1,7 +1,7 @@
 namespace Mirel.Location;
 
 /// <summary>
-/// An object for which nothing is left to do: what it was ducks into a puff, and what it has become hops out of it and
+/// An object for which nothing is left to do: what was broken ducks into a puff, and the whole thing hops out of it and
 /// glitters. It is in its new state all the while.
 /// </summary>
 public static class MendedFX
@@ -15,25 +15,27 @@ public static class MendedFX
     private const float HiddenAfter = 0.15f;
 
     /// <summary>Of things for which the puff is made.</summary>
-    private const float PuffSize = 150;
+    private const float PuffSize = 130;
 
     private static readonly Curve Duck = new(new CurveKey(0, 1), new CurveKey(0.09f, 0.96f), new CurveKey(HiddenAfter, 0.96f));
     private static readonly Curve Hop = new(new CurveKey(0, 0.94f), new CurveKey(0.12f, 1.12f), new CurveKey(0.28f, 0.96f), new CurveKey(0.42f, 1));
 
     /// <param name="obj">It still looks as it did before: see <see cref="LocationObject.ShowState"/>.</param>
-    public static void ApplyTo(LocationObject obj)
+    /// <param name="isBuilt">Else it changes at once: lamps are lit without a puff.</param>
+    public static void ApplyTo(LocationObject obj, bool isBuilt)
     {
         if (obj.SceneObject is null || Neighbours.Debug.IsWorldHurried)
             obj.ShowState();
         else
-            Loom.QueueOnMainThread(Change(obj));
+            Loom.QueueOnMainThread(Change(obj, isBuilt));
     }
 
-    private static IEnumerator<Wait> Change(LocationObject obj)
+    private static IEnumerator<Wait> Change(LocationObject obj, bool isBuilt)
     {
         var picture = obj.GetPictureBounds();
-        Show(Puff, obj, picture.Center, Math.Clamp(MathF.Max(picture.Width, picture.Height) / PuffSize, 0.6f, 2.5f));
-        for (double start = Time.Now; obj.SceneObject is not null && Time.Now - start < HiddenAfter;)
+        if (isBuilt)
+            Show(Puff, obj, picture.Center, Math.Clamp(MathF.Sqrt(picture.Width * picture.Height) / PuffSize, 0.6f, 2.5f));
+        for (double start = Time.Now; isBuilt && obj.SceneObject is not null && Time.Now - start < HiddenAfter;)
         {
             Stretch(obj, Duck, start);
             yield return Wait.NextFrame;

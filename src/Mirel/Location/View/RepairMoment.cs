@@ -20,7 +20,7 @@ public static class RepairMoment
         else if (CameraController.Instance is { } camera && PanelsVisiblityManager.Instance.IsActive)
             Loom.QueueOnMainThread(Show(obj, camera));
         else
-            MendedFX.ApplyTo(obj);
+            MendedFX.ApplyTo(obj, isBuilt: true);
     }
 
     private static IEnumerator<Wait> Show(LocationObject obj, CameraController camera)
@@ -35,7 +35,7 @@ public static class RepairMoment
             yield return Wait.Seconds(CameraSeconds);
             before = [.. FindBefore(obj)];
             before.ForEach(static figure => figure.TransitAlpha(Air, FadeSeconds));
-            MendedFX.ApplyTo(obj);
+            MendedFX.ApplyTo(obj, isBuilt: true);
             AudioManager.PlaySound(SoundEnum.Congratulation);
             yield return Wait.Seconds(RestSeconds);
         }

@@ -24,9 +24,12 @@ public sealed class WorkFX : Component
 
     private LocationObject _thing = null!;
 
+    /// <returns>Null for sounds of lamps, spells and animals.</returns>
+    public static SceneObject? Find(string? sound) => Assets.Get<SceneObject>(Folder + sound);
+
     public static void ApplyTo(LocationObject thing, string sound)
     {
-        if (thing.SceneObject is not { } view || Neighbours.Debug.IsWorldHurried || Assets.Get<SceneObject>(Folder + sound) is not { } template)
+        if (thing.SceneObject is not { } view || Neighbours.Debug.IsWorldHurried || Find(sound) is not { } template)
             return;
         var work = template.Copy(view.Parent);
         work.Position = new Vector3(thing.GetPictureBounds().Center, ObjectsZSorter.LOCATION_UI_Z);

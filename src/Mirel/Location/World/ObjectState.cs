@@ -153,7 +153,7 @@ public sealed class ObjectState
         if (isByScript)
             RepairMoment.Celebrate(_object);
         else
-            MendedFX.ApplyTo(_object);
+            MendedFX.ApplyTo(_object, isBuilt: WorkFX.Find(_token.Click?.Sound) is not null);
     }
 
     private void Add(IStateModifier? modifier)

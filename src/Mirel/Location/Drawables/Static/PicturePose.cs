@@ -6,7 +6,7 @@ namespace Mirel.Location.Drawables;
 /// </summary>
 /// <param name="sway">Degrees to either side, for plants.</param>
 /// <param name="swell">Pixels up and down, for boats.</param>
-internal sealed class PicturePose(float sway, float swell)
+public sealed class PicturePose(float sway, float swell)
 {
     private const float Degree = MathF.PI / 180;
     private const float QuickestBreath = 3.5f;
@@ -46,24 +46,5 @@ internal sealed class PicturePose(float sway, float swell)
         float own = MathF.Abs(foot.X * 0.37f + foot.Y * 0.59f) % 1;
         float seconds = float.Lerp(QuickestBreath, SlowestBreath, own);
         return MathF.Sin(((float)(Time.Now % seconds) / seconds + own * 7) * MathF.Tau);
-    }
-}
-
-/// <summary>A picture that follows the pose of its object.</summary>
-internal sealed class PosedPicture : SpriteRenderer
-{
-    private Matrix4x4 _space;
-
-    public PicturePose? Pose { get; set; }
-
-    protected override ref readonly Matrix4x4 Space
-    {
-        get
-        {
-            if (Pose is not { IsPlain: false } pose)
-                return ref base.Space;
-            _space = base.Space * pose.Matrix;
-            return ref _space;
-        }
     }
 }
