@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernova.Configs;
 using Kernova.Utils.Math;
+using Match3.Infrastructure;
 using Mirel.Location.Drawables;
 using Newtonsoft.Json.Linq;
 
@@ -117,6 +118,40 @@ public class DrawableTests
         Assert.Equal("start", Shown(drawable));
         place.Step(0.6f);
         Assert.Equal("", Shown(drawable));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_plant_leans_and_a_boat_swings_but_both_are_touched_where_they_stand(bool isWeakDevice)
+    {
+        Configuration.Settings.IsWeakDevice = isWeakDevice;
+        try
+        {
+            using var place = new PlaceUnderTest()
+                .Kind("fir", visual: """{ "sway": 2 }""", picture: "place/fir").Kind("boat", visual: """{ "swell": 4 }""", picture: "place/boat")
+                .Put("fir", 4, 4).Put("boat", 8, 8)
+                .Open();
+            foreach (string name in new[] { "fir", "boat" })
+            {
+                var obj = place.Find(name);
+                var picture = obj.SceneObject!.GetInChildren<SpriteRenderer>()!;
+                var (shown, tip) = (new HashSet<Vector2>(), Look(obj).Tip);
+                var taps = Look(obj).Taps;
+                for (int i = 0; i < 30; i++)
+                {
+                    place.Step(0.15f);
+                    shown.Add(picture.Bounds.Center.AsVector2());
+                }
+                Assert.Equal(!isWeakDevice, shown.Count > 20);
+                Assert.Equal(tip, Look(obj).Tip);
+                Assert.Equal(taps, Look(obj).Taps);
+            }
+        }
+        finally
+        {
+            Configuration.Settings.IsWeakDevice = false;
+        }
     }
 
     [Theory]
