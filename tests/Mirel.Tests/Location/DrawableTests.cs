@@ -222,6 +222,21 @@ public class DrawableTests
     public void Figures_look_where_they_go(int x, int y, DirectionEnum direction) =>
         Assert.Equal(direction, DrawableBase.GetAxisDirection(new Vector2IntSys(x, y)));
 
+    /// <summary>An animator has names of its own for what its skeleton does.</summary>
+    [Fact]
+    public void The_rim_of_a_figure_with_an_animator_follows_its_states()
+    {
+        using var game = new Game();
+        var data = Assets.Get<SkeletonData>("shared/lily")!;
+        var states = StateMachine.Read("""{ "states": { "still": {}, "swims": { "animation": "drift" } } }""", "lily", static _ => null);
+        var figure = new SceneObject("Figure");
+        var rim = SpineOutlineGlow.Create(new TokenOutlineGlow { Enabled = true }, figure, data, states)!;
+
+        rim.Play("swims");
+
+        Assert.NotNull(figure.GetInChildren<Skeleton>()!.PlaybackOf(0));
+    }
+
     [Fact]
     public void Outlines_of_one_picture_are_joined()
     {

@@ -216,6 +216,18 @@ public class TouchTests
     }
 
     [Fact]
+    public void The_bar_over_a_thing_has_one_mark_between_two_hits_however_often_it_is_used()
+    {
+        using var game = new Game();
+        var label = Assets.Get<SceneObject>("UI/Interaction.Progress")!.Copy().Get<InteractionProgressLabel>()!;
+        foreach (int hits in new[] { 4, 2, 1, 3 })
+        {
+            label.ShowAction(1, hits, text: null, callback: null);
+            Assert.Equal(hits - 1, label.Owner.GetAllInChildren<Image>().Count(static part => part.Owner.Name.StartsWith("Separator", StringComparison.Ordinal)));
+        }
+    }
+
+    [Fact]
     public void What_has_dropped_is_told_once_and_at_once_when_it_must_hurry()
     {
         using var place = Open();
