@@ -6,13 +6,14 @@ namespace Mirel.Location;
 /// </summary>
 public static class MendedFX
 {
+    /// <summary>The puff is thick after these seconds, and hides the change.</summary>
+    public const float HiddenAfter = 0.15f;
+
     private const string RESOURCE_NAME = "Animation/Mended/Mended";
     private const string Puff = "Animation/Mended/Puff";
     private const string Sound = "mended";
     private const float Seconds = 1.5f;
 
-    /// <summary>The puff is thick by then.</summary>
-    private const float HiddenAfter = 0.15f;
 
     /// <summary>Of things for which the puff is made.</summary>
     private const float PuffSize = 130;
@@ -40,8 +41,10 @@ public static class MendedFX
             Stretch(obj, Duck, start);
             yield return Wait.NextFrame;
         }
+        if (obj.IsDestroyed)
+            yield break;
         obj.ShowState();
-        if (obj.Drawable.Alive() is { PictureBounds: { Width: > 0 } mended })
+        if (obj.Drawable.PictureBounds is { Width: > 0 } mended)
             picture = mended;
         Show(RESOURCE_NAME, obj, picture.Center, 1);
         AudioManager.GetInstance()?.PlaySound(Sound);

@@ -5,7 +5,7 @@ namespace Mirel.Location;
 /// <summary>What took a repair is worth a look: the view rests on it for a moment, and who stands before it turns to air.</summary>
 public static class RepairMoment
 {
-    private const float CameraSeconds = 0.4f;
+    private const float CameraSeconds = 0.35f;
     private const float RestSeconds = 1.5f;
     private const float FadeSeconds = 0.25f;
     private const float Air = 0.15f;
@@ -36,6 +36,7 @@ public static class RepairMoment
             before = [.. FindBefore(obj)];
             before.ForEach(static figure => figure.TransitAlpha(Air, FadeSeconds));
             MendedFX.ApplyTo(obj, isBuilt: true);
+            yield return Wait.Seconds(MendedFX.HiddenAfter);
             AudioManager.PlaySound(SoundEnum.Congratulation);
             yield return Wait.Seconds(RestSeconds);
         }

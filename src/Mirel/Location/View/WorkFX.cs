@@ -9,7 +9,7 @@ public sealed class WorkFX : Component
     private const string Folder = "Animation/";
 
     /// <summary>Of one stroke, as parts of the whole tilt.</summary>
-    private static readonly Curve Sway = new(new CurveKey(0, 0), new CurveKey(0.04f, 1), new CurveKey(0.13f, -0.3f), new CurveKey(0.22f, 0));
+    private static readonly Curve Swing = new(new CurveKey(0, 0), new CurveKey(0.04f, 1), new CurveKey(0.13f, -0.3f), new CurveKey(0.22f, 0));
 
     [Authored] private Particles _chips = null!;
 
@@ -49,9 +49,9 @@ public sealed class WorkFX : Component
             while (Time.Now - start < stroke)
                 yield return Wait.NextFrame;
             _chips.Emit(_count);
-            for (float since = 0; since < Sway.End && !_thing.IsDestroyed; since = (float)(Time.Now - start) - stroke)
+            for (float since = 0; since < Swing.End && !_thing.IsDestroyed; since = (float)(Time.Now - start) - stroke)
             {
-                _thing.Drawable.Tilt(tilt * Sway.At(since));
+                _thing.Drawable.Tilt(tilt * Swing.At(since));
                 yield return Wait.NextFrame;
             }
         }

@@ -145,14 +145,14 @@ public sealed partial class LocationObject : ISpeaker
     /// <summary>It is in the state at once, but looks as before until <see cref="ShowState"/>.</summary>
     public void ChangeStateUnseen(string state)
     {
-        SetState(state);
         _isStateUnseen = true;
+        SetState(state);
     }
 
     /// <summary>Unless something else has changed its looks meanwhile.</summary>
     public void ShowState()
     {
-        if (_isStateUnseen)
+        if (_isStateUnseen && !IsDestroyed)
             SetFrameByState();
     }
 
