@@ -39,10 +39,10 @@ public sealed class SpineOutlineGlow
     /// <param name="animation">Or a state of the animator.</param>
     public void Play(string animation)
     {
-        if (_animator is null)
-            _skeletonRenderer.Play(animation, loop: true);
+        if (_animator.Alive() is { } animator)
+            animator.Play(animation);
         else
-            _animator.Play(animation);
+            _skeletonRenderer.Play(animation, loop: true);
     }
 
     public void SetSkin(string skin) => _skeletonRenderer.Skin = skin;
