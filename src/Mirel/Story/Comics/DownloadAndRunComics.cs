@@ -58,5 +58,9 @@ public sealed class DownloadAndRunComics(string comicsName, string? repository =
     }
 
     private DownloadFileCommand Fetch(string file) =>
-        new(Url + Uri.EscapeDataString(file), Path.Combine(JConfigComics.GetFolder(comicsName), file), useStreaming: true) { TimeOut = Patience };
+        new(Url + Uri.EscapeDataString(file), Path.Combine(JConfigComics.GetFolder(comicsName), file), useStreaming: true)
+        {
+            TimeOut = Patience,
+            ConnectionCheckBehaviour = ConnectionCheckBehaviour.Silent,
+        };
 }
