@@ -1,4 +1,6 @@
+using GameCommands.GUI;
 using Kernova.Saves;
+using UI.Setup;
 using UI.Setup.Questline;
 
 namespace Mirel.Quests.Ui;
@@ -33,11 +35,12 @@ public sealed class StoryEnding
         if (SaveFacade.MiscInfo.EndingWindowsLeft <= 0)
             return;
         _isShowing = true;
-        InterfaceController.Instance.ShowWindow(SaveFacade.MiscInfo.EndingWindowsLeft switch
+        AbstractWindow next = SaveFacade.MiscInfo.EndingWindowsLeft switch
         {
             1 => Navigation.Create(),
             2 => MainQueslineCompleted.Create(ShowNext),
             _ => Finish.Create(ConfigManager.GetConfigOrDefault<JConfigGlobalQuestLine>(LastQuestline), ShowNext),
-        });
+        };
+        new OpenWindowCommand(next).Execute();
     }
 }
