@@ -34,6 +34,27 @@ public sealed class GuideTests : IDisposable
         Assert.False(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_repair"));
     }
 
+    /// <summary>Who has skipped the first places comes there later.</summary>
+    [Fact]
+    public void The_first_lesson_waits_until_the_player_is_in_the_garden()
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        GlobalQuestManager.SkipMainLineTo("quest_lines/ml_1_08_dramatist");
+        game.Until(static () => !GlobalQuestManager.IsSkippingNow, "The end of the skip");
+        game.EnterPlace(isGreeted: true);
+        Assert.Equal("location/ml_1_08_dramatist", ObjectScene.GetCurrentLocationName());
+        var lesson = TutorialController.TryCreate("tutorials/first_trash", TutorialsManager.Instance)!;
+        SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["intro"] = 1;
+        lesson.CheckActivation();
+        SignalsContext.Dispatch(EventEnum.ResourceGained, "resources/energy");
+        Assert.Null(TutorialsManager.Instance.ActiveTutorialName());
+        LoadLocationCommand.CreateAndExecute("grandfather");
+        game.EnterPlace(isGreeted: true);
+        lesson.CheckActivation();
+        Assert.Equal("tutorials/first_trash", TutorialsManager.Instance.ActiveTutorialName());
+    }
+
     [Fact]
     public void A_lesson_speaks_the_language_of_the_game_and_lets_others_wait_for_their_turn()
     {

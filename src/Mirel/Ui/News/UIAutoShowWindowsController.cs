@@ -12,6 +12,9 @@ public enum AutoShowStep
     /// <summary>A chapter of the story is over: nothing comes before its reward.</summary>
     QuestlineReward,
 
+    /// <summary>The last one is over: what follows its reward.</summary>
+    StoryEnding,
+
     /// <summary>Gifts that the server has sent.</summary>
     RewardMessages,
     BeanTree,

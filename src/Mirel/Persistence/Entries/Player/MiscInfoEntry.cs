@@ -43,6 +43,8 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
 
     public int CountedDay { get => MiscInfo.CountedDay; set => MiscInfo.CountedDay = value; }
 
+    public int EndingWindowsLeft { get => MiscInfo.EndingWindowsLeft; set => MiscInfo.EndingWindowsLeft = value; }
+
     public bool NeedShowIntroComix { get => MiscInfo.NeedShowIntroComix ?? false; set => MiscInfo.NeedShowIntroComix = value ? true : null; }
 
     internal TokenMiscInfo MiscInfo => Data.Info;

@@ -64,6 +64,10 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("counted_day")]
     public int CountedDay { get; set; }
 
+    /// <summary>Windows at the end of the story that the player has yet to see.</summary>
+    [JsonProperty("ending_windows_left")]
+    public int EndingWindowsLeft { get; set; }
+
     [JsonProperty("need_show_intro_comix")]
     public bool? NeedShowIntroComix { get; set; }
 
