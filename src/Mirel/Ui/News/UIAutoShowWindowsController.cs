@@ -63,7 +63,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>For a while nothing has come up by itself, nobody has told anything, and no level was lost.</summary>
     public bool IsQuiet => Engine.Time.RealNow - _lastBusyTime >= QuietBeforeOffer;
 
-    /// <summary>Who watches the start of the game, a scene or a talk taps on without looking what has come up.</summary>
+    /// <summary>Who watches the start of the game, a scene or a talk taps on without looking at what has come up.</summary>
     private static bool IsPlayerWatching => Neighbours.Course is { IsReady: false } or { IsTellingStory: true } or { IsTutorialActive: true }
         || !InterfaceController.Instance.UIQueue.IsIdle;
 
@@ -120,8 +120,6 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         if (!Neighbours.Course.IsTutorialActive)
             StartRoutine(CheckAutoShowingWindows());
     }
-
-    protected override void OnCreated() => KeepQuiet();
 
     protected override void OnFrame()
     {
