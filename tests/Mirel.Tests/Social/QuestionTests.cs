@@ -200,6 +200,7 @@ public sealed class QuestionTests : IDisposable
         var rating = RateAppManager.Instance;
         rating.Init();
         rating.AskAgainIfReady();
+        _interface.Step(60);
         _interface.Step(0.1f, times: 40);
         _interface.Press(answer);
         _interface.Step(0.1f, times: 10);
