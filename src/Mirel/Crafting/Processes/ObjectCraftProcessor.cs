@@ -94,7 +94,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
             RepairAdapter.ShowProgressWindow();
         else if (Repair.Create(obj.Config!, GetQuestlineName(), () => StartRepair(script), () => LeaveUnpaid(state, script), state.Name, script) is { } setup)
         {
-            setup.IsAwaited = () => IsUnpaid(state);
+            (setup.Thing, setup.IsAwaited) = (obj, () => IsUnpaid(state));
             InterfaceController.Instance.ShowWindow(setup);
         }
         else
