@@ -176,6 +176,25 @@ public sealed class LevelWindowTests : IDisposable
         Assert.False(wallpapers.Owner.Active);
     }
 
+    [Fact]
+    public void An_empty_piggy_bank_stays_away_when_another_window_has_lain_over_it()
+    {
+        var pig = Assets.Get<SceneObject>("ui/pig")!.Copy();
+        var (bank, badge) = (pig.Get<PanelPiggyBank>()!, pig.Find("Badge")!.Get<AlphaGroup>()!);
+        bank.Initialize(12);
+        bank.SetPanelVisibleAnimated(true);
+        Play(20);
+        Assert.Equal(1, badge.Alpha);
+        Game.Current.Routines.Start(bank.SubtractResource());
+        Play(100);
+        Assert.Equal(0, badge.Alpha);
+        bank.SetActive(false);
+        Play(5);
+        bank.SetActive(true);
+        Play(5);
+        Assert.Equal(0, badge.Alpha);
+    }
+
     /// <summary>Coins that were still in the air when the window opened count, too.</summary>
     [Fact]
     public void Coins_in_the_piggy_bank_are_given_up_only_after_a_warning()
