@@ -19,6 +19,8 @@ public sealed class PlaceAboveBoard : Component
 
     public void MakeRoomForPig(bool isPigThere)
     {
+        if (_isPigThere == isPigThere)
+            return;
         _isPigThere = isPigThere;
         _movement.Cancel();
         if (UIBorder.IsDisplayAbove)

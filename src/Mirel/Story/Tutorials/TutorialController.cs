@@ -1,6 +1,6 @@
 using System.Text;
-using Mirel.Tutorial.Configs;
 using Kernova.UI.Setup;
+using Mirel.Tutorial.Configs;
 using UI.Setup.Match3;
 using UI.Setup.Tutorial;
 
