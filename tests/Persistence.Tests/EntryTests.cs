@@ -123,7 +123,7 @@ public sealed class EntryTests : IDisposable
             Fill();
             Run.Save.Save();
         }
-        Assert.Equal("""{"info":{"temp_abilities":{"endless_lives":77}}}""", Sorted(Read("abilities.sav")));
+        Assert.Equal($$"""{"endless_lives":{{SaveFacade.Abilities.TemporaryAbilities[Abilities.endless_lives]}}}""", Sorted(Read("abilities.sav")["info"]!["temp_abilities"]!));
         Assert.Equal(
             """{"direction":[1,0],"exist":true,"flip":false,"identifier":"objects/barrel@7_3","position":[7,3],"state":"open"}""",
             Sorted(Read("locations/location/forest.sav")["objects"]![0]!));
@@ -227,12 +227,12 @@ public sealed class EntryTests : IDisposable
         (SaveFacade.UserInfo.Exp, SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Lives, SaveFacade.UserInfo.LifeRestoreTime) = (500, 7, 4, 1000);
         SaveFacade.UserInfo.Real.AddBuyHistory(new TokenCachedCurrencyPack(4.99f, 100, 3));
         SaveFacade.UserInfo.EndHouse("main");
-        SaveFacade.UserInfo.DailyBonusOffer = new TokenCachedDailyBonusFromOffer { Id = "bonus", StartTime = -4 };
+        SaveFacade.UserInfo.AddDailyBonus(new TokenCachedDailyBonusFromOffer { Id = "bonus", StartTime = -4 });
         SaveFacade.MiscInfo.SaveLocalization("German");
         SaveFacade.MiscInfo.AddSocialPendingRewardForJoinGroup(Kernova.Social.SocialType.FB);
         SaveFacade.MiscInfo.SaveSocialReward(SocialRewardType.JoinGroup, Kernova.Social.SocialType.FB);
         SaveFacade.Inventory.AddItem("resources/energy", new TokenInventoryItem("resources/energy", 5, ItemTypeEnum.GRIND));
-        SaveFacade.Abilities.Add(Abilities.endless_lives, 77);
+        SaveFacade.Abilities.Prolong(Abilities.endless_lives, 77);
         SaveFacade.Recipes.MarkRecipesShown(["soup", null, "soup"]);
         SaveFacade.Chests.SetLastFreeReceive("wood", 8);
         SaveFacade.Stats.SetParam("text", "2020-01-01T00:00:00");

@@ -195,7 +195,7 @@ public sealed class OfferTests : Purse
         Assert.Equal((3, 10, 0), (daily.DaysLeft, daily.ClaimBonus(), daily.ClaimBonus()));
         shop.Pass(2 * 86_400);
         Assert.Equal((1, 30, 0, false), (daily.DaysLeft, daily.ClaimBonus(), daily.ClaimBonus(), daily.IsActive));
-        Assert.Null(SaveFacade.UserInfo.DailyBonusOffer);
+        Assert.False(daily.HasPendingRewards);
     }
 
     /// <summary>One looks every hour. In the night to the 31st of March 2030 a summer begins.</summary>
