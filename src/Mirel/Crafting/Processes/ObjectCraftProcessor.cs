@@ -59,7 +59,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     {
         string location = obj.Location.Name ?? "";
         if (JConfigContentMap.GetQuestlineForLocation(location) is { } questline)
-            return questline.Replace(Travel.ObjectScene.QuestlineFolder, "", StringComparison.Ordinal);
+            return questline.Replace(ObjectScene.QuestlineFolder, "", StringComparison.Ordinal);
         BugTrack.NotifyError(BugData.Get(this).Add($"QuestLine for Location = {location} not found!"));
         return "";
     }
@@ -75,7 +75,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         if (CraftAdapter.IsInProgress)
             CraftAdapter.ShowProgressWindow();
         else if (CraftAdapter.IsReady)
-            CraftAdapter.CompleteCraft();
+            Loom.QueueOnMainThread(CollectInSight());
         else if (FindRecipes() is { Count: > 0 } recipes)
             InterfaceController.Instance.ShowWindow(Craft.Create(this, obj.Config!.Title, recipes, () => LeaveUnpaid(state, script)));
         else
@@ -202,6 +202,15 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
             yield return Wait.NextFrame;
         }
         _isUpdateRunning = false;
+    }
+
+    /// <summary>What was made while the player was away comes when the place can be seen.</summary>
+    private IEnumerator<Wait> CollectInSight()
+    {
+        while (ObjectScene.IsSceneLoading || ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
+            yield return Wait.NextFrame;
+        if (!obj.IsDestroyed && CraftAdapter.IsReady)
+            CraftAdapter.CompleteCraft();
     }
 
     /// <summary>The repair is no longer in the save in the same moment as the object enters its next state.</summary>

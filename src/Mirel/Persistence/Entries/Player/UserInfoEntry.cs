@@ -117,6 +117,9 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         }
     }
 
+    /// <summary>The one that the game offers is saved as soon as it asks.</summary>
+    public bool HasChosenName => UserName.IsFilled() && UserName != DefaultName;
+
     public string? PersonId
     {
         get => Info.PersonId;
@@ -136,6 +139,8 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
             signalBus.Fire(new UserEmailUpdatedSignal(value ?? ""));
         }
     }
+
+    private static string DefaultName => Localization.Instance.HasTexts ? Localization.String("match3.playername.default") : "";
 
     private TokenSaveUser Info => Data.Info;
 
@@ -228,5 +233,5 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     /// <summary>Who has no name yet is a friend, in every language.</summary>
     internal void RegisterLocaleAutoReplace() => Localization.RegisterAutoReplace(
         USERNAME_LOCALE_KEY,
-        Info.UserName is { Length: > 0 } name ? name : Localization.Instance.HasTexts ? Localization.String("match3.playername.default") : "");
+        Info.UserName is { Length: > 0 } name ? name : DefaultName);
 }
