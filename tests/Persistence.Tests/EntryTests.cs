@@ -221,6 +221,19 @@ public sealed class EntryTests : IDisposable
         SaveFacade.Match3.AddCompletedLevel("level_2");
     }
 
+    [Fact]
+    public void A_value_of_a_wrong_kind_costs_nothing_beside_it()
+    {
+        Write(
+            ("userData.sav", """{ "info": { "adv_campaign": null, "experience": "much", "level": 7, "crystall": { "buy": [""], "grind": {}, "prize": 20 }, "coins": "" } }"""),
+            ("quests.sav", """{ "quest_lines": { "quest_lines/lost": "", "quest_lines/main": { "completed": true, "last_prolong": [] } } }"""),
+            ("locations/location/forest.sav", """{ "objects": ["", 5, { "identifier": "objects/gate", "state": "open", "position": "here" }] }"""));
+        using var run = new Run();
+        Assert.Equal((7, 20, 0), (SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Real.Count, SaveFacade.UserInfo.Coins.Count));
+        Assert.True(Assert.Single(SaveFacade.Quests.QuestLines).Value.Completed);
+        Assert.Equal("open", Assert.Single(SaveFacade.Locations.Get("location/forest")!.Objects).State);
+    }
+
     private static void Fill()
     {
         SaveFacade.UserInfo.PersonId = "id-1";

@@ -18,8 +18,6 @@ public sealed class AbilitiesEntry(ISaver saver) : AbstractMirelEntry<AbilitiesD
 
     private Dictionary<Abilities, int> Running => Data.Info.TemporaryAbilities;
 
-    private Dictionary<Abilities, List<AbilityTerm>> Terms => Data.Info.Terms;
-
     public override string GetKey() => "abilities";
 
     public bool HasAbility(Abilities ability) => Running.GetValueOrDefault(ability) > SynchronousDateTime.UtcNowTimeStamp;
@@ -27,17 +25,16 @@ public sealed class AbilitiesEntry(ISaver saver) : AbstractMirelEntry<AbilitiesD
     /// <summary>It begins now, or goes on when it would have ended.</summary>
     public void Prolong(Abilities ability, int seconds)
     {
-        if (!Terms.TryGetValue(ability, out var terms))
-            Terms.Add(ability, terms = []);
-        if (HasAbility(ability))
+        var terms = GetTerms(ability);
+        if (HasAbility(ability) && terms.MaxBy(static term => term.Finish) is { } last)
         {
-            terms.MaxBy(static term => term.Finish)!.Finish += seconds;
+            last.Finish = int.CreateSaturating((long)last.Finish + seconds);
         }
         else
         {
             if (terms.Count == MostTerms)
                 terms.RemoveAt(0);
-            terms.Add(new AbilityTerm { Finish = SynchronousDateTime.UtcNowTimeStamp + seconds, Clock = OwnClock.Start() });
+            terms.Add(new AbilityTerm { Finish = int.CreateSaturating((long)SynchronousDateTime.UtcNowTimeStamp + seconds), Clock = OwnClock.Start() });
         }
         Running[ability] = terms.Max(static term => term.Finish);
         SetChanged();
@@ -51,12 +48,15 @@ public sealed class AbilitiesEntry(ISaver saver) : AbstractMirelEntry<AbilitiesD
 
     public void PassTime(int saved)
     {
-        // Older saves know only when it ends.
-        foreach (var (ability, finish) in Running)
-            Terms.TryAdd(ability, [new AbilityTerm { Finish = finish }]);
         int now = SynchronousDateTime.UtcNowTimeStamp;
-        foreach (var (ability, terms) in Terms)
+        foreach (var ability in Enum.GetValues<Abilities>())
         {
+            var terms = GetTerms(ability);
+            // Older saves know only when it ends.
+            if (terms.Count == 0 && Running.TryGetValue(ability, out int known))
+                terms.Add(new AbilityTerm { Finish = known });
+            if (terms.Count == 0)
+                continue;
             terms.ForEach(term => term.Finish -= term.Clock.Pass(saved));
             // What had run out by a clock that was ahead goes on, and what the player got meanwhile follows it.
             while (terms.FindAll(term => term.Finish > now) is [var first, var next, ..])
@@ -69,5 +69,12 @@ public sealed class AbilitiesEntry(ISaver saver) : AbstractMirelEntry<AbilitiesD
                 Running[ability] = finish;
             SetChanged();
         }
+    }
+
+    private List<AbilityTerm> GetTerms(Abilities ability)
+    {
+        if (!Data.Info.Terms.TryGetValue(ability, out var terms))
+            Data.Info.Terms.Add(ability, terms = []);
+        return terms;
     }
 }

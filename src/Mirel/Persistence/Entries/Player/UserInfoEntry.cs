@@ -197,7 +197,7 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
 
     public void EndHouse(string questline) => (Info.HouseEnded ??= []).Add(questline);
 
-    public void AddRealPurchaseHistory(int amount) => Info.RealPurchased += amount;
+    public void AddRealPurchaseHistory(int amount) => Info.RealPurchased = int.CreateSaturating((long)Info.RealPurchased + amount);
 
     public void AddPurchasesCost(float cost) => Info.PurchasesCost += cost;
 
