@@ -198,6 +198,25 @@ public sealed class OfferTests : Purse
         Assert.False(daily.HasPendingRewards);
     }
 
+    /// <summary>As when a purchase arrives so late that the next offer is there.</summary>
+    [Fact]
+    public void A_second_calendar_gives_its_days_beside_the_first()
+    {
+        int crystals = 0;
+        for (int day = 0; day < 6; day++)
+        {
+            using var shop = OpenShop([.. Bank(""), ThreeDays]);
+            if (day < 2)
+                Model.CreateDailyRewardProvider(JConfigDailyDeliveryReward.Get("daily_delivery/test"), "daily");
+            while (Model.DailyProvider?.ClaimBonus() is > 0 and var gift)
+                crystals += gift;
+            SaveFacade.Instance.Save();
+            shop.Pass(86_400);
+        }
+        Assert.Equal(2 * (10 + 20 + 30), crystals);
+        Assert.Empty(SaveFacade.UserInfo.DailyBonuses);
+    }
+
     /// <summary>One looks every hour. In the night to the 31st of March 2030 a summer begins.</summary>
     [Theory]
     [InlineData(0, 0), InlineData(9, -5), InlineData(-5, 9), InlineData(-11, 13)]
