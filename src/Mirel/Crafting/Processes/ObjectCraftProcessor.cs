@@ -19,6 +19,9 @@ public interface ICraftController
 /// </summary>
 public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
 {
+    /// <summary>In seconds; more than lies between two windows that come up by themselves.</summary>
+    private const float CalmBeforeCollecting = 0.6f;
+
     private CraftProgress? _craftAdapter;
     private RepairProgress? _repairAdapter;
     private CraftRing? _ring;
@@ -207,8 +210,12 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     /// <summary>What was made while the player was away comes when the place can be seen.</summary>
     private IEnumerator<Wait> CollectInSight()
     {
-        while (ObjectScene.IsSceneLoading || ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
+        for (float calm = 0; calm < CalmBeforeCollecting; calm += Time.Delta)
+        {
             yield return Wait.NextFrame;
+            if (ObjectScene.IsSceneLoading || ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
+                calm = 0;
+        }
         if (!obj.IsDestroyed && CraftAdapter.IsReady)
             CraftAdapter.CompleteCraft();
     }
