@@ -37,11 +37,11 @@ public sealed class OwnClock : TokenBase
     {
         int former = Behind;
         int last = saved + former;
-        int earliest = last - Away.Sum();
+        long earliest = last - Away.Sum(static seconds => (long)seconds);
         Behind = FindBehind(former, saved, earliest);
         int away = SynchronousDateTime.UtcNowTimeStamp + Behind - last;
         if (away < 0)
-            Away = [away + last - earliest];
+            Away = [(int)(away + last - earliest)];
         else if (away < Soon && Away.Count > 0)
             Away[^1] += away;
         else if (away > 0)
@@ -52,7 +52,7 @@ public sealed class OwnClock : TokenBase
     /// <param name="former">What it was when the save was written.</param>
     /// <param name="saved">When that was, by the device's clock.</param>
     /// <param name="earliest">From here on the device's clock can be right.</param>
-    public static int FindBehind(int former, int saved, int earliest)
+    public static int FindBehind(int former, int saved, long earliest)
     {
         int now = SynchronousDateTime.UtcNowTimeStamp;
         return now >= earliest ? 0 : now < saved ? saved + former - now : former;

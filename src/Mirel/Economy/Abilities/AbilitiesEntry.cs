@@ -61,7 +61,7 @@ public sealed class AbilitiesEntry(ISaver saver) : AbstractMirelEntry<AbilitiesD
             // What had run out by a clock that was ahead goes on, and what the player got meanwhile follows it.
             while (terms.FindAll(term => term.Finish > now) is [var first, var next, ..])
             {
-                first.Finish += next.Finish - now;
+                first.Finish = int.CreateSaturating((long)first.Finish + next.Finish - now);
                 terms.Remove(next);
             }
             int finish = terms.Max(static term => term.Finish);

@@ -134,7 +134,7 @@ public sealed class DailyRewardProvider
             _saved.Day = _saved.StartTime;
         }
         if (_saved.Taken.Count == 0)
-            _saved.Taken.AddRange(Enumerable.Range(1, _saved.Gift));
+            _saved.Taken.AddRange(Enumerable.Range(1, int.Clamp(_saved.Gift, 0, RewardsCount)));
     }
 
     private void SetUpTimer()
