@@ -46,6 +46,9 @@ public interface ITalkWindow;
 /// <summary>A plain window. It puts itself on the stack when shown and leaves it when closed.</summary>
 public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow where TSetup : AbstractWindow
 {
+    /// <summary>What goes slowly is heard when it begins to go.</summary>
+    private bool _isClosingHeard;
+
     public virtual bool IsAvailable => true;
 
     public virtual bool IsSelfAttachable => false;
@@ -106,8 +109,8 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
         SetActive(false);
         PanelsVisiblityManager.Instance.OnHideWindow(KeyName);
         Neighbours.Match3.ShowMatch3();
-        if (ShowHideSoundEnabled)
-            AudioManager.PlaySound(SoundEnum.CloseWindow);
+        PlayClosing();
+        _isClosingHeard = false;
     }
 
     public virtual void OnCloseButtonPressed() => Close();
@@ -115,6 +118,14 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
     public virtual void OnBackButtonPressed() => OnCloseButtonPressed();
 
     public override string ToString() => IsDestroyed ? "(null)" : $"{base.ToString()} setup {KeyName}";
+
+    /// <summary>Heard once for each time that the window goes.</summary>
+    protected void PlayClosing()
+    {
+        if (ShowHideSoundEnabled && !_isClosingHeard)
+            AudioManager.PlaySound(SoundEnum.CloseWindow);
+        _isClosingHeard = true;
+    }
 
     protected void SetActive(bool active)
     {
