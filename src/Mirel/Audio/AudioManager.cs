@@ -134,10 +134,10 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
         load.Execute();
     }
 
-    public void PlayAudioClip(Sound? clip)
+    public void PlayAudioClip(Sound? clip, float volume = 1)
     {
         if (SoundEnabled && clip is not null)
-            CommonSource.PlayOnce(clip);
+            CommonSource.PlayOnce(clip, volume);
     }
 
     public void ToggleLoopSound(SoundEnum soundName, bool isOn)
