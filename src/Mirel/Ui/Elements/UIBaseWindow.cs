@@ -46,7 +46,7 @@ public interface ITalkWindow;
 /// <summary>A plain window. It puts itself on the stack when shown and leaves it when closed.</summary>
 public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow where TSetup : AbstractWindow
 {
-    /// <summary>What goes slowly is heard when it begins to go.</summary>
+    /// <summary>Since it was shown. What goes slowly is heard when it begins to go.</summary>
     private bool _isClosingHeard;
 
     public virtual bool IsAvailable => true;
@@ -97,6 +97,7 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
 
     public virtual void OnShow()
     {
+        _isClosingHeard = false;
         Neighbours.Match3.HideMatch3();
         SetActive(true);
         PanelsVisiblityManager.Instance.OnShowWindow(KeyName);
@@ -110,7 +111,6 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
         PanelsVisiblityManager.Instance.OnHideWindow(KeyName);
         Neighbours.Match3.ShowMatch3();
         PlayClosing();
-        _isClosingHeard = false;
     }
 
     public virtual void OnCloseButtonPressed() => Close();
