@@ -65,6 +65,27 @@ public sealed class ShopWindowTests
         Assert.Empty(screen.Faults);
     }
 
+    [Theory]
+    [InlineData("tool_crate", "ResourcePackWithTimerButton"), InlineData("welcome_back", "AbilityOfferButton"), InlineData("more_crystals", "BankOfferButton")]
+    public void An_offer_that_the_player_has_looked_at_does_not_come_by_itself(string id, string button)
+    {
+        using var screen = new InterfaceUnderTest();
+        var offer = OffersModel.Instance.GetOffer(id)!;
+        offer.Start();
+        if (offer.StateType == OfferStateTypes.WaitingStarted)
+            offer.SetState(OfferStateTypes.Started);
+        screen.Wait();
+        screen.Press(button);
+        screen.Wait();
+        Assert.True(InterfaceUnderTest.Windows.HasActiveWindows);
+        InterfaceUnderTest.Windows.CloseAllWindows();
+        screen.Wait();
+        OffersModel.Instance.ShowAllActiveOffersWindows();
+        screen.Wait();
+        Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.Empty(screen.Faults);
+    }
+
     /// <summary>Through the till, past the notice and back to the place.</summary>
     [Fact]
     public void A_purchase_with_a_calendar_tells_of_it_and_gives_the_player_back()

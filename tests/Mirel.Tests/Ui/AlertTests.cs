@@ -235,6 +235,39 @@ public sealed class AlertTests : IDisposable
         }
     }
 
+    /// <summary>Quick taps are still meant for what was there before.</summary>
+    [Theory]
+    [InlineData("start"), InlineData("scene"), InlineData("talk")]
+    public void Who_has_just_watched_something_hears_of_no_offer_for_a_minute(string what)
+    {
+        bool isOffered = false;
+        var waiting = UIAutoShowWindowsController.Instance;
+        if (what != "start")
+            _interface.Step(60);
+        if (what == "scene")
+        {
+            _interface.IsTellingStory = true;
+            _interface.Step();
+            _interface.IsTellingStory = false;
+        }
+        else if (what == "talk")
+        {
+            Windows.UIQueue.Add(new CutsceneDialogData("mobile.ok", 0, [new PersonData("ilvie", null), new PersonData("alfred", null)]), null);
+            _interface.Wait();
+            _interface.Press("Skip");
+            _interface.Wait();
+        }
+        waiting.OnStartOffer(() => isOffered = true);
+        foreach (int seconds in (ReadOnlySpan<int>)[40, 20])
+        {
+            Assert.False(isOffered);
+            _interface.Step(seconds);
+            waiting.ProcessAutoShowingWindows();
+            _interface.Step(0.1f, times: 4);
+        }
+        Assert.True(isOffered);
+    }
+
     private sealed record Speaker(SceneObject SceneObject) : ISpeaker
     {
         public Vector3 GetBubblePosition() => SceneObject.Position;

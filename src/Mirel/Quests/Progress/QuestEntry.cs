@@ -11,6 +11,9 @@ public sealed class QuestData : EmptyChangableData
     [JsonProperty("quest_lines_viewed")]
     public List<string> QuestLinesViewed { get; } = [];
 
+    [JsonProperty("quest_lines_listed")]
+    public List<string> QuestLinesListed { get; } = [];
+
     [JsonProperty("multitask_sessions")]
     public TokenCachedMultitaskSessions MultitaskSessions { get; } = new();
 }
@@ -21,6 +24,9 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
     public Dictionary<string, TokenCachedQuestLine> QuestLines => Data.QuestLines;
 
     public List<string> QuestLinesViewed => Data.QuestLinesViewed;
+
+    /// <summary>The player has seen them in the list of stories.</summary>
+    public List<string> QuestLinesListed => Data.QuestLinesListed;
 
     private List<TokenCachedMultitaskSession> Sessions => Data.MultitaskSessions.MultitaskSessions;
 
@@ -143,6 +149,14 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
         if (IsQuestLineViewed(questline))
             return;
         QuestLinesViewed.Add(questline);
+        SetChanged();
+    }
+
+    public void SaveQuestLineListed(string questline)
+    {
+        if (QuestLinesListed.Contains(questline))
+            return;
+        QuestLinesListed.Add(questline);
         SetChanged();
     }
 

@@ -37,6 +37,10 @@ public sealed class TokenCachedQuestLine : TokenBase, ICachedQuestLine
     [JsonProperty("is_hide_on_expire")]
     public bool IsHideOnExpire { get; set; }
 
+    /// <summary>Completed ones by which the player has not yet seen the chapter go on.</summary>
+    [JsonProperty("unseen_quests", DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public int UnseenQuests { get; set; }
+
     public bool Cleared => Quests.Count == 0;
 
     public bool Restarted => LastProlong != 0;
