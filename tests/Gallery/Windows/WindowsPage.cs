@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernova.Localizations;
 using Kernova.UI;
+using Kernova.UI.Editor;
 using Kernova.UI.Setup;
 using Mirel.App;
 using Mirel.Config;
@@ -56,6 +57,7 @@ internal sealed class WindowsPage : Component
             InterfaceController.Instance.ShowUIButton(SocialFBWithRewardButton.Create(), isShow: true);
             InterfaceController.Instance.ShowUIButton(SocialGooglePlayButton.Create(), isShow: true);
         },
+        ["Check templates"] = CheckTemplates,
     };
 
     public static void Fill(Game game)
@@ -96,6 +98,20 @@ internal sealed class WindowsPage : Component
         var window = Assets.Get<SceneObject>(template)!.Copy(InterfaceController.Instance.WindowCanvas!.Owner).Get<UIBaseElement>()!;
         window.Init(setup);
         window.Show();
+    }
+
+    /// <summary>Pictures without one are no faults as long as the window fills them before it shows.</summary>
+    private static void CheckTemplates()
+    {
+        var all = new SceneObject("Templates").Add<UIPrefabsCollection>();
+        foreach (string key in UIPrefabsCheck.GatherAllSetups(isFallback: false, out _))
+            all.Add(new UIPrefabInfo(key, Assets.Get<SceneObject>(UILoader.UI_PATH + key)));
+        var found = all.ValidateWindowPrefabs().Distinct().ToList();
+        Console.WriteLine($"{found.Count} of {all.Count} windows to look at: {string.Join(", ", found)}");
+        // They have been switched off, and windows are made from them.
+        foreach (var info in all)
+            info.Prefab?.Active = true;
+        all.Owner.Destroy();
     }
 
     /// <summary>Two offers have begun and a gift has come: each check shows what its rules allow.</summary>
