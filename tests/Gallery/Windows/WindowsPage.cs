@@ -57,8 +57,10 @@ internal sealed class WindowsPage : Component
             InterfaceController.Instance.ShowUIButton(SocialFBWithRewardButton.Create(), isShow: true);
             InterfaceController.Instance.ShowUIButton(SocialGooglePlayButton.Create(), isShow: true);
         },
-        ["Check templates"] = CheckTemplates,
     };
+
+    /// <summary>With what no player ever sees.</summary>
+    private static readonly Dictionary<string, Action> Buttons = new(Kinds) { ["Check templates"] = CheckTemplates };
 
     public static void Fill(Game game)
     {
@@ -67,7 +69,7 @@ internal sealed class WindowsPage : Component
         var world = Assets.Get<SceneObject>("gallery/world")!.Copy();
         world.Add<WindowsPage>();
         GameInterface.Start();
-        WindowButtons.Show(Kinds);
+        WindowButtons.Show(Buttons);
     }
 
     protected override void OnStart()
@@ -77,7 +79,7 @@ internal sealed class WindowsPage : Component
         InterfaceController.CreateBubble(Bubbles.TimerBubble.Create(Kernova.Utils.SynchronousDateTime.UtcNowTimeStamp + 1800))?.ShowOnObject(Place(new Vector3(5, 0.6f, 0)));
         InterfaceController.CreateBubble(Bubbles.TipBubble.Create(default, new TokenLibObject("gift", ""), "buy", 0, 0, "common"))?.ShowOnObject(Place(new Vector3(-4.6f, -0.4f, 0)));
         if (Option("--open") is { } name)
-            Kinds[name]();
+            Buttons[name]();
     }
 
     protected override void OnFrame()
