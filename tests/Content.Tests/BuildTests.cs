@@ -62,6 +62,16 @@ public class BuildTests
     }
 
     [Fact]
+    public void Content_may_wait_for_an_event_that_it_sends_itself()
+    {
+        using var sources = new Sources();
+        sources.Write("configs/rules/features.json", """{ "main_ui": { "MainUI.ChestsButton": { "activation_events": { "event": "LampsLit" } } } }""");
+        Assert.Contains("LampsLit", Assert.Single(sources.Build()).Message);
+        sources.Write("objects/lamp.json", """{ "look": [], "state": { "start": { "click": { "dispatch": [{ "event": "LampsLit" }] } } } }""");
+        Assert.Empty(sources.Build());
+    }
+
+    [Fact]
     public void Levels_are_checked_at_their_tiles()
     {
         using var sources = new Sources();

@@ -34,6 +34,27 @@ public sealed class GuideTests : IDisposable
         Assert.False(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_repair"));
     }
 
+    /// <summary>Who has skipped the first places comes there later.</summary>
+    [Fact]
+    public void The_first_lesson_waits_until_the_player_is_in_the_garden()
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        GlobalQuestManager.SkipMainLineTo("quest_lines/ml_1_08_dramatist");
+        game.Until(static () => !GlobalQuestManager.IsSkippingNow, "The end of the skip");
+        game.EnterPlace(isGreeted: true);
+        Assert.Equal("location/ml_1_08_dramatist", ObjectScene.GetCurrentLocationName());
+        var lesson = TutorialController.TryCreate("tutorials/first_trash", TutorialsManager.Instance)!;
+        SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["intro"] = 1;
+        lesson.CheckActivation();
+        SignalsContext.Dispatch(EventEnum.ResourceGained, "resources/energy");
+        Assert.Null(TutorialsManager.Instance.ActiveTutorialName());
+        LoadLocationCommand.CreateAndExecute("grandfather");
+        game.EnterPlace(isGreeted: true);
+        lesson.CheckActivation();
+        Assert.Equal("tutorials/first_trash", TutorialsManager.Instance.ActiveTutorialName());
+    }
+
     [Fact]
     public void A_lesson_speaks_the_language_of_the_game_and_lets_others_wait_for_their_turn()
     {
@@ -72,22 +93,23 @@ public sealed class GuideTests : IDisposable
         Assert.Equivalent(recipes.Distinct(), ends, strict: true);
     }
 
-    /// <summary>The quest wants two planks: the guide doesn't lead on before.</summary>
-    [Fact]
-    public void The_guide_goes_back_to_the_cauldron_as_long_as_planks_are_wanted()
+    /// <summary>The quest wants two planks: the guide doesn't lead on before. The workbench takes two pieces of wood.</summary>
+    [Theory]
+    [InlineData(2, "again", "mend"), InlineData(0, "brew")]
+    public void The_guide_leads_from_the_cauldron_to_what_the_player_can_do(int wood, params string[] steps)
     {
         const string Plank = "craft_items/grandfather/plank";
         using var game = new GameUnderTest();
         LeaveFirstScene(game);
         TutorialsManager.Instance.BreakCurrent();
-        SaveFacade.Inventory.AddItem("craft_items/grandfather/wood", new("craft_items/grandfather/wood", 2, Mirel.Economy.ItemTypeEnum.GRIND));
+        SaveFacade.Inventory.AddItem("craft_items/grandfather/wood", new("craft_items/grandfather/wood", wood, Mirel.Economy.ItemTypeEnum.GRIND));
         SaveFacade.Inventory.AddItem("craft_items/grandfather/iron", new("craft_items/grandfather/iron", 1, Mirel.Economy.ItemTypeEnum.GRIND));
         var guide = TutorialController.TryCreate("tutorials/first_cauldron", TutorialsManager.Instance)!;
         guide.Start();
         InterfaceController.Instance.ShowWindow(LocationCraft.Create(null, static () => { }));
         game.Step(20);
         Assert.Contains("put", $"{guide}");
-        foreach (string next in (ReadOnlySpan<string>)["again", "mend"])
+        foreach (string next in steps)
         {
             SignalsContext.Dispatch(EventEnum.CraftingBegined, Plank);
             Assert.Contains("brew", $"{guide}");
@@ -95,6 +117,7 @@ public sealed class GuideTests : IDisposable
             SignalsContext.Dispatch(EventEnum.CraftingFinished, Plank);
             Assert.Contains(next, $"{guide}");
         }
+        Assert.Equal(wood == 0, guide.IsCompleted);
     }
 
     /// <summary>One stood behind a tree, and nobody found the glass house.</summary>

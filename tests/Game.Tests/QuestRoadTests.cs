@@ -69,6 +69,60 @@ public sealed class QuestRoadTests : IDisposable
         }
     }
 
+    /// <summary>The game is killed while each of them is open.</summary>
+    [Fact]
+    public void What_follows_the_last_scene_comes_before_all_else_until_the_player_has_closed_it()
+    {
+        var game = new GameUnderTest();
+        try
+        {
+            Enter(game);
+            StoryEnding.Begin();
+            SaveFacade.Instance.Save();
+            foreach (string window in (string[])["Questline.Finish", "Questline.MainQueslineCompleted", "Questline.Navigation"])
+            {
+                game.Until(static () => InterfaceController.Instance.HasActiveWindows, window);
+                Assert.True(InterfaceController.Instance.IsTopActiveWindow(window), window);
+                game.Dispose();
+                game = new GameUnderTest();
+                game.EnterPlace();
+                game.Until(static () => InterfaceController.Instance.HasActiveWindows, window + " again");
+                Assert.True(InterfaceController.Instance.IsTopActiveWindow(window), window + " again");
+                InterfaceController.Instance.CloseAllWindows();
+            }
+            game.Until(static () => SaveFacade.MiscInfo.EndingWindowsLeft == 0, "The end");
+            Assert.Empty(game.Faults);
+        }
+        finally
+        {
+            game.Dispose();
+        }
+    }
+
+    [Fact]
+    public void A_chapter_that_has_gone_on_shows_it_after_a_restart_too()
+    {
+        using (var game = new GameUnderTest())
+        {
+            Enter(game);
+            Story.GetActiveQuest().Finish();
+            SaveFacade.Instance.Save();
+        }
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            game.Until(
+                static () =>
+                {
+                    InterfaceController.Instance.CloseAllWindows();
+                    return Game.Current.Scenes.Find<MainLineProgressUIButton>() is not null;
+                },
+                "The progress");
+            game.Until(static () => SaveFacade.Quests.GetQuestLine(Story.Name)!.UnseenQuests == 0, "Its end");
+            Assert.Empty(game.Faults);
+        }
+    }
+
     /// <summary>The side questline takes place here.</summary>
     [Fact]
     public void A_journey_through_this_place_opens_its_quest_and_from_elsewhere_a_task_leads_back_to_its_thing()

@@ -92,6 +92,7 @@ public sealed class ReportedPlayTests : IDisposable
             {
                 GameUnderTest.Find("Skip")?.Press();
                 GameUnderTest.Find("Rewards/Collect")?.Press();
+                GameUnderTest.Find("Info/Whole/Close")?.Press();
                 return SaveFacade.Quests.GetQuest(quest.Name)!.IsRewardShown && !ObjectScene.IsTellingStory;
             },
             "The end of the scene");

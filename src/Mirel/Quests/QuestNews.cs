@@ -1,13 +1,18 @@
+using Mirel.Quests.Ui;
+
 namespace Mirel.Quests;
 
 /// <summary>What quests have to tell when the player is free.</summary>
 public static class QuestNews
 {
-    /// <summary>Some wait for the player, who has not looked at them yet.</summary>
-    private static bool HasNewQuestlines => GlobalQuestManager.Instance.QuestLines.Any(static questLine => questLine.IsNew);
+    /// <summary>Some wait for the player, who has not even seen them in the list.</summary>
+    private static bool HasNewQuestlines =>
+        GlobalQuestManager.Instance.QuestLines.Any(static questLine => questLine.IsNew && !SaveFacade.Quests.QuestLinesListed.Contains(questLine.Name));
 
     public static void Register()
     {
+        if (HasNewQuestlines)
+            UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
         GlobalQuestManager.Instance.QuestLineAvailable += static _ => UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlineReward, static () =>
         {
@@ -15,6 +20,7 @@ public static class QuestNews
             if (InterfaceController.Instance.UIQueue.IsIdle)
                 GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(endAction: null);
         });
+        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.StoryEnding, new StoryEnding().ShowNext);
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, GlobalQuestManager.CheckDailyQuestLine);
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlinesNavigation, static () =>
         {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kernova.Saves;
 using Kernova.UI;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
@@ -178,7 +179,8 @@ internal static class DiligentPage
     /// <param name="step">Quest and number of tasks that are done.</param>
     private static void KeepSave(string step)
     {
-        if (_keptSaves is null || Path.Combine(_keptSaves, step["quests/".Length..].Replace('/', '-')) is var target && Directory.Exists(target))
+        // A scene is saved as a whole, when it is over.
+        if (_keptSaves is null || !SaveBehavior.Instance.IsFlushEnabled || Path.Combine(_keptSaves, step["quests/".Length..].Replace('/', '-')) is var target && Directory.Exists(target))
             return;
         SaveLoop.SaveTo(SaveFlags.Disk);
         foreach (string file in Directory.GetFiles(Storage.Root, "*", SearchOption.AllDirectories))

@@ -4,6 +4,7 @@ using Kernova.Localizations;
 using Kernova.UI;
 using Kernova.UI.Setup;
 using Kernova.Utils;
+using Match3.Hud;
 using Mirel.Crafting;
 using Mirel.Debuggers;
 using Mirel.Location;
@@ -75,7 +76,8 @@ internal static class AlbumPage
                     Tap(game);
             }
             InterfaceController.Instance.DiscardAbsolutelyAllWindows();
-            Wait(game, 0.3f);
+            game.Scenes.Find<HelpFaderInterface>()?.Hide();
+            Wait(game, 0.7f);
         }
         game.RequestQuit();
     }

@@ -156,6 +156,26 @@ public sealed class DailyWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_newspaper_that_was_read_has_no_mark_any_more()
+    {
+        Complete("5");
+        UINewsController.Instance.InitPanel();
+        UINewsController.Instance.SetActiveInInterface(true, default);
+        _interface.Wait();
+        var mark = Engine.Game.Current.Scenes.FindAll<NewsUIButton>()[^1].Owner.Find("Badge")!;
+        Assert.True(mark.Active);
+        _interface.Press("News");
+        _interface.Wait();
+        Assert.Equal((true, false), (Windows.IsTopActiveWindow("Info.News"), mark.Active));
+        Windows.CloseAllWindows();
+        _interface.Wait();
+        Assert.False(mark.Active);
+        // Its gift still comes.
+        UINewsController.Instance.ShowPopupNews();
+        Assert.Equal((true, 0), (Windows.HasActiveWindows, SaveFacade.UserInfo.GetNewsShowCount("wheel")));
+    }
+
+    [Fact]
     public void Nobody_has_to_turn_a_page_of_the_news_in_the_middle_of_a_sentence()
     {
         Windows.ShowWindow(News.Create(JConfigNews.Instance.NewsList![1], needGiveReward: false, endAction: null));

@@ -73,6 +73,29 @@ public sealed class FilmTests : IDisposable
         Assert.Equal([true], offered);
     }
 
+    [Fact]
+    public void Each_row_of_films_is_marked_until_the_player_has_looked()
+    {
+        Assert.True(IsMarked());
+        _interface.Press("Films");
+        Windows.CloseAllWindows();
+        Assert.False(IsMarked());
+        Films.ShowVideo(Request);
+        Watch();
+        SaveFacade.Instance.Save();
+        Restart(1);
+        Assert.False(IsMarked());
+        SynchronousDateTime.DebugTimeShift += Films.SettingsToken!.TimeForComplex;
+        Assert.True(IsMarked());
+
+        bool IsMarked()
+        {
+            UIAdvertisementController.Instance.OnUnlocked(withAnimation: false);
+            _interface.Wait();
+            return Game.Current.Scenes.FindAll<AdvertisementUIButton>().Single().Owner.Find("Badge")!.Active;
+        }
+    }
+
     [Theory]
     [InlineData(5, 0), InlineData(30, 1), InlineData(200_000, 0), InlineData(-100_000, 1)]
     public void A_film_that_the_game_did_not_survive_is_paid_at_the_next_start(int seconds, int gifts)

@@ -229,7 +229,10 @@ public sealed class QuestTests : Purse
         {
             run.Pass(1);
             first = Assert.Single(Manager.GetActiveQuests()).Name;
+            var news = new AwaitedNews();
+            Neighbours.News = news;
             SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
+            Assert.True(news.IsAwaited);
             run.Pass(Day / 2);
             SaveFacade.Instance.Save();
         }
@@ -317,4 +320,11 @@ public sealed class QuestTests : Purse
     }
 
     private const string Quest = """{ "duration": "1d", "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon" }] }], "reward": [{ "item": "resources/coin", "value": 7 }] }""";
+
+    private sealed class AwaitedNews : INews
+    {
+        public bool IsAwaited { get; private set; }
+
+        public void ProcessAutoShowingWindows() => IsAwaited = true;
+    }
 }

@@ -1,3 +1,4 @@
+using Gallery;
 using Mirel.Tests.App;
 using Mirel.Tests.Ui;
 using Offers;
@@ -62,6 +63,46 @@ public sealed class ShopWindowTests
         screen.Wait();
         Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
         Assert.Null(InterfaceController.Instance.GetActiveWindow("ResourcePackWithTimerButton"));
+        Assert.Empty(screen.Faults);
+    }
+
+    [Theory]
+    [InlineData("tool_crate", "ResourcePackWithTimerButton"), InlineData("welcome_back", "AbilityOfferButton"), InlineData("more_crystals", "BankOfferButton")]
+    public void An_offer_that_the_player_has_looked_at_does_not_come_by_itself(string id, string button)
+    {
+        using var screen = new InterfaceUnderTest();
+        var offer = OffersModel.Instance.GetOffer(id)!;
+        offer.Start();
+        if (offer.StateType == OfferStateTypes.WaitingStarted)
+            offer.SetState(OfferStateTypes.Started);
+        screen.Wait();
+        screen.Press(button);
+        screen.Wait();
+        Assert.True(InterfaceUnderTest.Windows.HasActiveWindows);
+        InterfaceUnderTest.Windows.CloseAllWindows();
+        screen.Wait();
+        OffersModel.Instance.ShowAllActiveOffersWindows();
+        screen.Wait();
+        Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.Empty(screen.Faults);
+    }
+
+    [Fact]
+    public void The_present_for_who_comes_back_waits_until_it_is_taken()
+    {
+        using var screen = new InterfaceUnderTest();
+        var lives = AbilitiesManager.Instance;
+        lives.StartNewAbilityOrProlongExisting(Abilities.endless_lives, 60);
+        var present = (AbilityOfferItem)OffersModel.Instance.GetOffer("welcome_back")!;
+        present.Start();
+        lives.StartNewAbilityOrProlongExisting(Abilities.endless_lives, 60);
+        Assert.Equal(OfferStateTypes.Started, present.StateType);
+        InterfaceUnderTest.Windows.ShowWindow(AbilityOffer.Create(present));
+        screen.Wait();
+        ScreenButtons.All.First(static button => button.IsNamed("Buy")).Press();
+        screen.Wait();
+        Assert.Equal((OfferStateTypes.Idle, false), (present.StateType, InterfaceUnderTest.Windows.HasActiveWindows));
+        Assert.InRange(lives.TimeLeft(Abilities.endless_lives), 121, int.MaxValue);
         Assert.Empty(screen.Faults);
     }
 

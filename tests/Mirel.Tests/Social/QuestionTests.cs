@@ -1,3 +1,4 @@
+using Kernova.Localizations;
 using Kernova.Social;
 using Kernova.UI.Setup;
 using Mirel.Tests.Services;
@@ -192,17 +193,19 @@ public sealed class QuestionTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Yes"), InlineData("Cancel")]
-    public void Where_nobody_can_read_an_answer_it_is_thanked_for_and_never_asked_for_again(string answer)
+    [InlineData("Yes", "mobile.rate.success"), InlineData("Cancel", "mobile.rate.honest")]
+    public void Where_nobody_can_read_an_answer_it_is_thanked_for_and_never_asked_for_again(string answer, string thanks)
     {
         SaveFacade.UserInfo.UpdateRateState(nameof(RateAppManager.RateState.ask_enjoy), -1);
         var rating = RateAppManager.Instance;
         rating.Init();
         rating.AskAgainIfReady();
+        _interface.Step(60);
         _interface.Step(0.1f, times: 40);
         _interface.Press(answer);
         _interface.Step(0.1f, times: 10);
         Assert.True(Windows.IsTopActiveWindow("Message.RateSuccess"));
+        Assert.Contains(Game.Current.Scenes.FindAll<Text>(), text => text.Value == Localization.String(thanks));
         Windows.CloseAllWindows();
         Assert.Equal((nameof(RateAppManager.RateState.rated), -1), SaveFacade.UserInfo.GetRateState());
     }

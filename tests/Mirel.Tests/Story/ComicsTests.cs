@@ -49,6 +49,37 @@ public sealed class ComicsTests : IDisposable
         Assert.False(Run(new DownloadAndRunComics("../far", _server.Address)).Success);
     }
 
+    /// <summary>The story waits for it.</summary>
+    [Fact]
+    public void A_slow_server_is_given_ten_seconds_for_each_file()
+    {
+        _server.On("connection", "cdn_avaliable");
+        ConnectionFacade.Settings.CheckFileRepoURL = _server.Address;
+        Run(new CheckInternetCommand());
+        var slow = new DownloadAndRunComics("slow", _server.Address);
+        _server.On("comics/slow/comics.json", static (_, _) => Task.Delay(Timeout.Infinite));
+        slow.Execute();
+        _interface.Step(1, times: 9);
+        Assert.False(slow.Complete);
+        Run(slow, () =>
+        {
+            _interface.Step(0.1f);
+            return false;
+        });
+        Assert.False(slow.Success);
+
+        // A picture that doesn't come is left out.
+        _server.On("comics/slow/comics.json", Description);
+        _server.On("comics/slow/one.png", static (_, _) => Task.Delay(Timeout.Infinite));
+        var late = new DownloadAndRunComics("slow", _server.Address);
+        Run(late, () =>
+        {
+            _interface.Step(0.1f);
+            return InterfaceUnderTest.Windows.HasActiveWindows;
+        });
+        Assert.Equal("OK", ShownText());
+    }
+
     /// <summary>Three pages, a tap each; whoever taps on or presses Escape as well ends it once.</summary>
     [Theory]
     [InlineData("Tap Tap Tap")]

@@ -65,11 +65,10 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void The_pictures_of_a_line_can_be_fetched_before_it_is_said()
     {
-        var line = JsonConvert.DeserializeObject<TalkWindowMirelsInstruction>("""{ "Title": "ilvie", "SecondTitle": "alfred", "Metadata": { "slide": "lamp" } }""")!;
+        var line = JsonConvert.DeserializeObject<TalkWindowMirelsInstruction>("""{ "Metadata": { "slide": "lamp", "bg": "valley" } }""")!;
         line.PreloadResources();
-        // Nobody is there to bring them.
-        Assert.Contains(_interface.Faults, static fault => fault.Contains("slide/lamp.png"));
-        _interface.Faults.Clear();
+        Finish();
+        Assert.Empty(_interface.Faults);
     }
 
     /// <summary>A question rises to make room for its answers, and the picture of what can be chosen with it.</summary>

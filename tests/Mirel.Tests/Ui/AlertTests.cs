@@ -5,6 +5,7 @@ using UI.Setup.Choice;
 using UI.Setup.Error;
 using UI.Setup.Match3;
 using UI.Setup.Message;
+using UI.Setup.Tweak;
 using Bubbles = UI.Setup.Bubbles;
 
 namespace Mirel.Tests.Ui;
@@ -118,6 +119,8 @@ public sealed class AlertTests : IDisposable
     [Fact]
     public void A_player_gives_a_name_before_going_on()
     {
+        Windows.ShowWindow(Settings.Create());
+        _interface.Wait();
         Windows.ShowWindow(new Match3EnterName());
         _interface.Wait();
         Assert.Equal("Friend", SaveFacade.UserInfo.UserName);
@@ -126,11 +129,14 @@ public sealed class AlertTests : IDisposable
         _interface.Press("Yes");
         Windows.BackButtonPressed();
         _interface.Wait();
-        Assert.True(Windows.HasActiveWindows);
+        Assert.True(Windows.IsWindowSetuped<Match3EnterName>());
+        Assert.True(CanAsk());
         field.Value = "Robin";
         _interface.Press("Yes");
         _interface.Wait();
-        Assert.Equal(("Robin", false), (SaveFacade.UserInfo.UserName, Windows.HasActiveWindows));
+        Assert.Equal(("Robin", false, false), (SaveFacade.UserInfo.UserName, Windows.IsWindowSetuped<Match3EnterName>(), CanAsk()));
+
+        static bool CanAsk() => Game.Current.Scenes.Find("Settings")!.Find("Panel")!.GetAllInChildren<Button>(inactive: true).Find(static button => button.Owner.Name == "Name")!.Interactable;
     }
 
     [Theory]
@@ -233,6 +239,39 @@ public sealed class AlertTests : IDisposable
             seen.Add(what);
             return false;
         }
+    }
+
+    /// <summary>Quick taps are still meant for what was there before.</summary>
+    [Theory]
+    [InlineData("start"), InlineData("scene"), InlineData("talk")]
+    public void Who_has_just_watched_something_hears_of_no_offer_for_a_minute(string what)
+    {
+        bool isOffered = false;
+        var waiting = UIAutoShowWindowsController.Instance;
+        if (what != "start")
+            _interface.Step(60);
+        if (what == "scene")
+        {
+            _interface.IsTellingStory = true;
+            _interface.Step();
+            _interface.IsTellingStory = false;
+        }
+        else if (what == "talk")
+        {
+            Windows.UIQueue.Add(new CutsceneDialogData("mobile.ok", 0, [new PersonData("ilvie", null), new PersonData("alfred", null)]), null);
+            _interface.Wait();
+            _interface.Press("Skip");
+            _interface.Wait();
+        }
+        waiting.OnStartOffer(() => isOffered = true);
+        foreach (int seconds in (ReadOnlySpan<int>)[40, 20])
+        {
+            Assert.False(isOffered);
+            _interface.Step(seconds);
+            waiting.ProcessAutoShowingWindows();
+            _interface.Step(0.1f, times: 4);
+        }
+        Assert.True(isOffered);
     }
 
     private sealed record Speaker(SceneObject SceneObject) : ISpeaker

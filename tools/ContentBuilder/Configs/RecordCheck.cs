@@ -9,13 +9,23 @@ namespace ContentBuilder.Configs;
 
 /// <summary>
 /// Reads records as the game will, and is stricter in three points: every key must be known, the records that a
-/// <c>[NamesRecords]</c> member names must exist, and so must the events that conditions wait for.
+/// <c>[NamesRecords]</c> member names must exist, and somebody must send the events that conditions wait for.
 /// </summary>
 public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultContractResolver
 {
     private static readonly Regex Quotation = new("'([^']+)'");
 
     private readonly HashSet<string> _names = [.. records.Select(record => record.Name)];
+
+    /// <summary>Events that content sends by itself; they may have any name.</summary>
+    private readonly Lazy<HashSet<string>> _ownEvents = new(() =>
+    [
+        .. records.Select(static record => record.Read()).OfType<JContainer>()
+            .SelectMany(static json => json.Descendants().OfType<JProperty>())
+            .Where(static property => property.Name == "dispatch")
+            .SelectMany(static dispatch => dispatch.Value.SelectTokens("[*].event"))
+            .Select(static name => (string)name!),
+    ]);
 
     /// <summary>Records without a class pass.</summary>
     public IEnumerable<ContentError> Run(Assembly game)
@@ -53,7 +63,8 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
         if (member is { Name: "Event", DeclaringType.FullName: "Events.TokenActivationEvent" })
         {
             var conditions = member.DeclaringType.Assembly.GetType("Events.ChangeEventContext", throwOnError: true)!;
-            property.Converter = new EventConverter(conditions.GetMethod("TryFindMistake")!.CreateDelegate<Func<string, string?>>());
+            var findMistake = conditions.GetMethod("TryFindMistake")!.CreateDelegate<Func<string, string?>>();
+            property.Converter = new EventConverter(name => findMistake(name) is { } mistake && !_ownEvents.Value.Contains(name) ? mistake : null);
         }
         return property;
     }

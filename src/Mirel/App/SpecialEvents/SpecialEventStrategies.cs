@@ -1,10 +1,9 @@
-using GameCommands.GUI;
 using GameCommands.KontagentCustomEvents;
 using Kernova.MobileAttribution;
 using Kernova.Social;
 using Mirel.Location.Config;
+using Mirel.Quests.Ui;
 using UI.Setup.Match3;
-using UI.Setup.Questline;
 
 namespace Events;
 
@@ -52,34 +51,10 @@ public sealed class SetLineCompleteSpecialEventStrategy : ISpecialEventStrategy
     public void HandleEvent(string? item) => GlobalQuestManager.Instance.FindQuestLine(item)?.Finish();
 }
 
-/// <summary>
-/// The main story is over: what it still pays comes first, then its last window, then a word about what else there is to do, then
-/// the way there.
-/// </summary>
+/// <summary>The main story is over.</summary>
 public sealed class MainLineCompleteSpecialEventStrategy : ISpecialEventStrategy
 {
-    private const string LastQuestline = "quest_lines/dramaturg";
-
-    public void HandleEvent(string? item)
-    {
-        // It may lie open already: time goes on behind windows.
-        if (InterfaceController.Instance.IsWindowSetuped<QuestlineEnd>())
-            ShowLastQuestline();
-        else
-            GlobalQuestManager.Instance.ShowQuestlineRewardWindowIfNeed(ShowLastQuestline);
-    }
-
-    private static void ShowLastQuestline()
-    {
-        if (ConfigManager.FindConfig<JConfigGlobalQuestLine>(LastQuestline) is { } questLine)
-            UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine, ShowWhatIsLeft));
-        else
-            ShowWhatIsLeft();
-    }
-
-    private static void ShowWhatIsLeft() => Show(MainQueslineCompleted.Create(new OpenWindowCommand(Navigation.Create()).Execute));
-
-    private static void Show(Kernova.UI.Setup.AbstractSetup window) => InterfaceController.Instance.ShowWindow(window);
+    public void HandleEvent(string? item) => StoryEnding.Begin();
 }
 
 /// <summary>Takes a thing from the player, and every one of its kind from the place.</summary>

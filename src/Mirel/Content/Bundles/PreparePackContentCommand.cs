@@ -65,21 +65,34 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
             NotifyComplete();
             return;
         }
+        _hasFormerContent = isBuiltIn;
+        // On the first visit there is nothing to find fault with.
+        if (!File.Exists(PackDescription.GetPath(packName)))
+        {
+            Fetch();
+            return;
+        }
         RunThen(new VerifyPackContentCommand(packName), installed =>
         {
-            _hasFormerContent = installed.IsWhole || isBuiltIn;
+            _hasFormerContent |= installed.IsWhole;
             if (installed.Success)
                 NotifySuccess();
-            else if (Model.IsServerVersionLoaded)
-                Download();
             else
-                Install(WaitForVersion);
+                Fetch();
         });
     }
 
     protected override string GetLogName() => $"{base.GetLogName()} Cluster = {packName}";
 
     protected override void CompleteWithTime(float time) => TrackLoadingCommand.CompletePhaseWithTime(LoadingPhaseTypes.Get(PhaseName.PRELOAD_PACK), time);
+
+    private void Fetch()
+    {
+        if (Model.IsServerVersionLoaded)
+            Download();
+        else
+            Install(WaitForVersion);
+    }
 
     private void Download()
     {

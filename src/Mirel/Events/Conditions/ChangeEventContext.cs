@@ -49,7 +49,7 @@ public static class ChangeEventContext
     }
 
     /// <summary>Asked when content is built: nobody would ever hear of a mistyped event.</summary>
-    /// <returns>What is wrong with the name, and what it may stand for; null when there is such an event.</returns>
+    /// <returns>What is wrong with the name, and what it may stand for; null when the game has such an event.</returns>
     public static string? TryFindMistake(string evt)
     {
         if (Enum.GetNames<EventEnum>().Contains(evt))

@@ -50,6 +50,9 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
 
     public bool IsCanShowInComplex => User.AdShowCount <= (SettingsToken?.MaxShowsInComplex ?? 0);
 
+    /// <summary>The player has not looked at this row of films yet.</summary>
+    public static bool IsRowNew => SaveFacade.MiscInfo.SeenFilmRow != User.AdComplexShowCount;
+
     private static UserInfoEntry User => SaveFacade.UserInfo;
 
     private static int Now => SynchronousDateTime.UtcNowTimeStamp;
@@ -173,6 +176,8 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
         if (!IsCanShowInComplex)
             VideoAvailabilityChangedEvent?.Invoke(false);
     }
+
+    public static void NoteRow() => SaveFacade.MiscInfo.SeenFilmRow = User.AdComplexShowCount;
 
     /// <summary>The next film is the first of its row.</summary>
     public static void ResetCurrentShowCount() => User.AdShowCount = START_SHOW_NUMBER;

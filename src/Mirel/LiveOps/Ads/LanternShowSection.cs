@@ -75,7 +75,9 @@ public sealed class LanternShowSection : WindowSection<LanternShow>
         Tween.Alpha(_audience, to: 0, CurtainTime).InRealTime();
         Tween.Move(_leftCurtain, default, CurtainTime).Ease(Ease.OutQuad).InRealTime();
         Tween.Move(_rightCurtain, default, CurtainTime).Ease(Ease.OutQuad).InRealTime();
-        _leaveButtonHolder.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("ads.show.leave"));
+        // At the theatre several chests wait behind it.
+        bool isChoiceAhead = InterfaceController.Instance.IsWindowSetuped<AdsStart>();
+        _leaveButtonHolder.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String(isChoiceAhead ? "ads.show.leave" : "ads.show.leave_one"));
         ButtonClose.Alive()?.Owner.Active = true;
     }
 }

@@ -65,21 +65,22 @@ public sealed class UIAdvertisementController : UnlockableMainUIPanelController<
                 return;
             _adsButton = InterfaceController.Instance.ShowUIButton(AdvertisementButton.Create(), isShow: true) as AdvertisementUIButton;
         }
-        _adsButton.Alive()?.Show(needShow);
+        if (_adsButton.Alive() is not { } button)
+            return;
+        button.Show(needShow);
+        button.SetNews(AdsVideoManager.IsRowNew);
     }
 }
 
 public sealed class AdvertisementUIButton : RoundUIButton<AdvertisementButton>
 {
-    protected override void Init()
-    {
-        SetNews(true);
-        new KontagentCustomEvents.TrackAdConversionCommand(AdAction.ad_loaded, AdTarget.interface_v2).Execute();
-    }
+    protected override void Init() => new KontagentCustomEvents.TrackAdConversionCommand(AdAction.ad_loaded, AdTarget.interface_v2).Execute();
 
     protected override void OnButtonClickWhenReady()
     {
         new KontagentCustomEvents.TrackAdConversionCommand(AdAction.click_on_icon, AdTarget.interface_v2).Execute();
+        AdsVideoManager.NoteRow();
+        SetNews(false);
         InterfaceController.Instance.ShowWindow(AdsShow.Create());
     }
 }

@@ -12,6 +12,9 @@ public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPan
     private bool _sessionCounted;
     private string _lastShowedNewsId = "";
 
+    /// <summary>The player has looked it up before it came by itself.</summary>
+    private string _readNewsId = "";
+
     public string Id => AbstractSetup.KeyName(typeof(News));
 
     private static NewsToken? Current => JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed();
@@ -44,13 +47,22 @@ public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPan
             AddNewsShowCount();
     }
 
+    /// <summary>The player wants to read.</summary>
+    public void LookUp()
+    {
+        var news = Current;
+        _readNewsId = news?.Id ?? "";
+        Refresh();
+        InterfaceController.Instance.ShowWindow(News.Create(news, needGiveReward: false, endAction: null));
+    }
+
     private void Refresh()
     {
         if (_newsButton.Alive() is not { } button)
             return;
         var news = Current;
         button.Show(_needShowInInterface && news is not null && (!_sessionCounted || news.Id == _lastShowedNewsId));
-        button.SetNews(!_sessionCounted);
+        button.SetNews(news is not null && news.Id != _readNewsId && SaveFacade.UserInfo.GetNewsShowCount(news.Id) == 0);
     }
 
     private void AddNewsShowCount()
@@ -65,6 +77,5 @@ public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPan
 
 public sealed class NewsUIButton : RoundUIButton<NewsButton>
 {
-    protected override void OnButtonClickWhenReady() =>
-        InterfaceController.Instance.ShowWindow(News.Create(JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed(), needGiveReward: false, endAction: null));
+    protected override void OnButtonClickWhenReady() => UINewsController.Instance.LookUp();
 }

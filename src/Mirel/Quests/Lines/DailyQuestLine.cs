@@ -108,6 +108,7 @@ public sealed class DailyQuestLine : GlobalQuestLine
     {
         Daily.DelayedQuest = quest.Item;
         base.QuestCompleted(quest, questConfig);
+        Neighbours.News.ProcessAutoShowingWindows();
     }
 
     /// <summary>Without any conditions it never comes to that.</summary>

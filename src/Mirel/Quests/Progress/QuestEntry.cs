@@ -11,16 +11,22 @@ public sealed class QuestData : EmptyChangableData
     [JsonProperty("quest_lines_viewed")]
     public List<string> QuestLinesViewed { get; } = [];
 
+    [JsonProperty("quest_lines_listed")]
+    public List<string> QuestLinesListed { get; } = [];
+
     [JsonProperty("multitask_sessions")]
     public TokenCachedMultitaskSessions MultitaskSessions { get; } = new();
 }
 
 /// <summary>How far the player has come: questlines by config path, in them quests by config path, in them tasks by id.</summary>
-public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(saver)
+public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(saver), ILastingEntry
 {
     public Dictionary<string, TokenCachedQuestLine> QuestLines => Data.QuestLines;
 
     public List<string> QuestLinesViewed => Data.QuestLinesViewed;
+
+    /// <summary>The player has seen them in the list of stories.</summary>
+    public List<string> QuestLinesListed => Data.QuestLinesListed;
 
     private List<TokenCachedMultitaskSession> Sessions => Data.MultitaskSessions.MultitaskSessions;
 
@@ -146,6 +152,14 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
         SetChanged();
     }
 
+    public void SaveQuestLineListed(string questline)
+    {
+        if (QuestLinesListed.Contains(questline))
+            return;
+        QuestLinesListed.Add(questline);
+        SetChanged();
+    }
+
     public TokenCachedMultitaskSession? GetMultitaskSession(string quest, string task) =>
         Sessions.Find(session => session.Task == quest + "/" + task);
 
@@ -171,14 +185,13 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
 
     public void RemoveMultitaskSession(string identifier) => RemoveSessions(session => session.SessionIdentifier == identifier);
 
-    /// <summary>The clock was set back: no questline lasts longer for it.</summary>
-    public void SetBack(int seconds)
+    public void PassTime(int saved)
     {
-        if (seconds <= 0)
-            return;
-        foreach (var line in QuestLines.Values)
-            (line.TimeStarted, line.EndTime) = (line.TimeStarted - seconds, line.EndTime - seconds);
-        SetChanged();
+        foreach (var line in QuestLines.Values.Where(static line => line.EndTime is not null))
+        {
+            line.PassTime(saved);
+            SetChanged();
+        }
     }
 
     private TokenCachedQuestLine GetOrAddQuestLine(string questline)

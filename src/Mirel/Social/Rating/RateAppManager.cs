@@ -158,7 +158,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         if (!IsAnybodyListening)
         {
             ChangeState(RateState.rated);
-            Thank();
+            Thank(isYes);
         }
         else if (!isYes)
             ChangeState(RateState.ask_feedback);
@@ -178,7 +178,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         Track(TrackRateCommand.TypeAction.like_rate);
         Neighbours.Support.OpenStorePage();
         ChangeState(RateState.rated);
-        Thank();
+        Thank(isPraise: true);
     }
 
     private void OnWhatsWrongAnswer(bool isYes)
@@ -202,7 +202,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
         ChangeState(RateState.waiting);
     }
 
-    private static void Thank() => Windows.ShowWindow(RateSuccess.Create(null));
+    private static void Thank(bool isPraise) => Windows.ShowWindow(RateSuccess.Create(null, isPraise));
 
     private static void Track(TrackRateCommand.TypeAction action, string? scenario = null, string? comment = null) =>
         new TrackRateCommand(action, scenario, comment).Execute();

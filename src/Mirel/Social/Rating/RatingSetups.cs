@@ -46,12 +46,12 @@ namespace UI.Setup.Choice
 namespace UI.Setup.Message
 {
     /// <summary>Thanks for the stars.</summary>
-    public sealed class RateSuccess(Action? onAccept) : AbstractTextMessage(onAccept)
+    public sealed class RateSuccess(Action? onAccept, bool isPraise) : AbstractTextMessage(onAccept)
     {
         public override string WindowTitle => "";
 
-        public override string WindowText => Localization.String("mobile.rate.success");
+        public override string WindowText => Localization.String(isPraise ? "mobile.rate.success" : "mobile.rate.honest");
 
-        public static RateSuccess Create(Action? onAccept) => new(onAccept);
+        public static RateSuccess Create(Action? onAccept, bool isPraise = true) => new(onAccept, isPraise);
     }
 }

@@ -9,6 +9,9 @@ namespace Mirel.Story;
 /// <param name="repository">Null for the game's own server.</param>
 public sealed class DownloadAndRunComics(string comicsName, string? repository = null) : AbstractProgressCommand
 {
+    /// <summary>For each file, in milliseconds. The story waits meanwhile.</summary>
+    private const uint Patience = 10_000;
+
     private string Url => $"{repository ?? BundlesModel.Instance.RepositoryURL}comics/{Uri.EscapeDataString(comicsName)}/";
 
     protected override void ExecInternal()
@@ -55,5 +58,9 @@ public sealed class DownloadAndRunComics(string comicsName, string? repository =
     }
 
     private DownloadFileCommand Fetch(string file) =>
-        new(Url + Uri.EscapeDataString(file), Path.Combine(JConfigComics.GetFolder(comicsName), file), useStreaming: true);
+        new(Url + Uri.EscapeDataString(file), Path.Combine(JConfigComics.GetFolder(comicsName), file), useStreaming: true)
+        {
+            TimeOut = Patience,
+            ConnectionCheckBehaviour = ConnectionCheckBehaviour.Silent,
+        };
 }

@@ -3,7 +3,7 @@ namespace Mirel.Story;
 /// <summary>What the two talk about: a picture in a frame, or a small one without. A new one waits until the one before has gone.</summary>
 public sealed class DialogSlide : Component
 {
-    private const string SLIDES_PATH = "slides";
+    public const string SLIDES_PATH = "slides";
 
     [Authored] private Image _iconSimple = null!;
     [Authored] private Image _iconWithFrame = null!;

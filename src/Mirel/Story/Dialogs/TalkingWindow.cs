@@ -5,7 +5,7 @@ namespace Mirel.Story;
 /// <summary>A window in which persons talk. Covered by another one it begins its line again later; what closes it, ends the line.</summary>
 public abstract class TalkingWindow<TSetup> : UIBaseWindow<TSetup> where TSetup : AbstractWindow
 {
-    private const string BACKGROUNDS_SWF = "backgrounds";
+    public const string BACKGROUNDS_SWF = "backgrounds";
 
     [Authored] private Image _sceneBackground = null!;
 

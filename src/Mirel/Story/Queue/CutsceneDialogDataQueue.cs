@@ -47,10 +47,10 @@ public sealed class CutsceneDialogDataQueue : IEnumerable<AbstractUIInstructionD
             {
                 CutsceneDialogData line =>
                 [
-                    Picture(line.Background, BACK_META_KEY), Picture(line.Slide, SLIDE_META_KEY), Picture(line.Icon, ICON_META_KEY),
+                    new(line.Background, CutsceneAnimatedDialogWindow.BACKGROUNDS_SWF), new(line.Slide, DialogSlide.SLIDES_PATH), new(line.Icon, DialogSlide.SLIDES_PATH),
                     .. line.Persons.Select(static person => person?.Icon),
                 ],
-                CutsceneDialogEffectData effect => [Picture(effect.Background, BACK_META_KEY), effect.RightPerson?.Icon],
+                CutsceneDialogEffectData effect => [new(effect.Background, CutsceneAnimatedDialogWindow.BACKGROUNDS_SWF), effect.RightPerson?.Icon],
                 _ => [],
             };
             images.UnionWith(needed.OfType<TokenLibObject>());
@@ -63,6 +63,4 @@ public sealed class CutsceneDialogDataQueue : IEnumerable<AbstractUIInstructionD
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     public static string? GetJsonToken(JObject? metadata, string key) => (string?)metadata?[key];
-
-    private static TokenLibObject Picture(string? id, string folder) => new(id, folder);
 }

@@ -12,6 +12,9 @@ public enum AutoShowStep
     /// <summary>A chapter of the story is over: nothing comes before its reward.</summary>
     QuestlineReward,
 
+    /// <summary>The last one is over: what follows its reward.</summary>
+    StoryEnding,
+
     /// <summary>Gifts that the server has sent.</summary>
     RewardMessages,
     BeanTree,
@@ -40,7 +43,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 {
     private const float Delay = 0.2f;
 
-    /// <summary>In seconds. Who has just looked at something else, or has lost a level, isn't shown an offer as well.</summary>
+    /// <summary>In seconds. Who has just come, has looked at something else or has lost a level isn't shown an offer as well.</summary>
     private const double QuietBeforeOffer = 60;
 
     /// <summary>In seconds, also after a restart.</summary>
@@ -54,14 +57,18 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _isReskinWarningShowedInThisSession;
     private bool _isReskinNewsReadyToShow;
     private bool _needToShowQuestlinesNavigation;
-    private double _lastBusyTime = -QuietBeforeOffer;
+    private double _lastBusyTime;
     private bool _hasShownWindow;
 
     public bool IsReadyToShowNewWindow => !Neighbours.Course.IsTutorialActive && Neighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
 
-    /// <summary>Nothing has come up by itself for a while, and no level was lost.</summary>
+    /// <summary>For a while nothing has come up by itself, nobody has told anything, and no level was lost.</summary>
     public bool IsQuiet => Engine.Time.RealNow - _lastBusyTime >= QuietBeforeOffer;
+
+    /// <summary>Who watches the start of the game, a scene or a talk taps on without looking at what has come up.</summary>
+    private static bool IsPlayerWatching => Neighbours.Course is { IsReady: false } or { IsTellingStory: true } or { IsTutorialActive: true }
+        || !InterfaceController.Instance.UIQueue.IsIdle;
 
     private static int SecondsSinceOffer => SynchronousDateTime.UtcNowTimeStamp - SaveFacade.MiscInfo.LastOfferTime;
 
@@ -115,6 +122,12 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         _hasShownWindow = false;
         if (!Neighbours.Course.IsTutorialActive)
             StartRoutine(CheckAutoShowingWindows());
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsPlayerWatching)
+            KeepQuiet();
     }
 
     protected override void OnDestroyed()

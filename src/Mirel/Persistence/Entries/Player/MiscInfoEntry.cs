@@ -35,6 +35,8 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
 
     public string? LastVideoRequestId { get => MiscInfo.LastVideoRequestId; set => MiscInfo.LastVideoRequestId = value; }
 
+    public int? SeenFilmRow { get => MiscInfo.SeenFilmRow; set => MiscInfo.SeenFilmRow = value; }
+
     public Dictionary<string, int> SocialAskLivesTimers => MiscInfo.SocialAskLivesTimers;
 
     public Dictionary<string, int> SocialSendLivesTimers => MiscInfo.SocialSendLivesTimers;
@@ -42,6 +44,8 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
     public List<string>? SocialSettledRequests { get => MiscInfo.SocialSettledRequests; set => MiscInfo.SocialSettledRequests = value; }
 
     public int CountedDay { get => MiscInfo.CountedDay; set => MiscInfo.CountedDay = value; }
+
+    public int EndingWindowsLeft { get => MiscInfo.EndingWindowsLeft; set => MiscInfo.EndingWindowsLeft = value; }
 
     public bool NeedShowIntroComix { get => MiscInfo.NeedShowIntroComix ?? false; set => MiscInfo.NeedShowIntroComix = value ? true : null; }
 

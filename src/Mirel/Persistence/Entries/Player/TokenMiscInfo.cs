@@ -41,6 +41,10 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("lastrequest")]
     public string? LastVideoRequestId { get; set; }
 
+    /// <summary>The row of films whose button the player has tapped last.</summary>
+    [JsonProperty("seen_film_row")]
+    public int? SeenFilmRow { get; set; }
+
     [JsonProperty("develop")]
     public TokenDevelop Develop { get; } = new();
 
@@ -63,6 +67,10 @@ public sealed class TokenMiscInfo : TokenBase
     /// <summary>When a day was last counted as one on which the game was played, in Unix seconds.</summary>
     [JsonProperty("counted_day")]
     public int CountedDay { get; set; }
+
+    /// <summary>Windows at the end of the story that the player has yet to see.</summary>
+    [JsonProperty("ending_windows_left")]
+    public int EndingWindowsLeft { get; set; }
 
     [JsonProperty("need_show_intro_comix")]
     public bool? NeedShowIntroComix { get; set; }

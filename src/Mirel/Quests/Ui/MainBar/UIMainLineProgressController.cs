@@ -2,22 +2,23 @@ using UI.Setup.MainUI;
 
 namespace Mirel.Quests.Ui;
 
-/// <summary>After a quest of the main story, and when nothing covers the place, shows for a moment how far its chapter is.</summary>
+/// <summary>
+/// After a quest of the main story, and when nothing covers the place, shows for a moment how far its chapter is. The save knows
+/// which quests the player has not seen there.
+/// </summary>
 public sealed class UIMainLineProgressController : UnlockableMainUIPanelController<UIMainLineProgressController, MainLineProgressButton>
 {
     /// <summary>In seconds.</summary>
     private const float CalmBefore = 0.8f, BeforeFilling = 0.6f, TimeToLook = 2.4f, LeaveTime = 0.25f;
 
-    /// <summary>Where it has gone on; null while there is nothing new to tell.</summary>
-    private GlobalQuestLine? _story;
-
-    /// <summary>Completed quests that the player has seen there.</summary>
-    private int _seen;
-
     private MainLineProgressUIButton? _button;
     private bool _isWaiting;
 
     private static GlobalQuestManager Manager => GlobalQuestManager.Instance;
+
+    /// <summary>Where it has gone on; null while there is nothing new to tell.</summary>
+    private static GlobalQuestLine? News =>
+        Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine).Find(static story => SaveFacade.Quests.GetQuestLine(story.Name) is { UnseenQuests: > 0 });
 
     protected override void Init()
     {
@@ -29,7 +30,7 @@ public sealed class UIMainLineProgressController : UnlockableMainUIPanelControll
     {
         if (!needShowPanel)
             Remove();
-        else if (_story is not null && !_isWaiting)
+        else if (!_isWaiting && News is not null)
             StartRoutine(Tell());
     }
 
@@ -40,15 +41,18 @@ public sealed class UIMainLineProgressController : UnlockableMainUIPanelControll
         base.OnDestroyed();
     }
 
-    private static int CountDone(GlobalQuestLine story) => SaveFacade.Quests.GetQuestLine(story.Name)?.GetCompletedQuestsCount ?? 0;
+    private static void SetUnseen(GlobalQuestLine story, Func<TokenCachedQuestLine, int> count)
+    {
+        var saved = SaveFacade.Quests.GetQuestLineToken(story.Name);
+        saved.UnseenQuests = count(saved);
+        SaveFacade.Quests.SaveQuestLine(story.Name, saved);
+    }
 
     private void OnQuestCompleted(TokenQuest quest, ObjectQuest completed)
     {
         if (GlobalQuestManager.IsSkippingNow || Manager.FindQuestLine(completed.QuestLine.Self) is not { Type: QuestLineTypeEnum.MainQuestLine } story)
             return;
-        if (_story != story)
-            _seen = CountDone(story) - 1;
-        _story = story;
+        SetUnseen(story, static saved => saved.UnseenQuests + 1);
         ChangePanelState(NeedToShowPanel);
     }
 
@@ -57,19 +61,24 @@ public sealed class UIMainLineProgressController : UnlockableMainUIPanelControll
         _isWaiting = true;
         yield return Wait.RealSeconds(CalmBefore);
         _isWaiting = false;
-        if (!NeedToShowPanel || _story is not { } story
+        if (!NeedToShowPanel || News is not { } story || SaveFacade.Quests.GetQuestLine(story.Name) is not { } saved
             || InterfaceController.Instance.ShowUIButton(MainLineProgressButton.Create(), isShow: true) is not MainLineProgressUIButton button)
             yield break;
         _button = button;
-        button.SetParams(_seen, story.QuestLine.QuestsCount, story);
+        int done = saved.GetCompletedQuestsCount;
+        button.SetParams(done - saved.UnseenQuests, story.QuestLine.QuestsCount, story);
         yield return Wait.RealSeconds(BeforeFilling);
-        if (button.IsAlive())
-            button.SetProgressAnimated(() => StartRoutine(Leave(button)), CountDone(story));
+        if (!button.IsAlive())
+            yield break;
+        button.SetProgressAnimated(() =>
+        {
+            SetUnseen(story, saved => saved.GetCompletedQuestsCount - done);
+            StartRoutine(Leave(button));
+        }, done);
     }
 
     private IEnumerator<Wait> Leave(MainLineProgressUIButton button)
     {
-        _story = null;
         yield return Wait.RealSeconds(TimeToLook);
         if (!button.IsAlive())
             yield break;

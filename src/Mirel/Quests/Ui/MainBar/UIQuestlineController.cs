@@ -4,8 +4,8 @@ using UI.Setup.MainUI;
 namespace Mirel.Quests.Ui;
 
 /// <summary>
-/// Keeps the buttons of questlines on the main bar: the daily one everywhere, the others where they take place. What has no
-/// counter of its own flies there.
+/// Keeps the buttons of questlines on the main bar: the daily one everywhere, the others where they take place, and everywhere once
+/// the main story is over. What has no counter of its own flies there.
 /// </summary>
 public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQuestlineController, QuestLineItemButton>, IPassiveCounter, IDropAcceptor
 {
@@ -16,6 +16,9 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     public QuestLineItemUIButton? MainLineItem => _mainLineItem.Alive();
 
     private static GlobalQuestManager Manager => GlobalQuestManager.Instance;
+
+    private static bool IsMainStoryOver =>
+        Manager.GetQuestLines(QuestLineTypeEnum.MainQuestLine).TrueForAll(static story => story.CurrentState == QuestLineStateEnum.Complete);
 
     public static GlobalQuestLine? GetCurrentQuestline(string id) => Manager.FindQuestLine(id);
 
@@ -95,7 +98,7 @@ public sealed class UIQuestlineController : UnlockableMainUIPanelController<UIQu
     {
         { Type: QuestLineTypeEnum.DailyQuestLine } => questLine.GetActiveQuests().Count > 0,
         { IsActive: false, IsAvailable: false } => false,
-        _ => questLine.Name == ObjectScene.GetCurrentQuestlineName() || GetPlace(questLine) == ObjectScene.GetCurrentLocationName(),
+        _ => IsMainStoryOver || questLine.Name == ObjectScene.GetCurrentQuestlineName() || GetPlace(questLine) == ObjectScene.GetCurrentLocationName(),
     };
 
     /// <summary>A place belongs to one questline, and others can take place there, too.</summary>

@@ -10,6 +10,9 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
 {
     [Authored] private UITimerPanelHolder _timerHolder = null!;
 
+    /// <summary>The time alone, without its caption.</summary>
+    [Authored] private bool _shortTimeFormat;
+
     private Action? _accepted;
     private int _shownSeconds;
 
@@ -122,7 +125,8 @@ public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup
         if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
-        _timerHolder.GetOrInstantiate()?.SetText(StringFormatter.GetFormattedTime(seconds, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays));
+        string time = StringFormatter.GetFormattedTime(seconds, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
+        _timerHolder.GetOrInstantiate()?.SetText(_shortTimeFormat ? time : $"{Localization.String("mobile.limit.quest.lines.timelimit.message")} : {time}");
     }
 
     private void OnQuestLineStateChange(GlobalQuestLine questLine)

@@ -29,6 +29,13 @@ public abstract class AbstractQuestlineFinishSection<TSetup> : QuestlineSection<
 
     protected virtual Action? GetCallback(TSetup setup) => setup.OnAccept;
 
+    /// <summary>In place of the questline's title, which shows below it.</summary>
+    protected void TellExpired()
+    {
+        SetHeaderText(Localization.String("mobile.window.expired.adventure.title"));
+        SetSubTitle(Localization.String("mobile.window.expired.adventure.not_completed.status", "title", Localization.String(Config.Title ?? "")));
+    }
+
     protected override void ShowRewards(List<TokenReward> rewards)
     {
         base.ShowRewards([]);
@@ -83,7 +90,7 @@ public sealed class SectionQuestLineExpiredCanProlong : AbstractQuestlineFinishS
     protected override void SetVariables()
     {
         ShowQuestline(Config, Localization.String("mobile.window.expired.adventure.description"), "mobile.window.expired.adventure.reward_if_completed.title", Config.RewardList);
-        SetSubTitle(Localization.String("mobile.window.expired.adventure.title"));
+        TellExpired();
     }
 
     protected override void SetButtons()
@@ -108,7 +115,7 @@ public sealed class SectionQuestLineExpiredForever : AbstractQuestlineFinishSect
     protected override void SetVariables()
     {
         ShowQuestline(Config, Localization.String("mobile.window.expired.event.description"), "reward", []);
-        SetSubTitle(Localization.String("mobile.window.expired.adventure.title"));
+        TellExpired();
     }
 
     protected override void SetButtons() => SetMainButton(Localization.String("mobile.ok"), CloseWindowAnimated);

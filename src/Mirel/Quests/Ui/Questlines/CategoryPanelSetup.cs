@@ -3,8 +3,12 @@ using UI.Setup.Questline;
 namespace Mirel.Quests.Ui;
 
 /// <summary>A row of the navigation.</summary>
-public sealed record CategoryPanelSetup(string Title, List<GlobalQuestLine> QuestLines)
+public sealed class CategoryPanelSetup(string title)
 {
+    public string Title { get; } = title;
+
+    public List<GlobalQuestLine> QuestLines { get; set; } = [];
+
     /// <summary>Where the player has left it.</summary>
     public float ScrollPosition { get; set; }
 }
@@ -21,12 +25,14 @@ public sealed class NavigationCategoryPanel : ListCell, IListSource
 
     public void Show(CategoryPanelSetup setup)
     {
-        _currSetup?.ScrollPosition = _scroller.ScrollPosition;
         _currSetup = setup;
         _categoryName.Value = Localization.String(setup.Title);
         _scroller.Source = this;
         _scroller.Reload(setup.ScrollPosition);
     }
+
+    /// <summary>Bound to the list.</summary>
+    public void Remember() => _currSetup?.ScrollPosition = _scroller.ScrollPosition;
 
     public int GetNumberOfCells(ListView list) => _currSetup?.QuestLines.Count ?? 0;
 

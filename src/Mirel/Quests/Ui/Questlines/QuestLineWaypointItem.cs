@@ -4,11 +4,16 @@ namespace Mirel.Quests.Ui;
 public sealed class QuestLineWaypointItem : Component
 {
     private static readonly Color LockedColor = new(0.0245f, 0.2206f, 0.4069f);
-    private static readonly Color CompleteColor = new(0.75f, 0.75f, 0.75f);
 
     [Authored] private Text _title = null!;
     [Authored] private Image _icon = null!;
     [Authored] private Button _button = null!;
+
+    /// <summary>The station itself, and what grows before it.</summary>
+    [Authored] private Image _mask = null!, _bushes = null!;
+
+    /// <summary>From the one before it.</summary>
+    [Authored] private SceneObject _way = null!;
     [Authored] private SceneObject _statusLocked = null!;
     [Authored] private SceneObject _statusComplete = null!;
 
@@ -25,17 +30,17 @@ public sealed class QuestLineWaypointItem : Component
 
     public bool IsOpen => CurrentState == QuestLineWaypointStateEnum.Available;
 
-    public void Init(TokenQuestLineWaypoint waypoint, SectionQuestLineProgress window, bool isActive)
+    public void Init(TokenQuestLineWaypoint waypoint, SectionQuestLineProgress window, bool isActive, bool isFirst)
     {
         (_window, Location, CurrentState) = (window, waypoint.Location, FindState(waypoint));
         Activate(isActive);
         ImageLoader.Instance.SetSpriteToImageIfPresent(_icon, waypoint.Icon);
-        _icon.Color = CurrentState switch
+        foreach (var picture in (ReadOnlySpan<Image>)[_icon, _mask, _bushes])
         {
-            QuestLineWaypointStateEnum.Locked => LockedColor,
-            QuestLineWaypointStateEnum.Complete => CompleteColor,
-            _ => Color.White,
-        };
+            picture.Color = CurrentState == QuestLineWaypointStateEnum.Locked ? LockedColor : Color.White;
+            picture.Material = CurrentState == QuestLineWaypointStateEnum.Complete ? ShadersCollection.GrayscaleMaterial : null;
+        }
+        _way.Active = !isFirst;
         _title.Value = CurrentState == QuestLineWaypointStateEnum.Locked ? "" : Localization.String(waypoint.Title ?? "");
         _button.Interactable = IsOpen;
         _statusLocked.Active = CurrentState == QuestLineWaypointStateEnum.Locked;

@@ -63,7 +63,7 @@ public sealed class SectionQuestLineProgress : QuestlineSection<Progress>
         for (int i = 0; i < (config.Waypoints?.Count ?? 0); i++)
         {
             var item = GetListItem(_waypointsItems, i + 1);
-            item.Init(config.Waypoints![i], this, config.Waypoints[i].Location is { } place && place == _pointer);
+            item.Init(config.Waypoints![i], this, config.Waypoints[i].Location is { } place && place == _pointer, isFirst: i == 0);
             item.Owner.Active = true;
         }
         bool isJourney = config.Waypoints is { Count: > 0 };

@@ -90,11 +90,21 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
     {
         GlobalQuestLine[] lines = [.. GetLinesForShow()];
         StoryCounterUIButton.Show(lines);
+        foreach (var line in lines.Where(static line => line.IsAvailable))
+            SaveFacade.Quests.SaveQuestLineListed(line.Name);
         _rows = [.. _categories.Where(static category => category.IsActive)
-            .Select(category => new CategoryPanelSetup(category.NameKey, category.GetFittingQuestLines(lines)))
+            .Select(category => MakeRow(category.NameKey, category.GetFittingQuestLines(lines)))
             .Where(static row => row.QuestLines.Count > 0)];
         FitPage();
-        _scroller.Reload();
+        _scroller.Reload(_scroller.ScrollPosition);
+    }
+
+    /// <summary>The one there is, which knows where the player has left it.</summary>
+    private CategoryPanelSetup MakeRow(string title, List<GlobalQuestLine> lines)
+    {
+        var row = _rows.Find(row => row.Title == title) ?? new CategoryPanelSetup(title);
+        row.QuestLines = lines;
+        return row;
     }
 
     private void FitPage()

@@ -175,7 +175,7 @@ public sealed class TalkWindowMirelsInstruction : TalkWindowInstruction, IJoinab
         var lines = _messages;
         if (lines.IsEmpty())
             lines = new CutsceneDialogDataQueue { this };
-        foreach (var image in lines.GetImagesToPreload())
+        foreach (var image in lines.GetImagesToPreload().Where(static image => image.HasIcon))
             ImageLoader.Instance.QueueImageToLoad(image, loadToMemory: true);
     }
 

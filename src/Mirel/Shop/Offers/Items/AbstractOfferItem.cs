@@ -79,9 +79,14 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
     {
         if (!HasOfferWindow)
             return;
+        NoteWindow();
+        OpenWindow();
+    }
+
+    public void NoteWindow()
+    {
         WindowTime = Now;
         Save();
-        OpenWindow();
     }
 
     public virtual TokenPriceCurrency GetPrice() => TokenPriceCurrency.UNKNOWN;

@@ -13,7 +13,7 @@ public interface IOffer : ISavedOffer, IOfferProgress, IComparable<IOffer>
 
     int FinishTime { get; }
 
-    /// <summary>When its window last came up by itself.</summary>
+    /// <summary>When the player last saw its window.</summary>
     int WindowTime { get; }
 
     bool IsSpecial { get; }
@@ -42,8 +42,10 @@ public interface IOffer : ISavedOffer, IOfferProgress, IComparable<IOffer>
     /// <summary>It has a window, and what it sells can be bought.</summary>
     bool HasOfferWindow { get; }
 
-    /// <summary>Without the player's asking.</summary>
     void ShowOfferWindow();
+
+    /// <summary>The player sees what it offers: it need not come up by itself any more.</summary>
+    void NoteWindow();
 
     void SetState(OfferStateTypes stateType);
 

@@ -12,7 +12,7 @@ public sealed class OfferSavedData : TokenBase, IOfferProgress
     [JsonProperty("p_cnt")]
     public int PurchasesCount { get; set; }
 
-    /// <summary>When its window last came up by itself.</summary>
+    /// <summary>When the player last saw its window.</summary>
     [JsonProperty("w_time")]
     public int WindowTime { get; set; }
 

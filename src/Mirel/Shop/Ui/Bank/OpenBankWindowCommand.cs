@@ -36,6 +36,11 @@ public sealed class OpenBankWindowCommand(BankOpeningReason reason) : AbstractCo
         InterfaceController.Instance.ShowWindow(more is { OfferToken.BankWindow: BankWindowType.offer }
             ? BankWithBonus.Create()
             : Bank.Create(isOffer: reason == BankOpeningReason.OfferAuto));
+        foreach (var offer in OffersModel.Instance.GetOffersByType(OfferTypes.bank) ?? [])
+        {
+            if (offer.HasOfferWindow)
+                offer.NoteWindow();
+        }
         Track(more ?? offers.GetFirstOfferWithEffect(OfferEffect.daily_delivery_DEPRECATED) ?? offers.GetFirstOfferWithEffect(OfferEffect.gift));
     }
 

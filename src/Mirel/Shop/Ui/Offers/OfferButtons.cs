@@ -1,6 +1,5 @@
 using Offers;
 using UI.Setup.MainUI;
-using UI.Setup.Receive;
 
 namespace UI;
 
@@ -38,14 +37,14 @@ public sealed class AbilityOfferWithTimerUIButton : AbstractOfferWithTimerUIButt
 {
     protected override AbstractBaseOfferItem? GetOfferItem() => OffersModel.Instance.AbilityOffers.GetFirstOffer();
 
-    protected override void OnButtonClickWhenReady() => InterfaceController.Instance.ShowWindow(AbilityOffer.Create((AbilityOfferItem)OfferItem!));
+    protected override void OnButtonClickWhenReady() => ((AbilityOfferItem)OfferItem!).ShowOfferWindow();
 }
 
 public sealed class ResourcePackWithTimerUIButton : AbstractOfferWithTimerUIButton<ResourcePackWithTimerButton>
 {
     protected override AbstractBaseOfferItem? GetOfferItem() => OffersModel.Instance.SaleOffers.GetFirstOffer();
 
-    protected override void OnButtonClickWhenReady() => InterfaceController.Instance.ShowWindow(ResourcePackOffer.Create((SaleOfferItem)OfferItem!));
+    protected override void OnButtonClickWhenReady() => ((SaleOfferItem)OfferItem!).ShowOfferWindow();
 }
 
 public sealed class UIBankOfferButton : AbstractOfferWithTimerUIButton<BankOfferButton>

@@ -23,6 +23,8 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
 
     public override Rect? GetViewportRect()
     {
+        if (!ObjectScene.IsLocationActive() && !ObjectScene.IsSceneLoading)
+            ReportOnce(null);
         if (Location is not { } location || Camera.Main.Alive() is not { } camera)
             return null;
         if (_locationObject is null or { IsDestroyed: true } || _locationObject.Location != location)
@@ -71,7 +73,8 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
     protected virtual Vector2IntSys? GetCell(LocationObject? obj) => obj?.Position;
 
     /// <summary>What is logged when there is no such thing; null where that is no fault.</summary>
-    protected virtual string? GetLostMessage(LocationController location) => null;
+    /// <param name="location">Null when there is not even a place.</param>
+    protected abstract string? GetLostMessage(LocationController? location);
 
     /// <summary>The zone that can be tapped; a bare cell has its own.</summary>
     private static (Vector2 Center, Vector2 Size) Measure(LocationObject? obj, Vector2IntSys cell) =>
@@ -79,7 +82,7 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
             ? (zone.Center, zone.Size)
             : (Iso.FromLocationToWorld(cell), new Vector2(Iso.CellX, Iso.CellY));
 
-    private void ReportOnce(LocationController location)
+    private void ReportOnce(LocationController? location)
     {
         if (_isReported || GetLostMessage(location) is not { } message)
             return;
@@ -94,6 +97,9 @@ public sealed class TargetFromObjectName(string objectName, RectSizeProvider siz
     protected override LocationObject? Find(LocationController location) => location.Avatar.GetAvatarObject() is { } avatar
         ? location.Objects.FindClosestByName(objectName, avatar.Position)
         : location.Objects.FindByName(objectName);
+
+    protected override string? GetLostMessage(LocationController? location) =>
+        location is null ? $"Trying to find a location object by obj {objectName} while location is not loaded!" : null;
 }
 
 public sealed class TargetFromLocationTag(string tag, RectSizeProvider sizeProvider, Vector2 centerOffset) : TargetFromLocation(sizeProvider, centerOffset)
@@ -101,7 +107,9 @@ public sealed class TargetFromLocationTag(string tag, RectSizeProvider sizeProvi
     protected override LocationObject? Find(LocationController location) =>
         location.Avatar.GetAvatarObject() is { } avatar ? location.Objects.FindClosestByTag(tag, avatar.Position) : null;
 
-    protected override string GetLostMessage(LocationController location) => $"LocationObject with tag {tag} not found on location {location.Name}";
+    protected override string GetLostMessage(LocationController? location) => location is null
+        ? $"Trying to find a location object by tag {tag} while location is not loaded!"
+        : $"LocationObject with tag {tag} not found on location {location.Name}";
 }
 
 public sealed class TargetFromLocationTile(Vector2IntSys tile, RectSizeProvider sizeProvider, Vector2 centerOffset)
@@ -119,4 +127,7 @@ public sealed class TargetFromLocationTile(Vector2IntSys tile, RectSizeProvider 
     }
 
     protected override Vector2IntSys GetCell(LocationObject? obj) => tile;
+
+    protected override string? GetLostMessage(LocationController? location) =>
+        location is null ? $"Trying to find location tile {tile} while location is not active!" : null;
 }
