@@ -25,7 +25,7 @@ public sealed class PartnerRequest : AbstractServiceCommand
 
     public string Answer { get; private set; } = "";
 
-    private bool IsRefused => ErrorCode is ErrorCodes.REQUEST_ERROR or ErrorCodes.NOT_FOUND_ERROR or ErrorCodes.SERVER_ERROR && !IsDown;
+    private bool IsRefused => !IsDown && ErrorCode is (ErrorCodes.REQUEST_ERROR or ErrorCodes.NOT_FOUND_ERROR or ErrorCodes.SERVER_ERROR);
 
     /// <summary>The service rests, or only what stands before it has answered.</summary>
     private bool IsDown => respStatusCode is 502 or 503 or 504;
