@@ -5,16 +5,18 @@ using Engine;
 namespace ContentBuilder;
 
 /// <summary>
-/// Parts that the game's components can do without, and that no template gives them: what they are made for can't be seen
-/// anywhere. That is no fault, so the build only mentions them.
+/// Parts that components of templates can do without, and that none of the templates gives them: what they are made for can't be
+/// seen anywhere. That is no fault, so the build only mentions them.
 /// </summary>
 public static class UnfilledParts
 {
     public static void Tell(Assembly game, IEnumerable<string> templates)
     {
-        var filled = templates.SelectMany(static file => XDocument.Load(file).Descendants()).SelectMany(PartsOf).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var elements = templates.SelectMany(static file => XDocument.Load(file).Descendants()).ToArray();
+        var used = elements.Select(static element => element.Name.LocalName).ToHashSet();
+        var filled = elements.SelectMany(PartsOf).ToHashSet(StringComparer.OrdinalIgnoreCase);
         var optional = from type in game.GetTypes()
-                       where type.IsSubclassOf(typeof(Component)) && !type.IsAbstract
+                       where type.IsSubclassOf(typeof(Component)) && used.Contains(type.Name)
                        from member in Members.Of(type).All
                        where member.IsDeclaredIn(game) && !member.Type.IsValueType && !member.IsRequired
                        group $"{type.Name}.{member.Name}" by $"{member}";
