@@ -31,7 +31,8 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
     /// <summary>After the last scene, which it would give away.</summary>
     public void ShowFinish(GlobalQuestLine questLine) => UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine.QuestLine));
 
-    public void ShowAllSideQuestlinesCompleted() => Show(AllSideQueslinesCompleted.Create(null));
+    /// <inheritdoc cref="ShowFinish"/>
+    public void ShowAllSideQuestlinesCompleted() => UIAutoShowWindowsController.Instance.TellWhenFree(AllSideQueslinesCompleted.Create(null));
 
     public void ShowQuestlineEnd(JConfigGlobalQuestLine questLine, Action? onClosed) => Show(QuestlineEnd.Create(questLine, onClosed));
 
