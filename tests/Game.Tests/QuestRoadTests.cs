@@ -180,6 +180,18 @@ public sealed class QuestRoadTests : IDisposable
 
     /// <summary>It was over before the game began.</summary>
     [Fact]
+    public void A_task_leads_to_things_that_come_only_when_its_window_has_closed()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        var stars = GlobalQuestManager.Instance.GetQuestline("starfall")!;
+        stars.Accept();
+        GlobalQuestManager.Instance.FocusOnTaskTarget(stars.GetActiveQuest().FindNextTask()!.Config);
+        game.Until(static () => PointingHand.IsPointing, "The way to the stars");
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void The_end_of_a_daily_quest_is_told_in_the_place()
     {
         using (var game = new GameUnderTest())

@@ -158,6 +158,9 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     private IEnumerator<Wait> LeadLater(TokenTask task)
     {
         yield return Wait.Seconds(TimeToCatchUp);
+        ObjectScene.LetStoryGoFirst();
+        while (ObjectScene.IsTellingStory)
+            yield return Wait.NextFrame;
         if (!TryLeadTo(task))
             BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
     }
