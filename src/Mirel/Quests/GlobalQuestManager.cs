@@ -168,6 +168,8 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     /// <summary>The place may have a scene to tell first, or news.</summary>
     private IEnumerator<Wait> LeadOnArrival(TokenTask task, string place)
     {
+        yield return Wait.Seconds(TimeToCatchUp);
+        ObjectScene.LetStoryGoFirst();
         while (ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
             yield return Wait.NextFrame;
         if (ObjectScene.GetCurrentLocationName() == place && GetActiveQuests().Exists(quest => quest.TaskList?.Any(open => open.Config == task && !open.IsComplete) == true))
