@@ -1,4 +1,5 @@
 using System.Numerics;
+using Gallery;
 using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
@@ -28,6 +29,9 @@ public sealed class LevelGuideTests : IDisposable
     {
         EnterLevel();
         var (from, to) = AwaitGesture();
+        Boosters.Unlock(BOOSTER_TYPE.SINGLE_BREAKER);
+        SectionMatch3Game.Instance!.UpdateSection();
+        Assert.False(GameUnderTest.Find("Wand/Unlocked/Select")!.IsInReach);
         Drag(from, 2 * from - to);
         Drag(from + new Vector2(300, 0), to + new Vector2(300, 0));
         _game.Step(30);

@@ -51,6 +51,8 @@ public class BoardRunTests
         var (faulty, sound) = (new Collecting(contexts, fails: true), new Collecting(contexts, fails: false));
         var runner = RunnerOf(faulty, sound);
         runner.ExecuteSystems();
+        // What was collected before the board stands is no news.
+        contexts.items.CreateEntity().isGem = true;
         runner.Init();
         for (int tick = 0; tick < 2; tick++)
         {
@@ -167,7 +169,8 @@ public class BoardRunTests
         var batch = sorter.GetRawTypes().First();
         Assert.Equal([objects[0].GetType(), objects[^1].GetType()], sorter.DependentTypesOf(batch));
         Assert.StartsWith("Binary relations:\n", log[0]);
-        Assert.Contains("Sorted types: ", log[^1]);
+        Assert.Contains("Forward graph paths:\nA -> B -> Z\nZ\nX -> A -> B -> Z", log);
+        Assert.Contains("\n - move A items from 0 to 4\n", log[^1]);
     }
 
     /// <summary>Weights belong to the colours in play, whatever their numbers.</summary>

@@ -1,4 +1,5 @@
 using Match3.ECS.Extensions;
+using Match3.ECS.View;
 using Match3.Infrastructure;
 using Match3.Infrastructure.View;
 using Newtonsoft.Json;
@@ -57,6 +58,32 @@ public sealed class ElementsOnScreenTests : IDisposable
                 level.Tap(from);
         }
         level.Close();
+        Assert.Empty(_faults);
+    }
+
+    /// <summary>The second gem comes while the number of the first is still up.</summary>
+    [Fact]
+    public void A_lantern_does_not_swing_for_gems_that_its_number_has_told()
+    {
+        var sample = new LevelSample(6, 6).Layer("front_items", "front_lantern_1_1" + string.Concat(Enumerable.Repeat(" .", 35)));
+        sample.Properties.LanternsHits = "5,5,5,5,5,5";
+        var level = new LevelOnScreen(sample.Record);
+        var lantern = level.Contexts.frontItems.Entities.First!;
+        for (int frame = 0; frame < 30; frame++)
+            _game.Step();
+        var swings = new List<double>();
+        level.Controller.Owner.GetAllInChildren<LanternView>()[0].Owner.GetInChildren<StateAnimator>()!.StateEntered += state =>
+        {
+            if (state == "hit")
+                swings.Add(Time.Now);
+        };
+        lantern.ReplaceHits(1);
+        for (int frame = 0; frame < 50; frame++)
+            _game.Step();
+        lantern.ReplaceHits(2);
+        for (int frame = 0; frame < 300; frame++)
+            _game.Step();
+        Assert.Single(swings);
         Assert.Empty(_faults);
     }
 

@@ -1,4 +1,6 @@
+using Match3.ECS;
 using Match3.ECS.Extensions;
+using Match3.ECS.Systems;
 
 namespace Match3.Tests;
 
@@ -61,6 +63,35 @@ public class MeetingTests
             sample.Play().Play(60);
             Assert.True(items.Count == items.GetEntities().DistinctBy(static item => item.position.Value).Count(), $"{landing}: {sample}");
         }
+    }
+
+    [Fact]
+    public void The_cell_behind_a_pass_through_is_taken_while_an_item_is_on_its_way_there()
+    {
+        using var sample = new BoardSample("./:/.", "W");
+        sample.Open();
+        while (sample.ItemAt(0, 2) is null)
+            sample.Play(1);
+        Assert.True(sample.Contexts.cellStates.IsOccupied(new(0, 2)));
+        sample.Play();
+        Assert.False(sample.Contexts.cellStates.IsOccupied(new(0, 2)));
+    }
+
+    /// <summary>Also where no coin takes their place.</summary>
+    [Fact]
+    public void No_gem_falls_while_only_coins_may()
+    {
+        using var sample = new BoardSample("v/.", " /W");
+        var (contexts, state) = (sample.Contexts, sample.Contexts.state);
+        state.isSpawnOnlyCoins = true;
+        var spawning = new GemsSpawnSystem(contexts, sample.Falling, new RandomProvider(1));
+        contexts.items.CreateCoin(new(0, 1), 1).isDestroyed = true;
+        spawning.Execute();
+        Assert.Null(sample.ItemAt(0, 0));
+        state.isSpawnOnlyCoins = false;
+        contexts.items.CreateCoin(new(0, 1), 1).isDestroyed = true;
+        spawning.Execute();
+        Assert.NotNull(sample.ItemAt(0, 0));
     }
 
     [Fact]

@@ -43,6 +43,7 @@ public class TurnTests
     [InlineData("a wall between", "WWN/NEW", "walls 2,0 wall_d", "2,0 Down", "WWN/NEW", 0)]
     [InlineData("off the board", "WWN/NEW", "", "2,0 Up", "WWN/NEW", 0)]
     [InlineData("a chain holds one item and opens", "WWN/NEW", "front_items 0,0 front_chain_1", "2,0 Down", "W../NEN", 1)]
+    [InlineData("ice holds one item and melts", "WWN/NEW", "front_items 0,0 front_ice_1", "2,0 Down", "W../NEN", 1)]
     [InlineData("both items match", "WWN/NNW", "", "2,0 Down", ".../...", 1)]
     [InlineData("items fall after a match", "EFE/WWN/NEW", "", "2,1 Down", ".../EFE/NEN", 1)]
     public void A_swap_holds_only_with_a_match(string name, string items, string marks, string drag, string after, int moves)
@@ -65,14 +66,18 @@ public class TurnTests
     [InlineData("front_items 1,0 front_box_2", 1)]
     [InlineData("front_items 1,0 front_box_2; front_items 1,2 front_box_2", 1)]
     [InlineData("front_items 1,1 front_chain_2", 1)]
+    [InlineData("front_items 1,1 front_ice_2", 1)]
     [InlineData("back_items 1,1 back_fog_2", 1)]
     [InlineData("front_items 1,0 front_amber_3", 2)]
     public void A_match_hits_what_lies_beside_and_below_it(string marks, int livesLeft)
     {
         using var sample = new BoardSample("..../..../....", "ENEN/WWFW/ENFE", marks);
         sample.Drag(3, 1, Direction4.Left).Play();
-        var hit = sample.Contexts.frontItems.GetEntities().Select(static item => item.lives.Value)
-            .Concat(sample.Contexts.backItems.GetEntities().Select(static item => item.lives.Value));
+        var contexts = sample.Contexts;
+        var hit = contexts.frontItems.GetEntities().Select(static item => item.lives.Value)
+            .Concat(contexts.backItems.GetEntities().Select(static item => item.lives.Value))
+            .Concat(contexts.itemStates.GetEntities().Select(static state => state.lives.Value)).ToList();
+        Assert.NotEmpty(hit);
         Assert.All(hit, lives => Assert.Equal(livesLeft, lives));
         Assert.Empty(sample.Errors);
     }

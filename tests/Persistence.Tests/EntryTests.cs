@@ -123,7 +123,7 @@ public sealed class EntryTests : IDisposable
             Fill();
             Run.Save.Save();
         }
-        Assert.Equal("""{"info":{"temp_abilities":{"endless_lives":77}}}""", Sorted(Read("abilities.sav")));
+        Assert.Equal($$"""{"endless_lives":{{SaveFacade.Abilities.TemporaryAbilities[Abilities.endless_lives]}}}""", Sorted(Read("abilities.sav")["info"]!["temp_abilities"]!));
         Assert.Equal(
             """{"direction":[1,0],"exist":true,"flip":false,"identifier":"objects/barrel@7_3","position":[7,3],"state":"open"}""",
             Sorted(Read("locations/location/forest.sav")["objects"]![0]!));
@@ -221,18 +221,31 @@ public sealed class EntryTests : IDisposable
         SaveFacade.Match3.AddCompletedLevel("level_2");
     }
 
+    [Fact]
+    public void A_value_of_a_wrong_kind_costs_nothing_beside_it()
+    {
+        Write(
+            ("userData.sav", """{ "info": { "adv_campaign": null, "experience": "much", "level": 7, "crystall": { "buy": [""], "grind": {}, "prize": 20 }, "coins": "" } }"""),
+            ("quests.sav", """{ "quest_lines": { "quest_lines/lost": "", "quest_lines/main": { "completed": true, "last_prolong": [] } } }"""),
+            ("locations/location/forest.sav", """{ "objects": ["", 5, { "identifier": "objects/gate", "state": "open", "position": "here" }] }"""));
+        using var run = new Run();
+        Assert.Equal((7, 20, 0), (SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Real.Count, SaveFacade.UserInfo.Coins.Count));
+        Assert.True(Assert.Single(SaveFacade.Quests.QuestLines).Value.Completed);
+        Assert.Equal("open", Assert.Single(SaveFacade.Locations.Get("location/forest")!.Objects).State);
+    }
+
     private static void Fill()
     {
         SaveFacade.UserInfo.PersonId = "id-1";
         (SaveFacade.UserInfo.Exp, SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Lives, SaveFacade.UserInfo.LifeRestoreTime) = (500, 7, 4, 1000);
         SaveFacade.UserInfo.Real.AddBuyHistory(new TokenCachedCurrencyPack(4.99f, 100, 3));
         SaveFacade.UserInfo.EndHouse("main");
-        SaveFacade.UserInfo.DailyBonusOffer = new TokenCachedDailyBonusFromOffer { Id = "bonus", StartTime = -4 };
+        SaveFacade.UserInfo.AddDailyBonus(new TokenCachedDailyBonusFromOffer { Id = "bonus", StartTime = -4 });
         SaveFacade.MiscInfo.SaveLocalization("German");
         SaveFacade.MiscInfo.AddSocialPendingRewardForJoinGroup(Kernova.Social.SocialType.FB);
         SaveFacade.MiscInfo.SaveSocialReward(SocialRewardType.JoinGroup, Kernova.Social.SocialType.FB);
         SaveFacade.Inventory.AddItem("resources/energy", new TokenInventoryItem("resources/energy", 5, ItemTypeEnum.GRIND));
-        SaveFacade.Abilities.Add(Abilities.endless_lives, 77);
+        SaveFacade.Abilities.Prolong(Abilities.endless_lives, 77);
         SaveFacade.Recipes.MarkRecipesShown(["soup", null, "soup"]);
         SaveFacade.Chests.SetLastFreeReceive("wood", 8);
         SaveFacade.Stats.SetParam("text", "2020-01-01T00:00:00");

@@ -102,7 +102,7 @@ public sealed class SavePassTests : IDisposable
         run.Get<SaveBehavior>().DisableFlush();
         Run.Save.Save();
         run.Get<SaveBehavior>().EnableFlush();
-        SaveFacade.Abilities.Add(Abilities.endless_lives, 5);
+        SaveFacade.Abilities.Prolong(Abilities.endless_lives, 5);
 
         Assert.False(Run.Save.Update([4, 1, 2, 3, 4]));
         Assert.True(SaveFacade.Tutorials.GetTutorialPassed("swap"));

@@ -34,6 +34,9 @@ public sealed class Listeners : ListenerList
 {
     private Action? _added;
 
+    /// <summary>Nobody hears of it.</summary>
+    public bool IsEmpty => Bound is null && _added is null;
+
     public void Add(Action listener) => _added += listener;
 
     public void Remove(Action listener) => _added -= listener;

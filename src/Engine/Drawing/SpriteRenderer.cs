@@ -10,7 +10,7 @@ public enum SpriteFill
 }
 
 /// <summary>A picture in the world.</summary>
-public sealed class SpriteRenderer : Graphic
+public class SpriteRenderer : Graphic
 {
     [Authored]
     public Sprite? Sprite

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Calls its listeners when clicked. Those bound in its template stay when code clears them.</summary>
 public class Button : Control, ITouchClick
 {
-    /// <summary>A finger has clicked a button, whichever it was.</summary>
+    /// <summary>A finger has clicked a button that does something, whichever it was.</summary>
     public static event Action? AnyClicked;
 
     [Authored]
@@ -13,7 +13,8 @@ public class Button : Control, ITouchClick
     {
         if (!IsInteractable)
             return;
-        AnyClicked?.Invoke();
+        if (!Click.IsEmpty)
+            AnyClicked?.Invoke();
         Press();
     }
 

@@ -9,6 +9,13 @@ public sealed partial class PortfolioManager
     /// <param name="currency">What was paid for it.</param>
     public void AddItem(string? item, int value, ItemTypeEnum itemType, bool isNeedDrop, TokenCachedCurrency? currency = null)
     {
+        int held = item switch
+        {
+            RESOURCES_EXP => ExperienceAmount,
+            RESOURCES_ONE_LIFE => LivesAmount,
+            _ => ItemsCount(item),
+        };
+        value = Limit(value, held);
         if (!SaveFacade.Instance.KeepTogether(() => TryAddResource(item, value) || TryAddInventoryItem(item, value, itemType, currency)))
             Log.Error(this, "Can't add item to portfolio, item = ", item, "value = ", value, "itemType = ", itemType);
         else if (isNeedDrop && value > 0 && !NeedSkipDropFor(item!))
@@ -49,13 +56,14 @@ public sealed partial class PortfolioManager
     /// <summary>Whatever the id: currencies too become items.</summary>
     public void AddItemToInventory(string item, int val, ItemTypeEnum type, TokenCachedCurrency? currency = null)
     {
-        if (TryAddInventoryItem(item, val, type, currency))
+        if (TryAddInventoryItem(item, Limit(val, Inventory.CountItem(item)), type, currency))
             EconomyNeighbours.Quests.CheckActiveQuestsWithScriptingHaveCondition(item);
     }
 
     /// <summary>Crystals bought with money.</summary>
     public void AddBuyCrystals(TokenCachedCurrencyPack data)
     {
+        data.BuyValue = Limit(data.BuyValue, CrystalsCount);
         SaveFacade.UserInfo.AddRealPurchaseHistory(data.BuyValue);
         Crystals.AddBuyHistory(data, waitForDrop: true);
     }
@@ -76,7 +84,10 @@ public sealed partial class PortfolioManager
 
     /// <summary>One reward for each item.</summary>
     public static List<TokenReward> Unite(IEnumerable<TokenReward> rewards) =>
-        [.. rewards.GroupBy(static reward => reward.Item).Select(static same => new TokenReward(same.Key, same.Sum(static reward => reward.Value)))];
+        [.. rewards.GroupBy(static reward => reward.Item).Select(static same => new TokenReward(same.Key, int.CreateSaturating(same.Sum(static reward => (long)reward.Value))))];
+
+    /// <summary>What comes from outside may have any number: below 1 it is no gift, and more than there is room for overflows nothing.</summary>
+    private static int Limit(int gift, int held) => int.Clamp(gift, 0, int.MaxValue - int.Max(0, held));
 
     /// <returns>Whether the id is one of those that are no items.</returns>
     public bool TryAddResource(string? res, int amount)

@@ -1,5 +1,6 @@
 using Kernova.Saves;
 using Match3;
+using Mirel.Debuggers;
 
 namespace Mirel.Persistence;
 
@@ -67,6 +68,15 @@ public sealed class SaveFacade : AbstractSaveFacade<IMirelEntry, SaveFacade>
     public static bool IsFirstGameSession => SaveSessionInfo.IsFirstSession;
 
     public static bool IsHasAnyProgress => Quests.QuestLines.Count > 0;
+
+    public override void LoadEntries()
+    {
+        base.LoadEntries();
+        // Testers have a time of their own.
+        GameplayDebugger.RestoreTimeShift();
+        foreach (var entry in _entries.Values.OfType<ILastingEntry>())
+            entry.PassTime(LoadedTimeStamp);
+    }
 
     protected override void StampSave()
     {

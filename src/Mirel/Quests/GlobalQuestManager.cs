@@ -58,7 +58,6 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
             return;
         if (!ConfigManager.IsConfigExist(JConfigGlobalQuestsInfo.CONFIG_NAME))
             Log.Error(this, $"Quest line global config {JConfigGlobalQuestsInfo.CONFIG_NAME} load error!");
-        SaveFacade.Quests.SetBack(SaveFacade.Instance.SecondsSetBack);
         InitQuestlines(Config.SideLines, QuestLineTypeEnum.SideQuestLine);
         InitQuestlines(Config.MainLines, QuestLineTypeEnum.MainQuestLine);
         InitQuestlines(Config.SpecialLines, QuestLineTypeEnum.SpecialQuestLine);

@@ -32,10 +32,7 @@ internal static class LocationPage
         WorldInteraction.Instance.IsWorldInteractionEnabled = true;
 
         PlacePackage.Open(name);
-        var location = LocationScene.Build("location/" + name);
-        location.Setup("location/" + name);
-        LocationScene.Arrange(location);
-        CameraController.Instance!.ShowLocation(location);
+        var location = Open("location/" + name);
         if (PlayPage.Option("--zoom") is { } zoom)
             CameraController.Instance!.ZoomCameraToLocationSize(float.Parse(zoom));
         if (PlayPage.Option("--at") is { } at)
@@ -59,14 +56,13 @@ internal static class LocationPage
         new SceneObject("Visitor").Add<Visitor>().Location = location;
     }
 
-    /// <param name="state">Null for the one that a tap leads to.</param>
-    private static void Change(IEnumerable<LocationObject> objects, string? state = null)
+    private static LocationController Open(string name)
     {
-        foreach (var obj in objects.Where(static obj => obj.Config is { HasStates: true }).ToArray())
-        {
-            if ((state ?? NextState(obj)) is { } next)
-                obj.ChangeState(next);
-        }
+        var location = LocationScene.Build(name);
+        location.Setup(name);
+        LocationScene.Arrange(location);
+        CameraController.Instance!.ShowLocation(location);
+        return location;
     }
 
     /// <summary>As a player does it who clears the whole place, but for the objects left over, which are spread evenly.</summary>
@@ -115,19 +111,25 @@ internal static class LocationPage
         private readonly long _firstFrame = Time.Frame;
         private bool _showsCells;
 
+        /// <summary>The place that begins anew in the next frame.</summary>
+        private string? _forgotten;
+
         public LocationController Location { get; set; } = null!;
 
         protected override void OnFrame()
         {
+            if (_forgotten is not null)
+            {
+                Location = Open(_forgotten);
+                _forgotten = null;
+            }
             foreach (var (frame, cell) in _taps)
             {
                 if (frame == Time.Frame - _firstFrame)
                     Tap(cell);
             }
             if (Input.WasPressed(Key.S))
-                Change(Location.Objects);
-            if (Input.WasPressed(Key.R))
-                Change(Location.Objects, "start");
+                GoOn();
             if (Input.WasPressed(Key.E))
                 FillUp();
             if (Input.WasPressed(Key.F))
@@ -147,6 +149,26 @@ internal static class LocationPage
                 LocationGrid.Draw();
             else if (DebugLines.Visible)
                 ObjectsZSorter.Instance.DebugDrawShadows([]);
+            if (Input.WasPressed(Key.R))
+                Forget();
+        }
+
+        /// <summary>Every object comes to its next state.</summary>
+        private void GoOn()
+        {
+            foreach (var obj in Location.Objects.Where(static obj => obj.Config is { HasStates: true }).ToArray())
+            {
+                if (NextState(obj) is { } next)
+                    obj.ChangeState(next);
+            }
+        }
+
+        /// <summary>Also what has been moved in the place's file since.</summary>
+        private void Forget()
+        {
+            _forgotten = Location.Name!;
+            Location.DestroyLocation();
+            SaveFacade.Locations.Delete(_forgotten);
         }
 
         protected override void OnQuit() => SaveFacade.Instance.Save();

@@ -133,6 +133,21 @@ public sealed class CauldronTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_for_a_certain_thing_sees_new_recipes_at_the_next_visit()
+    {
+        Match3.Infrastructure.M3Level.CompleteM3Level("4");
+        SaveFacade.UserInfo.PreferCraftableItem = Id("rope");
+        Open();
+        Assert.False(Window!.IsInputBlocked);
+        Window!.OnCloseButtonPressed();
+        _place.Step(1);
+        Assert.Equal([Id("potion")], RecipesManager.Instance.UnshownRecipesNames);
+        Open();
+        Assert.True(Window!.IsInputBlocked);
+        Assert.Empty(RecipesManager.Instance.UnshownRecipesNames);
+    }
+
+    [Fact]
     public void What_a_recipe_lacks_shows_until_the_next_tap()
     {
         LocationNeighbours.Bubbles = new ObjectBubbles();

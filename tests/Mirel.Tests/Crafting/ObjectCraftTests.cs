@@ -39,6 +39,9 @@ public sealed class ObjectCraftTests : IDisposable
         if (player == "comes back")
         {
             _place.Reopen();
+            // It comes once the place can be seen.
+            Assert.Equal(boosters, Portfolio.ItemsCount(Booster));
+            _place.Step(1);
         }
         else
         {

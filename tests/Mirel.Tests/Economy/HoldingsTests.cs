@@ -82,6 +82,26 @@ public sealed class HoldingsTests : Purse
         Assert.Equal(0, Portfolio.Coins.Count);
     }
 
+    [Theory]
+    [InlineData(PortfolioManager.RESOURCES_CRYSTAL), InlineData(PortfolioManager.RESOURCES_COIN), InlineData(PortfolioManager.RESOURCES_ENDLESS_LIVES), InlineData(Bomb)]
+    public void A_gift_of_any_number_neither_takes_anything_nor_overflows(string item)
+    {
+        using var run = Start();
+        Give(50);
+        int before = Held();
+        Give(-100);
+        Assert.Equal(before, Held());
+        Give(int.MaxValue - 20);
+        Give(int.MaxValue);
+        Assert.InRange(Held(), 200_000_000, int.MaxValue);
+        Assert.Equal(int.MaxValue, PortfolioManager.Unite([new(item, int.MaxValue), new(item, 5)])[0].Value);
+        Assert.Null(Portfolio.Spend(ECurrency.Crystals, -5));
+
+        void Give(int count) => Portfolio.AddItems([new TokenReward(item, count)], "server", ItemTypeEnum.PRIZE, isNeedDrop: false);
+
+        int Held() => item == PortfolioManager.RESOURCES_ENDLESS_LIVES ? AbilitiesManager.Instance.TimeLeft(Abilities.endless_lives) : Portfolio.ItemsCount(item);
+    }
+
     [Fact]
     public void A_listener_that_fails_or_saves_in_between_parts_no_price_from_its_goods()
     {

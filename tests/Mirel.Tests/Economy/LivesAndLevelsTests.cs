@@ -124,7 +124,7 @@ public sealed class LivesAndLevelsTests : Purse
 
             // Delivered before anybody listens, and on top of an old one that is still in the save.
             Running.TearDown();
-            SaveFacade.Abilities.Add(Abilities.endless_lives, EconomyRun.Now - 5000);
+            SaveFacade.Abilities.Prolong(Abilities.endless_lives, -5000);
             Receive(300);
             SaveFacade.Instance.Save();
         }

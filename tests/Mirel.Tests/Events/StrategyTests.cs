@@ -43,7 +43,7 @@ public sealed class StrategyTests : IDisposable
         new("CurrentSceneType", "location", 1, static w => w.Place = "location/forest"),
         new("Match3LevelCompleted", "level_1", 1, static w => SaveFacade.Match3.AddCompletedLevel("level_1"), static w => SaveFacade.Match3.AddStartedLevel("level_1")),
         new("Match3CurrentLevel", "level_1", 1, static w => w.Level = "level_1", static w => w.Level = "level_11"),
-        new("AbilityActivated", "endless_lives", 1, static w => SaveFacade.Abilities.Add(Abilities.endless_lives, 0)),
+        new("AbilityActivated", "endless_lives", 1, static w => SaveFacade.Abilities.Prolong(Abilities.endless_lives, 60)),
         new("DailyWinWithTurnsLeft", "3", 2, static w => SaveFacade.DailyQuests.AddCompletedLevel("c", 3), static w => { SaveFacade.DailyQuests.AddCompletedLevel("a", 4); SaveFacade.DailyQuests.AddCompletedLevel("b", 2); }),
         new("DailyScore", "", 10, static w => SaveFacade.DailyQuests.DailyScore = 11, static w => SaveFacade.DailyQuests.DailyScore = 9),
         new("PlayerHasName", "", 1, static w => SaveFacade.UserInfo.UserName = "Ilvie"),

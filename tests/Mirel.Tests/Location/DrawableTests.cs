@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernova.Configs;
 using Kernova.Utils.Math;
+using Match3.Infrastructure;
 using Mirel.Location.Drawables;
 using Newtonsoft.Json.Linq;
 
@@ -120,6 +121,40 @@ public class DrawableTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_plant_leans_and_a_boat_swings_but_both_are_touched_where_they_stand(bool isWeakDevice)
+    {
+        Configuration.Settings.IsWeakDevice = isWeakDevice;
+        try
+        {
+            using var place = new PlaceUnderTest()
+                .Kind("fir", visual: """{ "sway": 2 }""", picture: "place/fir").Kind("boat", visual: """{ "swell": 4 }""", picture: "place/boat")
+                .Put("fir", 4, 4).Put("boat", 8, 8)
+                .Open();
+            foreach (string name in new[] { "fir", "boat" })
+            {
+                var obj = place.Find(name);
+                var picture = obj.SceneObject!.GetInChildren<SpriteRenderer>()!;
+                var (shown, tip) = (new HashSet<Vector2>(), Look(obj).Tip);
+                var taps = Look(obj).Taps;
+                for (int i = 0; i < 30; i++)
+                {
+                    place.Step(0.15f);
+                    shown.Add(picture.Bounds.Center.AsVector2());
+                }
+                Assert.Equal(!isWeakDevice, shown.Count > 20);
+                Assert.Equal(tip, Look(obj).Tip);
+                Assert.Equal(taps, Look(obj).Taps);
+            }
+        }
+        finally
+        {
+            Configuration.Settings.IsWeakDevice = false;
+        }
+    }
+
+    [Theory]
     [InlineData("""{ "points": [[0, 0], [10, 0]], "size": [5, 5] }""", ColliderType.Box, 2)]
     [InlineData("""{ "points": [[0, 0], [10, 0], [5, 5]], "size": [5, 5] }""", ColliderType.Polygon, 3)]
     [InlineData("""{ "points": "0,0,10,0,x,5", "size": [5, 0] }""", ColliderType.Null, 2)]
@@ -186,6 +221,21 @@ public class DrawableTests
     [InlineData(0, 0, DirectionEnum.LowerLeft)]
     public void Figures_look_where_they_go(int x, int y, DirectionEnum direction) =>
         Assert.Equal(direction, DrawableBase.GetAxisDirection(new Vector2IntSys(x, y)));
+
+    /// <summary>An animator has names of its own for what its skeleton does.</summary>
+    [Fact]
+    public void The_rim_of_a_figure_with_an_animator_follows_its_states()
+    {
+        using var game = new Game();
+        var data = Assets.Get<SkeletonData>("shared/lily")!;
+        var states = StateMachine.Read("""{ "states": { "still": {}, "swims": { "animation": "drift" } } }""", "lily", static _ => null);
+        var figure = new SceneObject("Figure");
+        var rim = SpineOutlineGlow.Create(new TokenOutlineGlow { Enabled = true }, figure, data, states)!;
+
+        rim.Play("swims");
+
+        Assert.NotNull(figure.GetInChildren<Skeleton>()!.PlaybackOf(0));
+    }
 
     [Fact]
     public void Outlines_of_one_picture_are_joined()

@@ -182,6 +182,30 @@ public class LocationObjectTests
         Assert.Equal((index, name), (state.FrameIndex, state.FrameName));
     }
 
+    /// <summary>The save must not wait for a picture.</summary>
+    [Theory]
+    [InlineData("work/wood", true)]
+    [InlineData("work/lamp", false)]
+    public void What_is_mended_is_whole_at_once_and_shows_it_from_behind_a_puff(string sound, bool isHidden)
+    {
+        using var place = new PlaceUnderTest()
+            .Kind("well", $$"""{ "active": true, "state": { "start": { "click": { "sound": "{{sound}}", "state": "repaired" } }, "repaired": { "frame": "repaired", "active": false } } }""",
+                """{ "state_frames": { "start": { "tile": "place/well-cracked" }, "repaired": { "tile": "place/well" } } }""")
+            .Put("well", 4, 4)
+            .Open();
+        place.Find("well").StartInteraction(null);
+        while (place.Find("well").StateName == "start")
+            place.Step();
+        place.Step();
+        Assert.Equal("repaired", Assert.Single(place.Saved.Objects).State);
+        Assert.Equal(isHidden ? "start" : "repaired", Shown());
+        place.Step(0.3f);
+        Assert.Equal("repaired", Shown());
+        Assert.Empty(place.Faults);
+
+        string Shown() => place.Find("well").SceneObject!.Find("start")!.Active ? "start" : "repaired";
+    }
+
     [Fact]
     public void Records_fill_their_gaps()
     {

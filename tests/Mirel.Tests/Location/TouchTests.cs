@@ -161,6 +161,41 @@ public class TouchTests
     }
 
     [Fact]
+    public void The_view_rests_on_a_thing_at_the_edge_where_it_stays_when_the_avatar_gets_there()
+    {
+        using var place = Open();
+        var view = CameraController.Instance!;
+        var thing = place.Location.Objects.Where(static obj => obj.Layer == LayerEnum.OBJECTS).MaxBy(static obj => obj.GetWorldCenter().X)!;
+        PointingHand.LeadTo(thing);
+        place.Step(3);
+        float shown = view.Owner.Position.X;
+        place.Location.Avatar.GetAvatarObject()!.SetPosition(thing.Position);
+        view.ClearSwipeTime();
+        view.ReturnToAvatar();
+        place.Step(3);
+        Assert.Equal(shown, view.Owner.Position.X, 1f);
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 150)]
+    public void The_view_comes_back_from_beside_a_window_unless_something_else_is_shown(bool isOtherShown, float expected)
+    {
+        using var place = Open();
+        var view = CameraController.Instance!;
+        view.SetCameraPositionImmediately(new Vector2(0, 300));
+        view.ShowBesideWindow(new Vector2(50, 300), covered: 0.5f);
+        view.ShowBesideWindow(new Vector2(80, 300), covered: 0.5f);
+        place.Step(1);
+        Assert.Equal(80 + view.GetCameraVisibilityOffset(0.5f).X, view.Owner.Position.X, 1f);
+        if (isOtherShown)
+            view.ShowPosition(new Vector2(150, 300), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
+        view.ReturnFromWindow();
+        place.Step(3);
+        Assert.Equal(expected, view.Owner.Position.X, 1f);
+    }
+
+    [Fact]
     public void Things_keep_their_size_beside_the_buttons_in_windows_of_all_shapes()
     {
         using var place = Open();
@@ -177,6 +212,18 @@ public class TouchTests
         finally
         {
             Screen.Resize(960, 640);
+        }
+    }
+
+    [Fact]
+    public void The_bar_over_a_thing_has_one_mark_between_two_hits_however_often_it_is_used()
+    {
+        using var game = new Game();
+        var label = Assets.Get<SceneObject>("UI/Interaction.Progress")!.Copy().Get<InteractionProgressLabel>()!;
+        foreach (int hits in new[] { 4, 2, 1, 3 })
+        {
+            label.ShowAction(1, hits, text: null, callback: null);
+            Assert.Equal(hits - 1, label.Owner.GetAllInChildren<Image>().Count(static part => part.Owner.Name.StartsWith("Separator", StringComparison.Ordinal)));
         }
     }
 

@@ -195,7 +195,26 @@ public sealed class OfferTests : Purse
         Assert.Equal((3, 10, 0), (daily.DaysLeft, daily.ClaimBonus(), daily.ClaimBonus()));
         shop.Pass(2 * 86_400);
         Assert.Equal((1, 30, 0, false), (daily.DaysLeft, daily.ClaimBonus(), daily.ClaimBonus(), daily.IsActive));
-        Assert.Null(SaveFacade.UserInfo.DailyBonusOffer);
+        Assert.False(daily.HasPendingRewards);
+    }
+
+    /// <summary>As when a purchase arrives so late that the next offer is there.</summary>
+    [Fact]
+    public void A_second_calendar_gives_its_days_beside_the_first()
+    {
+        int crystals = 0;
+        for (int day = 0; day < 6; day++)
+        {
+            using var shop = OpenShop([.. Bank(""), ThreeDays]);
+            if (day < 2)
+                Model.CreateDailyRewardProvider(JConfigDailyDeliveryReward.Get("daily_delivery/test"), "daily");
+            while (Model.DailyProvider?.ClaimBonus() is > 0 and var gift)
+                crystals += gift;
+            SaveFacade.Instance.Save();
+            shop.Pass(86_400);
+        }
+        Assert.Equal(2 * (10 + 20 + 30), crystals);
+        Assert.Empty(SaveFacade.UserInfo.DailyBonuses);
     }
 
     /// <summary>One looks every hour. In the night to the 31st of March 2030 a summer begins.</summary>

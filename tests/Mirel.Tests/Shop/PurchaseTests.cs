@@ -111,7 +111,7 @@ public sealed class PurchaseTests : Purse, IShopWindows
             if (isKilled)
                 shop.Buy(product);
             Assert.Equal(4, OffersModel.Instance.DailyProvider?.DaysLeft);
-            SaveFacade.UserInfo.DailyBonusOffer = null;
+            SaveFacade.UserInfo.RemoveDailyBonus(SaveFacade.UserInfo.DailyBonuses.Single());
             SaveFacade.Instance.Save();
         }
         using (var shop = OpenShop(records))

@@ -1,3 +1,4 @@
+using Gallery;
 using Mirel.Tests.App;
 using Mirel.Tests.Ui;
 using Offers;
@@ -83,6 +84,25 @@ public sealed class ShopWindowTests
         OffersModel.Instance.ShowAllActiveOffersWindows();
         screen.Wait();
         Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.Empty(screen.Faults);
+    }
+
+    [Fact]
+    public void The_present_for_who_comes_back_waits_until_it_is_taken()
+    {
+        using var screen = new InterfaceUnderTest();
+        var lives = AbilitiesManager.Instance;
+        lives.StartNewAbilityOrProlongExisting(Abilities.endless_lives, 60);
+        var present = (AbilityOfferItem)OffersModel.Instance.GetOffer("welcome_back")!;
+        present.Start();
+        lives.StartNewAbilityOrProlongExisting(Abilities.endless_lives, 60);
+        Assert.Equal(OfferStateTypes.Started, present.StateType);
+        InterfaceUnderTest.Windows.ShowWindow(AbilityOffer.Create(present));
+        screen.Wait();
+        ScreenButtons.All.First(static button => button.IsNamed("Buy")).Press();
+        screen.Wait();
+        Assert.Equal((OfferStateTypes.Idle, false), (present.StateType, InterfaceUnderTest.Windows.HasActiveWindows));
+        Assert.InRange(lives.TimeLeft(Abilities.endless_lives), 121, int.MaxValue);
         Assert.Empty(screen.Faults);
     }
 

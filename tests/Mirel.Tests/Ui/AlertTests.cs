@@ -5,6 +5,7 @@ using UI.Setup.Choice;
 using UI.Setup.Error;
 using UI.Setup.Match3;
 using UI.Setup.Message;
+using UI.Setup.Tweak;
 using Bubbles = UI.Setup.Bubbles;
 
 namespace Mirel.Tests.Ui;
@@ -118,6 +119,8 @@ public sealed class AlertTests : IDisposable
     [Fact]
     public void A_player_gives_a_name_before_going_on()
     {
+        Windows.ShowWindow(Settings.Create());
+        _interface.Wait();
         Windows.ShowWindow(new Match3EnterName());
         _interface.Wait();
         Assert.Equal("Friend", SaveFacade.UserInfo.UserName);
@@ -126,11 +129,14 @@ public sealed class AlertTests : IDisposable
         _interface.Press("Yes");
         Windows.BackButtonPressed();
         _interface.Wait();
-        Assert.True(Windows.HasActiveWindows);
+        Assert.True(Windows.IsWindowSetuped<Match3EnterName>());
+        Assert.True(CanAsk());
         field.Value = "Robin";
         _interface.Press("Yes");
         _interface.Wait();
-        Assert.Equal(("Robin", false), (SaveFacade.UserInfo.UserName, Windows.HasActiveWindows));
+        Assert.Equal(("Robin", false, false), (SaveFacade.UserInfo.UserName, Windows.IsWindowSetuped<Match3EnterName>(), CanAsk()));
+
+        static bool CanAsk() => Game.Current.Scenes.Find("Settings")!.Find("Panel")!.GetAllInChildren<Button>(inactive: true).Find(static button => button.Owner.Name == "Name")!.Interactable;
     }
 
     [Theory]

@@ -149,6 +149,52 @@ public sealed class LevelWindowTests : IDisposable
         Assert.All(Buttons().Where(static button => button.Owner.Name is "Sound" or "Music"), static button => Assert.True(button.Owner.Find("Off")!.Active));
     }
 
+    /// <summary>The window before the level goes while the wallpaper has hardly begun to roll, and a lesson may end at the same time.</summary>
+    [Fact]
+    public void Wallpaper_that_closes_over_the_way_to_a_level_cannot_be_taken_away()
+    {
+        var wallpapers = Assets.Get<SceneObject>("match3/loading/wallpapers")!.Copy().Get<WallpapersLoadingScreenController>()!;
+        var answers = new List<string>();
+        wallpapers.Prepare();
+        Play(10);
+        wallpapers.Unprepare(() => answers.Add("free"));
+        wallpapers.Prepare();
+        Play(200);
+        Assert.True(wallpapers.IsPrepared);
+        wallpapers.Unprepare(() => answers.Add("free again"));
+        Play(200);
+
+        wallpapers.Show(() => answers.Add("closed"));
+        Play(5);
+        wallpapers.Unprepare(null);
+        wallpapers.Prepare();
+        Assert.False(wallpapers.IsPrepared);
+        Play(200);
+        wallpapers.Hide(() => answers.Add("open"));
+        Play(300);
+        Assert.Equal(["free", "free again", "closed", "open"], answers);
+        Assert.False(wallpapers.Owner.Active);
+    }
+
+    [Fact]
+    public void An_empty_piggy_bank_stays_away_when_another_window_has_lain_over_it()
+    {
+        var pig = Assets.Get<SceneObject>("ui/pig")!.Copy();
+        var (bank, badge) = (pig.Get<PanelPiggyBank>()!, pig.Find("Badge")!.Get<AlphaGroup>()!);
+        bank.Initialize(12);
+        bank.SetPanelVisibleAnimated(true);
+        Play(20);
+        Assert.Equal(1, badge.Alpha);
+        Game.Current.Routines.Start(bank.SubtractResource());
+        Play(100);
+        Assert.Equal(0, badge.Alpha);
+        bank.SetActive(false);
+        Play(5);
+        bank.SetActive(true);
+        Play(5);
+        Assert.Equal(0, badge.Alpha);
+    }
+
     /// <summary>Coins that were still in the air when the window opened count, too.</summary>
     [Fact]
     public void Coins_in_the_piggy_bank_are_given_up_only_after_a_warning()

@@ -36,7 +36,6 @@ public sealed class LoadOrCreateLocalSaveCommand() : AbstractPhaseCommand(M3Phas
     {
         if (SaveFacade.UserInfo.TestUser)
             BugTrack.AddGameMeta("TestUser", "True");
-        GameplayDebugger.RestoreTimeShift();
         BugTrack.Instance.SetUserName(SaveFacade.UserInfo.UserName ?? "");
         Log.RequiredInfo("Current version =", NativeHelper.GetCurrentVersion(), "Current revision =", NativeHelper.GetCurrentRevision(),
             "\nPerson id =", SaveFacade.UserInfo.PersonId,

@@ -34,8 +34,8 @@ public sealed class CraftItemDropMover(CraftItemFlyingParam param) : DropItemMov
     private const float SkippingSpeed = 10;
     private const float NearZ = -80;
 
-    /// <summary>Several at once fan out.</summary>
-    private readonly float _side = Random.Shared.NextSingle() * 2 - 1;
+    /// <summary>Several at once fan out, and none hides who has found it.</summary>
+    private readonly float _side = float.Lerp(0.6f, 1, Random.Shared.NextSingle()) * (Random.Shared.Next(2) == 0 ? -1 : 1);
 
     private float _moveTime;
 

@@ -181,7 +181,9 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
                 $" Can't find last unshown recipe - none of [{string.Join(',', unshown)}] in [{string.Join(',', _recipes.Select(static recipe => recipe.Self))}]"));
         // To whom all of them are new, none is news.
         _unshownRecipeIdx = _recipes.TrueForAll(recipe => !recipe.IsUnlocked || unshown.Contains(recipe.Self ?? "")) ? 0 : Math.Max(last, 0);
-        RecipesManager.Instance.MarkRecipesShown();
+        // Whoever has come for a certain thing goes straight there: the news are for the next visit.
+        if (_recipes.FindPreferred() is null)
+            RecipesManager.Instance.MarkRecipesShown();
     }
 
     /// <summary>Whoever has come for a certain thing, or has a quest that asks for one, finds it in the middle, and no news on the way.</summary>

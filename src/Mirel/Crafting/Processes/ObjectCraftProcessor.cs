@@ -19,6 +19,9 @@ public interface ICraftController
 /// </summary>
 public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
 {
+    /// <summary>In seconds; more than lies between two windows that come up by themselves.</summary>
+    private const float CalmBeforeCollecting = 0.6f;
+
     private CraftProgress? _craftAdapter;
     private RepairProgress? _repairAdapter;
     private CraftRing? _ring;
@@ -59,7 +62,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
     {
         string location = obj.Location.Name ?? "";
         if (JConfigContentMap.GetQuestlineForLocation(location) is { } questline)
-            return questline.Replace(Travel.ObjectScene.QuestlineFolder, "", StringComparison.Ordinal);
+            return questline.Replace(ObjectScene.QuestlineFolder, "", StringComparison.Ordinal);
         BugTrack.NotifyError(BugData.Get(this).Add($"QuestLine for Location = {location} not found!"));
         return "";
     }
@@ -75,7 +78,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         if (CraftAdapter.IsInProgress)
             CraftAdapter.ShowProgressWindow();
         else if (CraftAdapter.IsReady)
-            CraftAdapter.CompleteCraft();
+            Loom.QueueOnMainThread(CollectInSight());
         else if (FindRecipes() is { Count: > 0 } recipes)
             InterfaceController.Instance.ShowWindow(Craft.Create(this, obj.Config!.Title, recipes, () => LeaveUnpaid(state, script)));
         else
@@ -94,7 +97,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
             RepairAdapter.ShowProgressWindow();
         else if (Repair.Create(obj.Config!, GetQuestlineName(), () => StartRepair(script), () => LeaveUnpaid(state, script), state.Name, script) is { } setup)
         {
-            setup.IsAwaited = () => IsUnpaid(state);
+            (setup.Thing, setup.IsAwaited) = (obj, () => IsUnpaid(state));
             InterfaceController.Instance.ShowWindow(setup);
         }
         else
@@ -202,6 +205,19 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
             yield return Wait.NextFrame;
         }
         _isUpdateRunning = false;
+    }
+
+    /// <summary>What was made while the player was away comes when the place can be seen.</summary>
+    private IEnumerator<Wait> CollectInSight()
+    {
+        for (float calm = 0; calm < CalmBeforeCollecting; calm += Time.Delta)
+        {
+            yield return Wait.NextFrame;
+            if (ObjectScene.IsSceneLoading || ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
+                calm = 0;
+        }
+        if (!obj.IsDestroyed && CraftAdapter.IsReady)
+            CraftAdapter.CompleteCraft();
     }
 
     /// <summary>The repair is no longer in the save in the same moment as the object enters its next state.</summary>

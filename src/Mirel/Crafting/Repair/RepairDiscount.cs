@@ -16,6 +16,9 @@ public sealed class RepairDiscount(string objectName, bool isRemembered, bool is
 
     public TokenMonetizationPointData Data { get; private set; } = new();
 
+    /// <summary>Its time goes on while the window is closed.</summary>
+    public bool IsRemembered => isRemembered;
+
     public bool IsRunning => Data.Discount > 0 && SecondsLeft > 0;
 
     public int SecondsLeft => Data.DiscountEnd - SynchronousDateTime.UtcNowTimeStamp;

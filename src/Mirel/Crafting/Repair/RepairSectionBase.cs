@@ -31,6 +31,7 @@ public abstract class RepairSectionBase : ViralSection<Repair>
             return;
         (Setup, _onLeave) = (setup, setup.OnLeave);
         UpdateSection();
+        ShowThing();
     }
 
     public override void UpdateSection()
@@ -47,7 +48,14 @@ public abstract class RepairSectionBase : ViralSection<Repair>
         if (IsAnimating || IsClosing)
             return;
         base.OnCloseButtonPressed();
+        CameraController.Instance?.ReturnFromWindow();
         Once.Tell(ref _onLeave);
+    }
+
+    public override void Close()
+    {
+        CameraController.Instance?.ReturnFromWindow();
+        base.Close();
     }
 
     protected override void OnShowSection() => UpdateSection();
@@ -69,6 +77,15 @@ public abstract class RepairSectionBase : ViralSection<Repair>
     }
 
     protected virtual void OnPaid() { }
+
+    /// <summary>The page lies at the right: the thing itself comes to stand beside it.</summary>
+    private void ShowThing()
+    {
+        if (Setup.Thing is not { IsDestroyed: false } thing || Content.Area is not { } page)
+            return;
+        float reach = page.Size.X * WindowGrowth.Wish - page.AnchoredPosition.X;
+        CameraController.Instance?.ShowBesideWindow(thing.GetPictureBounds().Center, reach / InterfaceCamera.ScreenSize.X);
+    }
 
     private void ShowItems()
     {

@@ -30,6 +30,9 @@ public sealed class Repair : AbstractWindow, ISkippable
     /// <summary>The player has closed it and paid nothing.</summary>
     public Action OnLeave { get; }
 
+    /// <summary>Stands beside the window, where there is one.</summary>
+    public LocationObject? Thing { get; set; }
+
     /// <summary>The object still waits for it.</summary>
     public Func<bool> IsAwaited { get; set; } = static () => true;
 

@@ -28,6 +28,9 @@ public sealed class SectionRepair : RepairSectionBase
     [Authored] private Text _offerDiscountValue = null!;
     [Authored] private Text _offerTimerText = null!;
     [Authored] private Text _offerTimeLeft = null!;
+
+    /// <summary>Only for a sale that is remembered: the next one of all others lasts as long again.</summary>
+    [Authored] private SceneObject _offerClock = null!;
     [Authored] private Text _offerBuyAllButtonText = null!;
     [Authored] private Text _offerBuyAllOldValueText = null!;
     [Authored] private Text _offerBuyAllNewValueText = null!;
@@ -101,7 +104,8 @@ public sealed class SectionRepair : RepairSectionBase
     {
         _isActiveOffer = false;
         _offerBlock.ForEach(static part => part.Active = false);
-        PlaceIcon(Vector2.Zero, freeRows: ItemList.Count - Rows.Count());
+        // Where nothing is needed, words say so in place of two rows.
+        PlaceIcon(Vector2.Zero, freeRows: Rows.Any() ? ItemList.Count - Rows.Count() : 1);
         string title = Setup.Script.Title is { Length: > 0 } key ? key : "custom.159";
         bool isBuying = _buyAllCost > 0;
         _buyAllButtonHolder.SetActive(isBuying);
@@ -127,6 +131,7 @@ public sealed class SectionRepair : RepairSectionBase
         RepairButtonHolder.SetActive(false);
         _offerDiscountText.Value = $"{Localization.String("mobile.craftwindow.sale.title")} - {_discount.Percent}%";
         _offerDiscountValue.Value = $"-{_discount.Percent}%";
+        _offerClock.Active = _discount.IsRemembered;
         _offerTimerText.Value = Localization.String("mobile.repair.left");
         _offerBuyAllButtonText.Value = Localization.String("mobile.repairfor");
         _offerBuyAllOldValueText.Value = PriceText.Of(_buyAllOldCost);

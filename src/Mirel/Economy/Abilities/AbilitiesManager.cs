@@ -19,20 +19,12 @@ public sealed class AbilitiesManager : Singleton<AbilitiesManager>
     {
         TearDown();
         EndlessLivesReceived.AddListener(StartAbilityOnItemReceived);
-        int now = SynchronousDateTime.UtcNowTimeStamp;
-        // Nothing lasts longer because the clock was set back since the last game.
-        int setBack = SaveFacade.Instance.SecondsSetBack;
-        var saved = SaveFacade.Abilities;
-        foreach (var (ability, finish) in saved.TemporaryAbilities.ToList())
+        foreach (var ability in SaveFacade.Abilities.TemporaryAbilities.Keys.ToList())
         {
-            if (finish - setBack <= now)
-            {
+            if (SaveFacade.Abilities.HasAbility(ability))
+                ActivateAbility(ability);
+            else
                 FinishAbility(ability);
-                continue;
-            }
-            saved.TemporaryAbilities[ability] = finish - setBack;
-            saved.SetChanged();
-            ActivateAbility(ability);
         }
         UseReceivedItems();
     }
@@ -50,11 +42,7 @@ public sealed class AbilitiesManager : Singleton<AbilitiesManager>
     /// <param name="duration">In seconds.</param>
     public void StartNewAbilityOrProlongExisting(Abilities ability, int duration)
     {
-        var saved = SaveFacade.Abilities;
-        // One that has run out may still be in the save: what was paid for counts from now.
-        int start = int.Max(saved.TemporaryAbilities.GetValueOrDefault(ability), SynchronousDateTime.UtcNowTimeStamp);
-        saved.TemporaryAbilities[ability] = start + duration;
-        saved.SetChanged();
+        SaveFacade.Abilities.Prolong(ability, duration);
         ActivateAbility(ability);
     }
 

@@ -127,7 +127,7 @@ public sealed class TokenInventoryItem : TokenBase, IInventoryObject
     /// <returns>The part that was taken; null, and nothing taken, when there is not enough.</returns>
     public TokenInventoryItem? SubtractItem(int amount)
     {
-        if (Count < amount)
+        if (amount < 0 || Count < amount)
             return null;
         var part = new TokenInventoryItem(Name);
         Take(ref _prizeCount, ref part._prizeCount);

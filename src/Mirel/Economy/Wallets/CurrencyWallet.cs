@@ -61,7 +61,7 @@ public sealed class CurrencyWallet(Func<TokenCachedCurrency?> findRecord)
             case ECurrency.Coins:
                 Stats.SetParam(StatParam.coin_balance, record.Count);
                 if (delta > 0)
-                    Stats.SetParam(StatParam.coin_receive, Stats.GetIntParam(StatParam.coin_receive) + delta);
+                    Stats.SetParam(StatParam.coin_receive, int.CreateSaturating((long)Stats.GetIntParam(StatParam.coin_receive) + delta));
                 else if (delta < 0)
                     Stats.SetParam(StatParam.coin_spent, Stats.GetIntParam(StatParam.coin_spent) - delta);
                 break;

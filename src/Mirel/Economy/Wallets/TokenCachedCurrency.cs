@@ -84,7 +84,7 @@ public abstract class TokenCachedCurrency : AbstractTokenCurrency
     /// <returns>The part that was spent; null, and nothing spent, when there is not enough.</returns>
     public TokenCachedCurrency? Substract(ECurrency currency, int amount)
     {
-        if (currency != Currency || Count < amount)
+        if (currency != Currency || amount < 0 || Count < amount)
             return null;
         int grind = int.Min(Grind, amount);
         int prize = int.Min(Prize, amount - grind);

@@ -220,7 +220,7 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
         if (_isFreeSpinAvailable || seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
-        _timer.Value = StringFormatter.GetFormattedTime(int.Max(0, seconds), StringFormatter.TimeFormat.Default);
+        _timer.Value = StringFormatter.GetFormattedTime(int.Max(0, seconds), StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
         if (!LuckyWheel.IsFreeSpinAvailable)
             return;
         _isFreeSpinAvailable = true;

@@ -49,6 +49,7 @@ namespace Mirel.Location
         /// <summary>Copied for each further one.</summary>
         [Authored] private Area _separator = null!;
 
+        private readonly List<SceneObject> _separators = [];
         private Action? _callbackAction;
         private bool _inProgress;
         private float _timeout = DEFAULT_TIMEOUT;
@@ -118,11 +119,14 @@ namespace Mirel.Location
         private void PlaceSeparators(int totalHits)
         {
             float length = _actionProgressBar.Owner.Area!.Size.X;
-            _separator.Owner.Active = totalHits > 1;
-            for (int i = 1; i < totalHits; i++)
+            if (_separators.Count == 0)
+                _separators.Add(_separator.Owner);
+            while (_separators.Count < totalHits - 1)
+                _separators.Add(_separator.Owner.Copy(_separator.Owner.Parent));
+            for (int i = 0; i < _separators.Count; i++)
             {
-                var separator = i == 1 ? _separator.Owner : _separator.Owner.Copy(_separator.Owner.Parent);
-                separator.LocalPosition = new Vector3(length * i / totalHits - length / 2, 0, 0);
+                _separators[i].Active = i < totalHits - 1;
+                _separators[i].LocalPosition = new Vector3(length * (i + 1) / totalHits - length / 2, 0, 0);
             }
         }
     }

@@ -127,7 +127,10 @@ public sealed class ObjectBubbleProcessor
         + (_isExpandable ? ", expandable" : "")
         + (_isExpanded ? ", expanded" : "")
         + (_isAvatarNear ? ", by avatar" : "")
-        + (IsTouchFocused ? ", by touch" : "");
+        + (IsTouchFocused ? ", by touch" : "")
+        + (_object.Location.Avatar.GetAvatarObject() is { } avatar && LocationNeighbours.Energy is RevealEnergyByAvatar reveal
+            ? $"; avatar priority: {reveal.GetObjectPriority(_object)}, distance: {RevealEnergyByAvatar.GetDistanceToObject(_object, avatar.Position)}"
+            : "");
 
     private void TrySetExpandByHud(bool isHudVisible)
     {

@@ -24,8 +24,11 @@ public abstract class DrawableBase : RootObject
     /// <summary>Its pictures are being loaded.</summary>
     public bool IsPreparingInProgress { get; protected set; }
 
-    /// <summary>What the shown pictures cover in the world; empty for drawables that don't measure themselves.</summary>
+    /// <summary>What the shown pictures cover in the world, down to its place; empty for drawables that don't measure themselves.</summary>
     public virtual Rect CurrentBounds => default;
+
+    /// <summary>The same without its place: a hole in a roof lies high above that.</summary>
+    public virtual Rect PictureBounds => default;
 
     public abstract JConfigVisualBase Visual { get; }
 
@@ -102,6 +105,12 @@ public abstract class DrawableBase : RootObject
     }
 
     public virtual void SetScale(float scale) => Scale = scale;
+
+    /// <summary>What is seen of it leans over, in degrees.</summary>
+    public virtual void Tilt(float angle) => Owner.LocalAngle = angle;
+
+    /// <summary>What is seen of it becomes so much wider and higher.</summary>
+    public virtual void Stretch(Vector2 size) => Owner.LocalScale = new Vector3(size, 1);
 
     /// <summary>Shows these parts and hides the others.</summary>
     public virtual void SetExtraVisuals(IReadOnlyList<string> names) { }

@@ -12,12 +12,16 @@ public sealed class BouncingDropMover : DropItemMover
     /// <summary>So that several things lie beside each other.</summary>
     private const float Spread = 9;
 
+    /// <summary>Half as wide as who stands there.</summary>
+    private const float Beside = 42;
+
     private const float Bounce = -0.7f;
     private const float LeastHeight = 3;
 
     private float _height = 80;
     private float _ySpeed;
     private float _xOffset;
+    private float _xStart;
     private float _yOffset;
     private float _moveTime;
     private bool _isGroundTouched;
@@ -35,6 +39,7 @@ public sealed class BouncingDropMover : DropItemMover
     {
         base.Init(item, target);
         float direction = Random.Shared.Next(2) == 0 ? -1 : 1;
+        _xStart = Beside * direction;
         _yOffset = Between(-MAX_Y_OFFSET, MAX_Y_OFFSET);
         // Those that drift up or down move less to the side.
         _xOffset = Spread * (MathF.Cos(MathF.Abs(_yOffset / MAX_Y_OFFSET) * MathF.PI / 2) * 0.7f + 0.3f) * Between(9, 10) * direction;
@@ -64,7 +69,7 @@ public sealed class BouncingDropMover : DropItemMover
         if (_height < 0)
             TouchGround(dt);
         _moveTime += dt;
-        Item.Owner.LocalPosition = StartPosition + new Vector3(_xOffset * _moveTime, _height + _yOffset * _moveTime, 0);
+        Item.Owner.LocalPosition = StartPosition + new Vector3(_xStart + _xOffset * _moveTime, _height + _yOffset * _moveTime, 0);
     }
 
     private void TouchGround(float dt)

@@ -164,7 +164,7 @@ public sealed partial class InteractionController : RootObject
     {
         SignalsContext.Dispatch(EventEnum.TouchFinished);
         if (LOG_TOUCH_EVENTS && IsBlocked(step))
-            Log.Debug(this, StateStr(step));
+            Log.Debug(this, StateStr(step) + ToString(step));
         if (_isZooming)
             CameraController.Instance?.ChangeZoom(0, instant: false);
         else if (_isMoving)

@@ -20,8 +20,7 @@ public sealed class PointingHand : Component
     /// <summary>Brings the view to a thing that the player looks for, with its price.</summary>
     public static void LeadTo(LocationObject thing)
     {
-        var place = thing.GetBubblePosition();
-        CameraController.Instance?.ShowPosition(new(place.X, place.Y), zoom: 0, speedMultiplier: 1, seconds: -1, onShown: null);
+        CameraController.Instance?.ShowThing(thing.GetBubblePosition().AsVector2());
         LocationNeighbours.Bubbles.ShowPrice(thing);
         PointAt(thing);
     }

@@ -73,8 +73,11 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
     {
         LocationNeighbours.Bubbles.HoldForInteraction(_object);
         IsInProgress = true;
-        if (clickToken.Sound.IsFilled())
-            AudioManager.GetInstance()?.PlaySound(clickToken.Sound);
+        if (clickToken.Sound is { Length: > 0 } sound)
+        {
+            AudioManager.GetInstance()?.PlaySound(sound);
+            WorkFX.ApplyTo(_object, sound);
+        }
         if (clickToken.InteractionText.IsFilled())
             LocationNeighbours.Bubbles.ShowProgress(_object, InteractionFinal);
         else

@@ -9,8 +9,13 @@ public sealed partial class CameraController
     /// <summary>What lies farther from the middle may be hidden by the buttons. A part of the way to the edge of the view.</summary>
     private const float FreePart = 0.6f;
 
+    private const float BesideWindowSeconds = 0.4f;
+
     private readonly List<CameraMovingParams> _movementQueue = [];
     private LocationObject? _cameraFocusObject;
+
+    /// <summary>Where the view was before it made room for a window.</summary>
+    private Vector2? _placeBeforeWindow;
 
     public bool HasMovementTarget => _movementQueue.Count > 0;
 
@@ -49,6 +54,27 @@ public sealed partial class CameraController
         _cameraSize.Timeout = _cameraPos.Timeout;
         if (zoom > 0)
             _cameraSize.Target = Math.Clamp(zoom, _params.SceneSizeMin, _params.OrthoSizeMax);
+    }
+
+    /// <summary>Shows a thing with which the player will go on: the view rests where it may stay then.</summary>
+    /// <param name="seconds">Below 0 for the usual time.</param>
+    public void ShowThing(Vector2 pos, float seconds = -1) =>
+        ShowPosition(_cameraPos.ClampToRange(pos), zoom: 0, speedMultiplier: 1, seconds, onShown: null);
+
+    /// <summary>Shows a thing in what a window at the right leaves free.</summary>
+    /// <param name="covered">The window's part of the screen's width.</param>
+    public void ShowBesideWindow(Vector2 pos, float covered)
+    {
+        var before = _placeBeforeWindow ?? Position;
+        ShowPosition(pos + GetCameraVisibilityOffset(covered) * Vector2.UnitX, zoom: 0, speedMultiplier: 1, BesideWindowSeconds, onShown: null);
+        _placeBeforeWindow = before;
+    }
+
+    /// <summary>The window goes, and nobody else has shown anything meanwhile.</summary>
+    public void ReturnFromWindow()
+    {
+        if (_placeBeforeWindow is { } before)
+            ShowPosition(before, zoom: 0, speedMultiplier: 1, BesideWindowSeconds, onShown: null);
     }
 
     /// <summary>As far as the view reaches.</summary>
@@ -90,6 +116,7 @@ public sealed partial class CameraController
     public void ResetCameraMoving()
     {
         _movementQueue.Clear();
+        _placeBeforeWindow = null;
         _cameraPos.Finish(executeCallback: false);
     }
 

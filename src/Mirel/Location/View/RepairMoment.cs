@@ -5,7 +5,7 @@ namespace Mirel.Location;
 /// <summary>What took a repair is worth a look: the view rests on it for a moment, and who stands before it turns to air.</summary>
 public static class RepairMoment
 {
-    private const float CameraSeconds = 0.5f;
+    private const float CameraSeconds = 0.35f;
     private const float RestSeconds = 1.5f;
     private const float FadeSeconds = 0.25f;
     private const float Air = 0.15f;
@@ -15,12 +15,12 @@ public static class RepairMoment
 
     public static void Celebrate(LocationObject obj)
     {
-        if (obj.SceneObject is null || Neighbours.Debug.AreAnimationsSkipped)
-            return;
-        if (CameraController.Instance is { } camera && PanelsVisiblityManager.Instance.IsActive)
+        if (Neighbours.Debug.AreAnimationsSkipped)
+            obj.ShowState();
+        else if (CameraController.Instance is { } camera && PanelsVisiblityManager.Instance.IsActive)
             Loom.QueueOnMainThread(Show(obj, camera));
         else
-            MendedFX.ApplyTo(obj);
+            MendedFX.ApplyTo(obj, isBuilt: true);
     }
 
     private static IEnumerator<Wait> Show(LocationObject obj, CameraController camera)
@@ -31,11 +31,12 @@ public static class RepairMoment
         List<DrawableBase> before = [];
         try
         {
-            camera.ShowPosition(Vector2.Lerp(obj.GetWorldCenter(), obj.GetBubblePosition().AsVector2(), 0.4f), zoom: 0, speedMultiplier: 1, CameraSeconds, onShown: null);
+            camera.ShowThing(obj.GetPictureBounds().Center, CameraSeconds);
             yield return Wait.Seconds(CameraSeconds);
             before = [.. FindBefore(obj)];
             before.ForEach(static figure => figure.TransitAlpha(Air, FadeSeconds));
-            MendedFX.ApplyTo(obj);
+            MendedFX.ApplyTo(obj, isBuilt: true);
+            yield return Wait.Seconds(MendedFX.HiddenAfter);
             AudioManager.PlaySound(SoundEnum.Congratulation);
             yield return Wait.Seconds(RestSeconds);
         }

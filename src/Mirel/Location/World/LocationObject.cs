@@ -15,6 +15,7 @@ public sealed partial class LocationObject : ISpeaker
     private int? _frame;
     private bool _isInitialized;
     private bool _isDestroying;
+    private bool _isStateUnseen;
     private AbstractMoveController? _moveController;
 
     public LocationObject(LocationObjectSeed seed, DrawableBase drawable, LocationController location)
@@ -141,6 +142,20 @@ public sealed partial class LocationObject : ISpeaker
         SetFrameByState();
     }
 
+    /// <summary>It is in the state at once, but looks as before until <see cref="ShowState"/>.</summary>
+    public void ChangeStateUnseen(string state)
+    {
+        _isStateUnseen = true;
+        SetState(state);
+    }
+
+    /// <summary>Unless something else has changed its looks meanwhile.</summary>
+    public void ShowState()
+    {
+        if (_isStateUnseen && !IsDestroyed)
+            SetFrameByState();
+    }
+
     /// <summary>Shows the picture of the current state.</summary>
     public void SetFrameByState()
     {
@@ -161,6 +176,7 @@ public sealed partial class LocationObject : ISpeaker
     /// <param name="frame">From 1.</param>
     public void SetFrame(int frame)
     {
+        _isStateUnseen = false;
         if (_frame == frame)
             return;
         if (!Drawable.SetFrame(frame, instant: true))
@@ -253,6 +269,10 @@ public sealed partial class LocationObject : ISpeaker
 
     public Rect GetRenderersBounds() => Drawable.CurrentBounds;
 
+    /// <summary>What is seen of it, in the world.</summary>
+    public Rect GetPictureBounds() =>
+        Drawable.PictureBounds is { Width: > 0 } picture ? picture : FindTouchZone() ?? Rect.Around(GetWorldCenter(), new Vector2(Iso.CellX, Iso.CellY));
+
     public Vector3 GetBubblePosition() => new(Drawable.GetBubblePosition(), 0);
 
     /// <summary>A mob stands beside it, or does no longer.</summary>
@@ -340,6 +360,7 @@ public sealed partial class LocationObject : ISpeaker
     /// <summary>The last frame no longer shows. Models keep it: their idle animation would end a walk.</summary>
     private void ForgetFrame()
     {
+        _isStateUnseen = false;
         if (Drawable.Visual.Type != TypeObject.MODEL_3D)
             _frame = null;
     }

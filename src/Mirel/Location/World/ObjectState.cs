@@ -120,9 +120,10 @@ public sealed class ObjectState
     {
         if (newState.IsFilled())
         {
-            if (IsMendedBy(newState))
-                CelebrateMending(isByScript: modifier is TokenStateScript);
-            _object.ChangeState(newState);
+            if (IsRepairedBy(modifier, newState))
+                Celebrate(newState, isByScript: modifier is TokenStateScript);
+            else
+                _object.ChangeState(newState);
         }
         foreach (var dispatch in modifier.DispatchList)
         {
@@ -138,16 +139,21 @@ public sealed class ObjectState
         }
     });
 
+    /// <summary>Also by the first half of a repair that takes two.</summary>
+    private bool IsRepairedBy(TokenStateModifier modifier, string newState) =>
+        modifier is TokenStateScript { Type: ModifierScriptType.RepairWindow } || IsMendedBy(newState);
+
     private bool IsMendedBy(string newState) =>
         HasTask && _token.Script is not { Type: ModifierScriptType.CraftWindow } && _object.Config?.GetStateToken(newState) is { HasTask: false } mended && mended != TokenState.Empty;
 
     /// <param name="isByScript">The player has nothing else to look at: the view goes there.</param>
-    private void CelebrateMending(bool isByScript)
+    private void Celebrate(string newState, bool isByScript)
     {
+        _object.ChangeStateUnseen(newState);
         if (isByScript)
             RepairMoment.Celebrate(_object);
         else
-            MendedFX.ApplyTo(_object);
+            MendedFX.ApplyTo(_object, isBuilt: WorkFX.Find(_token.Click?.Sound) is not null);
     }
 
     private void Add(IStateModifier? modifier)

@@ -7,6 +7,8 @@ internal sealed class TutorialPointer(SectionMatch3Game display, AwaitedGesture 
 {
     private const float CellRadius = 26;
     private const float ToolRadius = 45;
+    private const float PanelOffset = -5;
+    private const float PanelBorder = 5;
     private const float PanelRadius = 15;
 
     /// <summary>In cells: fingers are not exact.</summary>
@@ -108,7 +110,7 @@ internal sealed class TutorialPointer(SectionMatch3Game display, AwaitedGesture 
         else if (GetTool(step.Gui) is not null)
             _fader.ShowCircle(display.GetElementPosition(step.Gui), ToolRadius);
         else if (step.Gui == SelectableElement.ObjectivesPanel)
-            _fader.ShowInterfaceRect(display.ObjectivesRect, PanelRadius);
+            _fader.ShowInterfaceRect(display.ObjectivesRect, PanelOffset, PanelBorder, PanelRadius);
     }
 
     private static void SwapGems(IntVector2 from, IntVector2 to)

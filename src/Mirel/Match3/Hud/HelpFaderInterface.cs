@@ -36,10 +36,11 @@ public sealed class HelpFaderInterface : Graphic
     public void ShowCircle(Vector2 place, float radius) =>
         Show(DarknessBuilder.GenerateCircle(ToOwn(place), radius + BorderSize / 2, radius - BorderSize / 2));
 
-    public void ShowInterfaceRect(Area element, float radius)
+    /// <param name="offset">Below 0 for a hole that is smaller than the element.</param>
+    public void ShowInterfaceRect(Area element, float offset, float borderSize, float radius)
     {
         var rect = element.WorldRect;
-        Show(DarknessBuilder.GenerateRect(Rect.Around(ToOwn(rect.Center), rect.Size), new BorderParams(0, BorderSize, radius, RoundCornerPoints)));
+        Show(DarknessBuilder.GenerateRect(Rect.Around(ToOwn(rect.Center), rect.Size), new BorderParams(offset, borderSize, radius, RoundCornerPoints)));
     }
 
     /// <summary>The darkness fades.</summary>

@@ -22,6 +22,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
 
     private const float TargetWidth = 150;
     private const float WidestTargets = 520;
+    private const float WidestTargetsBesidePig = 462;
     private const float ScrollDelay = 0.8f;
 
     [Authored] private Text _levelName = null!;
@@ -48,6 +49,10 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     /// <summary>Keeps the player from the board and from the buttons.</summary>
     [Authored] private SceneObject _fullscreenHelpHolder = null!;
 
+    /// <summary>They make room for the piggy bank.</summary>
+    [Authored] private List<PlaceAboveBoard> _pigPadders = [];
+
+    private UIPiggyBankPanelController _piggyBank = null!;
     private ListenersHolder? _listenersHolder;
 
     /// <summary>Of the current level.</summary>
@@ -233,11 +238,14 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     {
         base.OnCreated();
         Screen.Changed += FollowWindow;
+        _piggyBank = UIPiggyBankPanelController.Instance;
+        _piggyBank.OnPiggyVisibilityChanged += SetPiggyPaddersActive;
     }
 
     protected override void OnDestroyed()
     {
         Screen.Changed -= FollowWindow;
+        _piggyBank.OnPiggyVisibilityChanged -= SetPiggyPaddersActive;
         _listenersHolder?.Dispose();
         _magicScroll.DetachView();
         if (LevelNeighbours.Display == this)
@@ -269,6 +277,8 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             BoardFader.ShowCells(border.GetFieldMask());
     }
 
+    private void SetPiggyPaddersActive(bool value) => _pigPadders.ForEach(padder => padder.MakeRoomForPig(value));
+
     private void FollowWindow()
     {
         ArrangeTargets();
@@ -285,7 +295,8 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     {
         var items = _objectiveItems.FindAll(static item => item.Owner.Active);
         bool isRow = UIBorder.IsDisplayAbove;
-        float width = MathF.Min(TargetWidth, WidestTargets / items.Count);
+        float widest = UIPiggyBankPanelController.Instance.IsFeatureStarted ? WidestTargetsBesidePig : WidestTargets;
+        float width = MathF.Min(TargetWidth, widest / items.Count);
         _objectivesPanel.Area!.Size = isRow
             ? new Vector2(MathF.Max(PlateWidth, WidePlateMargin + width * items.Count), PlateHeight + TargetHeight)
             : new Vector2(PlateWidth, PlateHeight + TargetHeight * items.Count);

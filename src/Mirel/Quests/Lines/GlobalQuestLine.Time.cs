@@ -52,6 +52,7 @@ public partial class GlobalQuestLine
             Log.Error(this, "Try to prolong but no prolong parameters in json, quest line =", Name);
         int now = SynchronousDateTime.UtcNowTimeStamp;
         (saved.Expired, saved.LastProlong, saved.EndTime) = (false, now, now + (QuestLineSettings.Prolong?.DurationSec ?? 0));
+        saved.Clock = OwnClock.Start();
         SaveFacade.Quests.SaveQuestLine(Name, saved);
         new TrackClusterProgressCommand(TrackClusterProgressCommand.ClusterProgressType.Prolong, this).Execute();
         QuestList.Init();

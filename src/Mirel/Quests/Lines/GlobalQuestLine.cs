@@ -122,7 +122,7 @@ public partial class GlobalQuestLine : IQuestLine
         new TrackClusterProgressCommand(TrackClusterProgressCommand.ClusterProgressType.Start, this).Execute();
         SaveFacade.Quests.UpdateQuestLine(QuestLineSettings);
         if (QuestLineSettings.HasTimeLimit)
-            Saved!.EndTime = Saved.TimeStarted + QuestLineSettings.DurationSec;
+            (Saved!.EndTime, Saved.Clock) = (Saved.TimeStarted + QuestLineSettings.DurationSec, OwnClock.Start());
         BugTrack.AddGameMeta("Last Started Questline", Name);
         CurrentState = QuestLineStateEnum.Active;
         QuestList.Run();

@@ -19,7 +19,7 @@ public sealed class QuestData : EmptyChangableData
 }
 
 /// <summary>How far the player has come: questlines by config path, in them quests by config path, in them tasks by id.</summary>
-public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(saver)
+public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(saver), ILastingEntry
 {
     public Dictionary<string, TokenCachedQuestLine> QuestLines => Data.QuestLines;
 
@@ -185,14 +185,13 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
 
     public void RemoveMultitaskSession(string identifier) => RemoveSessions(session => session.SessionIdentifier == identifier);
 
-    /// <summary>The clock was set back: no questline lasts longer for it.</summary>
-    public void SetBack(int seconds)
+    public void PassTime(int saved)
     {
-        if (seconds <= 0)
-            return;
-        foreach (var line in QuestLines.Values)
-            (line.TimeStarted, line.EndTime) = (line.TimeStarted - seconds, line.EndTime - seconds);
-        SetChanged();
+        foreach (var line in QuestLines.Values.Where(static line => line.EndTime is not null))
+        {
+            line.PassTime(saved);
+            SetChanged();
+        }
     }
 
     private TokenCachedQuestLine GetOrAddQuestLine(string questline)

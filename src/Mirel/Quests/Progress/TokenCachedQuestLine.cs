@@ -33,6 +33,10 @@ public sealed class TokenCachedQuestLine : TokenBase, ICachedQuestLine
     [JsonProperty("time_ended")]
     public int? EndTime { get; set; }
 
+    /// <summary>Only of one that has an end.</summary>
+    [JsonProperty("clock")]
+    public OwnClock? Clock { get; set; }
+
     /// <summary>It cannot be prolonged.</summary>
     [JsonProperty("is_hide_on_expire")]
     public bool IsHideOnExpire { get; set; }
@@ -56,6 +60,15 @@ public sealed class TokenCachedQuestLine : TokenBase, ICachedQuestLine
     public IReadOnlyCollection<string> GetAllQuestsKeys() => Quests.Keys;
 
     public IReadOnlyCollection<ICachedQuest> GetAllQuests() => Quests.Values;
+
+    /// <inheritdoc cref="ILastingEntry.PassTime"/>
+    public void PassTime(int saved)
+    {
+        int setBack = (Clock ??= new OwnClock()).Pass(saved);
+        (TimeStarted, LastProlong, EndTime) = (TimeStarted - setBack, Restarted ? LastProlong - setBack : 0, EndTime - setBack);
+        // It had run out by a clock that was ahead.
+        Expired &= EndTime <= SynchronousDateTime.UtcNowTimeStamp;
+    }
 
     ICachedQuest? ICachedQuestLine.GetQuest(string name) => GetQuest(name);
 }

@@ -45,7 +45,10 @@ public static class ServerGifts
     {
         int known = Waiting.Count;
         while (ServerMessageManager.Instance.PopMessage<RewardServerMessageToken>() is { } message)
+        {
+            message.Rewards?.RemoveAll(static gift => gift.Value < 1);
             Waiting.Add(message);
+        }
         if (Waiting.Count > known)
             SaveFacade.Instance.Save();
     }

@@ -39,7 +39,9 @@ internal static class PromisedGoods
     {
         Crystals.Remove(productId);
         var bonus = FindCalendar(productId);
-        if (Calendars.Remove(productId, out var calendar) && bonus is not null)
-            OffersModel.Instance.CreateDailyRewardProvider(bonus, calendar.OfferId ?? "");
+        if (!Calendars.Remove(productId, out var calendar) || bonus is null)
+            return;
+        OffersModel.Instance.CreateDailyRewardProvider(bonus, calendar.OfferId ?? "");
+        (OffersModel.Instance.GetOffer(calendar.OfferId) as BankOfferItem)?.MarkBonusGiven();
     }
 }

@@ -32,7 +32,13 @@ public sealed class SectionConnectSocial : QuestionSection<Connect>
         _headerTextTop.Value = Localization.String(_socialType == SocialType.VK ? _headerTextTopVkLocalizationKey : _headerTextTopFbLocalizationKey);
         _headerTextBottom.Value = Localization.String(_headerTextBottomLocalizationKey, "n", SocialRewardView.CountOf(reward));
         SocialRewardView.Show(_rewardHolder, reward);
-        _connectButton.GetOrInstantiate()?.InitWith(SayYes, Localization.String("mobile.fb.connect.button"));
+        _connectButton.GetOrInstantiate()?.InitWith(Accept, Localization.String("mobile.fb.connect.button"));
         new TrackSocialActionCommand(SocialAction.LoginOpenPrompt, _socialType).Execute();
+    }
+
+    private void Accept()
+    {
+        SocialRewardView.LetFlyFrom(_rewardHolder);
+        SayYes();
     }
 }

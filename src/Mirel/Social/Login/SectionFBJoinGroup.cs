@@ -24,7 +24,13 @@ public sealed class SectionFBJoinGroup : QuestionSection<JoinGroupWithReward>
         _plankHeaderPro.Value = Localization.String("mobile.fb.join.description");
         _plankTextPro.Value = Localization.String("mobile.fb.join.reward", "n", SocialRewardView.CountOf(reward));
         SocialRewardView.Show(_rewardHolder, reward);
-        _joinButton.GetOrInstantiate()?.InitWith(SayYes, Localization.String("mobile.fb.button.join"));
+        _joinButton.GetOrInstantiate()?.InitWith(Accept, Localization.String("mobile.fb.button.join"));
         new TrackSocialActionCommand(SocialAction.GroupOpenPrompt, SocialType.FB).Execute();
+    }
+
+    private void Accept()
+    {
+        SocialRewardView.LetFlyFrom(_rewardHolder);
+        SayYes();
     }
 }

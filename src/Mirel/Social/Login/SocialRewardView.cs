@@ -1,5 +1,6 @@
 using System.Globalization;
 using NewUISystem.Items;
+using UI.Drop;
 
 namespace UI;
 
@@ -15,5 +16,12 @@ internal static class SocialRewardView
         place.Owner.Active = reward is not null;
         if (reward is not null)
             place.GetOrInstantiate()?.SetImageAndCount(reward, isNeedShowCount: true);
+    }
+
+    /// <summary>What the player gets for it flies from its picture.</summary>
+    public static void LetFlyFrom(UIRewardItemHolder? holder)
+    {
+        if (holder.Alive() is { } place)
+            FlyingItem.RewardCoinsStartUIPos = place.Owner.Position.AsVector2();
     }
 }

@@ -1,5 +1,7 @@
 using System.Text;
+using Kernova.UI.Setup;
 using Mirel.Tutorial.Configs;
+using UI.Setup.Match3;
 using UI.Setup.Tutorial;
 
 namespace Mirel.Tutorial;
@@ -113,7 +115,7 @@ public sealed class TutorialController : ToStringWithFlags
         RunStateEventCheckers(state);
         if (state.Target is not { } target)
             return;
-        _wereWallpapersPrepared = Match3.LoadingScreen.IsPrepared;
+        _wereWallpapersPrepared |= Match3.LoadingScreen.IsPrepared;
         Match3.LoadingScreen.Unprepare(null);
         CreateUIHighlight(state, target);
     }
@@ -128,7 +130,8 @@ public sealed class TutorialController : ToStringWithFlags
 
     public void Stop()
     {
-        if (_wereWallpapersPrepared)
+        // The player may have left the window before the level meanwhile.
+        if (_wereWallpapersPrepared && InterfaceController.Instance.GetLoadedWindow(AbstractSetup.KeyName(typeof(Match3Start))) is { Owner.ActiveInTree: true })
             Match3.LoadingScreen.Prepare();
         _wereWallpapersPrepared = false;
         TryExitCurrentState();

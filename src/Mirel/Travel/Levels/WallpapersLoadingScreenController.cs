@@ -33,11 +33,14 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
     private string _lastCalledAnimation = "";
     private bool _isTipShowing;
 
-    public bool IsPrepared => _lastCalledAnimation is ANIM_PREPARE or ANIM_IDLE_PREPARED;
+    /// <summary>From the first roll to the last: until the screen is free again, nobody can prepare it or take it away.</summary>
+    private bool _isLoading;
+
+    public bool IsPrepared => !_isLoading && _lastCalledAnimation is ANIM_PREPARE or ANIM_IDLE_PREPARED;
 
     public void Prepare()
     {
-        if (IsPrepared)
+        if (_isLoading || IsPrepared)
             return;
         // Told at once, so that a second call finds it.
         _lastCalledAnimation = ANIM_PREPARE;
@@ -46,36 +49,31 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
 
     public void Unprepare(Action? onUnprepared)
     {
-        if (IsPrepared)
+        if (!IsPrepared)
         {
-            Loom.QueueOnMainThread(AnimateWallpapersUnprepare(onUnprepared));
+            onUnprepared?.Invoke();
+            if (!_isLoading && _lastCalledAnimation.Length == 0)
+                Disable();
             return;
         }
-        onUnprepared?.Invoke();
-        if (_lastCalledAnimation.Length == 0)
-            Disable();
+        _lastCalledAnimation = ANIM_UNPREPARE;
+        Loom.QueueOnMainThread(AnimateWallpapersUnprepare(onUnprepared));
     }
 
     /// <summary>Takes away what has been prepared, and leaves a loading alone.</summary>
-    public void DisableIfNotLoading()
-    {
-        if (IsPrepared)
-            Unprepare(Disable);
-        else if (_lastCalledAnimation.Length == 0)
-            Disable();
-    }
+    public void DisableIfNotLoading() => Unprepare(null);
 
     public void Show(Action? onShowed)
     {
         _isTipShowing = false;
-        Begin(AnimateWallpapersExpand(IsPrepared, onShowed));
+        Close(onShowed);
     }
 
     public void ShowTips(Action? onShowed)
     {
         SetTipImage(LoadingScreenTipsController.Instance.GetRandomActiveTip());
         _isTipShowing = true;
-        Begin(AnimateWallpapersExpand(IsPrepared, onShowed));
+        Close(onShowed);
     }
 
     public void Hide(Action? onHided) => Loom.QueueOnMainThread(AnimateWallpapersCollapse(onHided));
@@ -107,6 +105,13 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
         _tipImage!.Enabled = picture is not null;
         if (picture is not null)
             ImageLoader.Instance.SetSpriteToImage(_tipImage, picture);
+    }
+
+    private void Close(Action? onShowed)
+    {
+        bool isPrepared = IsPrepared;
+        _isLoading = true;
+        Begin(AnimateWallpapersExpand(isPrepared, onShowed));
     }
 
     private void Begin(IEnumerator<Wait> routine)
@@ -143,12 +148,13 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
         _maskSkeletonAnimator!.Owner.Active = isShown;
     }
 
+    /// <summary>Until it has ended, or something else is played.</summary>
     private Wait Play(string animation)
     {
         _lastCalledAnimation = animation;
         _maskSkeletonAnimator!.Play(animation, loop: false);
         var playback = _wallpapersSkeletonAnimator!.Play(animation, loop: false);
-        return Wait.Until(() => playback is null or { HasEnded: true });
+        return Wait.Until(() => playback is null or { IsDone: true });
     }
 
     private IEnumerator<Wait> AnimateWallpapersPrepare()
@@ -160,10 +166,10 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
 
     private IEnumerator<Wait> AnimateWallpapersUnprepare(Action? onUnprepared)
     {
-        if (IsPrepared)
-            yield return Play(ANIM_UNPREPARE);
+        yield return Play(ANIM_UNPREPARE);
         onUnprepared?.Invoke();
-        Disable();
+        if (_lastCalledAnimation == ANIM_UNPREPARE && !_isLoading)
+            Disable();
     }
 
     private IEnumerator<Wait> AnimateWallpapersExpand(bool isPrepared, Action? onShowed)
@@ -196,6 +202,7 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
         _wallpapersAnimator!.Set(ENGINE_ANIM_IS_LOADING, false);
         _wallpapersAnimator.Set(ENGINE_ANIM_IS_ROLL_HIDING, true);
         yield return Wait.RealSeconds(1);
+        _isLoading = false;
         Disable();
         onHided?.Invoke();
     }

@@ -78,7 +78,8 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     /// <summary>So many calls of <see cref="OnResourceReady"/> end the wait for the window's own content.</summary>
     protected virtual int ResourcesToAnimateCount => 0;
 
-    private SceneObject Content => _animationTransform.Alive() ?? Owner;
+    /// <summary>All of it but its backdrop.</summary>
+    protected SceneObject Content => _animationTransform.Alive() ?? Owner;
 
     [AlwaysAlive]
     private AnimatedTitleComponent? AnimatedTitle => (TitleDecor as AnimatedTitleComponent).Alive();
@@ -142,6 +143,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         _animationTimer = _windowAnimationTime;
         _animationType = AnimationType.Hide;
         AnimatedTitle?.PlayCloseAnimation();
+        PlayClosing();
         WindowStartCloseAnimation?.Invoke();
         AnimateWindow(0);
     }

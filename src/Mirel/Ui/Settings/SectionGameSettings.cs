@@ -89,7 +89,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
         SetActive(_supportButton.Alive()?.Owner, Neighbours.Support.HasHelpCenter);
         SetActive(_rateUsButton.Alive()?.Owner, GameConsts.GetCurrentStoreURL().Length > 0);
         SetActive(_gdprButton.Alive()?.Owner, networks.IsInsideEU);
-        _changeYourNameButton.Alive()?.Interactable = string.IsNullOrEmpty(SaveFacade.UserInfo.UserName);
+        _changeYourNameButton.Alive()?.Interactable = !SaveFacade.UserInfo.HasChosenName;
         SetActive(_fbLoginButton.Alive()?.Owner, networks.IsFeatureStarted && !networks.IsSessionOpened);
         SetActive(_fbLoginGift, networks.HasLoginReward);
         SetActive(_fbLogoutButton.Alive()?.Owner, networks.IsFeatureStarted && networks.IsSessionOpened);

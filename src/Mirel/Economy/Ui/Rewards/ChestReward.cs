@@ -12,6 +12,9 @@ public sealed class ChestReward(List<TokenReward> rewards, TokenLibObject? custo
 
     public Action? Callback { get; } = callback;
 
+    /// <summary>Gifts don't come only from chests.</summary>
+    public string TitleKey { get; init; } = "ui.chest.reward_window.title";
+
     /// <summary>A chest's pictures are named alike.</summary>
     public static ChestReward Create(List<TokenReward> rewards, TokenLibObject? customIcon, Action? callback) =>
         new(rewards, customIcon, customIcon is null ? null : new TokenLibObject(customIcon.Id + "-open", customIcon.Swf), callback);

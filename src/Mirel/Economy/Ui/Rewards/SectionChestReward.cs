@@ -29,8 +29,8 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
 
     public override void InitWith(ChestReward? setup)
     {
-        base.InitWith(setup);
         (_setup, _callback, _isOpening) = (setup, setup?.Callback, false);
+        base.InitWith(setup);
         (_light.Active, _takeButton.Owner.Active) = (false, false);
     }
 
@@ -43,7 +43,7 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
         StartRoutine(Open());
     }
 
-    protected override void SetText() => SetHeaderText(Localization.String("ui.chest.reward_window.title"));
+    protected override void SetText() => SetHeaderText(Localization.String(_setup?.TitleKey ?? ""));
 
     protected override void SetButtons() => _takeButton.GetOrInstantiate()?.InitWith(CloseWindowAnimated, Localization.String("shop.take"));
 

@@ -6,7 +6,6 @@ public sealed class Pinata : Component
     private const string TAP = "tap_reaction";
     private const string OPEN = "open";
     private const int Pieces = 100;
-    private const int Feathers = 16;
     private const float Growth = 1.2f;
 
     /// <summary>Hits that come too slowly don't count.</summary>
@@ -46,7 +45,7 @@ public sealed class Pinata : Component
         Body.Owner.LocalScale *= Growth;
         if (_angles.Count > 0)
             Body.Owner.LocalAngle = _angles[_clickCount % _angles.Count];
-        _feathers.Emit(Feathers);
+        _feathers.Emit(Pieces);
         AudioManager.PlaySound(SoundEnum.BeantreePinataTap);
     }
 

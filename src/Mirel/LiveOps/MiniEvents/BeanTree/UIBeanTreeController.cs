@@ -54,6 +54,8 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
         if (evt.Gifts.Find(gift => gift.MileStone == mileStone) is not { } gift || IsTaken(gift))
             return;
         var rewards = GetRewards(gift);
+        // The last gift ends the event.
+        bool isTeapot = IsTeapot;
         SaveFacade.Instance.KeepTogether(() =>
         {
             PortfolioManager.Instance.AddItemsWithoutDrop(rewards, "minievent", ItemTypeEnum.GRIND);
@@ -61,7 +63,9 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
         });
         Neighbours.Tracking.MiniEventGift(rewards, evt.Name, mileStone);
         if (needRewardWindow && rewards.Count > 0)
-            InterfaceController.Instance.ShowWindow(new ChestReward(rewards, IsTeapot ? gift.OpenIcon : gift.Icon, gift.OpenIcon, callback: null));
+            InterfaceController.Instance.ShowWindow(isTeapot
+                ? new ChestReward(rewards, gift.OpenIcon, gift.OpenIcon, callback: null) { TitleKey = "minievents.teapot.gift" }
+                : new ChestReward(rewards, gift.Icon, gift.OpenIcon, callback: null));
     }
 
     protected override void GivePendingRewards()

@@ -9,6 +9,14 @@ public sealed class JConfigVisualStatic : JConfigVisualBase
     [JsonProperty("transition_timeout")]
     public float TransitionTimeout { get; private set; }
 
+    /// <summary>A plant leans so many degrees to either side, as if it breathed.</summary>
+    [JsonProperty("sway")]
+    public float Sway { get; private set; }
+
+    /// <summary>A boat goes so many pixels up and down.</summary>
+    [JsonProperty("swell")]
+    public float Swell { get; private set; }
+
     protected override string ToStringWithoutParenthesis(EToString flags)
     {
         string text = base.ToStringWithoutParenthesis(flags);

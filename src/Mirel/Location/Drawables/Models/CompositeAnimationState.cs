@@ -50,7 +50,7 @@ public sealed class CompositeAnimationState : Component
         foreach (var solid in _part.GetAllInChildren<Solid>(inactive: true))
             solid.Destroy();
         Drawable3DModel.Light(_part);
-        _part.Get<ModelAnimator>()?.Animate(_startStateName);
+        _part.GetOrAdd<ModelAnimator>().Animate(_startStateName);
     }
 
     private static void EndState(SceneObject part, string name)

@@ -78,7 +78,7 @@ public sealed class DrawableMecanim : DrawableSkeletal
         if (VisualMecanim.Outline is not { Enabled: true } outline)
             return;
         if (shown.Get<Skeleton>() is { } skeleton)
-            _skeletonOutlineGlow = SpineOutlineGlow.Create(outline, shown, skeleton.Data);
+            _skeletonOutlineGlow = SpineOutlineGlow.Create(outline, shown, skeleton.Data, _animator.Alive()?.States);
         else
             Log.Error(LogSegment.GD, $"The template '{VisualMecanim.PrefabName}' has no skeleton with an animator: its outline glow can't be added");
     }

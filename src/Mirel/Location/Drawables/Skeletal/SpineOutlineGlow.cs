@@ -7,14 +7,20 @@ public sealed class SpineOutlineGlow
     private const string GlowSprite = "Glowing/characters_glow";
 
     private readonly Skeleton _skeletonRenderer;
+    private readonly StateAnimator? _animator;
 
-    private SpineOutlineGlow(TokenOutlineGlow record, SceneObject parent, SkeletonData? data)
+    private SpineOutlineGlow(TokenOutlineGlow record, SceneObject parent, SkeletonData? data, StateMachine? states)
     {
         var outline = new SceneObject("spine_outline", parent) { LocalPosition = new Vector3(0, 0, 1) };
         _skeletonRenderer = outline.Add<Skeleton>();
         (_skeletonRenderer.Data, _skeletonRenderer.Material) = (data, new Material(OutlineShader));
         _skeletonRenderer.Material.SetFloat("_outline", record.Thickness);
         _skeletonRenderer.Material.SetColor("_color", record.Color);
+        if (states is not null)
+        {
+            _animator = outline.Add<StateAnimator>();
+            (_animator.KeepsState, _animator.States) = (true, states);
+        }
         if (Assets.Get<Sprite>(GlowSprite) is not { } sprite)
             return;
         var glow = new SceneObject("character_glow", parent)
@@ -25,11 +31,19 @@ public sealed class SpineOutlineGlow
         glow.Add<SpriteRenderer>().Sprite = sprite;
     }
 
+    /// <param name="states">Of the animator that moves the skeleton before it; null where it plays its animations itself.</param>
     /// <returns>Null when the record wants none.</returns>
-    public static SpineOutlineGlow? Create(TokenOutlineGlow? record, SceneObject parent, SkeletonData? data) =>
-        record is { Enabled: true } ? new SpineOutlineGlow(record, parent, data) : null;
+    public static SpineOutlineGlow? Create(TokenOutlineGlow? record, SceneObject parent, SkeletonData? data, StateMachine? states = null) =>
+        record is { Enabled: true } ? new SpineOutlineGlow(record, parent, data, states) : null;
 
-    public void Play(string animation) => _skeletonRenderer.Play(animation, loop: true);
+    /// <param name="animation">Or a state of the animator.</param>
+    public void Play(string animation)
+    {
+        if (_animator.Alive() is { } animator)
+            animator.Play(animation);
+        else
+            _skeletonRenderer.Play(animation, loop: true);
+    }
 
     public void SetSkin(string skin) => _skeletonRenderer.Skin = skin;
 }

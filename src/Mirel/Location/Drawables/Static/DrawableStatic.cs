@@ -18,21 +18,18 @@ public sealed class DrawableStatic : DrawableBase
     private float _mainAlpha = 1;
     private float _outlineAlpha;
     private bool _isFading;
+    private PicturePose? _pose;
 
     public override JConfigVisualBase Visual => _visual;
 
-    /// <summary>Moves with the object.</summary>
-    public override Rect CurrentBounds
-    {
-        get
-        {
-            var place = Owner.Position;
-            var around = Measured.Join(Vector3.Zero).Rect;
-            return around with { X = around.X + place.X, Y = around.Y + place.Y };
-        }
-    }
+    public override Rect CurrentBounds => InWorld(Measured.Join(Vector3.Zero));
+
+    public override Rect PictureBounds => Measured.IsEmpty ? default : InWorld(Measured);
 
     protected override float PicturesMiddle => Measured.IsEmpty ? 0 : Measured.Center.X;
+
+    /// <summary>The middle of its lower edge.</summary>
+    private Vector2 Foot => Owner.Position.AsVector2() + (Measured.IsEmpty ? Vector2.Zero : new Vector2(Measured.Center.X, Measured.Min.Y));
 
     private Bounds Measured => _measured ??= _shown?.Measure() ?? Bounds.None;
 
@@ -89,6 +86,18 @@ public sealed class DrawableStatic : DrawableBase
             state.Place(flip);
     }
 
+    public override void Tilt(float angle)
+    {
+        _pose?.Tilt = angle;
+        _pose?.Update(Foot);
+    }
+
+    public override void Stretch(Vector2 size)
+    {
+        _pose?.Stretch = size;
+        _pose?.Update(Foot);
+    }
+
     public override bool SetState(string name, bool instant) => GetFrameByStateName(name) is { } frame && SetFrame(frame, instant);
 
     /// <summary>A number beyond the last state shows the first.</summary>
@@ -117,14 +126,16 @@ public sealed class DrawableStatic : DrawableBase
     protected override void InitInternal(JToken visual)
     {
         _visual = Records.GetValue(visual, static token => ConfigManager.GetFromRaw<JConfigVisualStatic>(token)!);
-        bool isFloor = Layer == LayerEnum.FLOORS;
-        _states = [.. _visual.StateList.Select((state, index) => new DrawableStaticState(state, index, Owner, isFloor, VisualTimeout))];
+        _pose = Layer == LayerEnum.FLOORS ? null : new PicturePose(_visual.Sway, _visual.Swell);
+        _states = [.. _visual.StateList.Select((state, index) => new DrawableStaticState(state, index, Owner, _pose, VisualTimeout))];
         if (_states.Length > 0)
             ActivateState(0, instant: true);
     }
 
     protected override void OnFrame()
     {
+        if (_pose is { IsBreathing: true } pose)
+            pose.Update(Foot);
         if (!_isFading)
             return;
         _isFading = false;
@@ -133,6 +144,13 @@ public sealed class DrawableStatic : DrawableBase
             state.UpdateColorTransition();
             _isFading |= state.IsFading;
         }
+    }
+
+    /// <summary>Moves with the object.</summary>
+    private Rect InWorld(Bounds around)
+    {
+        var (rect, place) = (around.Rect, Owner.Position);
+        return rect with { X = rect.X + place.X, Y = rect.Y + place.Y };
     }
 
     private void ActivateState(int index, bool instant)

@@ -10,11 +10,11 @@ internal sealed class DrawableStaticState
     private readonly StaticTile[] _tiles;
     private readonly ColorTransition _colorTransition;
 
-    public DrawableStaticState(TokenDrawableState token, int index, SceneObject drawable, bool isFloor, float fadeSeconds)
+    public DrawableStaticState(TokenDrawableState token, int index, SceneObject drawable, PicturePose? pose, float fadeSeconds)
     {
         Index = index;
         MainObject = new SceneObject(token.Id ?? index.ToString(), drawable) { Layer = drawable.Layer, Active = false };
-        _tiles = [.. token.FrameList.Select((tile, number) => StaticTile.Create(tile, number, MainObject, isFloor)).OfType<StaticTile>()];
+        _tiles = [.. token.FrameList.Select((tile, number) => StaticTile.Create(tile, number, MainObject, pose)).OfType<StaticTile>()];
         GlowRenderer = Array.FindLast(_tiles, static tile => tile.IsGlow)?.Renderer;
         OutlineRenderer = Array.Find(_tiles, static tile => tile.IsOutline)?.Renderer;
         _colorTransition = new ColorTransition(Hidden, fadeSeconds, AlphaSpeed);

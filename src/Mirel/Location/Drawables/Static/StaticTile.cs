@@ -10,13 +10,13 @@ internal sealed class StaticTile
     private readonly TilePicture _picture;
     private readonly float _depth;
 
-    private StaticTile(TokenDrawableTile token, TilePicture picture, int number, SceneObject parent, bool isFloor)
+    private StaticTile(TokenDrawableTile token, TilePicture picture, int number, SceneObject parent, PicturePose? pose)
     {
         (_token, _picture, _depth) = (token, picture, number * DELTA_BETWEEN_RENDERERS);
         var owner = new SceneObject(token.Tile!, parent) { Layer = parent.Layer };
-        Renderer = isFloor && LozengeMesh.Fits(picture.Source.Size) ? owner.Add<MeshRenderer>()
+        Renderer = pose is null && LozengeMesh.Fits(picture.Source.Size) ? owner.Add<MeshRenderer>()
             : token.IsLight ? owner.Add<ShineRenderer>()
-            : owner.Add<SpriteRenderer>();
+            : owner.Add<PosedPicture>();
         switch (Renderer)
         {
             case MeshRenderer:
@@ -25,8 +25,8 @@ internal sealed class StaticTile
             case ShineRenderer shine:
                 shine.Sprite = picture.Sprite;
                 break;
-            case SpriteRenderer sprite:
-                sprite.Sprite = picture.Sprite;
+            case PosedPicture sprite:
+                (sprite.Sprite, sprite.Pose) = (picture.Sprite, pose);
                 sprite.Material = token.IsBright || !IsBody ? null : LocationLight.Things;
                 break;
         }
@@ -55,9 +55,10 @@ internal sealed class StaticTile
     }
 
     /// <param name="number">Of the tile in its state.</param>
+    /// <param name="pose">Null for floors, which lie still.</param>
     /// <returns>Null when the picture is missing.</returns>
-    public static StaticTile? Create(TokenDrawableTile token, int number, SceneObject parent, bool isFloor) =>
-        TilePicture.Find(token.Tile) is { } picture ? new StaticTile(token, picture, number, parent, isFloor) : null;
+    public static StaticTile? Create(TokenDrawableTile token, int number, SceneObject parent, PicturePose? pose) =>
+        TilePicture.Find(token.Tile) is { } picture ? new StaticTile(token, picture, number, parent, pose) : null;
 
     /// <summary>Puts the picture where it belongs on an object that is mirrored or not.</summary>
     public void Place(bool flip)

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text;
+
 namespace Match3.ECS.RelationSorter;
 
 /// <summary>
@@ -172,13 +175,17 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
     {
         var closed = new HashSet<SortItem>();
         var path = new List<Type>();
+        var ends = new List<string>();
         foreach (var item in _rawItems)
-            FindLoops(item, path, closed);
+            FindLoops(item, path, closed, ends);
+        LogMessage(() => $"Forward graph paths:\n{string.Join("\n", ends)}");
     }
 
-    private static void FindLoops(SortItem item, List<Type> path, HashSet<SortItem> closed)
+    /// <param name="closed">Whoever wants to read all paths sees them again; for loops, once is enough.</param>
+    /// <param name="ends">The paths that nothing follows.</param>
+    private void FindLoops(SortItem item, List<Type> path, HashSet<SortItem> closed, List<string> ends)
     {
-        if (closed.Contains(item))
+        if (_logAction is null && closed.Contains(item))
             return;
         path.AddRange(item.SelfTypes);
         foreach (var next in item.Next)
@@ -188,8 +195,10 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
                 throw new RelationSortLoopException($"loop dependency detected for '{next}'\n  "
                     + $"{string.Join(" -> ", path.Select(type => type.Name))} -> {next.TypeKey.Name}");
             }
-            FindLoops(next, path, closed);
+            FindLoops(next, path, closed, ends);
         }
+        if (_logAction is not null && item.Next.Count == 0)
+            ends.Add(string.Join(" -> ", path.Select(type => type.Name)));
         path.RemoveRange(path.Count - item.SelfTypes.Count, item.SelfTypes.Count);
         closed.Add(item);
     }
@@ -202,6 +211,7 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
         var predecessors = types.ToDictionary(type => type, type => _rawItems.Where(item => item.AllTypes.Contains(type))
             .SelectMany(item => item.Previous).SelectMany(previous => previous.AllTypes).Distinct().ToArray());
         int moves = 0, checks = 0;
+        var told = new StringBuilder();
         for (int index = 0; index < types.Count; index++)
         {
             checks++;
@@ -213,12 +223,14 @@ public abstract class RelationsProvider<TObject> : IComparer<TObject>, IDisposab
                 continue;
             types.RemoveAt(index);
             types.Insert(last, type);
+            if (_logAction is not null)
+                told.Append(CultureInfo.InvariantCulture, $"\n - move {type.Name} items from {index} to {last + 1}");
             if (++moves > MaxMoves)
                 throw new RelationSortException($"Limit ({MaxMoves}) of swap iterations reached ...");
             index = -1;
         }
         _sortedTypes = types;
-        LogMessage(() => $"Swap iterations: {moves} / checks: {checks}\nSorted types: {string.Join(", ", types.Select(type => type.Name))}");
+        LogMessage(() => $"Swap iterations: {moves} / checks: {checks}{told}\nSorted types: {string.Join(", ", types.Select(type => type.Name))}");
     }
 
     /// <summary>Types without a place in the order stay where this particular sort leaves them, so the library's own won't do.</summary>

@@ -12,7 +12,7 @@ namespace Match3.Infrastructure;
 /// </summary>
 public sealed class PanelM3Develop : GuiPanel
 {
-    private const float Width = 200;
+    private const float Width = 224;
     private const int ToolsInRow = 7;
 
     private static readonly float[] TimeScales = [0, 0.25f, 1, 2, 5];
@@ -193,10 +193,10 @@ public sealed class PanelM3Develop : GuiPanel
         }
     }
 
-    /// <summary>Columns above the board and rows beside it, as records count them.</summary>
+    /// <summary>Columns above the board and rows beside it, as records count them. Under a window they are left out, for they would lie over it.</summary>
     private void DrawCoordinates(Gui gui)
     {
-        if (ObjectScene.CurrentM3Level?.Config is not { } level || ViewFacade.Board.Alive() is null)
+        if (ObjectScene.CurrentM3Level?.Config is not { } level || ViewFacade.Board.Alive() is not { ActiveInTree: true } || CheatController.IsPanelOpen)
             return;
         for (int x = 0; x < level.Column; x++)
             Write(new IntVector2(x, -1), x);

@@ -18,6 +18,9 @@ public sealed class MainGateView : GateView
     /// <summary>Water, nature, air, earth, fire, love.</summary>
     [Authored] private Sprite[] _counterBackgrounds = [];
 
+    /// <summary>Of the number, in the same order.</summary>
+    [Authored] private Color[] _counterOutlines = [];
+
     [Authored] private Material _bordersMaterialReference;
 
     private Material? _bordersMaterial;
@@ -28,7 +31,8 @@ public sealed class MainGateView : GateView
     public override void ConnectEntity(IEntity entity)
     {
         base.ConnectEntity(entity);
-        _counterBackgroundRenderer.Sprite = _counterBackgrounds[(int)Entity!.gates.Color - 1];
+        int color = (int)Entity!.gates.Color - 1;
+        (_counterBackgroundRenderer.Sprite, _counterText.OutlineColor) = (_counterBackgrounds[color], _counterOutlines[color]);
         ShowLocks();
     }
 

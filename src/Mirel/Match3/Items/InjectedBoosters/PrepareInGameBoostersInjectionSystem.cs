@@ -11,6 +11,10 @@ public sealed class PrepareInGameBoostersInjectionSystem(Contexts contexts, IRan
     private readonly ReactionsContext _reactions = contexts.reactions;
     private readonly StateContext _state = contexts.state;
     private readonly RecordingContext _recording = contexts.recording;
+
+    /// <summary>Boosters that are already on their way.</summary>
+    private readonly Group<ReactionsEntity> _injections = contexts.reactions.GetGroup(ReactionsMatcher.BoosterInjection);
+
     private readonly Group<ListenersEntity> _listeners = contexts.listeners.GetGroup(ListenersMatcher.InGameBoosterPreparedListener);
 
     protected override Collector<StateEntity> GetTrigger(Context<StateEntity> context) => context.CreateCollector(StateMatcher.InGameBooster.Added());
@@ -19,7 +23,7 @@ public sealed class PrepareInGameBoostersInjectionSystem(Contexts contexts, IRan
 
     protected override void SafeExecute(List<StateEntity> entities)
     {
-        var excludedCells = new List<IntVector2>();
+        var excludedCells = _injections.Select(static booster => booster.position.Value).ToList();
         float flight = settings.InGameBoosterFlyDuration;
         foreach (var request in entities)
         {

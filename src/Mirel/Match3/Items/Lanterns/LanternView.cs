@@ -108,6 +108,8 @@ public sealed class LanternView : EntityView<FrontItemsEntity>
             yield return Wait.Seconds(_settings.GetLanternHitUpdateDuration(absorbed));
         }
         _animator.ResetTrigger(TextBump);
+        // The number has told of these gems: the lantern doesn't swing for them any more.
+        _animator.ResetTrigger(Hit);
         _animator.SetTrigger(TextHide);
         if (_currentLives == 0)
             GoOut();

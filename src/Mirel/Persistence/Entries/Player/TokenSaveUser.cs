@@ -11,6 +11,10 @@ public sealed class TokenSaveUser : TokenBase
     [JsonProperty("daily_bonus")]
     public TokenCachedDailyBonusFromOffer? DailyBonusOffer { get; set; }
 
+    /// <summary>Those that began before the last one, and may still give something.</summary>
+    [JsonProperty("earlier_daily_bonuses")]
+    public List<TokenCachedDailyBonusFromOffer> EarlierDailyBonuses { get; } = [];
+
     /// <summary>The last completed repairs.</summary>
     [JsonProperty("monetization_point_list")]
     public List<TokenMonetizationPointData> MonetizationPointList { get; } = [];
@@ -108,6 +112,9 @@ public sealed class TokenSaveUser : TokenBase
 
     [JsonProperty("last_save_time")]
     public int? Timestamp { get; set; }
+
+    [JsonProperty("clock_behind")]
+    public int ClockBehind { get; set; }
 
     [JsonProperty("person_id")]
     public string? PersonId { get; set; }

@@ -10,10 +10,12 @@ public sealed class UserData : AllwaysChangableData
 }
 
 /// <summary>The player's profile and purses.</summary>
-public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractMirelEntry<UserData>(saver)
+public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractMirelEntry<UserData>(saver), ILastingEntry
 {
     /// <summary>Texts have the player's name in its place.</summary>
     public const string USERNAME_LOCALE_KEY = "%username%";
+
+    private const int MostEarlierBonuses = 5;
 
     public Dictionary<string, int>? CraftableItems { get => Info.CraftableItems; set => Info.CraftableItems = value; }
 
@@ -29,7 +31,8 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
 
     public int Revision { get => Info.Revision; set => Info.Revision = value; }
 
-    public TokenCachedDailyBonusFromOffer? DailyBonusOffer { get => Info.DailyBonusOffer; set => Info.DailyBonusOffer = value; }
+    /// <summary>Calendars, the last one at the end.</summary>
+    public IEnumerable<TokenCachedDailyBonusFromOffer> DailyBonuses => Info.DailyBonusOffer is { } last ? [.. Info.EarlierDailyBonuses, last] : Info.EarlierDailyBonuses;
 
     public int CurrencyPurchaseHistory => Info.RealPurchased;
 
@@ -67,6 +70,9 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
 
     /// <summary>When the save was written last.</summary>
     public int? Timestamp => Info.Timestamp;
+
+    /// <summary>By how many seconds the device's clock is behind what it once was.</summary>
+    public int ClockBehind => Info.ClockBehind;
 
     public string? CurrentHouseName { get => Info.CurrentHouseName; set => Info.CurrentHouseName = value; }
 
@@ -111,6 +117,9 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         }
     }
 
+    /// <summary>The one that the game offers is saved as soon as it asks.</summary>
+    public bool HasChosenName => UserName.IsFilled() && UserName != DefaultName;
+
     public string? PersonId
     {
         get => Info.PersonId;
@@ -131,6 +140,8 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         }
     }
 
+    private static string DefaultName => Localization.Instance.HasTexts ? Localization.String("match3.playername.default") : "";
+
     private TokenSaveUser Info => Data.Info;
 
     public override string GetKey() => "userData";
@@ -145,6 +156,30 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
 
     /// <summary>Notes that the save is written now.</summary>
     public void Stamp() => Info.Timestamp = SynchronousDateTime.UtcNowTimeStamp;
+
+    public void PassTime(int saved)
+    {
+        Info.ClockBehind = OwnClock.FindBehind(ClockBehind, saved, earliest: saved + ClockBehind);
+        foreach (var calendar in DailyBonuses)
+            calendar.Clock.Pass(saved);
+    }
+
+    public void AddDailyBonus(TokenCachedDailyBonusFromOffer calendar)
+    {
+        if (Info.DailyBonusOffer is { } former)
+            Info.EarlierDailyBonuses.Add(former);
+        if (Info.EarlierDailyBonuses.Count > MostEarlierBonuses)
+            Info.EarlierDailyBonuses.RemoveAt(0);
+        Info.DailyBonusOffer = calendar;
+    }
+
+    public void RemoveDailyBonus(TokenCachedDailyBonusFromOffer calendar)
+    {
+        if (Info.DailyBonusOffer == calendar)
+            Info.DailyBonusOffer = null;
+        else
+            Info.EarlierDailyBonuses.Remove(calendar);
+    }
 
     public string? GetSegmentForRecipe(string recipe) => Info.SegmentForRecipe.GetValueOrDefault(recipe);
 
@@ -162,7 +197,7 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
 
     public void EndHouse(string questline) => (Info.HouseEnded ??= []).Add(questline);
 
-    public void AddRealPurchaseHistory(int amount) => Info.RealPurchased += amount;
+    public void AddRealPurchaseHistory(int amount) => Info.RealPurchased = int.CreateSaturating((long)Info.RealPurchased + amount);
 
     public void AddPurchasesCost(float cost) => Info.PurchasesCost += cost;
 
@@ -198,5 +233,5 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     /// <summary>Who has no name yet is a friend, in every language.</summary>
     internal void RegisterLocaleAutoReplace() => Localization.RegisterAutoReplace(
         USERNAME_LOCALE_KEY,
-        Info.UserName is { Length: > 0 } name ? name : Localization.Instance.HasTexts ? Localization.String("match3.playername.default") : "");
+        Info.UserName is { Length: > 0 } name ? name : DefaultName);
 }

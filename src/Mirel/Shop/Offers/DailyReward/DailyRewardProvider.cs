@@ -8,24 +8,19 @@ public sealed class DailyRewardProvider
 {
     private const int SECONDS_IN_DAY = 86_400;
 
-    private readonly int _startTime;
-    private int _lastUsageTime;
-
-    /// <summary>The day whose gift was taken last.</summary>
-    private GiftDay _last;
+    private readonly TokenCachedDailyBonusFromOffer _saved;
     private Timer? _timer;
-    private bool _completed;
 
-    private DailyRewardProvider(JConfigDailyDeliveryReward config, string? offerId, int startTime)
+    private DailyRewardProvider(JConfigDailyDeliveryReward config, TokenCachedDailyBonusFromOffer saved)
     {
-        (Config, OfferId, _startTime, _lastUsageTime, _last) = (config, offerId, startTime, startTime, new GiftDay(0, startTime));
+        (Config, _saved) = (config, saved);
         UpdateTime = int.Clamp(config.UpdateTime, 0, SECONDS_IN_DAY - 1);
     }
 
     public JConfigDailyDeliveryReward Config { get; }
 
     /// <summary>The offer that has brought it.</summary>
-    public string? OfferId { get; }
+    public string? OfferId => _saved.OfferId;
 
     public string? Id => Config.Self;
 
@@ -35,9 +30,9 @@ public sealed class DailyRewardProvider
 
     public int RewardsCount => Config.GetRewardCount();
 
-    public bool IsActive => !_completed && DaysLeft > 0;
+    public bool IsActive => FindNext() is not null;
 
-    public bool HasPendingRewards => IsActive && Today.Gift > _last.Gift;
+    public bool HasPendingRewards => FindNext() is { } next && next.Begin <= Now;
 
     /// <summary>Today included.</summary>
     public int DaysLeft => int.Max(0, RewardsCount + 1 - Today.Gift);
@@ -48,22 +43,29 @@ public sealed class DailyRewardProvider
     /// <summary>In crystals; 0 when there is nothing to take now.</summary>
     public int CurrentReward => HasPendingRewards ? Config.GetReward(CurrentDay) : 0;
 
-    public int NextReward => !IsActive ? 0 : Config.GetReward(Today.Gift - (HasPendingRewards ? 1 : 0));
+    public int NextReward => FindNext() is { } next ? Config.GetReward(next.Gift - 1) : 0;
 
     /// <summary>In seconds.</summary>
-    public int TimeToNextReward => !IsActive || HasPendingRewards ? 0 : Today.FindEnd(Days) - Now;
+    public int TimeToNextReward => FindNext() is { } next ? int.Max(0, next.Begin - Now) : 0;
 
-    private static int Now => SynchronousDateTime.UtcNowTimeStamp;
+    /// <summary>By its own clock. Whole days keep the time of day.</summary>
+    private int Now => SynchronousDateTime.UtcNowTimeStamp + DaysBehind;
+
+    private int DaysBehind => (_saved.Clock.Behind + (SECONDS_IN_DAY / 2)) / SECONDS_IN_DAY * SECONDS_IN_DAY;
 
     private LocalDay Days => new(TimeZoneInfo.Local, Hour: 0, UpdateTime);
 
-    private GiftDay Today => _last.FindToday(Days, Now, most: RewardsCount + 1);
+    private GiftDay Today => Last.FindToday(Days, Now, most: RewardsCount + 1);
+
+    /// <summary>The day whose gift was taken last, unless a clock that was ahead made it so.</summary>
+    private GiftDay Last => _saved.Day <= Now ? new GiftDay(_saved.Gift, _saved.Day) : new GiftDay(0, _saved.StartTime);
 
     /// <summary>One that begins now.</summary>
     public static DailyRewardProvider Create(JConfigDailyDeliveryReward config, string offerId)
     {
-        var created = new DailyRewardProvider(config, offerId, Now);
-        created.Save();
+        var created = new DailyRewardProvider(config, new TokenCachedDailyBonusFromOffer { Id = config.Self, OfferId = offerId, Clock = OwnClock.Start() });
+        created._saved.StartTime = created._saved.LastUsage = created._saved.Day = created.Now;
+        SaveFacade.UserInfo.AddDailyBonus(created._saved);
         created.Activate();
         return created;
     }
@@ -77,22 +79,14 @@ public sealed class DailyRewardProvider
             Log.Error(typeof(DailyRewardProvider), "JConfigDailyDeliveryReward config is null! id =", cachedData.Id);
             return null;
         }
-        // Nobody waits longer because the clock was set back since the last game: whole days keep the time of day.
-        int setBack = SaveFacade.Instance.SecondsSetBack / SECONDS_IN_DAY * SECONDS_IN_DAY;
-        var restored = new DailyRewardProvider(config, cachedData.OfferId, int.Max(0, cachedData.StartTime - setBack))
-        {
-            _lastUsageTime = int.Max(0, cachedData.LastUsage - setBack),
-            _completed = cachedData.Completed,
-        };
-        restored._last = cachedData.Day > 0 ? new GiftDay(cachedData.Gift, int.Max(0, cachedData.Day - setBack)) : restored.FindLastInOlderSave();
-        if (setBack > 0)
-            restored.Save();
+        var restored = new DailyRewardProvider(config, cachedData);
+        restored.CompleteOlderSave();
         restored.Activate();
         return restored;
     }
 
     /// <summary>In whole days.</summary>
-    public static int GetIntervalInDays(int start, int end = 0) => int.Max(0, (end == 0 ? Now : end) - start) / SECONDS_IN_DAY;
+    public static int GetIntervalInDays(int start, int end = 0) => int.Max(0, (end == 0 ? SynchronousDateTime.UtcNowTimeStamp : end) - start) / SECONDS_IN_DAY;
 
     /// <returns>The crystals that the player gets now; 0 when there is nothing to take.</returns>
     public int ClaimBonus()
@@ -100,32 +94,47 @@ public sealed class DailyRewardProvider
         if (!HasPendingRewards)
             return 0;
         int reward = CurrentReward;
-        bool isLast = DaysLeft == 1;
-        (_last, _lastUsageTime) = (Today, Now);
-        Save();
-        if (isLast)
-            Complete();
-        else
-            SetUpTimer();
+        (_saved.Gift, _saved.Day) = Today;
+        _saved.LastUsage = Now;
+        _saved.Taken.Add(_saved.Gift);
+        Activate();
         return reward;
+    }
+
+    /// <summary>The first gift from today on that wasn't taken.</summary>
+    private GiftDay? FindNext()
+    {
+        for (var day = Today; day.Gift <= RewardsCount; day = day.FindNext(Days))
+        {
+            if (day.Gift > 0 && !_saved.Taken.Contains(day.Gift))
+                return day;
+        }
+        return null;
     }
 
     private void Activate()
     {
-        if (DaysLeft == 0)
+        if (!IsActive)
             Complete();
         else if (!HasPendingRewards)
             SetUpTimer();
     }
 
-    /// <summary>Days had 24 hours each there, from the first one on, and a gift was taken up to a second after its time.</summary>
-    private GiftDay FindLastInOlderSave()
+    /// <summary>Before the day of the last gift was kept, days had 24 hours each, from the first one on, and a gift was taken up to a second after its time.</summary>
+    private void CompleteOlderSave()
     {
-        if (_lastUsageTime <= _startTime)
-            return new GiftDay(0, _startTime);
-        int first = Days.NextStart(_startTime - 1);
-        int days = GetIntervalInDays(first, _lastUsageTime - 1);
-        return new GiftDay(days + 1, first + (days * SECONDS_IN_DAY));
+        if (_saved.Day == 0 && _saved.LastUsage > _saved.StartTime)
+        {
+            int first = Days.NextStart(_saved.StartTime - 1);
+            int days = GetIntervalInDays(first, _saved.LastUsage - 1);
+            (_saved.Gift, _saved.Day) = (days + 1, first + (days * SECONDS_IN_DAY));
+        }
+        else if (_saved.Day == 0)
+        {
+            _saved.Day = _saved.StartTime;
+        }
+        if (_saved.Taken.Count == 0)
+            _saved.Taken.AddRange(Enumerable.Range(1, int.Clamp(_saved.Gift, 0, RewardsCount)));
     }
 
     private void SetUpTimer()
@@ -133,37 +142,28 @@ public sealed class DailyRewardProvider
         if (_timer is not null)
             return;
         _timer = new Timer(OnTimer);
-        _timer.SetFireDate(Today.FindEnd(Days));
+        _timer.SetFireDate(Today.FindNext(Days).Begin - DaysBehind);
     }
 
     private void OnTimer()
     {
         _timer = null;
-        if (DaysLeft == 0)
-            Complete();
-        else
+        if (IsActive)
             TellUpdate();
+        else
+            Complete();
     }
 
+    /// <summary>What wasn't taken stays in the save: a clock that was ahead may be right again at the next start.</summary>
     private void Complete()
     {
         _timer?.Terminate();
         _timer = null;
-        _completed = true;
         TellUpdate();
-        SaveFacade.UserInfo.DailyBonusOffer = null;
+        _saved.Completed = _saved.Taken.Count >= RewardsCount;
+        if (_saved.Completed)
+            SaveFacade.UserInfo.RemoveDailyBonus(_saved);
     }
 
     private void TellUpdate() => OffersModel.Instance.Dispatch(new OfferEvent(OfferEventCode.DailyProviderUpdate, Offer));
-
-    private void Save() => SaveFacade.UserInfo.DailyBonusOffer = new TokenCachedDailyBonusFromOffer
-    {
-        Id = Id,
-        StartTime = _startTime,
-        LastUsage = _lastUsageTime,
-        Gift = _last.Gift,
-        Day = _last.Begin,
-        OfferId = OfferId,
-        Completed = _completed,
-    };
 }

@@ -8,15 +8,14 @@ namespace Offers;
 /// <param name="Begin">In Unix seconds.</param>
 public readonly record struct GiftDay(int Gift, int Begin)
 {
-    /// <summary>When the next one begins.</summary>
-    public int FindEnd(LocalDay days) => Gift == 0 ? days.NextStart(Begin - 1) : days.EndOf(Begin);
-
     /// <param name="most">Later days are not counted.</param>
     public GiftDay FindToday(LocalDay days, int now, int most)
     {
         var today = this;
-        for (int end = FindEnd(days); now >= end && today.Gift < most; end = today.FindEnd(days))
-            today = new GiftDay(today.Gift + 1, end);
+        for (var next = FindNext(days); now >= next.Begin && today.Gift < most; next = today.FindNext(days))
+            today = next;
         return today;
     }
+
+    public GiftDay FindNext(LocalDay days) => new(Gift + 1, Gift == 0 ? days.NextStart(Begin - 1) : days.EndOf(Begin));
 }

@@ -1,6 +1,6 @@
 namespace Offers;
 
-/// <summary>A reward that an offer gives every day for some days. Times are Unix seconds.</summary>
+/// <summary>A reward that an offer gives every day for some days. Times are Unix seconds by its own clock.</summary>
 public sealed class TokenCachedDailyBonusFromOffer : TokenBase
 {
     [JsonProperty("id")]
@@ -28,6 +28,14 @@ public sealed class TokenCachedDailyBonusFromOffer : TokenBase
     [JsonProperty("day")]
     public int Day { get; set; }
 
+    /// <summary>All gifts that were taken, from 1. Older saves have none.</summary>
+    [JsonProperty("taken")]
+    public List<int> Taken { get; private set; } = [];
+
+    [JsonProperty("clock")]
+    public OwnClock Clock { get; set; } = new();
+
+    /// <summary>No gift is left.</summary>
     [JsonProperty("completed")]
     public bool Completed { get; set; }
 

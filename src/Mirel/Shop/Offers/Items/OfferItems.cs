@@ -3,6 +3,8 @@ namespace Offers;
 /// <summary>More crystals, or free ones, in the bank.</summary>
 public sealed class BankOfferItem(string id, TokenBankOffer offerToken) : AbstractOfferItem<TokenBankOffer>(id, offerToken)
 {
+    private bool _isBonusGiven;
+
     /// <summary>What it gives every day afterwards.</summary>
     public JConfigDailyDeliveryReward Bonus => JConfigDailyDeliveryReward.Get(OfferToken.BonusId);
 
@@ -32,9 +34,13 @@ public sealed class BankOfferItem(string id, TokenBankOffer offerToken) : Abstra
     public override void Finish()
     {
         base.Finish();
-        if (Effect == OfferEffect.daily_delivery_DEPRECATED && !IsTimedOut && Bonus != JConfigDailyDeliveryReward.NULL)
+        if (Effect == OfferEffect.daily_delivery_DEPRECATED && !IsTimedOut && !_isBonusGiven && Bonus != JConfigDailyDeliveryReward.NULL)
             OffersModel.Instance.CreateDailyRewardProvider(Bonus, Id);
+        _isBonusGiven = false;
     }
+
+    /// <summary>The purchase that may end it has brought its days already.</summary>
+    public void MarkBonusGiven() => _isBonusGiven = StateType == OfferStateTypes.Started;
 
     protected override void OpenWindow() => ShopNeighbours.Windows.OpenBank(BankOpeningReason.OfferAuto);
 }

@@ -17,6 +17,7 @@ public sealed class OffersModel : EventDispatcher<OfferEvent>, IOfferStates
     private readonly List<IOffer> _pendingOffers = [];
     private readonly Dictionary<OfferTypes, List<IOffer>> _activeOfferByType = [];
     private readonly IOfferContainer[] _activeOfferContainers;
+    private readonly List<DailyRewardProvider> _dailyProviders = [];
     private bool _isInitialized;
 
     private OffersModel()
@@ -38,8 +39,9 @@ public sealed class OffersModel : EventDispatcher<OfferEvent>, IOfferStates
     /// <summary>All offers for developers.</summary>
     public OfferDebugTextData OffersDebugData { get; }
 
-    /// <summary>What a past offer gives every day; null when there is none.</summary>
-    public DailyRewardProvider? DailyProvider { get; private set; }
+    /// <summary>What a past offer gives every day, where there are several one that has something now; null when there is none.</summary>
+    public DailyRewardProvider? DailyProvider =>
+        _dailyProviders.Find(static provider => provider.HasPendingRewards) ?? _dailyProviders.Find(static provider => provider.IsActive) ?? _dailyProviders.LastOrDefault();
 
     public bool IsOfferExist(string id) => _allOffers.ContainsKey(id);
 
@@ -135,17 +137,15 @@ public sealed class OffersModel : EventDispatcher<OfferEvent>, IOfferStates
         _isInitialized = true;
     }
 
-    /// <summary>One that still gives something stays.</summary>
-    public void CreateDailyRewardProvider(JConfigDailyDeliveryReward bonus, string offerId)
-    {
-        if (DailyProvider is not { IsActive: true })
-            DailyProvider = DailyRewardProvider.Create(bonus, offerId);
-    }
+    public void CreateDailyRewardProvider(JConfigDailyDeliveryReward bonus, string offerId) => _dailyProviders.Add(DailyRewardProvider.Create(bonus, offerId));
 
     public void InitDailyRewardProviderFromSave()
     {
-        if (SaveFacade.UserInfo.DailyBonusOffer is { } saved)
-            DailyProvider = DailyRewardProvider.Create(saved);
+        foreach (var saved in SaveFacade.UserInfo.DailyBonuses.ToList())
+        {
+            if (DailyRewardProvider.Create(saved) is { } provider)
+                _dailyProviders.Add(provider);
+        }
     }
 
     public void AddListener(OfferEventCode code, Action<OfferEvent> callback) => AddListener(OfferEvent.NameOf(code), callback);

@@ -47,7 +47,7 @@ public class BankCell : RootObject
         var daily = FindDailyOffer(lot);
         ShowValue(lot, daily is null ? lot.GetVO() : GetVOWithDailyOffer(lot, daily), daily?.GetDailyBonusTotalReward() ?? 0);
         // Says why there is a second number.
-        string? title = daily?.Bonus.Title ?? lot.Title;
+        string? title = daily?.Bonus.Header ?? lot.Title;
         _header.Value = title.IsFilled() ? Localization.String(title) : "";
         FillItems(lot);
         ShowButton(lot);

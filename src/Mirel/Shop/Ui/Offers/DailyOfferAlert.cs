@@ -65,6 +65,8 @@ public sealed class FancySingleDescriptionAlert : DailyOfferAlert<AbstractDailyI
 
 public sealed class DailyOfferInfoAlert : DailyOfferAlert<DailyBonusInfo>
 {
+    [Authored] private Text _title = null!;
+
     public override void InitWith(DailyBonusInfo? setup)
     {
         base.InitWith(setup);
@@ -73,6 +75,7 @@ public sealed class DailyOfferInfoAlert : DailyOfferAlert<DailyBonusInfo>
         var bonus = setup.Bonus;
         int days = bonus.GetRewardCount();
         Fill(setup, bonus, bonus.GetTotalReward(), Localization.String(bonus.Description, "day", $"{days}", "day_name", StringFormatter.GetDays(days)));
+        _title.Value = Localization.String(bonus.Title);
     }
 }
 

@@ -58,6 +58,8 @@ public sealed class DailyBonusInfo(JConfigDailyDeliveryReward bonus) : AbstractM
 
     public override string WindowTitle => Localization.String(Bonus.Header);
 
+    public override string AcceptButtonTitle => Localization.String("mobile.daily_offer.item.ok_text");
+
     public static DailyBonusInfo Create(JConfigDailyDeliveryReward bonus) => new(bonus);
 }
 

@@ -44,7 +44,12 @@ public sealed class SectionOfferAbility : AbstractOfferSection<AbilityOffer>
         else if (!_isTaken && Ability.AbilityToken is { } token)
         {
             _isTaken = true;
-            AbilitiesManager.Instance.StartNewAbilityOrProlongExisting(token.Ability, token.AbilityDuration);
+            SaveFacade.Instance.KeepTogether(() =>
+            {
+                AbilitiesManager.Instance.StartNewAbilityOrProlongExisting(token.Ability, token.AbilityDuration);
+                if (Offer is IOffer { StateType: OfferStateTypes.Started } offer)
+                    offer.Finish();
+            });
         }
     }
 }

@@ -30,7 +30,7 @@ public static class GameplayDebugger
         return true;
     }
 
-    /// <summary>Once, when the save is there. Ordinary players keep the true time.</summary>
+    /// <summary>When a save has been loaded. Ordinary players keep the true time.</summary>
     public static void RestoreTimeShift()
     {
         var player = SaveFacade.UserInfo;
