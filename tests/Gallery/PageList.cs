@@ -37,6 +37,7 @@ internal static partial class PageList
         }
         Console.WriteLine("\nMore about one of them: NAME --help");
         Console.WriteLine("Options of pages in a window: --shot FILE.png --frames N --size WIDTHxHEIGHT");
+        Console.WriteLine("Option of all pages: --data FOLDER, for saves and settings. Pages without it share one folder, so only one of them runs at a time");
     }
 
     private static string FirstSentence(string source)

@@ -59,6 +59,8 @@ public static class Build
             var drawings = workshop.Files("", "*.svg");
             var others = workshop.Files("localization", "*").Concat(workshop.Files("configs", "*")).Concat(drawings);
             workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], written => AssetCheck.Run(workshop, packages, references, written.Changed), drawings);
+            string[] templates = [.. workshop.Files("", "*.xml")];
+            workshop.Finish("check/parts", [.. templates, .. game], written => UnfilledParts.Tell(GameClasses.Load(references), templates));
             if (ConfigSources.Files(workshop).Length > 0)
                 workshop.Finish("check/records", [.. ConfigPack.FilesIn(workshop.Output), .. ConfigSources.Files(workshop), .. game], written => FinishRecords(workshop, GameClasses.Load(references), written), drawings);
         }

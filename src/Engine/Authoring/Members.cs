@@ -83,6 +83,8 @@ public sealed class Member
     /// <summary>Declared without a question mark: it must not stay empty.</summary>
     public bool IsRequired => !Type.IsValueType && Nullability.ReadState == NullabilityState.NotNull;
 
+    public bool IsDeclaredIn(Assembly assembly) => _info.Module.Assembly == assembly;
+
     private NullabilityInfo Nullability => _info is FieldInfo own
         ? new NullabilityInfoContext().Create(own)
         : new NullabilityInfoContext().Create((PropertyInfo)_info);

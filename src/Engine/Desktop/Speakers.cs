@@ -28,9 +28,8 @@ internal sealed unsafe class Speakers : IDisposable
     public bool Open(Mixer mixer)
     {
         _mixer = mixer;
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Sides, freq = Mixer.Rate };
-        if (_hasSystem)
-            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(_self));
+        if (_hasSystem && !OpenDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK))
+            OpenFirstDevice();
         if (!IsOpen)
             EngineLog.Warning($"No sound: {SDL_GetError()}");
         Hold(_isHeld);
@@ -56,6 +55,21 @@ internal sealed unsafe class Speakers : IDisposable
         _self.Free();
         if (_hasSystem)
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    /// <summary>Some systems have devices, but none that they take by themselves.</summary>
+    private void OpenFirstDevice()
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        if (devices is { Count: > 0 })
+            OpenDevice(devices[0]);
+    }
+
+    private bool OpenDevice(SDL_AudioDeviceID device)
+    {
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Sides, freq = Mixer.Rate };
+        _stream = SDL_OpenAudioDeviceStream(device, &format, &Feed, GCHandle.ToIntPtr(_self));
+        return IsOpen;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -9,6 +9,9 @@ namespace Engine;
 /// <summary>The native window with its OpenGL 3.3 context. Positions are pixels; y counts upwards.</summary>
 public sealed unsafe class Window : IDisposable
 {
+    /// <summary>What part of the height they take where the system tells nothing of them.</summary>
+    private const int TitleAndPanels = 10;
+
     private readonly Game _game;
     private readonly SDL_Window* _handle;
     private readonly SDL_GLContextState* _context;
@@ -97,6 +100,8 @@ public sealed unsafe class Window : IDisposable
         SDL_GetWindowBordersSize(_handle, &top, &left, &bottom, &right);
         int width, height;
         SDL_GetWindowSize(_handle, &width, &height);
+        if (top + left + bottom + right == 0 && SDL_GetCurrentVideoDriver() == "wayland" && IsWholeScreen(display, room))
+            room.h -= room.h / TitleAndPanels;
         float scale = Math.Min(Math.Max(SDL_GetDisplayContentScale(display), 1), Math.Min((float)(room.w - left - right) / width, (float)(room.h - top - bottom) / height));
         if (scale == 1)
             return;
@@ -104,6 +109,12 @@ public sealed unsafe class Window : IDisposable
         SDL_SetWindowPosition(_handle, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
         SDL_SyncWindow(_handle);
         Measure();
+    }
+
+    private static bool IsWholeScreen(SDL_DisplayID display, SDL_Rect room)
+    {
+        SDL_Rect screen;
+        return SDL_GetDisplayBounds(display, &screen) && (room.w, room.h) == (screen.w, screen.h);
     }
 
     /// <summary>Hands on everything that has happened since the last frame, in its order.</summary>

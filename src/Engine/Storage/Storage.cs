@@ -62,7 +62,7 @@ public static class Storage
     {
         if (CommandLine.Value("--data") is { } folder)
             return Path.GetFullPath(folder);
-        string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         string program = Path.GetFileNameWithoutExtension(Environment.GetCommandLineArgs()[0]);
         return Path.Combine(home.Length > 0 ? home : Path.GetTempPath(), program);
     }

@@ -91,7 +91,8 @@ public sealed partial class AudioManager
     /// <summary>Comes before the configs of updates are in place.</summary>
     public void PlayComixIntro()
     {
-        MusicEnabled = SaveFacade.MiscInfo.Settings?.Music ?? true;
+        var settings = SaveFacade.MiscInfo.Settings;
+        (SoundEnabled, MusicEnabled) = (settings?.Sound ?? true, settings?.Music ?? true);
         if (ConfigManager.GetConfigWithoutCheck<JConfigAudio>(JConfigAudio.CONFIG_PATH)?.IntroComix is { Length: > 0 } theme)
             PlayMusic(theme);
     }

@@ -60,6 +60,7 @@ public sealed partial class AudioManager
         [SoundEnum.MagicScrollStart] = "scroll_event_start",
         [SoundEnum.MagicScrollAppear] = "event:/match3/scroll/m3_scroll_app",
         [SoundEnum.MagicScrollApply] = "event:/match3/scroll/m3_scroll_exp",
+        [SoundEnum.RewardLanded] = "event:/reward/landed",
     };
 
     /// <summary>An id that is missing here plays the file of its own name.</summary>

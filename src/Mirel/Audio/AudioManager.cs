@@ -32,7 +32,7 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
 
     public static JConfigAudio AudioConfig => ConfigManager.GetConfigOrDefault<JConfigAudio>(JConfigAudio.CONFIG_PATH);
 
-    /// <summary>Off until <see cref="Init"/> has read the player's choice.</summary>
+    /// <summary>Off until <see cref="Init"/> or the intro has read the player's choice.</summary>
     public bool SoundEnabled
     {
         get;
@@ -134,10 +134,10 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
         load.Execute();
     }
 
-    public void PlayAudioClip(Sound? clip)
+    public void PlayAudioClip(Sound? clip, float volume = 1)
     {
         if (SoundEnabled && clip is not null)
-            CommonSource.PlayOnce(clip);
+            CommonSource.PlayOnce(clip, volume);
     }
 
     public void ToggleLoopSound(SoundEnum soundName, bool isOn)

@@ -92,4 +92,5 @@ public enum M3SoundEnum
     SludgerDeath = 86,
     SludgerNormalize = 87,
     SludgerStateChange = 88,
+    NoMovesLeft = 89,
 }

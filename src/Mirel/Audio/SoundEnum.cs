@@ -63,4 +63,5 @@ public enum SoundEnum
     MagicScrollStart = 57,
     MagicScrollAppear = 58,
     MagicScrollApply = 59,
+    RewardLanded = 60,
 }

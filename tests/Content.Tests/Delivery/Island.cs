@@ -157,6 +157,7 @@ internal sealed class Island : IDisposable
         Server.Dispose();
         Sources.Dispose();
         AssetsDebugger.UseLocalAssets.ShippedValue = true;
+        AssetsDebugger.UseSourceLocations.ShippedValue = false;
         Storage.ContentFolder = _ownContent;
         Assets.UseFolder(_ownContent);
         TravelNeighbours.Course = new Beginner();

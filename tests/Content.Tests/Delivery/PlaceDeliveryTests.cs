@@ -1,3 +1,4 @@
+using Kernova;
 using Kernova.Bundles;
 using Kernova.Commands;
 using Kernova.Signals;
@@ -104,6 +105,8 @@ public class PlaceDeliveryTests
         Assert.Equal("as shipped", island.Start().Visit("home"));
         File.WriteAllBytes(pack, archive);
         Assert.Equal("painted", island.Start().Visit("home"));
+        AssetsDebugger.UseSourceLocations.ShippedValue = true;
+        Assert.Equal("as shipped", island.Visit("home"));
     }
 
     [Fact]

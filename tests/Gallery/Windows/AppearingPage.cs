@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernova.UI;
 using UI;
+using Start = Kernova.UI.FlyingUIItem.FlyingItemAnimationType;
 
 namespace Gallery;
 
@@ -21,7 +22,7 @@ internal sealed class AppearingPage : Component
 
     private IEnumerator<Wait> ShowAgain()
     {
-        while (true)
+        for (var start = Start.DropStar; ;)
         {
             ShowRow(Part<AppearWithTweenEffectAnimator>("Growing"));
             ShowRow(Part<FlyFromPointAndAppearAnimator>("Hit"));
@@ -30,7 +31,8 @@ internal sealed class AppearingPage : Component
             Part<ShowAnimator>("Shown").Show();
             Part<UIScaleBounce>("Bounced").Impulse();
             Owner.Find("Grown")!.Active = true;
-            Part<FlyingUIItem>("Star").Init(new Vector2(-350, -220), new Vector2(0, 60), new Vector2(350, -220), Tell, rotationSpeed: 360, duration: 2);
+            Part<FlyingUIItem>("Star").Init(new Vector2(-350, -220), new Vector2(0, 60), new Vector2(350, -220), Tell, rotationSpeed: 360, duration: 2, startAnimation: start);
+            start = start == Start.DropStar ? Start.ScaleStar : Start.DropStar;
             yield return Wait.RealSeconds(Round - 1);
             Part<ShowWithAlpha>("Faded").Hide();
             Part<ShowAnimator>("Shown").Hide();

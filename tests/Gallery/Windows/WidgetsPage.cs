@@ -4,6 +4,7 @@ using Kernova.UI;
 using Kernova.Utils;
 using Mirel.App;
 using Mirel.Economy;
+using UI;
 using UI.Custom;
 using UI.Setup.MainUI;
 using Variants;
@@ -82,6 +83,7 @@ internal sealed class WidgetsPage : Component
         Part<UICloseDecorHolder>("Close").GetOrInstantiate()!.AddListener(Game.Current.RequestQuit);
         Part<AnimatedCheckMarkHolder>("Check").GetOrInstantiate()!.Animate(null, 0.5f);
         Part<UIAnimatorPrefab>("Gift").GetOrInstantiate()!.Set("Pulse", true);
+        Part<LevelUpWindowRewardItem>("Prize").Init(new TokenReward("resources/energy", 5));
         var locked = Part<ExtendedButton>("Locked");
         Part<LongTapDetector>("Locked").OnLongTap = () => locked.Interactable = false;
     }

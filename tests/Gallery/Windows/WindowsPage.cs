@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernova.Localizations;
 using Kernova.UI;
+using Kernova.UI.Editor;
 using Kernova.UI.Setup;
 using Mirel.App;
 using Mirel.Config;
@@ -58,6 +59,9 @@ internal sealed class WindowsPage : Component
         },
     };
 
+    /// <summary>With what no player ever sees.</summary>
+    private static readonly Dictionary<string, Action> Buttons = new(Kinds) { ["Check templates"] = CheckTemplates };
+
     public static void Fill(Game game)
     {
         GameServices.Start();
@@ -65,7 +69,7 @@ internal sealed class WindowsPage : Component
         var world = Assets.Get<SceneObject>("gallery/world")!.Copy();
         world.Add<WindowsPage>();
         GameInterface.Start();
-        WindowButtons.Show(Kinds);
+        WindowButtons.Show(Buttons);
     }
 
     protected override void OnStart()
@@ -75,7 +79,7 @@ internal sealed class WindowsPage : Component
         InterfaceController.CreateBubble(Bubbles.TimerBubble.Create(Kernova.Utils.SynchronousDateTime.UtcNowTimeStamp + 1800))?.ShowOnObject(Place(new Vector3(5, 0.6f, 0)));
         InterfaceController.CreateBubble(Bubbles.TipBubble.Create(default, new TokenLibObject("gift", ""), "buy", 0, 0, "common"))?.ShowOnObject(Place(new Vector3(-4.6f, -0.4f, 0)));
         if (Option("--open") is { } name)
-            Kinds[name]();
+            Buttons[name]();
     }
 
     protected override void OnFrame()
@@ -96,6 +100,20 @@ internal sealed class WindowsPage : Component
         var window = Assets.Get<SceneObject>(template)!.Copy(InterfaceController.Instance.WindowCanvas!.Owner).Get<UIBaseElement>()!;
         window.Init(setup);
         window.Show();
+    }
+
+    /// <summary>Pictures without one are no faults as long as the window fills them before it shows.</summary>
+    private static void CheckTemplates()
+    {
+        var all = new SceneObject("Templates").Add<UIPrefabsCollection>();
+        foreach (string key in UIPrefabsCheck.GatherAllSetups(isFallback: false, out _))
+            all.Add(new UIPrefabInfo(key, Assets.Get<SceneObject>(UILoader.UI_PATH + key)));
+        var found = all.ValidateWindowPrefabs().Distinct().ToList();
+        Console.WriteLine($"{found.Count} of {all.Count} windows to look at: {string.Join(", ", found)}");
+        // They have been switched off, and windows are made from them.
+        foreach (var info in all)
+            info.Prefab?.Active = true;
+        all.Owner.Destroy();
     }
 
     /// <summary>Two offers have begun and a gift has come: each check shows what its rules allow.</summary>

@@ -49,7 +49,8 @@ public sealed class PartnerTests : IDisposable
             var former = Start(busy);
             former.TrackPurchase(new PurchaseData("lot", 5, "USD"));
             former.TrackEvent("af_first_purchase", []);
-            StepUntil(() => Count("events", busy) == 1);
+            // Nobody has refused anything, however long it takes.
+            Patience.Until(() => Count("events", busy) == 6, () => _interface.Step(1));
             Assert.Equal((1, 0), (Count("start", busy), Count("install", busy)));
         }
         // The game has ended before the service was back.

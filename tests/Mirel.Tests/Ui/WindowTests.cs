@@ -157,6 +157,26 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_window_is_heard_once_as_it_begins_to_close_and_when_another_covers_it()
+    {
+        AudioManager.Instance.SoundEnabled = true;
+        Windows.ShowWindow(Settings.Create());
+        _interface.Wait();
+        Windows.BackButtonPressed();
+        Assert.Equal(1, Closings());
+        _interface.Wait();
+        Assert.Equal((false, 1), (Windows.IsWindowSetuped<Settings>(), Closings()));
+
+        Windows.ShowWindow(Settings.Create());
+        _interface.Step(0.1f, times: 10);
+        Assert.Equal(0, Closings());
+        Windows.ShowWindow(LanguageSelection.Create());
+        Assert.Equal(1, Closings());
+
+        static int Closings() => Game.Current.Audio.Voices.Count(static voice => voice.Sound.Name.EndsWith("windows_disappear", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_window_that_went_while_a_scene_loaded_leaves_the_player_in_the_game()
     {
         Windows.HideMainUI();

@@ -17,7 +17,7 @@ public static class FontBuilder
     /// The game lays four pages into one, a channel for each. Two pages of both typefaces fill it. The pictures of the sheet to
     /// which it belongs take pages of this height, too, since all are as high as the highest.
     /// </summary>
-    public const int PageHeight = 544;
+    public const int PageHeight = 608;
 
     /// <param name="Face">A file of the Open Sans package, without extension.</param>
     /// <param name="Characters">Ranges of Unicode code points in hexadecimal digits.</param>

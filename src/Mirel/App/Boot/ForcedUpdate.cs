@@ -70,14 +70,14 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
         if (_isAsking)
             return;
         _isAsking = true;
-        Download();
+        Download(isRepeated: false);
     }
 
-    private void Download()
+    private void Download(bool isRepeated)
     {
         if (BundlesModel.Instance.IsServerVersionLoaded)
             return;
-        var download = new DownloadServerVersionCommand { TimeOut = DownloadTimeout };
+        var download = new DownloadServerVersionCommand { TimeOut = DownloadTimeout, IsRepeated = isRepeated };
         download.AddDebugData("load version info after internet appeared");
         download.AddCompleteHandler(_ => OnDownloaded(download));
         download.Execute();
@@ -89,7 +89,7 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
             return;
         if (!download.Success)
         {
-            Loom.DelayCall(Download, RETRY_TIMEOUT_SECONDS);
+            Loom.DelayCall(() => Download(isRepeated: true), RETRY_TIMEOUT_SECONDS);
             return;
         }
         SignalBusFacade.Unsubscribe<InternetAvailableSignal>(OnInternetAvailable);

@@ -1,5 +1,4 @@
 using Kernova.Analytics;
-using Kernova.AWS;
 using Kernova.AWS.SNS;
 
 namespace Mirel.App;
@@ -25,10 +24,7 @@ public sealed class RootEntryPoint : Component
         start.Execute();
     }
 
-    /// <summary>For notifications. Nobody waits for it.</summary>
-    private static void RegisterDevice()
-    {
-        if (AwsFacade.IsUsed)
-            new QueueCommand(new GetDeviceNotificationTokenCommand(), new RegisterDeviceInSNSCommand(), new RegisterDeviceInAttributionCommand()).Execute();
-    }
+    /// <summary>For notifications, and for the attribution service. Nobody waits for it.</summary>
+    private static void RegisterDevice() =>
+        new QueueCommand(new GetDeviceNotificationTokenCommand(), new RegisterDeviceInSNSCommand(), new RegisterDeviceInAttributionCommand()).Execute();
 }

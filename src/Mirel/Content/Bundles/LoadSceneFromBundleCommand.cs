@@ -65,9 +65,11 @@ public sealed class LoadSceneFromBundleCommand(string? scene, string? cluster) :
     private string FindPackage(string name)
     {
         string installed = Path.Combine(Storage.DataFolder, BundlesSysConst.LOCATION_BUNDLES_FOLDER, name);
+        string builtIn = Path.Combine(Storage.ContentFolder, BundlesSysConst.LOCATION_BUNDLES_FOLDER, BundlesSysConst.ANDROID_CONTENT_FOLDER, name);
+        if (AssetsDebugger.UseSourceLocations && File.Exists(builtIn))
+            return builtIn;
         if (!ClustersInfo.IsBuiltInPack(cluster) || (!BundlesModel.Instance.IsBuiltInClusterUpToDate(cluster!) && File.Exists(installed)))
             return installed;
-        string builtIn = Path.Combine(Storage.ContentFolder, BundlesSysConst.LOCATION_BUNDLES_FOLDER, BundlesSysConst.ANDROID_CONTENT_FOLDER, name);
         return ABTestsFacade.GetTestsByIdDescending()
             .Where(static test => DataPath.IsFileName(test.Name))
             .Select(test => builtIn + BundlesSysConst.BUILT_IN_NAME_AB_DELIMITER + test.Name)

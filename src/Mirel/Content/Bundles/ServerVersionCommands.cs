@@ -20,6 +20,9 @@ public sealed class DownloadServerVersionCommand : AbstractServiceCommand
     /// <summary>How often the server is asked before the command fails.</summary>
     public int MaxRetryCount { get; set; } = 1;
 
+    /// <summary>An earlier one has told already that it failed.</summary>
+    public bool IsRepeated { get; init; }
+
     public string? ResponseText { get; private set; }
 
     protected override void ProcessSuccess(string text)
@@ -34,6 +37,16 @@ public sealed class DownloadServerVersionCommand : AbstractServiceCommand
             NotifyComplete();
         else
             Loom.DelayCall(RetryOnce(), RetryAfter);
+    }
+
+    protected override bool NeedNotifyCrashReportOnComplete() => !IsRepeated && base.NeedNotifyCrashReportOnComplete();
+
+    protected override void LogFailure(string failure)
+    {
+        if (IsRepeated)
+            LogInfo(failure);
+        else
+            base.LogFailure(failure);
     }
 }
 

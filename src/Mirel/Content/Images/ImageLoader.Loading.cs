@@ -47,7 +47,7 @@ public sealed partial class ImageLoader
         string file = DataPath(path);
         if (completeHandler is null)
         {
-            Log.Error($"completeHandler is null! (try load '{path}'");
+            Log.Error($"completeHandler is null! (try load '{path}')");
         }
         else if (!FileFacade.IsFileExists(file))
         {

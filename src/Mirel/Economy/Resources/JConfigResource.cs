@@ -63,7 +63,8 @@ public sealed class JConfigResource(
 /// <summary>The pictures of an item.</summary>
 [MessagePackObject]
 [method: JsonConstructor, SerializationConstructor]
-public sealed class TokenLibResource(TokenLibObject? icon, [JsonProperty("back_icon")] TokenLibObject? backIcon, int[]? packs) : TokenBase
+public sealed class TokenLibResource(
+    TokenLibObject? icon, [JsonProperty("back_icon"), JsonConverter(typeof(TokenLibObjectConverter))] TokenLibObject? backIcon, int[]? packs) : TokenBase
 {
     [Key(0), JsonProperty("icon"), JsonConverter(typeof(TokenLibObjectConverter))]
     public TokenLibObject? Icon { get; } = icon;

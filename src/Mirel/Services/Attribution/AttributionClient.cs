@@ -17,7 +17,7 @@ public sealed class AttributionClient(string address)
     private const int MostRefusals = 5;
 
     /// <summary>In seconds; a service that is down for a moment costs nothing.</summary>
-    private const float RestAfterRefusal = 60;
+    private const float RestAfterFailure = 60;
 
     /// <summary>How often the service has refused an event; only in the file.</summary>
     private const string Refusals = "refusals";
@@ -88,7 +88,10 @@ public sealed class AttributionClient(string address)
     {
         _isSending = false;
         if (answer is null)
+        {
+            Rest();
             return;
+        }
         take(answer);
         GoOn();
     }
@@ -98,6 +101,10 @@ public sealed class AttributionClient(string address)
         if (++message.Refusals == MostRefusals)
             _waiting.Dequeue();
         Save(message.Path);
+    }
+
+    private void Rest()
+    {
         _isResting = true;
         Loom.DelayCall(
             () =>
@@ -105,7 +112,7 @@ public sealed class AttributionClient(string address)
                 _isResting = false;
                 GoOn();
             },
-            RestAfterRefusal);
+            RestAfterFailure);
     }
 
     private void TellConversion(string answer) => Once.Tell(ref _onConversionData, answer);

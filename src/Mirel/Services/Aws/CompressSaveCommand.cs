@@ -23,20 +23,20 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
         string list = Path.Combine(_root, FILES_INFO_FILE_NAME);
         try
         {
-            Success = true;
-            foreach (string file in type == TypeSave.LastLog ? FindLastLog() : [.. FindFiles(), WriteList(list)])
+            foreach (string file in type == TypeSave.LastLog ? FindLastLog() : [.. FindFiles(), .. WriteList(list)])
             {
                 int code = CompressFacade.GetZipCompressor.CompressFile(LEVEL_OF_COMPRESSION, archive, file, append: true, NameOf(file));
                 if (code == SUCCESS_CODE)
                     continue;
                 Log.ErrorThreadSafe($"{file}: {Describe(code)}");
-                Success = false;
                 return;
             }
+            Success = true;
         }
         finally
         {
-            File.Delete(list);
+            if (File.Exists(list))
+                File.Delete(list);
         }
     }
 
@@ -69,8 +69,22 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
         ];
     }
 
-    /// <summary>All files of the data folder with their sizes and times, also those that stay here.</summary>
-    private string WriteList(string path)
+    /// <summary>All files of the data folder with their sizes and times, also those that stay here. The support can do without it.</summary>
+    private string[] WriteList(string path)
+    {
+        try
+        {
+            File.WriteAllText(path, DescribeFiles().ToString(), new UTF8Encoding(encoderShouldEmitUTF8Identifier: false));
+            return [path];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.WarningThreadSafe("The list of files is left out:", e.Message);
+            return [];
+        }
+    }
+
+    private JObject DescribeFiles()
     {
         var list = new JObject();
         var groups = new NumberFormatInfo { NumberGroupSeparator = ".", NumberDecimalDigits = 0 };
@@ -82,7 +96,6 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
                 ["lastTime"] = file.LastWriteTime.ToString("dd.MM.yyyy HH:mm:ss", CultureInfo.InvariantCulture),
             };
         }
-        File.WriteAllText(path, list.ToString(), new UTF8Encoding(encoderShouldEmitUTF8Identifier: false));
-        return path;
+        return list;
     }
 }

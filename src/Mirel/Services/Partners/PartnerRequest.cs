@@ -25,7 +25,10 @@ public sealed class PartnerRequest : AbstractServiceCommand
 
     public string Answer { get; private set; } = "";
 
-    private bool IsRefused => ErrorCode is ErrorCodes.REQUEST_ERROR or ErrorCodes.NOT_FOUND_ERROR or ErrorCodes.SERVER_ERROR;
+    private bool IsRefused => !IsDown && ErrorCode is (ErrorCodes.REQUEST_ERROR or ErrorCodes.NOT_FOUND_ERROR or ErrorCodes.SERVER_ERROR);
+
+    /// <summary>The service rests, or only what stands before it has answered.</summary>
+    private bool IsDown => respStatusCode is 502 or 503 or 504;
 
     /// <param name="onAnswer">Called once, with null when there is no answer.</param>
     /// <param name="onRefused">Called before that when the service is there, and will not have it.</param>
@@ -60,4 +63,6 @@ public sealed class PartnerRequest : AbstractServiceCommand
     }
 
     protected override void ProcessSuccess(string text) => Answer = text;
+
+    protected override bool NeedNotifyCrashReportOnComplete() => !IsDown && base.NeedNotifyCrashReportOnComplete();
 }

@@ -96,6 +96,8 @@ public sealed class TokenProgressBar
     /// <summary>The one that each loading screen has of its own.</summary>
     public const string DefaultName = "default_progressbar";
 
+    public static readonly Color DefaultColor = Color.Parse("#4582b5");
+
     [Key(0), JsonProperty("name")]
     public string? CustomName { get; set; }
 
@@ -107,5 +109,5 @@ public sealed class TokenProgressBar
 
     /// <summary>White leaves the pictures as they are painted.</summary>
     [IgnoreMember, JsonIgnore]
-    public Color Color => Color.TryParse(HtmlFormatColor, out var color) ? color : Color.White;
+    public Color Color => Color.TryParse(HtmlFormatColor, out var color) ? color : DefaultColor;
 }

@@ -143,6 +143,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         _animationTimer = _windowAnimationTime;
         _animationType = AnimationType.Hide;
         AnimatedTitle?.PlayCloseAnimation();
+        PlayClosing();
         WindowStartCloseAnimation?.Invoke();
         AnimateWindow(0);
     }

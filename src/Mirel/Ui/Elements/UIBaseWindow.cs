@@ -46,6 +46,9 @@ public interface ITalkWindow;
 /// <summary>A plain window. It puts itself on the stack when shown and leaves it when closed.</summary>
 public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow where TSetup : AbstractWindow
 {
+    /// <summary>Since it was shown. What goes slowly is heard when it begins to go.</summary>
+    private bool _isClosingHeard;
+
     public virtual bool IsAvailable => true;
 
     public virtual bool IsSelfAttachable => false;
@@ -94,6 +97,7 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
 
     public virtual void OnShow()
     {
+        _isClosingHeard = false;
         Neighbours.Match3.HideMatch3();
         SetActive(true);
         PanelsVisiblityManager.Instance.OnShowWindow(KeyName);
@@ -106,8 +110,7 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
         SetActive(false);
         PanelsVisiblityManager.Instance.OnHideWindow(KeyName);
         Neighbours.Match3.ShowMatch3();
-        if (ShowHideSoundEnabled)
-            AudioManager.PlaySound(SoundEnum.CloseWindow);
+        PlayClosing();
     }
 
     public virtual void OnCloseButtonPressed() => Close();
@@ -115,6 +118,14 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
     public virtual void OnBackButtonPressed() => OnCloseButtonPressed();
 
     public override string ToString() => IsDestroyed ? "(null)" : $"{base.ToString()} setup {KeyName}";
+
+    /// <summary>Heard once for each time that the window goes.</summary>
+    protected void PlayClosing()
+    {
+        if (ShowHideSoundEnabled && !_isClosingHeard)
+            AudioManager.PlaySound(SoundEnum.CloseWindow);
+        _isClosingHeard = true;
+    }
 
     protected void SetActive(bool active)
     {

@@ -166,6 +166,7 @@ public static class DropHelper
         ScaleCurve = IconScale,
         MovingSpeedCurve = MovingSpeed,
         WayPoints = path,
+        LandingSound = SoundEnum.RewardLanded,
         DestroyDelaySeconds = 1,
     };
 
@@ -252,6 +253,7 @@ public static class DropHelper
             ScaleCurve = new Curve(new(0, scale), new(0.05f, 1.2f * scale), new(0.5f, (scale + endScale) / 2 * 1.1f), new(1, endScale)),
             MovingSpeedCurve = MovingSpeed,
             WayPoints = GetPath(view.Position.AsVector2(), Bend, target()),
+            LandingSound = SoundEnum.RewardLanded,
         };
         AudioManager.PlaySound(M3SoundEnum.StartFlyBooster);
         FlyingItem.Create(flight, onComplete);

@@ -205,6 +205,7 @@ public sealed partial class FlyingItem : Component
     private void Arrive(FlyingItemConfig config)
     {
         _isAnimating = false;
+        AudioManager.PlaySound(config.LandingSound);
         int flight = _flights;
         CallEndAction();
         // The callback may have sent the same object off again.

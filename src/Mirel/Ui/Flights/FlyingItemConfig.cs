@@ -54,6 +54,9 @@ public sealed class FlyingItemConfig
 
     public bool RotationAnimationUsed { get; set; }
 
+    /// <summary>Heard when it lands.</summary>
+    public SoundEnum LandingSound { get; set; }
+
     /// <summary>From hiding what has landed to its removal.</summary>
     public float DestroyDelaySeconds { get; set; }
 

@@ -33,6 +33,7 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
         _addMovesCountPro.Value = $"{_addMovesCountPrefix}{setup?.MovesCount}";
         _targets.ShowProgress();
         _givingUp.Begin();
+        AudioManager.PlaySound(M3SoundEnum.NoMovesLeft);
     }
 
     public override void OnShow()

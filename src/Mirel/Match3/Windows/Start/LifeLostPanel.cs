@@ -3,7 +3,7 @@ using UI.Drop;
 
 namespace Match3.Windows;
 
-/// <summary>Ilvie sighs, the lost life flies away, and energy comes out of it. What it shows has been credited before.</summary>
+/// <summary>Ilvie comes and sighs, the lost life flies away, and energy comes out of it. What it shows has been credited before.</summary>
 public sealed class LifeLostPanel : Component
 {
     private const string ILVIE_LOST_IDLE = "idle";
@@ -22,8 +22,14 @@ public sealed class LifeLostPanel : Component
     /// <summary>Where energy comes out.</summary>
     [Authored] private SceneObject _heartHit = null!;
 
+    /// <summary>Rises when it is switched on.</summary>
+    [Authored] private StateAnimator _ilvieShowingAnimator = null!;
+
     [Authored] private Skeleton _ilvieAnimator = null!;
     [Authored] private Sprite _lightning = null!;
+
+    /// <summary>Ilvie waits until the window stands.</summary>
+    public void Prepare(bool isLost) => (Owner.Active, _ilvieShowingAnimator.Owner.Active) = (isLost, false);
 
     public void AnimateSadIlvie() => StartRoutine(BeSad());
 
@@ -37,8 +43,9 @@ public sealed class LifeLostPanel : Component
 
     private IEnumerator<Wait> BeSad()
     {
-        AudioManager.PlaySound(M3SoundEnum.IlvieSad);
+        _ilvieShowingAnimator.Owner.Active = true;
         _ilvieAnimator.Play(ILVIE_LOST_SIGH, loop: false);
+        AudioManager.PlaySound(M3SoundEnum.IlvieSad);
         yield return Wait.RealSeconds(SighTime);
         _heartAnimator.Owner.Active = true;
         _heartAnimator.Play("LifeFly");
@@ -65,6 +72,7 @@ public sealed class LifeLostPanel : Component
                     WayPoints = [start, start + Vector2.UnitX * 200, counter.GetDropPosition() ?? default],
                     FlyTimeSeconds = FirstFlightTime - i * FlightTimeStep,
                     RotationAnimationUsed = true,
+                    LandingSound = SoundEnum.RewardLanded,
                 },
                 () => counter.DropFinished("energy", 1));
             yield return Wait.RealSeconds(EnergyInterval);

@@ -58,7 +58,7 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         bool isHard = _m3Level is { IsHard: true };
         _normalTitle.Owner.Parent!.Active = !isHard;
         _hardTitle.Owner.Parent!.Active = isHard;
-        _lifeLostPanel.Owner.Active = _isLossUnseen;
+        _lifeLostPanel.Prepare(_isLossUnseen);
         _cheatElement.Init();
     }
 

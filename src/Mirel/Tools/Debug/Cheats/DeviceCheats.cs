@@ -49,6 +49,26 @@ public sealed class CheatShowLogs : CheatsButton
     public override void Function() => ShowInstead<LogsWindow>();
 }
 
+/// <summary>Where the game's content comes from. Only runs with <c>--debug</c> can change it.</summary>
+public abstract class CheatContentSwitch(string name, TransEditorBool choice) : CheatsSwitch
+{
+    protected override string Name => name;
+
+    protected override bool IsOn
+    {
+        get => choice;
+        set => choice.Value = value;
+    }
+
+    protected override void OnStart() => Owner.Active = SysConsts.IsDebug;
+}
+
+public sealed class CheatInternetOff() : CheatContentSwitch("No internet", AssetsDebugger.IsInternetOff);
+
+public sealed class CheatLocalAssets() : CheatContentSwitch("Own content only", AssetsDebugger.UseLocalAssets);
+
+public sealed class CheatSourceLocations() : CheatContentSwitch("Own places first", AssetsDebugger.UseSourceLocations);
+
 /// <summary>Ways to fail, to see whether reports of them arrive.</summary>
 public sealed class CheatThrowNativeException : CheatsButton
 {

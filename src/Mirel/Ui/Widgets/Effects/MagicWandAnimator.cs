@@ -6,19 +6,21 @@ public sealed class MagicWandAnimator : Component
     [Authored] private Image _effectImage = null!;
     [Authored] private float _showTime = 2;
     [Authored] private Curve _alphaControlCurve = new(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(1, 0));
+
+    /// <summary>Hidden when the glow begins. The same one can be the hint.</summary>
     [Authored] private SceneObject? _cornerTapLabel;
+
     [Authored] private SceneObject? _tapLabel;
     [Authored] private float _timeBeforelabelAppear = 4;
 
     private float _timer;
     private float _tapTimer;
 
-    protected override void OnStart()
+    protected override void OnEnabled()
     {
+        (_timer, _tapTimer) = (_showTime, _timeBeforelabelAppear);
         _cornerTapLabel.Alive()?.Active = false;
     }
-
-    protected override void OnEnabled() => (_timer, _tapTimer) = (_showTime, _timeBeforelabelAppear);
 
     protected override void OnFrame()
     {
