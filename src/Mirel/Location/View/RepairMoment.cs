@@ -19,7 +19,7 @@ public static class RepairMoment
     /// <summary>Of the moment that is shown now: the next one waits for its end.</summary>
     private static object? _shown;
 
-    /// <summary>Of a level, a window or another place. A story goes on with what has been repaired.</summary>
+    /// <summary>With a level, a window or the way to the place. A story doesn't count: it may go on with what has been repaired.</summary>
     private static bool IsPlayerBusy => ObjectScene.IsPlaceOutOfSight || (InterfaceController.Instance.HasActiveWindows && !ObjectScene.IsTellingStory);
 
     public static void Celebrate(LocationObject obj)
@@ -34,7 +34,7 @@ public static class RepairMoment
             MendedFX.ApplyTo(obj, isBuilt: true);
     }
 
-    /// <summary>What was ready meanwhile is mended before their eyes.</summary>
+    /// <summary>What was ready meanwhile is mended before the player's eyes.</summary>
     private static IEnumerator<Wait> AwaitPlayer(LocationObject obj)
     {
         while (IsPlayerBusy && !obj.IsDestroyed)
