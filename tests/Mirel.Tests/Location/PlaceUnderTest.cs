@@ -22,6 +22,7 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
     {
         Neighbours.Reset();
         LocationNeighbours.Reset();
+        SynchronousDateTime.Synchronize();
         EngineLog.Written += Hear;
         var services = new ServiceCollection();
         services.AddSingleton<IConfigsUpdateNameProvider>(this);
