@@ -34,7 +34,7 @@ internal static class DiligentPage
     private const float SecondsBeforeLevel = 5;
 
     /// <summary>What leads on in a window, in the order of its worth.</summary>
-    private static readonly string[] Forward = ["Skip", "Take", "Next", "Tap", "Repair", "Ok", "Start", "Go", "Close"];
+    private static readonly string[] Forward = ["Skip", "Take", "Next", "Tap", "Repair", "Ok", "Start", "Go", "Close", "Answer", "Cancel"];
 
     private static string? _keptSaves;
 

@@ -105,13 +105,15 @@ public sealed class BalanceTests : Purse
         {
             string[] found = [.. DropSetsConfig.Instance.GetAvailableItems("trash_" + questline) ?? []];
             var recipes = Balance.GetQuestLineRecipes(questline)!;
+            // The window of a repair has three rows: what doesn't show there isn't asked for.
+            Assert.All(recipes, static recipe => Assert.InRange(recipe.Value.Components.Count, 0, 3));
             var named = recipes.Values.SelectMany(static recipe => recipe.Components.Select(static needed => needed.Item).Append(recipe.Result));
             foreach (string? item in named.Where(static item => !string.IsNullOrEmpty(item)))
             {
                 var record = ConfigManager.GetConfig<JConfigResource>(item!);
                 Assert.NotEqual(record!.Title, Localization.String(record.Title));
                 Assert.NotNull(Assets.Get<Sprite>(record.Lib!.Icon!.GetPath()));
-                Assert.True(item is PortfolioManager.RESOURCES_COIN or PortfolioManager.RESOURCES_CRYSTAL || found.Contains(item) || recipes.Values.Any(recipe => recipe.Result == item), item);
+                Assert.True(item is PortfolioManager.RESOURCES_COIN or PortfolioManager.RESOURCES_CRYSTAL or PortfolioManager.RESOURCES_ENERGY || found.Contains(item) || recipes.Values.Any(recipe => recipe.Result == item), item);
                 if (record.CanBePurchased)
                     Assert.True(prices.DynamicPrices!.ContainsKey(item!) || Balance.ParseBundledPrices().ContainsKey(item!), item);
             }
