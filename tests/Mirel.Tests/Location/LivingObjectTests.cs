@@ -7,11 +7,7 @@ public sealed class LivingObjectTests : IDisposable
 {
     private readonly PlaceUnderTest _place = new();
 
-    public LivingObjectTests()
-    {
-        SynchronousDateTime.Synchronize();
-        LocationNeighbours.Modifiers = new StateModifiers();
-    }
+    public LivingObjectTests() => LocationNeighbours.Modifiers = new StateModifiers();
 
     public void Dispose()
     {
