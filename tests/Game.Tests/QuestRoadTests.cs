@@ -100,6 +100,27 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     [Fact]
+    public void Another_story_is_celebrated_after_a_restart_too_until_the_player_has_seen_it()
+    {
+        using (var game = new GameUnderTest())
+        {
+            Enter(game);
+            var lamplighter = GlobalQuestManager.Instance.GetQuestline("lamplighter")!;
+            lamplighter.Accept();
+            lamplighter.Finish();
+            SaveFacade.Instance.Save();
+        }
+        using (var game = new GameUnderTest())
+        {
+            game.EnterPlace();
+            game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.Finish"), "Its end");
+            InterfaceController.Instance.CloseAllWindows();
+            Assert.False(SaveFacade.Quests.GetQuestLine("quest_lines/lamplighter")!.IsEndUnseen);
+            Assert.Empty(game.Faults);
+        }
+    }
+
+    [Fact]
     public void A_chapter_that_has_gone_on_shows_it_after_a_restart_too()
     {
         using (var game = new GameUnderTest())
@@ -158,6 +179,18 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     /// <summary>It was over before the game began.</summary>
+    [Fact]
+    public void A_task_leads_to_things_that_come_only_when_its_window_has_closed()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        var stars = GlobalQuestManager.Instance.GetQuestline("starfall")!;
+        stars.Accept();
+        GlobalQuestManager.Instance.FocusOnTaskTarget(stars.GetActiveQuest().FindNextTask()!.Config);
+        game.Until(static () => PointingHand.IsPointing, "The way to the stars");
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void The_end_of_a_daily_quest_is_told_in_the_place()
     {

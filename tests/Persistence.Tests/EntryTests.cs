@@ -226,11 +226,12 @@ public sealed class EntryTests : IDisposable
     {
         Write(
             ("userData.sav", """{ "info": { "adv_campaign": null, "experience": "much", "level": 7, "crystall": { "buy": [""], "grind": {}, "prize": 20 }, "coins": "" } }"""),
-            ("quests.sav", """{ "quest_lines": { "quest_lines/lost": "", "quest_lines/main": { "completed": true, "last_prolong": [] } } }"""),
+            ("quests.sav", """{ "quest_lines": { "quest_lines/lost": "", "quest_lines/main": { "completed": true, "last_prolong": [], "quests": { "quests/one": { "tasks": { "1": { "events": [{ "event": "ItemUsed", "item": "spoon", "value": "many" }] } } } } } } }"""),
             ("locations/location/forest.sav", """{ "objects": ["", 5, { "identifier": "objects/gate", "state": "open", "position": "here" }] }"""));
         using var run = new Run();
         Assert.Equal((7, 20, 0), (SaveFacade.UserInfo.Level, SaveFacade.UserInfo.Real.Count, SaveFacade.UserInfo.Coins.Count));
         Assert.True(Assert.Single(SaveFacade.Quests.QuestLines).Value.Completed);
+        Assert.Equal("spoon", Assert.IsType<TokenActivationEvent>(Assert.Single(SaveFacade.Quests.GetTask("quest_lines/main", "quests/one", "1")!.Events!)).Item);
         Assert.Equal("open", Assert.Single(SaveFacade.Locations.Get("location/forest")!.Objects).State);
     }
 

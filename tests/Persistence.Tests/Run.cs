@@ -10,6 +10,8 @@ namespace Persistence.Tests;
 /// <summary>One run of the game with the player's save. The next run finds the files that this one leaves.</summary>
 public sealed class Run : ILiveGame, IDisposable
 {
+    private static readonly DateTime Beginning = new(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+
     private readonly Game _game = new();
     private readonly FakeTimeProvider _clock = new();
     private readonly ReportBook _reports = new();
@@ -18,7 +20,7 @@ public sealed class Run : ILiveGame, IDisposable
     public Run(Action<IServiceCollection>? install = null)
     {
         Time.Clock = _clock;
-        SynchronousDateTime.Synchronize();
+        SynchronousDateTime.Synchronize(Beginning);
         var services = new ServiceCollection();
         install?.Invoke(services);
         services.AddSingleton<ILiveGame>(this);

@@ -37,11 +37,15 @@ public sealed class JsonSerializer(ILogger logger) : IObjectSerializer
         {
             // Damaged text costs the whole record: a copy of the save may have it.
             var record = JsonCoder.Read<JToken>(Encoding.UTF8.GetString(data!))!;
+            var unreadable = new List<JToken>();
             while (true)
             {
-                if (TryRead<T>(record, out var read) is not { } unreadable)
+                var read = Read<T>(record, unreadable);
+                if (unreadable.Count == 0)
                     return read;
-                (unreadable.Parent as JProperty ?? unreadable).Remove();
+                // Whoever reads its values through a constructor has lost all of them.
+                unreadable.ForEach(static value => (value.Parent as JProperty ?? value).Remove());
+                unreadable.Clear();
             }
         }
         catch (Exception e)
@@ -51,23 +55,19 @@ public sealed class JsonSerializer(ILogger logger) : IObjectSerializer
         }
     }
 
-    /// <returns>The first value that can't be read.</returns>
-    private JToken? TryRead<T>(JToken record, out T? read)
+    private T? Read<T>(JToken record, List<JToken> unreadable)
     {
-        JToken? unreadable = null;
         var settings = new JsonSerializerSettings { DateParseHandling = DateParseHandling.None, NullValueHandling = NullValueHandling.Ignore, ContractResolver = Contracts };
-        settings.Error += (_, args) => unreadable ??= record.SelectToken(args.ErrorContext.Path);
-        read = default;
-        try
+        settings.Error += (_, args) =>
         {
-            read = record.ToObject<T>(Newtonsoft.Json.JsonSerializer.Create(settings));
-            return null;
-        }
-        catch (Exception e) when (unreadable?.Parent is not null)
-        {
-            logger.Error($"GameJson: {unreadable.Path} is left out:", e.Message);
-            return unreadable;
-        }
+            var error = args.ErrorContext;
+            logger.Error($"GameJson: {error.Path} is left out:", error.Error.Message);
+            error.Handled = true;
+            // What a converter reads by itself has a path of its own, and is left out already.
+            if (record.SelectToken(error.Path) is { Parent: not null } value)
+                unreadable.Add(value);
+        };
+        return record.ToObject<T>(Newtonsoft.Json.JsonSerializer.Create(settings));
     }
 
     /// <summary>An empty text in place of a record is read as null.</summary>

@@ -157,6 +157,9 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     private IEnumerator<Wait> LeadLater(TokenTask task)
     {
         yield return Wait.Seconds(TimeToCatchUp);
+        ObjectScene.LetStoryGoFirst();
+        while (ObjectScene.IsTellingStory)
+            yield return Wait.NextFrame;
         if (!TryLeadTo(task))
             BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
     }
@@ -164,6 +167,8 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     /// <summary>The place may have a scene to tell first, or news.</summary>
     private IEnumerator<Wait> LeadOnArrival(TokenTask task, string place)
     {
+        yield return Wait.Seconds(TimeToCatchUp);
+        ObjectScene.LetStoryGoFirst();
         while (ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
             yield return Wait.NextFrame;
         if (ObjectScene.GetCurrentLocationName() == place && GetActiveQuests().Exists(quest => quest.TaskList?.Any(open => open.Config == task && !open.IsComplete) == true))

@@ -11,6 +11,11 @@ public static class QuestNews
 
     public static void Register()
     {
+        foreach (var told in GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.Any))
+        {
+            if (SaveFacade.Quests.GetQuestLine(told.Name) is { IsEndUnseen: true })
+                told.Celebrate();
+        }
         if (HasNewQuestlines)
             UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
         GlobalQuestManager.Instance.QuestLineAvailable += static _ => UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();

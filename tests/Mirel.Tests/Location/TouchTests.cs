@@ -158,6 +158,13 @@ public class TouchTests
         place.Step(3);
         Assert.Equal(["first", "second", "shown"], told);
         Assert.Equal((200f, 500f), (MathF.Round(view.Owner.Position.X), MathF.Round(view.Camera.HalfHeight)));
+
+        // A repair ends in the middle of a scene.
+        told.Clear();
+        view.ShowPosition(new Vector2(0, 300), zoom: 0, speedMultiplier: 1, seconds: -1, () => told.Add("scene"));
+        view.ShowThing(new Vector2(100, 300));
+        place.Step(3);
+        Assert.Equal(["scene"], told);
     }
 
     [Fact]

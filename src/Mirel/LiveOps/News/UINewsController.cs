@@ -12,9 +12,6 @@ public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPan
     private bool _sessionCounted;
     private string _lastShowedNewsId = "";
 
-    /// <summary>The player has looked it up before it came by itself.</summary>
-    private string _readNewsId = "";
-
     public string Id => AbstractSetup.KeyName(typeof(News));
 
     private static NewsToken? Current => JConfigNews.Instance.GetActualNewsAndMarkOldAsShowed();
@@ -51,7 +48,7 @@ public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPan
     public void LookUp()
     {
         var news = Current;
-        _readNewsId = news?.Id ?? "";
+        SaveFacade.MiscInfo.ReadNewsId = news?.Id;
         Refresh();
         InterfaceController.Instance.ShowWindow(News.Create(news, needGiveReward: false, endAction: null));
     }
@@ -62,7 +59,7 @@ public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPan
             return;
         var news = Current;
         button.Show(_needShowInInterface && news is not null && (!_sessionCounted || news.Id == _lastShowedNewsId));
-        button.SetNews(news is not null && news.Id != _readNewsId && SaveFacade.UserInfo.GetNewsShowCount(news.Id) == 0);
+        button.SetNews(news is not null && news.Id != SaveFacade.MiscInfo.ReadNewsId && SaveFacade.UserInfo.GetNewsShowCount(news.Id) == 0);
     }
 
     private void AddNewsShowCount()

@@ -49,11 +49,15 @@ public sealed partial class CameraController
     public void ShowPosition(Vector2 pos, float zoom, float speedMultiplier, float seconds, Action? onShown)
     {
         SetCameraFocusObject(null);
+        CameraMovingParams[] replaced = HasMovementTarget ? [.. _movementQueue] : [];
         ResetCameraMoving();
         MoveCameraTo(pos, allowInteraction: false, onShown, (seconds < 0 ? _params.MoveByScriptTimeInSeconds : seconds) / speedMultiplier);
         _cameraSize.Timeout = _cameraPos.Timeout;
         if (zoom > 0)
             _cameraSize.Target = Math.Clamp(zoom, _params.SceneSizeMin, _params.OrthoSizeMax);
+        // A scene that waits for one of them goes on, and may show something else.
+        foreach (var move in replaced)
+            move.OnFinish();
     }
 
     /// <summary>Shows a thing with which the player will go on: the view rests where it may stay then.</summary>

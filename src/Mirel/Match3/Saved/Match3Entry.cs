@@ -89,7 +89,7 @@ public sealed class Match3Entry(ISaver saver) : AbstractMirelEntry<Match3Data>(s
         SetChanged();
     }
 
-    public int GetLevelCounter(string questline) => Data.QLineCounters.GetValueOrDefault(questline);
+    public int GetLevelCounter(string questline) => int.Max(0, Data.QLineCounters.GetValueOrDefault(questline));
 
     public void IncrementLevelCounter(string questline) => SetLevelCounter(questline, GetLevelCounter(questline) + 1);
 

@@ -153,13 +153,19 @@ public partial class GlobalQuestLine : IQuestLine
         new TrackClusterProgressCommand(TrackClusterProgressCommand.ClusterProgressType.Finish, this).Execute();
         SaveFacade.Quests.CompleteQuestLine(QuestLineSettings);
         CleanUp();
-        if (Type == QuestLineTypeEnum.SideQuestLine && GlobalQuestManager.Instance.IsAllSideQuestsFinished())
-            QuestNeighbours.Windows.ShowAllSideQuestlinesCompleted();
         if (Type is QuestLineTypeEnum.SideQuestLine or QuestLineTypeEnum.SpecialQuestLine)
-            QuestNeighbours.Windows.ShowFinish(this);
+            Celebrate();
         SignalsContext.Dispatch(EventEnum.QuestLineComplete, Name);
         NotificationManager.RemoveQuestlineExpireNotification(Name);
         OnQuestLineCompleted?.Invoke(this);
+    }
+
+    /// <summary>Tells the player that it is complete, also after a restart.</summary>
+    public void Celebrate()
+    {
+        if (Type == QuestLineTypeEnum.SideQuestLine && GlobalQuestManager.Instance.IsAllSideQuestsFinished())
+            QuestNeighbours.Windows.ShowAllSideQuestlinesCompleted();
+        QuestNeighbours.Windows.ShowFinish(this);
     }
 
     /// <summary>Adds a quest to the questline, unless it had it already.</summary>

@@ -45,6 +45,10 @@ public sealed class TokenCachedQuestLine : TokenBase, ICachedQuestLine
     [JsonProperty("unseen_quests", DefaultValueHandling = DefaultValueHandling.Ignore)]
     public int UnseenQuests { get; set; }
 
+    /// <summary>It is complete, and the player has not yet closed the window that says so.</summary>
+    [JsonProperty("end_unseen", DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public bool IsEndUnseen { get; set; }
+
     public bool Cleared => Quests.Count == 0;
 
     public bool Restarted => LastProlong != 0;

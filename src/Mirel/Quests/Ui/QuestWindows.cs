@@ -28,10 +28,15 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
 
     public void ShowStart(GlobalQuestLine questLine) => Show(Start.Create(questLine));
 
-    /// <summary>After the last scene, which it would give away.</summary>
-    public void ShowFinish(GlobalQuestLine questLine) => UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine.QuestLine));
+    /// <summary>After the last scene, which it would give away. The save knows until then that it is owed.</summary>
+    public void ShowFinish(GlobalQuestLine questLine)
+    {
+        SetEndUnseen(questLine.Name, true);
+        UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine.QuestLine, () => SetEndUnseen(questLine.Name, false)));
+    }
 
-    public void ShowAllSideQuestlinesCompleted() => Show(AllSideQueslinesCompleted.Create(null));
+    /// <summary>After the last scene, too.</summary>
+    public void ShowAllSideQuestlinesCompleted() => UIAutoShowWindowsController.Instance.TellWhenFree(AllSideQueslinesCompleted.Create(null));
 
     public void ShowQuestlineEnd(JConfigGlobalQuestLine questLine, Action? onClosed) => Show(QuestlineEnd.Create(questLine, onClosed));
 
@@ -71,6 +76,14 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
             if (quest.RewardList.Count > 0)
                 Show(RewardItemList.Create(quest.RewardList, static () => { }));
         }
+    }
+
+    private static void SetEndUnseen(string questLine, bool isUnseen)
+    {
+        if (SaveFacade.Quests.GetQuestLine(questLine) is not { } saved)
+            return;
+        saved.IsEndUnseen = isUnseen;
+        SaveFacade.Quests.SaveQuestLine(questLine, saved);
     }
 
     private static void Show(Kernova.UI.Setup.AbstractSetup? setup) => InterfaceController.Instance.ShowWindow(setup);

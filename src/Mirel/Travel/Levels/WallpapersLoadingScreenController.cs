@@ -30,17 +30,20 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
     [Authored] private Image? _wallpapersImage;
     [Authored] private Image? _tipImage;
 
+    /// <summary>While it loads, the player can't reach what the rolls don't cover yet, or no longer.</summary>
+    [Authored] private SceneObject? _lock;
+
     private string _lastCalledAnimation = "";
     private bool _isTipShowing;
 
-    /// <summary>From the first roll to the last: until the screen is free again, nobody can prepare it or take it away.</summary>
-    private bool _isLoading;
+    public bool IsPrepared => !IsLoading && _lastCalledAnimation is ANIM_PREPARE or ANIM_IDLE_PREPARED;
 
-    public bool IsPrepared => !_isLoading && _lastCalledAnimation is ANIM_PREPARE or ANIM_IDLE_PREPARED;
+    /// <summary>From the first roll to the last: until the screen is free again, nobody can prepare it or take it away.</summary>
+    private bool IsLoading { get => _lock!.Active; set => _lock!.Active = value; }
 
     public void Prepare()
     {
-        if (_isLoading || IsPrepared)
+        if (IsLoading || IsPrepared)
             return;
         // Told at once, so that a second call finds it.
         _lastCalledAnimation = ANIM_PREPARE;
@@ -52,7 +55,7 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
         if (!IsPrepared)
         {
             onUnprepared?.Invoke();
-            if (!_isLoading && _lastCalledAnimation.Length == 0)
+            if (!IsLoading && _lastCalledAnimation.Length == 0)
                 Disable();
             return;
         }
@@ -110,7 +113,7 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
     private void Close(Action? onShowed)
     {
         bool isPrepared = IsPrepared;
-        _isLoading = true;
+        IsLoading = true;
         Begin(AnimateWallpapersExpand(isPrepared, onShowed));
     }
 
@@ -168,7 +171,7 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
     {
         yield return Play(ANIM_UNPREPARE);
         onUnprepared?.Invoke();
-        if (_lastCalledAnimation == ANIM_UNPREPARE && !_isLoading)
+        if (_lastCalledAnimation == ANIM_UNPREPARE && !IsLoading)
             Disable();
     }
 
@@ -202,7 +205,7 @@ public sealed class WallpapersLoadingScreenController : Component, ILoadingScree
         _wallpapersAnimator!.Set(ENGINE_ANIM_IS_LOADING, false);
         _wallpapersAnimator.Set(ENGINE_ANIM_IS_ROLL_HIDING, true);
         yield return Wait.RealSeconds(1);
-        _isLoading = false;
+        IsLoading = false;
         Disable();
         onHided?.Invoke();
     }

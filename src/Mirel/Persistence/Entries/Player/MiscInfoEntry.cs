@@ -35,6 +35,8 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
 
     public string? LastVideoRequestId { get => MiscInfo.LastVideoRequestId; set => MiscInfo.LastVideoRequestId = value; }
 
+    public string? ReadNewsId { get => MiscInfo.ReadNewsId; set => MiscInfo.ReadNewsId = value; }
+
     public int? SeenFilmRow { get => MiscInfo.SeenFilmRow; set => MiscInfo.SeenFilmRow = value; }
 
     public Dictionary<string, int> SocialAskLivesTimers => MiscInfo.SocialAskLivesTimers;

@@ -41,6 +41,10 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("lastrequest")]
     public string? LastVideoRequestId { get; set; }
 
+    /// <summary>The news that the player has looked up last, maybe before it came by itself.</summary>
+    [JsonProperty("read_news")]
+    public string? ReadNewsId { get; set; }
+
     /// <summary>The row of films whose button the player has tapped last.</summary>
     [JsonProperty("seen_film_row")]
     public int? SeenFilmRow { get; set; }

@@ -39,11 +39,10 @@ public abstract class SectionBuyingPackBase<TSetup> : WindowSection<TSetup> wher
             return;
         }
         var bySize = prices.OrderBy(static price => price.Count).ToList();
-        for (int i = 0; i < bySize.Count; i++)
-        {
-            var price = bySize[i];
-            GetListItem(_packs, i).Init(resource, price, isSmallest: i == 0, () => Buy(item, price));
-        }
+        // A card is copied before it is filled: the copy would have a second button behind its own.
+        var cards = bySize.Select((price, i) => (Card: GetListItem(_packs, i), Price: price)).ToList();
+        foreach (var (card, price) in cards)
+            card.Init(resource, price, isSmallest: price == bySize[0], () => Buy(item, price));
         _page.Size = _page.Size with { X = Around + CardWidth * int.Max(2, bySize.Count) };
         _description.Value = resource.Description.IsFilled() ? Localization.String(resource.Description) : "";
     }
