@@ -32,6 +32,7 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
         KernovaBindInstaller.InstallBindings(services);
         _services = services.BuildServiceProvider();
         _services.StartServices();
+        SynchronousDateTime.Synchronize();
         SaveFacade.Instance.CreateEmptySave();
     }
 
