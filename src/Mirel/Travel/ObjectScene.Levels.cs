@@ -15,6 +15,9 @@ public sealed partial class ObjectScene
     /// <summary>The one that is being played; null in a place.</summary>
     public static M3Level? CurrentM3Level { get; private set; }
 
+    /// <summary>The player can't see the place: it is still loading, or they play a level.</summary>
+    public static bool IsPlaceOutOfSight => IsSceneLoading || CurrentM3Level is not null;
+
     /// <summary>A scene of the place runs. No level begins before its end, unless the scene asks for one.</summary>
     public static bool IsTellingStory => PlaceScript.IsExecuting;
 

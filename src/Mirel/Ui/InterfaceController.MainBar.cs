@@ -113,8 +113,9 @@ public sealed partial class InterfaceController
             Neighbours.World.WorldInteractionEnableBy(blocker);
         else
             Neighbours.World.WorldInteractionDisableBy(blocker);
-        // Somebody else may still have something to show.
-        Instance.ShowMainUI(enable && !Neighbours.World.HasWorldInteractionOccupants, force: false);
+        // What is still being shown ends with the game. Else somebody else may still have something to show.
+        if (!Game.Current.HasQuit)
+            Instance.ShowMainUI(enable && !Neighbours.World.HasWorldInteractionOccupants, force: false);
     }
 
     private UIBaseElement? Report(string fault)

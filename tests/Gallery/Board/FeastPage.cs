@@ -62,7 +62,7 @@ internal sealed class FeastPage : Component
         if (Option("--lives") is { } lives)
             PortfolioManager.Instance.SetLives(int.Parse(lives));
         if (Option("--open") is { } name)
-            Kinds[name]();
+            Kinds.Named(name)();
     }
 
     internal static void Prepare()

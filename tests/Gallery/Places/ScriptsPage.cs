@@ -2,6 +2,7 @@ using System.Globalization;
 using Gallery.Scripts;
 using GameCore.Scripting;
 using Kernova.Utils.Math;
+using Newtonsoft.Json;
 
 namespace Gallery;
 
@@ -50,12 +51,26 @@ internal static class ScriptsPage
 
     private static Script<TellingCase, TellingOperation> ReadScript(string file)
     {
+        string text = File.ReadAllText(file);
+        TellUnknownWords(text);
         var script = new Script<TellingCase, TellingOperation>();
-        script.AddCasesFrom(File.ReadAllText(file));
+        script.AddCasesFrom(text);
         for (int i = 0; i < script.Cases.Count; i++)
             script.Cases[i].Condition?.CaseName = $"Case {i + 1}";
         return script;
     }
+
+    /// <summary>Some are misspelt, others need the whole game.</summary>
+    private static void TellUnknownWords(string text) => JsonConvert.DeserializeObject<TellingCase[]>(text, new JsonSerializerSettings
+    {
+        MissingMemberHandling = MissingMemberHandling.Error,
+        Error = static (_, args) =>
+        {
+            if (args.CurrentObject is TellingOperation word && word == args.ErrorContext.OriginalObject)
+                Console.WriteLine($"Not known here: {args.ErrorContext.Path}");
+            args.ErrorContext.Handled = true;
+        },
+    });
 
     private static void Do(string[] words, TextGame world, ScriptEngine<TellingCase, TellingOperation> engine)
     {

@@ -62,7 +62,7 @@ internal static class QuestlinesPage
         // The game has no side questline yet.
         ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(line);
         line.SetAvailable();
-        Kinds[PlayPage.Option("--tell") ?? "start"](line);
+        Kinds.Named(PlayPage.Option("--tell") ?? "start")(line);
     }
 
     private static void Show(Kernova.UI.Setup.AbstractSetup? setup) => InterfaceController.Instance.ShowWindow(setup);

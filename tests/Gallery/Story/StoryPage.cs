@@ -93,7 +93,7 @@ internal static class StoryPage
         protected override void OnStart()
         {
             foreach (string kind in (PlayPage.Option("--tell") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))
-                Kinds[kind]();
+                Kinds.Named(kind)();
         }
 
         protected override void OnFrame()

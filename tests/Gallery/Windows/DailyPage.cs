@@ -38,7 +38,7 @@ internal static class DailyPage
     {
         LocationPage.Fill(game);
         Localization.Instance.SetLanguage(PlayPage.Option("--language") ?? "English");
-        Kinds[PlayPage.Option("--tell") ?? "daily"]();
+        Kinds.Named(PlayPage.Option("--tell") ?? "daily")();
     }
 
     private static void Show(Kernova.UI.Setup.AbstractSetup? setup) => InterfaceController.Instance.ShowWindow(setup);

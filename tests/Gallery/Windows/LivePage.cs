@@ -68,7 +68,7 @@ internal sealed class LivePage : Component
         switch (PlayPage.Option("--open")?.Split(':'))
         {
             case [var name]:
-                Kinds[name]();
+                Kinds.Named(name)();
                 break;
             case [var name, var window]:
                 var type = Enum.Parse<TokenMiniEventWindow.WindowType>(window);

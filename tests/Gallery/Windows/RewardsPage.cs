@@ -53,7 +53,7 @@ internal sealed class RewardsPage : Component
     protected override void OnStart()
     {
         if (Option("--open") is { } name)
-            Kinds[name]();
+            Kinds.Named(name)();
     }
 
     private static string? Option(string name) => CommandLine.Value(name);

@@ -79,7 +79,7 @@ internal sealed class WindowsPage : Component
         InterfaceController.CreateBubble(Bubbles.TimerBubble.Create(Kernova.Utils.SynchronousDateTime.UtcNowTimeStamp + 1800))?.ShowOnObject(Place(new Vector3(5, 0.6f, 0)));
         InterfaceController.CreateBubble(Bubbles.TipBubble.Create(default, new TokenLibObject("gift", ""), "buy", 0, 0, "common"))?.ShowOnObject(Place(new Vector3(-4.6f, -0.4f, 0)));
         if (Option("--open") is { } name)
-            Buttons[name]();
+            Buttons.Named(name)();
     }
 
     protected override void OnFrame()

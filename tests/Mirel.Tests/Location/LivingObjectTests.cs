@@ -1,4 +1,6 @@
+using GameCore.Scripting;
 using Mirel.Location.Config;
+using Scripts.Scripting;
 
 namespace Mirel.Tests.Location;
 
@@ -7,11 +9,7 @@ public sealed class LivingObjectTests : IDisposable
 {
     private readonly PlaceUnderTest _place = new();
 
-    public LivingObjectTests()
-    {
-        SynchronousDateTime.Synchronize();
-        LocationNeighbours.Modifiers = new StateModifiers();
-    }
+    public LivingObjectTests() => LocationNeighbours.Modifiers = new StateModifiers();
 
     public void Dispose()
     {
@@ -26,6 +24,8 @@ public sealed class LivingObjectTests : IDisposable
         _place.Walkable(3, 3).Open();
         var heard = new Listener();
         LocationNeighbours.Bubbles = heard;
+        // The place's story goes first, and has nothing to tell.
+        _ = new ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>();
         var config = JConfigM3Reactions.Instance;
         int count = (isWin ? config.WinPhrases : config.LosePhrases).Count;
         for (int i = 0; i < 2 * count; i++)

@@ -22,6 +22,7 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
     {
         Neighbours.Reset();
         LocationNeighbours.Reset();
+        SynchronousDateTime.Synchronize();
         EngineLog.Written += Hear;
         var services = new ServiceCollection();
         services.AddSingleton<IConfigsUpdateNameProvider>(this);
@@ -31,6 +32,7 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
         KernovaBindInstaller.InstallBindings(services);
         _services = services.BuildServiceProvider();
         _services.StartServices();
+        SynchronousDateTime.Synchronize();
         SaveFacade.Instance.CreateEmptySave();
     }
 

@@ -48,9 +48,9 @@ public sealed class M3ResultReaction : Singleton<M3ResultReaction>, ILevelReacti
     private IEnumerator<Wait> TalkAvatar(object remark, string messageKey, JConfigM3Reactions config)
     {
         float remaining = config.Delay;
-        while (_waiting == remark && (remaining > 0 || IsAway()))
+        while (_waiting == remark && (remaining > 0 || ObjectScene.IsPlaceOutOfSight))
         {
-            if (!IsAway())
+            if (!ObjectScene.IsPlaceOutOfSight)
                 remaining -= Time.Delta;
             yield return Wait.NextFrame;
         }
@@ -66,6 +66,4 @@ public sealed class M3ResultReaction : Singleton<M3ResultReaction>, ILevelReacti
         if (remaining > 0)
             LocationNeighbours.Bubbles.ClearTalks(avatar, messageKey);
     }
-
-    private static bool IsAway() => ObjectScene.IsSceneLoading || ObjectScene.CurrentM3Level is not null;
 }

@@ -10,6 +10,9 @@ public sealed partial class CameraController : RootObject
     /// <summary>Where between its limits the zoom begins.</summary>
     private const float StartZoomDivisor = 2.3f;
 
+    /// <summary>Above the highest thing, for its bubble and the buttons at the upper edge.</summary>
+    private const float RoomForBubble = 190;
+
     private ValueSmoothInRange<float> _cameraSize = null!;
     private ValueSmoothInRange<Vector2> _cameraPos = null!;
     private Rect _cameraArea;
@@ -57,15 +60,16 @@ public sealed partial class CameraController : RootObject
     }
 
     /// <summary>
-    /// The view stays where there is something to do: the outermost things are seen near its edge. What fits into the view
-    /// rests in its middle.
+    /// The view stays where there is something to do: the outermost things are seen near its edge, the highest with its bubble.
+    /// What fits into the view rests in its middle.
     /// </summary>
     private Rect FindViewArea(LocationObjectsList objects)
     {
         if (objects.GetUsefulBorders() is not { } useful)
             return objects.GetFloorBorders();
         var margin = Vector2.Min(GetCameraVisibilityOffset(_params.ViewMargin), useful.Size / 2);
-        return Rect.FromCorners(useful.Min + margin, useful.Max - margin);
+        float top = Math.Max(useful.Max.Y - margin.Y, objects.GetHighestBubble() + RoomForBubble - Camera.HalfHeight);
+        return Rect.FromCorners(useful.Min + margin, new Vector2(useful.Max.X - margin.X, top));
     }
 
     public void UpdateBackground(JConfigLocation? locationConfig) => _background.Alive()?.UpdateBackground(locationConfig);

@@ -10,17 +10,38 @@ public static class RepairMoment
     private const float FadeSeconds = 0.25f;
     private const float Air = 0.15f;
 
+    /// <summary>Until the buttons are there, when the player comes back to the place.</summary>
+    private const float ArrivalSeconds = 0.6f;
+
     /// <summary>Of a figure, around its feet and above them.</summary>
     private static readonly Vector2 FigureSize = new(64, 110);
+
+    /// <summary>Of the moment that is shown now: the next one waits for its end.</summary>
+    private static object? _shown;
+
+    /// <summary>With a level, a window or the way to the place. A story doesn't count: it may go on with what has been repaired.</summary>
+    private static bool IsPlayerBusy => ObjectScene.IsPlaceOutOfSight || (InterfaceController.Instance.HasActiveWindows && !ObjectScene.IsTellingStory);
 
     public static void Celebrate(LocationObject obj)
     {
         if (Neighbours.Debug.AreAnimationsSkipped)
             obj.ShowState();
+        else if (IsPlayerBusy)
+            Loom.QueueOnMainThread(AwaitPlayer(obj));
         else if (CameraController.Instance is { } camera && PanelsVisiblityManager.Instance.IsActive)
             Loom.QueueOnMainThread(Show(obj, camera));
         else
             MendedFX.ApplyTo(obj, isBuilt: true);
+    }
+
+    /// <summary>What was ready meanwhile is mended before the player's eyes.</summary>
+    private static IEnumerator<Wait> AwaitPlayer(LocationObject obj)
+    {
+        while (IsPlayerBusy && !obj.IsDestroyed)
+            yield return Wait.NextFrame;
+        yield return Wait.Seconds(ArrivalSeconds);
+        if (!obj.IsDestroyed)
+            Celebrate(obj);
     }
 
     private static IEnumerator<Wait> Show(LocationObject obj, CameraController camera)
@@ -31,6 +52,11 @@ public static class RepairMoment
         List<DrawableBase> before = [];
         try
         {
+            while (_shown is not null)
+                yield return Wait.NextFrame;
+            _shown = holder;
+            if (obj.IsDestroyed)
+                yield break;
             camera.ShowThing(obj.GetPictureBounds().Center, CameraSeconds);
             yield return Wait.Seconds(CameraSeconds);
             before = [.. FindBefore(obj)];
@@ -42,6 +68,8 @@ public static class RepairMoment
         }
         finally
         {
+            if (_shown == holder)
+                _shown = null;
             before.ForEach(static figure => figure.Alive()?.TransitAlpha(1, FadeSeconds));
             InterfaceController.ToggleGameInteractions(enable: true, holder);
             camera.ReturnToAvatarLock.Unlock(holder);

@@ -14,6 +14,9 @@ public sealed class LocationObjectsList : IReadOnlyList<LocationObject>
 
     public int Count => _objects.Count;
 
+    /// <summary>What the player can use at some time.</summary>
+    private IEnumerable<LocationObject> Useful => _objects.Where(static obj => obj is { Layer: LayerEnum.OBJECTS, Config.Active: true });
+
     public LocationObject this[int index] => _objects[index];
 
     public void Add(LocationObject obj)
@@ -74,15 +77,16 @@ public sealed class LocationObjectsList : IReadOnlyList<LocationObject>
     public Rect? GetUsefulBorders()
     {
         var bounds = Bounds.None;
-        foreach (var obj in _objects)
+        foreach (var obj in Useful)
         {
-            if (obj is not { Layer: LayerEnum.OBJECTS, Config.Active: true })
-                continue;
             var picture = obj.GetRenderersBounds();
             bounds = bounds.Join(new Vector3(picture == default ? obj.GetWorldCenter() : picture.Center, 0));
         }
         return bounds.IsEmpty ? null : bounds.Rect;
     }
+
+    /// <summary>How high in the world bubbles over things of use begin.</summary>
+    public float GetHighestBubble() => Useful.Max(static obj => obj.GetBubblePosition().Y);
 
     /// <summary>Around the places of all floors in the world.</summary>
     public Rect GetFloorBorders()
