@@ -16,7 +16,8 @@ namespace Gallery;
 /// Plays the story from its first quest to its last, without a window, and tells what each quest takes and gives: `diligent`, or with
 /// other luck `diligent 7`. With `diligent 7 FOLDER` the save after each task stays there, to be played on with `--data`. Another
 /// place is played with `--from greenhouse --won 7`, as if the first one and these levels had been. With `--on 2027-08-11`
-/// the story begins on that day. With `--wild` the player does what comes to mind, in any order and place. Ends with 1 when the story stops.
+/// the story begins on that day, and with `--data FOLDER` it goes on from the save there. With `--wild` the player does what comes to
+/// mind, in any order and place. Ends with 1 when the story stops.
 /// </summary>
 internal static class DiligentPage
 {
@@ -52,9 +53,12 @@ internal static class DiligentPage
         string[] named = [.. options.TakeWhile(static option => !option.StartsWith('-'))];
         Luck.Source = new Random(named.Length > 0 ? int.Parse(named[0]) : 1);
         _keptSaves = named.ElementAtOrDefault(1);
-        Storage.Root = Directory.CreateTempSubdirectory("mirel-diligent").FullName;
+        bool goesOn = PlayPage.Option("--data") is not null;
+        if (!goesOn)
+            Storage.Root = Directory.CreateTempSubdirectory("mirel-diligent").FullName;
         Run();
-        Directory.Delete(Storage.Root, recursive: true);
+        if (!goesOn)
+            Directory.Delete(Storage.Root, recursive: true);
     }
 
     private static void Run()

@@ -73,14 +73,8 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
         });
     }
 
-    private static void MoveCameraTo(SceneObject cauldron)
-    {
-        if (CameraController.Instance is not { } camera)
-            return;
-        camera.SetCameraFocusObject(null);
-        camera.ResetCameraMoving();
-        camera.MoveCameraTo(cauldron.Position.AsVector2() + CameraOffset, allowInteraction: false, seconds: 1);
-    }
+    private static void MoveCameraTo(SceneObject cauldron) =>
+        CameraController.Instance?.ShowPosition(cauldron.Position.AsVector2() + CameraOffset, zoom: 0, speedMultiplier: 1, seconds: 1, onShown: null);
 
     private static void SetAnimationsUseUnscaledTime(LocationObject avatar, bool isUnscaled) =>
         (avatar.Drawable.Alive() as DrawableGAFAvatar)?.SetAnimationsUseUnscaledTime(isUnscaled);
