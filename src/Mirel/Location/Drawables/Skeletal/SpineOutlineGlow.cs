@@ -8,6 +8,7 @@ public sealed class SpineOutlineGlow
 
     private readonly Skeleton _skeletonRenderer;
     private readonly StateAnimator? _animator;
+    private readonly SpriteRenderer? _light;
 
     private SpineOutlineGlow(TokenOutlineGlow record, SceneObject parent, SkeletonData? data, StateMachine? states)
     {
@@ -28,7 +29,8 @@ public sealed class SpineOutlineGlow
             LocalPosition = new Vector3(record.GlowPosition.X, record.GlowPosition.Y, 2),
             LocalScale = new Vector3(record.GlowScale),
         };
-        glow.Add<SpriteRenderer>().Sprite = sprite;
+        _light = glow.Add<SpriteRenderer>();
+        _light.Sprite = sprite;
     }
 
     /// <param name="states">Of the animator that moves the skeleton before it; null where it plays its animations itself.</param>
@@ -46,4 +48,11 @@ public sealed class SpineOutlineGlow
     }
 
     public void SetSkin(string skin) => _skeletonRenderer.Skin = skin;
+
+    /// <summary>A figure that fades takes both along: the rim is as solid as the figure, and would shine through it.</summary>
+    public void SetAlpha(float alpha)
+    {
+        _skeletonRenderer.Alpha = alpha;
+        _light.Alive()?.Alpha = alpha;
+    }
 }
