@@ -6,6 +6,9 @@ public sealed class SpineOutlineGlow
     private const string OutlineShader = "Unlit/OutlineBorderShader";
     private const string GlowSprite = "Glowing/characters_glow";
 
+    /// <summary>The bone by which an animation leads the figure away from its place, where it has one.</summary>
+    private const string WayBone = "way";
+
     private readonly Skeleton _skeletonRenderer;
     private readonly StateAnimator? _animator;
     private readonly SpriteRenderer? _light;
@@ -24,7 +27,10 @@ public sealed class SpineOutlineGlow
         }
         if (Assets.Get<Sprite>(GlowSprite) is not { } sprite)
             return;
-        var glow = new SceneObject("character_glow", parent)
+        var way = new SceneObject("character_way", parent);
+        var follower = way.Add<BoneFollower>();
+        (follower.Skeleton, follower.Bone, follower.FollowsAngle) = (_skeletonRenderer, WayBone, false);
+        var glow = new SceneObject("character_glow", way)
         {
             LocalPosition = new Vector3(record.GlowPosition.X, record.GlowPosition.Y, 2),
             LocalScale = new Vector3(record.GlowScale),
