@@ -213,6 +213,28 @@ public sealed class RepairTests : IDisposable
         Assert.Empty(_place.Faults);
     }
 
+    /// <summary>The fairy lights take crystals beside energy, and energy is bought with crystals, too.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Nothing_is_bought_for_a_repair_that_stays_too_dear(int missing, bool isRepaired)
+    {
+        var needed = BalanceManager.Instance.GetQuestLineRecipe("objects/grandfather/garland|repair", "grandfather")!.Components.ToDictionary(static part => part.Item!, static part => part.Value);
+        var pack = BalanceManager.Instance.ParseBundledPrices()[PortfolioManager.RESOURCES_ENERGY][0];
+        Portfolio.RemoveItemFromInventory(PortfolioManager.RESOURCES_ENERGY, Portfolio.ItemsCount(PortfolioManager.RESOURCES_ENERGY));
+        Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_ENERGY, needed[PortfolioManager.RESOURCES_ENERGY] - pack.Count, ItemTypeEnum.PRIZE);
+        Portfolio.Spend(ECurrency.Crystals, Portfolio.CrystalsCount);
+        int crystals = pack.Value + needed[PortfolioManager.RESOURCES_CRYSTAL] - missing;
+        Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, crystals, ItemTypeEnum.PRIZE);
+        _place.Use("garland");
+        Press("BuyAll");
+        _place.Step(1);
+        Press("Yes");
+        _place.Step(1);
+        Assert.Equal((isRepaired ? 0 : crystals, isRepaired), (Portfolio.CrystalsCount, SaveFacade.Machines.GetRepairEnd("objects/grandfather/garland") > 0));
+        Assert.Empty(_place.Faults);
+    }
+
     /// <summary>For one thing as for all. The bank may not even open.</summary>
     [Theory]
     [InlineData("Second/Buy", true), InlineData("Second/Buy", false), InlineData("BuyAllForLess", true)]

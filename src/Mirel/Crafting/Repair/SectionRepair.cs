@@ -166,7 +166,9 @@ public sealed class SectionRepair : RepairSectionBase
     private void BuyAndRepair()
     {
         int cost = _buyAllCost;
-        int shortage = cost - PortfolioManager.Instance.CrystalsCount;
+        // What the repair itself takes in crystals must be left.
+        int own = Setup.ItemNeededList.Where(static needed => needed.Item == PortfolioManager.RESOURCES_CRYSTAL).Sum(static needed => needed.Value);
+        int shortage = cost + own - PortfolioManager.Instance.CrystalsCount;
         if (shortage > 0)
         {
             var source = new PaymentSource(ObjectName, null, _discount.Subject, $"{_discount.Data.Discount.ToString(CultureInfo.InvariantCulture)}");

@@ -129,7 +129,7 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
 
     /// <summary>A sign is higher than a price: it also covers the one over what stands a little farther behind.</summary>
     private static bool IsHiddenBy(EnergyUnit sign, EnergyUnit price) =>
-        sign.Cost == 0 && price.Object.Position - sign.Object.Position is { X: 1 or 2, Y: 1 or 2 };
+        sign.Cost == 0 && price.Object.Position - sign.Object.Position is { X: >= 1 and <= 3, Y: >= 1 and <= 3 };
 
     /// <summary>An object whose price may open. The most important one comes first.</summary>
     public sealed record EnergyUnit(LocationObject Object, int Distance, Priority Priority, int Cost) : IComparable<EnergyUnit>

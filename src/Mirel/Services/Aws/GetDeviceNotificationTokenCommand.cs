@@ -18,6 +18,7 @@ public sealed class GetDeviceNotificationTokenCommand : AbstractCommand
         {
             Preferences.Set(_settings.DeviceTokenPrefsKey, token);
             Preferences.Delete(_settings.SubscriptionArnPlayerPrefsKey);
+            new TrackDeviceTokenReceiveCommand(token).Execute();
         }
         NotifySuccess();
     });

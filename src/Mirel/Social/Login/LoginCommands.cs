@@ -68,6 +68,8 @@ namespace Viral
         {
             ViralModel.Instance.OpenSession(socialType);
             Track(SocialAction.LoginSuccess);
+            if (SocialFacade.Get(socialType).UserData is { Type: SocialType.FB, ID: { Length: > 0 } id })
+                new TrackFacebookIDCommand(id).Execute();
             NotifySuccess();
         }
 

@@ -35,7 +35,11 @@ public sealed class UIQuestlineLayerSwitcher : Component
 
     public void Refresh()
     {
-        OnClick = static () => InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
+        OnClick = static () =>
+        {
+            new TrackManualOpenQuestLinesNavigationCommand().Execute();
+            InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
+        };
         State = IsAtHome ? SwitcherState.HousesLayer : SwitcherState.SimpleLocation;
     }
 
