@@ -15,12 +15,12 @@ public sealed class ReportedPlayTests : IDisposable
     /// <summary>Nobody listens there: the reports stay in their queue.</summary>
     private const string Nowhere = "127.0.0.1:9";
 
-    private static readonly string[] OfDevice = ["apa", "mcpu", "temp saveentry", "temp fps", "receive personal_info device_token"];
+    private static readonly string[] OfDevice = ["apa", "mcpu", "temp saveentry", "temp fps"];
     private static readonly string[] Varying =
         ["time", "pause_time", "replay", "currency", "reg_time", "last_buy_time", "last_act_time", "last_session_finish_time", "unique_active_days"];
 
-    /// <summary>The comics runs beside the start, and the last two come once in a program, whichever test is first.</summary>
-    private static readonly string[] NotInOrder = ["start content comics", "finish content comics", "temp first_execute", "temp gameloading"];
+    /// <summary>The comics runs beside the start, and the last three come once in a program, whichever test is first.</summary>
+    private static readonly string[] NotInOrder = ["start content comics", "finish content comics", "temp first_execute", "temp gameloading", "receive personal_info device_token"];
 
     private readonly Random _luck = Luck.Source;
 

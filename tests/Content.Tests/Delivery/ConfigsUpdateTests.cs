@@ -1,5 +1,7 @@
 using Kernova.Bundles;
+using Kernova.Configs;
 using Kernova.Utils;
+using Mirel.App;
 using Newtonsoft.Json.Linq;
 
 namespace Delivery;
@@ -128,6 +130,20 @@ public class ConfigsUpdateTests
             Assert.NotEqual(before, Checksum());
         }
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_game_that_has_started_offline_finds_its_update_even_when_a_place_has_asked_the_server_first()
+    {
+        using var island = new Island();
+        Publish(island, "late");
+        var start = island.Start(online: false).Run(new InitBundlesModelCommand());
+        new WaitForServerVersionCommand(start, new ActualizeConfigsUpdatesCommand()).Execute();
+        BundlesModel.Instance.ParseServerVersion(File.ReadAllText(island.VersionPath));
+
+        island.GoOnline();
+
+        island.StepUntil(static () => BundlesModel.Instance.IsConfigsUpdateChangedThisSession);
     }
 
     /// <returns>The archive of the update.</returns>

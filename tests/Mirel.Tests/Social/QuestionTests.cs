@@ -126,6 +126,7 @@ public sealed class QuestionTests : IDisposable
                 "id_open ui socnet: socnet fb",
                 $"receive inventory currency crystals ×50: balance {crystals}, origin prize, source add_fb_id, prize_value 50, subsource me",
                 "login ui socnet: social_id me, socnet fb",
+                "receive personal_info facebook_id: id me",
             ],
             reports.Told);
         Assert.Empty(_interface.Faults);

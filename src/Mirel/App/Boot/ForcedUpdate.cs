@@ -76,7 +76,10 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
     private void Download(bool isRepeated)
     {
         if (BundlesModel.Instance.IsServerVersionLoaded)
+        {
+            LookForUpdates();
             return;
+        }
         var download = new DownloadServerVersionCommand { TimeOut = DownloadTimeout, IsRepeated = isRepeated };
         download.AddDebugData("load version info after internet appeared");
         download.AddCompleteHandler(_ => OnDownloaded(download));
@@ -85,15 +88,22 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
 
     private void OnDownloaded(DownloadServerVersionCommand download)
     {
-        if (BundlesModel.Instance.IsServerVersionLoaded)
-            return;
-        if (!download.Success)
+        // A place that the player goes to asks as well, and may have been faster.
+        if (!BundlesModel.Instance.IsServerVersionLoaded)
         {
-            Loom.DelayCall(() => Download(isRepeated: true), RETRY_TIMEOUT_SECONDS);
-            return;
+            if (!download.Success)
+            {
+                Loom.DelayCall(() => Download(isRepeated: true), RETRY_TIMEOUT_SECONDS);
+                return;
+            }
+            BundlesModel.Instance.ParseServerVersion(download.ResponseText);
         }
+        LookForUpdates();
+    }
+
+    private void LookForUpdates()
+    {
         SignalBusFacade.Unsubscribe<InternetAvailableSignal>(OnInternetAvailable);
-        BundlesModel.Instance.ParseServerVersion(download.ResponseText);
         if (AssetsDebugger.UseLocalAssets)
         {
             Finish();
