@@ -238,6 +238,22 @@ public class DrawableTests
     }
 
     [Fact]
+    public void The_rim_and_the_light_of_a_figure_fade_with_it()
+    {
+        using var place = new PlaceUnderTest()
+            .Kind("goose", visual: """{ "type": "SPINE", "anim": "mill_goose", "outline": { "enabled": true }, "states": [{ "id": "start", "frames": [[{ "tile": "stand" }]] }] }""")
+            .Put("goose", 4, 4);
+        PlacePackage.Open("ml_1_07_carl");
+        place.Open();
+        place.Step(0.5f);
+        var goose = place.Find("goose");
+
+        goose.Drawable.TransitAlpha(0.4f, 0);
+
+        Assert.Equal([0.4f, 0.4f, 0.4f], goose.SceneObject!.GetAllInChildren<Graphic>().Select(static part => part.Alpha));
+    }
+
+    [Fact]
     public void Outlines_of_one_picture_are_joined()
     {
         using var game = new Game();

@@ -99,5 +99,11 @@ public sealed class DrawableSpine : DrawableSkeletal
         ApplyColor();
     }
 
-    private void ApplyColor() => _skeleton.Alive()?.Color = _colorTransition.Current;
+    private void ApplyColor()
+    {
+        if (_skeleton.Alive() is not { } skeleton)
+            return;
+        skeleton.Color = _colorTransition.Current;
+        _skeletonOutline?.SetAlpha(skeleton.Alpha);
+    }
 }

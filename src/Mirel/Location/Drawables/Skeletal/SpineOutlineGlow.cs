@@ -6,8 +6,12 @@ public sealed class SpineOutlineGlow
     private const string OutlineShader = "Unlit/OutlineBorderShader";
     private const string GlowSprite = "Glowing/characters_glow";
 
+    /// <summary>The bone by which an animation leads the figure away from its place, where it has one.</summary>
+    private const string WayBone = "way";
+
     private readonly Skeleton _skeletonRenderer;
     private readonly StateAnimator? _animator;
+    private readonly SpriteRenderer? _light;
 
     private SpineOutlineGlow(TokenOutlineGlow record, SceneObject parent, SkeletonData? data, StateMachine? states)
     {
@@ -23,12 +27,16 @@ public sealed class SpineOutlineGlow
         }
         if (Assets.Get<Sprite>(GlowSprite) is not { } sprite)
             return;
-        var glow = new SceneObject("character_glow", parent)
+        var way = new SceneObject("character_way", parent);
+        var follower = way.Add<BoneFollower>();
+        (follower.Skeleton, follower.Bone, follower.FollowsAngle) = (_skeletonRenderer, WayBone, false);
+        var glow = new SceneObject("character_glow", way)
         {
             LocalPosition = new Vector3(record.GlowPosition.X, record.GlowPosition.Y, 2),
             LocalScale = new Vector3(record.GlowScale),
         };
-        glow.Add<SpriteRenderer>().Sprite = sprite;
+        _light = glow.Add<SpriteRenderer>();
+        _light.Sprite = sprite;
     }
 
     /// <param name="states">Of the animator that moves the skeleton before it; null where it plays its animations itself.</param>
@@ -46,4 +54,11 @@ public sealed class SpineOutlineGlow
     }
 
     public void SetSkin(string skin) => _skeletonRenderer.Skin = skin;
+
+    /// <summary>A figure that fades takes both along: the rim is as solid as the figure, and would shine through it.</summary>
+    public void SetAlpha(float alpha)
+    {
+        _skeletonRenderer.Alpha = alpha;
+        _light.Alive()?.Alpha = alpha;
+    }
 }
