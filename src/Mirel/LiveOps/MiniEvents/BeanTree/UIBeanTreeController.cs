@@ -63,7 +63,7 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
         });
         Neighbours.Tracking.MiniEventGift(rewards, evt.Name, mileStone);
         if (needRewardWindow && rewards.Count > 0)
-            InterfaceController.Instance.ShowWindow(isTeapot
+            Show(isTeapot
                 ? new ChestReward(rewards, gift.OpenIcon, gift.OpenIcon, callback: null) { TitleKey = "minievents.teapot.gift" }
                 : new ChestReward(rewards, gift.Icon, gift.OpenIcon, callback: null));
     }
@@ -80,6 +80,15 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
     protected override BeanTreeButton CreateButtonSetup() => BeanTreeButton.Create();
 
     protected override bool IsSucceed(TokenMiniEvent evt) => MiniEvents.Instance.IsAllGiftsTaken(evt);
+
+    /// <summary>Of two gifts at once the second is shown later.</summary>
+    private static void Show(ChestReward gift)
+    {
+        if (InterfaceController.Instance.IsWindowSetuped<ChestReward>())
+            UIAutoShowWindowsController.Instance.TellWhenFree(gift);
+        else
+            InterfaceController.Instance.ShowWindow(gift);
+    }
 }
 
 public sealed class BeanTreeUIButton : AbstractMiniEventsButton
