@@ -37,14 +37,15 @@ public sealed class JsonSerializer(ILogger logger) : IObjectSerializer
         {
             // Damaged text costs the whole record: a copy of the save may have it.
             var record = JsonCoder.Read<JToken>(Encoding.UTF8.GetString(data!))!;
-            var unreadable = new List<JToken>();
+            var unreadable = new HashSet<JToken>(ReferenceEqualityComparer.Instance);
             while (true)
             {
                 var read = Read<T>(record, unreadable);
                 if (unreadable.Count == 0)
                     return read;
                 // Whoever reads its values through a constructor has lost all of them.
-                unreadable.ForEach(static value => (value.Parent as JProperty ?? value).Remove());
+                foreach (var value in unreadable)
+                    (value.Parent as JProperty ?? value).Remove();
                 unreadable.Clear();
             }
         }
@@ -55,7 +56,7 @@ public sealed class JsonSerializer(ILogger logger) : IObjectSerializer
         }
     }
 
-    private T? Read<T>(JToken record, List<JToken> unreadable)
+    private T? Read<T>(JToken record, HashSet<JToken> unreadable)
     {
         var settings = new JsonSerializerSettings { DateParseHandling = DateParseHandling.None, NullValueHandling = NullValueHandling.Ignore, ContractResolver = Contracts };
         settings.Error += (_, args) =>
