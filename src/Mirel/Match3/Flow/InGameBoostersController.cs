@@ -14,6 +14,9 @@ public sealed class InGameBoostersController : ILevelBoosters
     private static readonly Curve Scale = new(new(0, 1), new(0.2f, 1.8f), new(0.35f, 1.8f), new(0.85f, 1), new(0.9f, 1.4f), new(1, 1));
     private static readonly Curve MovingSpeed = new(new(0, 0), new(0.2f, 0), new(0.35f, 0), new(0.9f, 1), new(1, 1));
 
+    /// <summary>Rockets of a row turn to their side on the way.</summary>
+    private static readonly Curve Turn = new(new(0, 0), new(0.7f, -110), new(1, -90));
+
     private readonly List<WonBooster> _prepared = [];
 
     /// <summary>The board looks for their cells.</summary>
@@ -97,7 +100,8 @@ public sealed class InGameBoostersController : ILevelBoosters
             ScaleAnimationUsed = true,
             ScaleCurve = Scale,
             MovingSpeedCurve = MovingSpeed,
-            TurnBy90DegreesOnStart = isTurned,
+            RotationAnimationUsed = isTurned,
+            RotationCurve = Turn,
             WayPoints = way,
         },
         onArrival);

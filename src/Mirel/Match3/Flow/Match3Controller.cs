@@ -145,7 +145,7 @@ public sealed class Match3Controller : Component
         {
             // The window that hides the board stops the game's time only from the next frame on, and what begins unseen is never shown.
             if (Elements.ActiveInTree)
-                MoveOn(Time.Delta);
+                EngineLog.Guard(this, static board => board.MoveOn(Time.Delta));
             yield return Wait.NextFrame;
         }
     }

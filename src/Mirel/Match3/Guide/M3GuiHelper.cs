@@ -22,6 +22,7 @@ public sealed class M3GuiHelper : Component, IMovesListener
     private TutorialPointer _pointer = null!;
     private ListenersHolder? _listenersHolder;
     private int _remainingTurnsToWait;
+    private Routine? _course;
 
     /// <summary>A record brings what the scroll of that day has cast.</summary>
     private bool _canCastSpell;
@@ -43,7 +44,7 @@ public sealed class M3GuiHelper : Component, IMovesListener
         }
         _canCastSpell = !controller.IsRecordReplaying;
         display.LockActions();
-        StartRoutine(RunStartInfo(controller.IsRecordReplaying ? [] : TakeTutorial(level.Name)));
+        _course = StartRoutine(RunStartInfo(controller.IsRecordReplaying ? [] : TakeTutorial(level.Name)));
     }
 
     void IMovesListener.OnMoveMade()
@@ -75,6 +76,14 @@ public sealed class M3GuiHelper : Component, IMovesListener
 
     protected override void OnFrame()
     {
+        // A fault on the way must not leave the player before a board that doesn't listen.
+        if (_course is { IsDone: true })
+        {
+            _course = null;
+            EndCurrentTutorial();
+            if (!UIBorder.IsGameStarted)
+                UIBorder.Instance?.StartGameplay();
+        }
         if (!IsTutorialActive)
             return;
         _gesture.Watch();

@@ -84,13 +84,13 @@ public static class MovesChecker
         return false;
     }
 
-    /// <summary>Whether no wall stands between the item and the cell that it moves into.</summary>
+    /// <summary>Whether the board would take the swap. One that it refuses would keep it from being shuffled, for ever if there is no other.</summary>
     public static bool CanMoveOnBoard(byte[,] movePattern, int shiftX, int shiftY)
     {
         var shift = new IntVector2(shiftX, shiftY);
         return Find(movePattern, MatchCombinations.OtherColorMovableElement) is { } to
             && Find(movePattern, MatchCombinations.TargetColorMovableElement) is { } from
-            && _board.IsPassableStep(to + shift, from + shift);
+            && Contexts.sharedInstance.CanSwap(from + shift, to + shift);
     }
 
     public static bool CanActivateBooster() => HaveSwappableBoosters() || HaveClickableBoosters();
