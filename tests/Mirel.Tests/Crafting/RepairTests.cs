@@ -113,8 +113,10 @@ public sealed class RepairTests : IDisposable
         Assert.Equal((true, false, 2), (craft.StartCrafting(recipe), craft.StartCrafting(recipe), Count("wood")));
     }
 
-    [Fact]
-    public void Whoever_crafts_for_a_repair_comes_back_to_it()
+    /// <summary>Who leaves without it wants to fetch what it is made of.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Whoever_crafts_for_a_repair_comes_back_to_it(bool isMade)
     {
         _place.Use("boat");
         Press("Make");
@@ -125,12 +127,11 @@ public sealed class RepairTests : IDisposable
         M3Level.CompleteM3Level("3");
         Press("Make");
         _place.Step(5);
+        foreach (string thing in isMade ? ["plank", "rope"] : Array.Empty<string>())
+            Portfolio.AddItemToInventory(Id(thing), 2, ItemTypeEnum.GRIND);
         Press("LocationCraft/Close");
         _place.Step(5);
-        Assert.Equal(("repair", true), (Find("boat").StateName, Ui.InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Repair.Repair>()));
-        Press("Close");
-        _place.Step(1);
-        Assert.Equal("start", Find("boat").StateName);
+        Assert.Equal((isMade ? "repair" : "start", isMade), (Find("boat").StateName, Ui.InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Repair.Repair>()));
         Assert.Empty(_place.Faults);
     }
 

@@ -106,7 +106,6 @@ public sealed class DailyBonusTests : Purse
         SynchronousDateTime.DebugTimeShift = 0;
         using var later = Start((JConfigDailyBonusForRetention.CONFIG_NAME, Gifts));
         LuckyWheel.Init();
-        DailyBonusForRetentionManager.CatchUpWithClock();
         Assert.InRange(LuckyWheel.TimeToFreeSpin, Hour - 2, Hour);
         Assert.InRange(DailyBonusForRetentionManager.TimeLeftForNextReward, Hour - 2, Hour);
     }

@@ -148,6 +148,7 @@ public sealed class QuestTests : Purse
     [Fact]
     public void Scripts_can_ask_for_all_quests_and_tasks_of_a_story()
     {
+        using var run = Start();
         var story = JsonConvert.DeserializeObject<TokenCachedQuestLine>("""{ "quests": { "quests/one": { "tasks": { "1": { "id": 1 }, "2": { "id": 2 } } }, "quests/two": {} } }""")!;
         Assert.Equal(["quests/one", "quests/two"], story.GetAllQuestsKeys());
         Assert.Equal([2, 0], story.GetAllQuests().Select(static quest => quest.GetAllTasks().Count));
@@ -261,6 +262,22 @@ public sealed class QuestTests : Purse
             run.Pass(1);
             Assert.Single(Manager.GetActiveQuests());
         }
+    }
+
+    [Fact]
+    public void A_daily_quest_that_follows_another_has_a_day_of_its_own()
+    {
+        using var run = new QuestRun(Start(
+            ("rules/quest_lines", """{ "daily": [{ "item": "quest_lines/test", "ready_for_release": true }] }"""),
+            ("quest_lines/test", """{ "born": ["quests/test/one"], "activation_events": [{ "event": "GameIsReady" }], "location": "location/grandfather" }"""),
+            ("quests/test/one", Quest.Replace("{ \"duration\"", "{ \"born\": [\"quests/test/two\"], \"duration\"")),
+            ("quests/test/two", Quest)));
+        run.Pass(Day - 1);
+        Assert.Equal(("quests/test/one", 1), (Assert.Single(Manager.GetActiveQuests()).Name, DailyQuestLine.Instance!.TimeLeft));
+        SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
+        Assert.Equal(("quests/test/two", Day), (Assert.Single(Manager.GetActiveQuests()).Name, DailyQuestLine.Instance.TimeLeft));
+        // Nothing is left of what the player had begun.
+        Assert.Empty(SaveFacade.MiscInfo.Notifications);
     }
 
     /// <summary>The player has come back from a level that took longer than the day.</summary>

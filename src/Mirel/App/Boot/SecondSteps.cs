@@ -99,6 +99,7 @@ public sealed class InitGameLogicCommand() : AbstractPhaseCommand(M3PhaseName.IN
         TimePeriodsSheduler.Instance.Init();
         MiniEvents.Instance.Init();
         ChestsManager.Instance.Init();
+        AnimationsModel.Instance.Init();
         Loom.QueueOnMainThread(WaitForScene());
     }
 

@@ -182,7 +182,7 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
         // To whom all of them are new, none is news.
         _unshownRecipeIdx = _recipes.TrueForAll(recipe => !recipe.IsUnlocked || unshown.Contains(recipe.Self ?? "")) ? 0 : Math.Max(last, 0);
         // Whoever has come for a certain thing goes straight there: the news are for the next visit.
-        if (_recipes.FindPreferred() is null)
+        if (_recipes.FindPreferred() is null && (_unshownRecipeIdx == 0 || _recipes.FindFor(EconomyNeighbours.Quests.ItemToCraft) is null))
             RecipesManager.Instance.MarkRecipesShown();
     }
 

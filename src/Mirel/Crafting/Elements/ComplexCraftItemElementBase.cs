@@ -193,7 +193,7 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
             CraftingNeighbours.Packs.Open(ItemName);
     }
 
-    /// <summary>The window makes room for the cauldron and comes back.</summary>
+    /// <summary>The window makes room for the cauldron, and comes back once the thing is made. Else the player goes to fetch what is missing.</summary>
     private void CraftHandler()
     {
         if (!UICauldronController.Instance.IsAvailable)
@@ -203,7 +203,14 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
         }
         SaveFacade.UserInfo.PreferCraftableItem = ItemName;
         new TrackCauldronsWindowCommand(TrackCauldronsWindowCommand.TypeAction.auto_open).Execute();
-        LocationNeighbours.Crafting.ShowAnimated(LeaveRepair());
+        var (item, needed, setup, comeBack) = (ItemName, ItemNeed, Repair.LastSetup, LeaveRepair());
+        LocationNeighbours.Crafting.ShowAnimated(() =>
+        {
+            if (PortfolioManager.Instance.ItemsCount(item) >= needed)
+                comeBack();
+            else
+                setup?.OnLeave();
+        });
     }
 
     /// <returns>Opens the window again, unless the object has gone on without it.</returns>

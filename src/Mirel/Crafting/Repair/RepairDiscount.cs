@@ -29,6 +29,8 @@ public sealed class RepairDiscount(string objectName, bool isRemembered, bool is
     /// <summary>Whether it is a sale, for reports.</summary>
     public string Subject => Data.Discount > Smallest ? "buy_all_offer" : "buy_all";
 
+    private static JConfigDiscount? Rules => ConfigManager.GetConfig<JConfigDiscount>(JConfigDiscount.CONFIG_PATH);
+
     private static List<TokenMonetizationPointData> Points => SaveFacade.UserInfo.MonetizationPointList;
 
     /// <param name="startCost">Of all that the repair needs.</param>
@@ -38,6 +40,9 @@ public sealed class RepairDiscount(string objectName, bool isRemembered, bool is
     {
         _oldCost = missingCost.FloorToInt1But0();
         Data = isRemembered ? SaveFacade.Machines.GetMonetizationPointData(objectName) : new TokenMonetizationPointData();
+        // As long as there are no sales, none is missed.
+        if (Data.DiscountEnd == 0 && Rules is { After: { Length: > 0 } line } && SaveFacade.Quests.GetQuestLine(line) is not { Completed: true })
+            return _oldCost;
         if (Data.DiscountEnd == 0)
             Begin(startCost);
         // It lasts no longer, even after the clock was set back.
@@ -81,8 +86,7 @@ public sealed class RepairDiscount(string objectName, bool isRemembered, bool is
     private void Begin(float startCost)
     {
         int now = SynchronousDateTime.UtcNowTimeStamp;
-        if (!isAllowed || ConfigManager.GetConfig<JConfigDiscount>(JConfigDiscount.CONFIG_PATH) is not { IsActive: true } rules
-            || (rules.After.IsFilled() && SaveFacade.Quests.GetQuestLine(rules.After) is not { Completed: true }))
+        if (!isAllowed || Rules is not { IsActive: true } rules)
         {
             (Data.Discount, Data.DiscountEnd) = (0, now);
             return;

@@ -30,7 +30,6 @@ public abstract class RepairSectionBase : ViralSection<Repair>
         if (setup is null)
             return;
         (Setup, _onLeave) = (setup, setup.OnLeave);
-        UpdateSection();
         ShowThing();
     }
 

@@ -8,7 +8,7 @@ public sealed class DailyBonusData : EmptyChangableData
     public TokenCachedDailyBonusForRetention Info { get; } = new();
 }
 
-public sealed class DailyBonusEntry(ISaver saver) : AbstractMirelEntry<DailyBonusData>(saver)
+public sealed class DailyBonusEntry(ISaver saver) : AbstractMirelEntry<DailyBonusData>(saver), ILastingEntry
 {
     public int LastClaimedDay => Data.Info.LastClaimedDay;
 
@@ -17,6 +17,14 @@ public sealed class DailyBonusEntry(ISaver saver) : AbstractMirelEntry<DailyBonu
     public int ReadyTime => Data.Info.ReadyTime;
 
     public override string GetKey() => "dailyBonus";
+
+    public void PassTime(int saved)
+    {
+        if (ReadyTime == 0)
+            return;
+        Data.Info.ReadyTime -= Data.Info.Clock.Pass(saved);
+        SetChanged();
+    }
 
     public void SetTotalDayData(int lastClaimedDay, string day, int readyTime)
     {

@@ -176,14 +176,6 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
         SetupVars();
     }
 
-    /// <summary>Nobody waits longer because the clock was set back since the last game. Once for each start.</summary>
-    public static void CatchUpWithClock()
-    {
-        var saved = SaveFacade.DailyBonus;
-        if (saved.ReadyTime > Now && SaveFacade.Instance.SecondsSetBack is > 0 and var setBack)
-            saved.SetDayAndReadyTime(saved.Day, saved.ReadyTime - setBack);
-    }
-
     public void RefreshUI()
     {
         if (_button.Alive() is not { } button)
@@ -197,7 +189,6 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
         var button = InterfaceController.Instance.ShowUIButton(DailyBonusForRetentionButton.Create(), isShow: true) as DailyBonusForRetentionUIButton;
         button?.HideInstant();
         _button = button;
-        CatchUpWithClock();
         SetupVars();
     }
 

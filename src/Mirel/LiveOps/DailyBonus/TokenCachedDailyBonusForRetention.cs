@@ -11,6 +11,9 @@ public sealed class TokenCachedDailyBonusForRetention : TokenBase
     [JsonProperty("ready_time")]
     public int ReadyTime { get; set; }
 
+    [JsonProperty("clock")]
+    public Persistence.OwnClock Clock { get; set; } = new();
+
     [JsonProperty("last_claimed_day")]
     public int LastClaimedDay { get; set; }
 

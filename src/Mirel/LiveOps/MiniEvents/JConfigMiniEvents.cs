@@ -19,7 +19,7 @@ public static class MiniEventsBalance
         if (!segment.IsFilled())
             segment = JConfigUserSegment.ChooseSegment(ESegmentPurpose.MiniEvents).Segment;
         var events = segments.ExtractPattern(segment, TokenDictionaryBase.FALLBACK, JConfigMiniEvents.CONFIG_PATH);
-        events?.AddSegmentinfo(segment.IsFilled() && segments.ContainsKey(segment) ? segment : TokenDictionaryBase.FALLBACK);
+        events?.AddSegmentinfo(segments.Keys.Any(key => key.Split('|').Contains(segment)) ? segment! : TokenDictionaryBase.FALLBACK);
         return events;
     }
 }

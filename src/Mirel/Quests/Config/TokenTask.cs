@@ -119,9 +119,9 @@ public sealed class TokenTask : TokenBase
         }
     }
 
-    /// <summary>The object that must come into some state.</summary>
+    /// <summary>The object that must come into some state; of several the first that has not.</summary>
     public LocationObject? GetCompleteObject() =>
-        _conditions is [TokenActivationEvent first, ..] ? TokenTaskTargetItem.Find(first.GetItemPart(0)) : null;
+        (EventList.Count > 0 ? EventList : _conditions) is [TokenActivationEvent first, ..] ? TokenTaskTargetItem.Find(first.GetItemPart(0)) : null;
 
     private static TokenActivationEvent ReachState(string obj) => new()
     {

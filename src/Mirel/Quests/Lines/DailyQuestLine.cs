@@ -104,9 +104,18 @@ public sealed class DailyQuestLine : GlobalQuestLine
 
     protected override int? GetEndTime() => EndTime;
 
+    /// <summary>One that follows another, or with which the questline begins, has all its time, too.</summary>
+    protected override void QuestStarted(TokenQuest quest, ObjectQuest questConfig)
+    {
+        if (Saved?.GetQuest(quest.Item) is null)
+            BeginDay(questConfig.Config!);
+        base.QuestStarted(quest, questConfig);
+    }
+
     protected override void QuestCompleted(TokenQuest quest, ObjectQuest questConfig)
     {
         Daily.DelayedQuest = quest.Item;
+        NotificationManager.RemoveQuestlineExpireNotification(Name);
         base.QuestCompleted(quest, questConfig);
         Neighbours.News.ProcessAutoShowingWindows();
     }
@@ -146,9 +155,14 @@ public sealed class DailyQuestLine : GlobalQuestLine
             return;
         }
         // Before its tasks look at the present state.
-        (Daily.LastQuestStartTime, Daily.LastQuestDuration) = (SynchronousDateTime.UtcNowTimeStamp, config.Duration);
-        Daily.ResetDailyParams();
+        BeginDay(config);
         Run();
+    }
+
+    private static void BeginDay(JConfigQuest quest)
+    {
+        (Daily.LastQuestStartTime, Daily.LastQuestDuration) = (SynchronousDateTime.UtcNowTimeStamp, quest.Duration);
+        Daily.ResetDailyParams();
     }
 
     /// <summary>What was done until then counts. Nobody can tell before all questlines run.</summary>

@@ -84,7 +84,7 @@ public sealed class ChestInfo
         StartFreeTimer();
         if (IsAds)
             StartAdsTimer();
-        NotificationManager.AddChestNotification(SynchronousDateTime.UtcNow.AddSeconds(Config.FreeInterval!.Value), NotificationKey);
+        NotificationManager.AddChestNotification(SynchronousDateTime.UtcNow.AddSeconds(Config.FreeInterval!.Value), $"{NotificationKey}_{ChestId}_");
         Show(rewards, "free");
     }
 

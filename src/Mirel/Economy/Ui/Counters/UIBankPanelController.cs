@@ -71,7 +71,7 @@ public sealed class UIBankPanelController
     {
         _dynamicValueCharge.SetValueImmediate(PortfolioManager.Instance.CrystalsCount);
         PortfolioManager.Instance.Crystals.OnChanged += OnCrystalsChanged;
-        Neighbours.Bank.OffersChanged += SetupCurrentCrystalPanel;
+        Neighbours.Bank.OffersChanged += Refresh;
         base.Init();
     }
 
@@ -96,7 +96,7 @@ public sealed class UIBankPanelController
     protected override void OnDestroyed()
     {
         PortfolioManager.Instance.Crystals.OnChanged -= OnCrystalsChanged;
-        Neighbours.Bank.OffersChanged -= SetupCurrentCrystalPanel;
+        Neighbours.Bank.OffersChanged -= Refresh;
         base.OnDestroyed();
     }
 

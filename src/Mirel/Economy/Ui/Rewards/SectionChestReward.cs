@@ -12,6 +12,9 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
     private const float FlyInterval = 0.12f;
     private const float Height = 130;
 
+    /// <summary>Seconds after which the rewards can be taken, whatever still plays.</summary>
+    private const float MostAppearTime = 3;
+
     [Authored] private CreatorWithCenteredUIItemsList _rewards = null!;
     [Authored] private Image _chestImage = null!;
 
@@ -50,8 +53,15 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
     /// <summary>What another window covers while it opens opens again when it is back.</summary>
     protected override void OnHideSection()
     {
-        _isOpening = _takeButton.Owner.Active;
+        _isOpening = _takeButton.Owner.Active || IsCollecting;
         base.OnHideSection();
+    }
+
+    protected override void UpdateWaitingVisual(bool isWaiting)
+    {
+        if (isWaiting)
+            _takeButton.Owner.Active = false;
+        base.UpdateWaitingVisual(isWaiting);
     }
 
     protected override void OnDestroySection() => Once.Tell(ref _callback);
@@ -71,24 +81,26 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
         AudioManager.PlaySound(SoundEnum.AdsReward);
         Tween.Scale(_chestImage.Owner, new Vector3(1.1f, 0.9f, 1), 0.08f).Ease(Ease.OutCubic).InRealTime()
             .Then(() => Tween.Scale(_chestImage.Owner, 1, 0.25f).Ease(Ease.OutBack).InRealTime());
+        int there = 0;
         foreach (var view in views)
         {
-            Fly(view);
+            Fly(view, () => there++);
             yield return Wait.RealSeconds(FlyInterval);
         }
-        yield return Wait.RealSeconds(FlyTime);
+        for (float left = MostAppearTime; there < views.Count && left > 0; left -= Time.RealDelta)
+            yield return Wait.NextFrame;
         RewardsList.AddRange(views);
         _takeButton.Owner.Active = true;
     }
 
-    private void Fly(RewardImageItem view)
+    private void Fly(RewardImageItem view, Action onAppeared)
     {
         var (from, to) = (_chestImage.Owner.Position.AsVector2(), view.Owner.Position.AsVector2());
         var flight = DropHelper.IconFlight(view.ResourceItem, FlyTime, [from, ((from + to) / 2) + new Vector2(0, Height), to]);
         FlyingItem.Create(flight, () =>
         {
             if (!view.IsDestroyed)
-                Tween.Scale(view.Owner, 1, 0.2f).Ease(Ease.OutBack).InRealTime();
+                view.Animate(onAppeared);
         });
     }
 

@@ -240,6 +240,8 @@ public sealed class BeanTreeProgressView : AbstractProgressView
         var box = _boxesList[index];
         bool isPinata = box == _pinataBox.Body;
         box.Owner.SetParent(isPinata ? _placeForPinataToOpen : _placeForBoxToOpen, keepWorld: true);
+        if (isPinata)
+            _pinataBox.SetOff();
         float time = FlightTime / AnimationSpeed;
         int attachment = _attachment;
         Tween.Scale(box.Owner, 1, time).Ease(Ease.InOutQuad).InRealTime();

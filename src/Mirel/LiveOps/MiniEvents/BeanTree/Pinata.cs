@@ -18,6 +18,9 @@ public sealed class Pinata : Component
     [Authored] private Particles _confetti = null!;
     [Authored] private Particles _feathers = null!;
 
+    /// <summary>While it flies.</summary>
+    [Authored] private Particles _trail = null!;
+
     /// <summary>In degrees, after each hit.</summary>
     [Authored] private List<float> _angles = [];
 
@@ -32,9 +35,11 @@ public sealed class Pinata : Component
 
     public bool IsActive { get; private set; }
 
-    public void Activate() => IsActive = true;
+    public void SetOff() => _trail.Emits = true;
 
-    public void Rest() => (IsActive, _clickCount, _timer) = (false, 0, 0);
+    public void Activate() => (IsActive, _trail.Emits) = (true, false);
+
+    public void Rest() => (IsActive, _trail.Emits, _clickCount, _timer) = (false, false, 0, 0);
 
     public void ProcessClick()
     {

@@ -90,6 +90,8 @@ public sealed class QuestRewardItem : ListCell
         {
             FlyingObject = box.Owner,
             FlyTimeSeconds = BoxFlies / AnimationSpeed,
+            StartImageSize = box.Owner.Area!.Size,
+            EndImageSize = box.Owner.Area!.Size,
             ScaleAnimationUsed = true,
             ScaleCurve = Rise(box.Owner.LocalScale.X, until: 1),
             MovingSpeedCurve = Curve.EaseInOut,

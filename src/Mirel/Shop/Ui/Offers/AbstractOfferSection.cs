@@ -18,6 +18,8 @@ public abstract class AbstractOfferSection<T> : WindowSection<T> where T : Abstr
 
     protected AbstractBaseOfferItem? Offer { get; private set; }
 
+    protected UIAbstractButton? BuyButton => _buyButtonHolder.GetOrInstantiate();
+
     protected abstract string? Header { get; }
 
     protected abstract string? DescriptionKey { get; }

@@ -6,19 +6,19 @@ using UI.Setup.MainUI;
 namespace UI;
 
 /// <summary>Crystals that can be taken now, or the way to learn when.</summary>
-public sealed class DailyBonusWithTimerUIButton : UIMainButton<DailyBonusWithTimerButton>
+public sealed class DailyBonusWithTimerUIButton : RoundUIButton<DailyBonusWithTimerButton>
 {
-    /// <summary>There is something to take.</summary>
-    [Authored] private SceneObject _badge = null!;
-
     private static DailyRewardProvider? Provider => OffersModel.Instance.DailyProvider;
 
     public void UpdateState()
     {
         if (Provider is not { IsActive: true } provider)
+        {
             Remove();
-        else
-            _badge.Active = provider.HasPendingRewards;
+            return;
+        }
+        SetNews(provider.HasPendingRewards);
+        SetTimer(provider.HasPendingRewards ? null : SynchronousDateTime.UtcNowTimeStamp + provider.TimeToNextReward);
     }
 
     protected override void Init()

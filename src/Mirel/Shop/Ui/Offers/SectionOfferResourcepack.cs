@@ -7,6 +7,8 @@ namespace UI;
 /// <summary>A pack of things for money.</summary>
 public sealed class SectionOfferResourcepack : AbstractOfferSection<ResourcePackOffer>
 {
+    private const int CellsInRow = 3;
+
     [Authored] private List<RewardImageItem> _resourcePackItems = [];
 
     protected override string? Header => Pack.Header;
@@ -25,7 +27,21 @@ public sealed class SectionOfferResourcepack : AbstractOfferSection<ResourcePack
     {
         base.SetVariables();
         DisableAllListItems(_resourcePackItems);
-        for (int i = 0; i < int.Min(Pack.Items.Count, _resourcePackItems.Count); i++)
-            _resourcePackItems[i].SetImageAndCount(Pack.Items[i], isNeedShowCount: true);
+        // A cell is copied before it is filled: the copy would have a second count behind its own.
+        var cells = Pack.Items.Select((item, i) => (Cell: GetListItem(_resourcePackItems, i), Item: item)).ToList();
+        foreach (var (cell, item) in cells)
+            cell.SetImageAndCount(item, isNeedShowCount: true);
+        // There is room for two rows.
+        int rows = (Pack.Items.Count + CellsInRow - 1) / CellsInRow;
+        _resourcePackItems[0].Owner.Parent!.LocalScale = Vector3.One * MathF.Min(1, 2f / int.Max(1, rows));
+    }
+
+    /// <summary>Packs are sold for money only: without a price nothing can be taken.</summary>
+    protected override void SetButtons()
+    {
+        base.SetButtons();
+        BuyButton.Alive()?.Interactable = Price.IsInApp;
+        if (!Price.IsInApp)
+            Log.Error("Not implemented this price =", Price);
     }
 }

@@ -5,7 +5,7 @@ using UI.Setup.Receive;
 
 namespace UI;
 
-/// <summary>A card for each pack of one item. A tap closes the window, then buys.</summary>
+/// <summary>A card for each pack of one item. A tap closes the window, then buys. It comes back after the player has said no, or went to the bank.</summary>
 public abstract class SectionBuyingPackBase<TSetup> : WindowSection<TSetup> where TSetup : AbstractBuyingPack
 {
     private const float CardWidth = 228;
@@ -15,16 +15,15 @@ public abstract class SectionBuyingPackBase<TSetup> : WindowSection<TSetup> wher
     [Authored] private Area _page = null!;
     [Authored] private Text _description = null!;
 
-    protected JConfigResource? ItemConfig { get; private set; }
+    private TSetup? _setup;
+
+    private JConfigResource? ItemConfig => _setup?.ItemObject;
 
     public override void InitWith(TSetup? setup)
     {
-        ItemConfig = setup?.ItemObject;
+        _setup = setup;
         base.InitWith(setup);
     }
-
-    /// <param name="isBought">False when the player has said no, or can't pay.</param>
-    protected virtual void OnItemSelect(bool isBought) { }
 
     protected override void SetText() => SetHeaderText(Localization.String(ItemConfig?.Title ?? ""));
 
@@ -52,21 +51,19 @@ public abstract class SectionBuyingPackBase<TSetup> : WindowSection<TSetup> wher
     {
         if (IsAnimating)
             return;
+        var setup = _setup;
         Close();
-        PackPurchase.Start(item, price, OnItemSelect);
+        PackPurchase.Start(item, price, isBought =>
+        {
+            if (!isBought)
+                InterfaceController.Instance.ShowWindow(setup);
+        });
     }
 }
 
 public sealed class SectionBuyingPack : SectionBuyingPackBase<BuyingPack>;
 
-public sealed class SectionBuyingBoosterPack : SectionBuyingPackBase<BuyingBoosterPack>
-{
-    protected override void OnItemSelect(bool isBought)
-    {
-        if (!isBought && ItemConfig is { } item)
-            InterfaceController.Instance.ShowWindow(BuyingBoosterPack.Create(item));
-    }
-}
+public sealed class SectionBuyingBoosterPack : SectionBuyingPackBase<BuyingBoosterPack>;
 
 /// <summary>So many of an item for so many crystals.</summary>
 public sealed class BuyingPackItem : Component
