@@ -43,6 +43,7 @@ public class BuildTests
     [InlineData("match3/config", "{\n  \"lives\": {\n \"maxx\": 5 }\n}", 3, "maxx")]
     [InlineData("start_settings", "{ \"start_items\": [\n  { \"item\": \"resources/real\", \"time\": \"2 years\" }\n] }", 2, "2years")]
     [InlineData("rules/features", "{ \"main_ui\": { \"MainUI.ChestsButton\": { \"activation_events\": { \"or\": [\n  { \"event\": \"Match3LevlCompleted\" }] } } } }", 2, "did you mean Match3LevelCompleted?")]
+    [InlineData("quests/daily", "{ \"tasks\": [\n  null] }", 2, "null")]
     [InlineData("match3/levels/new/1", "{ \"width\": 3,\n  \"version\": 1,\n  \"height\": [] }", 3, "height")]
     [InlineData("match3/levels/2", "{ \"layers\": [{ \"opacity\": 1 }],\n  \"properties\": { \"gemz\": \"1,1,1\" } }", 2, "gemz")]
     [InlineData("match3/levels_order", "{ \"questlines\": { \"mainline\": [\"1\", \"1|hard\",\n  \"11|hard\"] } }", 2, "match3/levels/11")]

@@ -93,7 +93,8 @@ public sealed class ControlTests : IDisposable
         Hold(Key.LeftControl, Key.A, Key.C, Key.Right, Key.V, Key.V);
         Assert.Equal("aB😀daB😀daB", field.Value);
         Hold(Key.LeftShift, Key.Home);
-        Write("x");
+        // Quick fingers: both come in one frame.
+        Input.Write("x");
         Type(Key.Enter);
         Assert.Equal("sent x", Seen());
         Assert.False(Input.TakesText);

@@ -30,7 +30,11 @@ public sealed class DebugLogger(LoggerSettings settings, IEnumerable<ILoggerTarg
         object? sender = args.Length > 1 && args[0] is not (string or ValueType) ? args[0] : null;
         var segment = args.OfType<LogSegment>().Cast<LogSegment?>().FirstOrDefault();
         string text = string.Join(' ', args.Select(arg => arg is LogSegment ? "" : arg ?? "null"));
-        var message = new DevLogMessage(text, level, segment, sender, stacktrace: new StackTrace(fNeedFileInfo: true));
+        // What an exception says of its way counts before the place that has caught it.
+        int thrown = level == LogLevel.EXCEPTION ? text.IndexOf("   at ", StringComparison.Ordinal) : -1;
+        var message = new DevLogMessage(
+            thrown < 0 ? text : text[..thrown].TrimEnd(), level, segment, sender, stacktrace: new StackTrace(fNeedFileInfo: true),
+            additionalStackTrace: thrown < 0 ? null : text[thrown..]);
         lock (_messages)
             _messages.Add(message);
         OnLogSended?.Invoke(text);

@@ -109,12 +109,14 @@ internal sealed class GuiSurface : Graphic, ITouchFilter, ITouchDown, ITouchUp, 
     {
         Input.TakesText = true;
         Input.Typed += Type;
+        Input.Written += Write;
     }
 
     void ISelectable.OnDeselected()
     {
         Input.TakesText = false;
         Input.Typed -= Type;
+        Input.Written -= Write;
         _hand.StopWriting();
     }
 
@@ -123,14 +125,6 @@ internal sealed class GuiSurface : Graphic, ITouchFilter, ITouchDown, ITouchUp, 
     {
         _hand.LetGo();
         _touch = null;
-    }
-
-    protected internal override void OnFrame()
-    {
-        if (_hand.Field is not { } field || Input.Text.Length == 0)
-            return;
-        field.Edit.Write(Input.Text);
-        React(GuiAct.Write);
     }
 
     protected internal override void OnLateFrame()
@@ -147,6 +141,14 @@ internal sealed class GuiSurface : Graphic, ITouchFilter, ITouchDown, ITouchUp, 
         _gui.StartDrawing(mesh);
         for (int i = 0; i < _panels.Count; i++)
             _gui.Draw(_panels[i]);
+    }
+
+    private void Write(string text)
+    {
+        if (_hand.Field is not { } field)
+            return;
+        field.Edit.Write(text);
+        React(GuiAct.Write);
     }
 
     private void Type(Key key)

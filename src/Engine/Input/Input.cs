@@ -18,6 +18,9 @@ public static class Input
     /// <summary>Each key as it goes down, again while it is held as the system repeats it.</summary>
     public static event Action<Key>? Typed;
 
+    /// <summary>What is written, while <see cref="TakesText"/>: in its order among the keys.</summary>
+    public static event Action<string>? Written;
+
     private enum Kind
     {
         Press,
@@ -43,9 +46,6 @@ public static class Input
 
     /// <summary>Turns of the wheel in this frame; y counts away from the user.</summary>
     public static Vector2 Wheel { get; private set; }
-
-    /// <summary>What was written in this frame, while <see cref="TakesText"/>.</summary>
-    public static string Text { get; private set; } = "";
 
     /// <summary>Someone is writing: the system composes its letters and shows its keyboard.</summary>
     public static bool TakesText { get; set; }
@@ -89,7 +89,7 @@ public static class Input
     {
         FrameSteps.Clear();
         FrameKeys.Clear();
-        (Wheel, Text) = (default, "");
+        Wheel = default;
         while (Waiting.TryDequeue(out var happening))
             Handle(happening);
     }
@@ -147,7 +147,7 @@ public static class Input
                 HeldKeys.Remove((Key)id);
                 break;
             case Kind.Text:
-                Text += text;
+                Tell(Written, text);
                 break;
         }
     }
@@ -175,5 +175,5 @@ public static class Input
             EngineLog.Guard((listener, value), static call => call.listener(call.value));
     }
 
-    private readonly record struct Happening(Kind Kind, int Id, Vector2 Place, string? Text = null);
+    private readonly record struct Happening(Kind Kind, int Id, Vector2 Place, string Text = "");
 }

@@ -94,6 +94,7 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
     {
         Input.TakesText = true;
         Input.Typed += Type;
+        Input.Written += Write;
         if (!_look.IsAlive())
             _look = TextCaret.AddTo(Label);
         IsWriting = true;
@@ -112,6 +113,7 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
         IsWriting = false;
         Input.TakesText = false;
         Input.Typed -= Type;
+        Input.Written -= Write;
         RefreshLook();
         ShowText();
         Ended.Invoke(Value);
@@ -136,14 +138,14 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
 
     protected internal override void OnFrame()
     {
-        if (!IsWriting)
-            return;
-        if (Input.Text.Length > 0)
-        {
-            _edit.Write(Input.Text);
-            TakeEdit();
-        }
-        _look!.Alpha = (Time.RealNow - _movedAt) % 1 < 0.55 ? 1 : 0;
+        if (IsWriting)
+            _look!.Alpha = (Time.RealNow - _movedAt) % 1 < 0.55 ? 1 : 0;
+    }
+
+    private void Write(string text)
+    {
+        _edit.Write(text);
+        TakeEdit();
     }
 
     private void Type(Key key)

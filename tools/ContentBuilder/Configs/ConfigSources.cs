@@ -1,4 +1,6 @@
 using ContentBuilder.Plans;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace ContentBuilder.Configs;
 
@@ -20,7 +22,9 @@ public static class ConfigSources
             foreach (var file in workshop.Files(folder, "*.json"))
                 Try(() =>
                 {
-                    ConfigRecord.Parse(file);
+                    // The game expects a list or an entry there.
+                    if ((ConfigRecord.Parse(file) as JContainer)?.Descendants().FirstOrDefault(static token => token.Type == JTokenType.Null) is IJsonLineInfo gap)
+                        throw new ContentError(file, gap.LineNumber, "Leave out what is null.");
                     records.Add(new ConfigRecord($"{folder}/{workshop.NameOf(file, folder)}", file));
                 });
 

@@ -3,7 +3,7 @@ using Kernova.Utils.Math;
 namespace Mirel.Location.Config;
 
 /// <summary>One kind of objects on locations: how they behave in each of their states.</summary>
-public sealed class JConfigLocationObject() : JConfigPure(null, false)
+public sealed class JConfigLocationObject() : JConfigPure(null, false), IChecked
 {
     public const string CONFIG_PATH = "objects/";
 
@@ -50,6 +50,13 @@ public sealed class JConfigLocationObject() : JConfigPure(null, false)
     public bool HasState(string? state) => state is not null && States.ContainsKey(state);
 
     public TokenState GetStateToken(string? state) => state is not null && States.TryGetValue(state, out var token) ? token : TokenState.Empty;
+
+    /// <summary>What leads out of a state leads into another one.</summary>
+    IEnumerable<string> IChecked.FindFaults() =>
+        from state in States.Values
+        from next in (string?[])[state.Click?.State, state.WaitTimer?.State, state.Script?.State, state.Script?.FailState, .. state.Listener?.Select(static l => l.State) ?? []]
+        where next is not (null or "" or ObjectState.DESTROY or ObjectState.DESTROY_CLOUD) && !HasState(next)
+        select $"There is no state '{next}'.";
 
     protected override string ToStringWithoutParenthesis(EToString flags) => base.ToStringWithoutParenthesis(flags)
         .AddProperty("type", Type, flags)
