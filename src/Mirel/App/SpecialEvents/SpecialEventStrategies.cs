@@ -39,9 +39,17 @@ public sealed class EnterLocationSpecialEventStrategy : ISpecialEventStrategy
     public void HandleEvent(string? item)
     {
         if (item is not null && ConfigManager.FindConfig<JConfigLocation>(item) is not null)
-            LoadLocationCommand.CreateAndExecute(item);
+            Loom.QueueOnMainThread(Leave(item));
         else
             BugTrack.NotifyError(BugData.Get(this).Add($"Location not found :{item}"));
+    }
+
+    /// <summary>A scene that runs in the place is told to its end. What it still had to show would come up on the way.</summary>
+    private static IEnumerator<Wait> Leave(string place)
+    {
+        while (ObjectScene.IsTellingStory)
+            yield return Wait.NextFrame;
+        LoadLocationCommand.CreateAndExecute(place);
     }
 }
 

@@ -65,7 +65,7 @@ public sealed class ObjectBubbleProcessor
 
     public bool TryExpandByTouch()
     {
-        IsTouchFocused = true;
+        IsTouchFocused = _isExpandable;
         LocationNeighbours.Energy.Update();
         return TryExpand();
     }

@@ -73,6 +73,9 @@ public sealed class ShadowOfObject
         bool isBehind = b.Right <= a.X + Touching || b.Top <= a.Y + Touching;
         if (isBefore != isBehind)
             return isBefore;
+        // The avatar steps on what lies flat.
+        if (!isBefore && Obj.IsAvatar != other.Obj.IsAvatar && (Obj.IsAvatar ? other : this).Obj.GetShadowHeight() < Iso.CellY / 2)
+            return Obj.IsAvatar;
         if (isBefore || a == b)
             return isBefore ? IsMiddleNearer(other) : (ZShift, -Place).CompareTo((other.ZShift, -other.Place)) < 0;
         // What stands on the cells of something larger hangs on it or lies on it. Only walls hide who walks through them.

@@ -98,10 +98,11 @@ public sealed class LocationController : Component
         var placed = LocationViewBuilder.CreateGameObject(identifier, LocationObjectSeed.GetLayerForObjectType(config.Type), placement, config, Owner);
         if (CreateLocationObject(new LocationObjectSeed(placed, startState), placed.Drawable) is not { } obj)
             return null;
+        string state = obj.StateName;
         obj.Init();
         obj.TrySaveObject();
         obj.Drawable.PrepareToStart();
-        obj.DispatchStateChanged();
+        obj.DispatchStateChanged(state);
         if (obj.IsMob)
             Objects.UpdateMobLocked();
         ObjectsZSorter.Instance.TargetSortByDepth(obj);

@@ -36,7 +36,7 @@ public sealed partial class LocationObject
         DispatchTags(EventEnum.ObjectInteractedSucc, Saved.GetCachedInteraction(LocationName, Name)!.InteractionSucc);
     }
 
-    public void DispatchStateChanged() => SignalsContext.Dispatch(EventEnum.ObjectStateChanged, $"{Name}|{StateName}");
+    public void DispatchStateChanged(string state) => SignalsContext.Dispatch(EventEnum.ObjectStateChanged, $"{Name}|{state}");
 
     /// <param name="kind">An occasion, such as "move".</param>
     public SoundEnum GetSound(string kind)

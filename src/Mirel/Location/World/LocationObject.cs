@@ -125,15 +125,17 @@ public sealed partial class LocationObject : ISpeaker
             return;
         VerifyStateName(state);
         State.Clean();
-        State = new ObjectState(this, state);
+        var entered = State = new ObjectState(this, state);
         if (!_isInitialized)
             return;
         LocationNeighbours.Crafting.EndRepair(this);
         TrySaveObject();
         IncAndDispatchSuccessInteractions();
-        DispatchStateChanged();
+        DispatchStateChanged(state);
         EconomyNeighbours.Quests.CheckActiveQuestsWithScriptingHaveCondition(Name);
-        ActivateState();
+        // Who has heard of it may have led the object on already.
+        if (State == entered)
+            ActivateState();
     }
 
     public void ChangeState(string state)

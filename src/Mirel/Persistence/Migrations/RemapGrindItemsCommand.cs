@@ -10,11 +10,16 @@ public sealed class RemapGrindItemsCommand(JConfigItemsMapping? mapping = null) 
         if (change.ExchangeRevision != GameConsts.CURRENT_SAVE_REVISION && FindMapping() is { } known)
         {
             change.ExchangeRevision = GameConsts.CURRENT_SAVE_REVISION;
-            string[] held = [.. known.Map.Keys.Where(SaveFacade.Inventory.ContainsKey)];
-            foreach (string item in held)
-                SaveFacade.Inventory.RemapItem(item, known.Map[item]);
-            (change.HasExchangedItems, change.ShowedWarnings) = (held.Length > 0, 0);
-            if (held.Length > 0)
+            (change.HasExchangedItems, change.ShowedWarnings) = (false, 0);
+            // One by one: what has got a new id may have got another one since.
+            foreach (var (item, newItem) in known.Map)
+            {
+                if (!SaveFacade.Inventory.ContainsKey(item))
+                    continue;
+                SaveFacade.Inventory.RemapItem(item, newItem);
+                change.HasExchangedItems = true;
+            }
+            if (change.HasExchangedItems)
                 Neighbours.Tracking.ItemsExchanged();
         }
         NotifyComplete();

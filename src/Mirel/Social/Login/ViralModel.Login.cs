@@ -82,24 +82,18 @@ public sealed partial class ViralModel
         CheckAutostartLoginWindow(SocialType.FB);
     }
 
-    /// <summary>As soon as the player is in a place.</summary>
+    /// <summary>As soon as the player is in a place: a level closes its windows when it ends.</summary>
     private void OfferLogin()
     {
-        if (Neighbours.Course is { IsReady: true, IsSceneLoading: false })
-            Press();
-        else
-            Neighbours.Course.Ready += PressOnce;
+        if (Neighbours.Course is not { IsReady: true, IsSceneLoading: false } || Neighbours.Match3.IsLevelCurrent)
+            Neighbours.Course.Ready += AskAgain;
+        else if (!IsNeedVkontakteSocial)
+            UISocialController.OpenFbReward();
 
-        void PressOnce()
+        void AskAgain()
         {
-            Neighbours.Course.Ready -= PressOnce;
-            Press();
-        }
-
-        void Press()
-        {
-            if (!IsNeedVkontakteSocial)
-                UISocialController.OpenFbReward();
+            Neighbours.Course.Ready -= AskAgain;
+            OfferLogin();
         }
     }
 }

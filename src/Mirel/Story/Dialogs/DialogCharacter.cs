@@ -33,10 +33,12 @@ public sealed class DialogCharacter : Component
 
     private bool IsLeft => _csCharacter.LocalScale.X < 0;
 
-    private Vector2 Outside => new(IsLeft ? -HIDE_OFFSET : HIDE_OFFSET, 0);
+    /// <summary>Where the person goes.</summary>
+    private Vector2 Outside => new(IsLeft ? -HIDE_OFFSET : HIDE_OFFSET, _place.Y);
 
     /// <param name="isActive">It is this one who speaks.</param>
-    public void SetAnimated(string personName, bool isActive)
+    /// <param name="isSudden">Stands there at once.</param>
+    public void SetAnimated(string personName, bool isActive, bool isSudden = false)
     {
         if (personName.Length == 0)
         {
@@ -49,7 +51,7 @@ public sealed class DialogCharacter : Component
         if (PersonName == personName)
             return;
         bool isNew = PersonFigure.GetName(PersonName) != PersonFigure.GetName(personName);
-        if (isNew && PersonName.Length > 0)
+        if (isNew && !isSudden && PersonName.Length > 0)
             SendAwayCopy();
         PersonName = personName;
         _csCharacter.Active = true;
@@ -59,7 +61,9 @@ public sealed class DialogCharacter : Component
         area.Size = placement is null ? _usualSize.Value : (Vector2)placement.Size;
         _figure.Show(personName);
         var place = placement is null ? UsualPosition : (Vector2)placement.Position;
-        if (isNew)
+        if (isSudden)
+            Stand(area, place);
+        else if (isNew)
             SlideIn(area, place);
         else if (place != _place)
             MoveTo(area, place, Ease.InOutQuad);
@@ -105,9 +109,15 @@ public sealed class DialogCharacter : Component
 
     private static Vector2IntSys Round(Vector2 value) => new((int)MathF.Round(value.X), (int)MathF.Round(value.Y));
 
+    private void Stand(Area area, Vector2 place)
+    {
+        Tween.Cancel(_csCharacter);
+        area.AnchoredPosition = place;
+    }
+
     private void SlideIn(Area area, Vector2 place)
     {
-        area.AnchoredPosition = place + Outside;
+        area.AnchoredPosition = place + new Vector2(IsLeft ? -HIDE_OFFSET : HIDE_OFFSET, 0);
         MoveTo(area, place, Ease.OutCubic);
     }
 

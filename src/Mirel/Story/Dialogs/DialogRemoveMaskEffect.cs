@@ -57,7 +57,7 @@ public sealed class DialogRemoveMaskEffect : Component
         _characterEffect.Active = true;
         yield return Wait.RealSeconds(1);
 
-        rightCharacter.SetAnimated(data.RightPerson?.NameKey ?? "", isActive: true);
+        rightCharacter.SetAnimated(data.RightPerson?.NameKey ?? "", isActive: true, isSudden: true);
         _animatedIlvie.Play(ANIM_ILVIE_CAST, loop: false);
         _animatedIlvie.Completed += OnCast;
         mask.Appear(data.EffectName.Length > NAME.Length ? data.EffectName[(NAME.Length + 1)..] : "");

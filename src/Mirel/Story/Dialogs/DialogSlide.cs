@@ -72,7 +72,11 @@ public sealed class DialogSlide : Component
         Owner.Active = true;
         _frameImage.Active = slide.WithFrame;
         _iconSimple.Owner.Active = !slide.WithFrame;
-        ImageLoader.Instance.SetSpriteToImage(slide.WithFrame ? _iconWithFrame : _iconSimple, new TokenLibObject(slide.Picture, SLIDES_PATH));
+        var picture = new TokenLibObject(slide.Picture, SLIDES_PATH);
+        if (slide.WithFrame)
+            ImageLoader.Instance.SetSpriteToImage(_iconWithFrame, picture);
+        else
+            ImageLoader.Instance.SetSpriteToImage(_iconSimple, picture, static (_, image) => image.Alive()?.SetNativeSize());
         Animate(slide.IsLeftSide ? SlideAnimState.ShowLeft : SlideAnimState.ShowRight);
     }
 

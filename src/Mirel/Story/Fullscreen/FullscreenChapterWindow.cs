@@ -58,7 +58,7 @@ public sealed class FullscreenChapterWindow : FullscreenWindow<Chapter>
         AudioManager.Instance.MusicEnabled = false;
         AudioManager.PlaySound(SoundEnum.Chapter);
         _mask.Enabled = true;
-        _smoker.Emits = true;
+        Smoke(true);
         for (float part = 0; part < 1; part += Time.Delta / (WipeTime / _speed))
         {
             Uncover(part);
@@ -67,7 +67,7 @@ public sealed class FullscreenChapterWindow : FullscreenWindow<Chapter>
         }
         Uncover(1);
         _mask.Enabled = false;
-        _smoker.Emits = false;
+        Smoke(false);
         RestoreMusic();
         AudioManager.Instance.MuteMusic(true);
         yield return Wait.RealSeconds(ADDITIONAL_PAUSE / _speed);
@@ -77,6 +77,9 @@ public sealed class FullscreenChapterWindow : FullscreenWindow<Chapter>
 
         Close();
     }
+
+    /// <summary>And the sparks in it.</summary>
+    private void Smoke(bool emits) => _smoker.Owner.GetAllInChildren<Particles>().ForEach(particles => particles.Emits = emits);
 
     private void RestoreMusic()
     {

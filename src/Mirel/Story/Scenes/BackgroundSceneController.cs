@@ -12,12 +12,13 @@ public static class BackgroundSceneController
     {
         BackgroundImageName = backgroundImageName;
         BackgroundScene.OnSceneAndImageLoaded += onLoaded;
-        if (Game.Current.Scenes.Get(SCENE_NAME) is { } shown)
-            Game.Current.Scenes.Unload(shown);
         Game.Current.Scenes.Load(SCENE_NAME, static scene =>
         {
             if (scene is null)
                 BackgroundScene.TellLoaded();
+            // The one before covers the place until now.
+            else if (Game.Current.Scenes.Get(SCENE_NAME) is { } earlier && earlier != scene)
+                Game.Current.Scenes.Unload(earlier);
         });
     }
 

@@ -94,8 +94,9 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         float top = Math.Max(Background.Top, 0), side = Background.Width / 2;
         float x = setup.Position.X - Keep(side - middle.X, view.X, buttons, side) + Keep(side + middle.X, view.X, buttons, side);
         float y = setup.Position.Y - Keep(top - middle.Y, view.Y, counters, top);
-        // What lies under the counters can't be seen either.
-        FadeOutside(new Vector2(middle.X, Math.Max(counters - middle.Y, middle.Y)), view);
+        // What lies under the counters can't be seen either. Of a tall thing the part counts that is nearest to the middle.
+        float nearest = Math.Clamp(0, middle.Y, middle.Y + Math.Max(setup.Position.Y, 0));
+        FadeOutside(new Vector2(middle.X, Math.Max(counters - nearest, nearest)), view);
         if (Owner.LocalPosition.X == x && Owner.LocalPosition.Y == y)
             return;
         Owner.LocalPosition = Owner.LocalPosition with { X = x, Y = y };
