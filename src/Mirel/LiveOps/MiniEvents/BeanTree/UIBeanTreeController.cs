@@ -71,8 +71,12 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
     protected override void GivePendingRewards()
     {
         int progress = Saved.Progress(ActiveEventName);
-        foreach (var gift in Gifts.Where(gift => gift.MileStone <= progress && !IsTaken(gift)).OrderBy(static gift => gift.MileStone).ToList())
+        var owed = Gifts.Where(gift => gift.MileStone <= progress && !IsTaken(gift)).OrderBy(static gift => gift.MileStone).ToList();
+        foreach (var gift in owed)
             GiveReward(gift.MileStone, needRewardWindow: false);
+        // Nothing flies to the counter.
+        if (owed.Count > 0)
+            UIBankPanelController.Instance.ChargeCrystalsCountToActual();
     }
 
     protected override AbstractMiniEventInfo GetWindowSetup(TokenMiniEventWindow token) => BeanTreeInfo.Create(token);
