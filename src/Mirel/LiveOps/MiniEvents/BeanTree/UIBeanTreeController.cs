@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using UI.Setup.Chest;
 using UI.Setup.Info;
 using UI.Setup.MainUI;
@@ -61,7 +62,7 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
             PortfolioManager.Instance.AddItemsWithoutDrop(rewards, "minievent", ItemTypeEnum.GRIND);
             MiniEvents.Instance.ProcessReceivedReward(evt, mileStone);
         });
-        Neighbours.Tracking.MiniEventGift(rewards, evt.Name, mileStone);
+        new TrackInventoryReceiveMinieventGift(rewards, evt.Name, mileStone).Execute();
         if (needRewardWindow && rewards.Count > 0)
             Show(isTeapot
                 ? new ChestReward(rewards, gift.OpenIcon, gift.OpenIcon, callback: null) { TitleKey = "minievents.teapot.gift" }
