@@ -45,6 +45,19 @@ public class MoversTests
         Assert.DoesNotContain(places, place => place.X is > 0 and < 5);
     }
 
+    [Fact]
+    public void A_fall_over_a_longer_way_than_told_arrives_all_the_same()
+    {
+        _falling.MoveTo(_view, new Vector3(0, -3, 0), distance: 1);
+        _falling.Update(0.1f);
+        Assert.InRange(_view.Position.Y, -2.5f, -2);
+        _falling.Update(1);
+        Assert.Equal(new Vector3(0, -3, 0), _view.Position);
+        _falling.MoveTo(_view, new Vector3(0, -4, 0), distance: 1);
+        _falling.Update(0.1f);
+        Assert.Equal(-3.1f, _view.Position.Y, 0.001f);
+    }
+
     /// <summary>Steps of the rules last whole ticks, which makes a long fall a third shorter.</summary>
     [Fact]
     public void A_view_keeps_up_with_an_item_that_falls_far()

@@ -4,6 +4,7 @@ using ContentBuilder.Fonts;
 using ContentBuilder.Models;
 using ContentBuilder.Packs;
 using ContentBuilder.Pictures;
+using ContentBuilder.Plans;
 using ContentBuilder.Sounds;
 using ContentBuilder.Texts;
 
@@ -73,7 +74,7 @@ public static class Build
         if (written.Changed?.All(ConfigPack.FilesIn(workshop.Output).Contains) != true)
         {
             var records = ConfigSources.Read(workshop);
-            ContentError[] errors = [.. new RecordCheck(records).Run(game), .. new ScriptCheck(records).Run(game)];
+            ContentError[] errors = [.. new RecordCheck(records, new PictureSizes(workshop)).Run(game), .. new ScriptCheck(records).Run(game)];
             if (errors.Length > 0)
                 throw new AggregateException(errors);
         }

@@ -1,11 +1,13 @@
 using System.Diagnostics;
 using ContentBuilder;
+using ContentBuilder.Licences;
 using ContentBuilder.Packs;
 using ContentBuilder.Pictures;
 
 // dotnet run --project tools/ContentBuilder -- build content OUTPUT STAMPS [REFERENCES]
 // dotnet run --project tools/ContentBuilder -- preview content PICTURE.png [FOLDER-OF-ART] [SCALE]
 // dotnet run --project tools/ContentBuilder -- icon DRAWING.svg ICON.ico
+// dotnet run --project tools/ContentBuilder -- licences OUTPUT FOLDERS-OF-PACKAGES
 // dotnet run --project tools/ContentBuilder -- publish FOLDER-OF-GAME OUTPUT [--update]
 // dotnet run --project tools/ContentBuilder -- publish FOLDER-OF-GAME OUTPUT --variant NAME FOLDER
 try
@@ -31,6 +33,9 @@ try
             using (var file = File.Create(icon))
                 IconFile.Write(Drawing.Read("icon", drawing), file);
             return 0;
+        case ["licences", var output, .. var packages]:
+            File.WriteAllText(output, LicenceFile.Write(packages));
+            return 0;
         case ["publish", var game, var output, "--variant", var name, var folder]:
             Console.WriteLine(Publishing.AddVariant(name, folder, Path.Combine(game, "content"), Publishing.VersionOf(game), output));
             return 0;
@@ -39,7 +44,7 @@ try
             Console.WriteLine(string.Join('\n', version.ClustersInfo.Values.Append(version.UpdateName)));
             return 0;
         default:
-            Console.Error.WriteLine("build SOURCE OUTPUT STAMPS, publish FOLDER-OF-GAME OUTPUT [--update | --variant NAME FOLDER], preview SOURCE PICTURE.png [FOLDER] [SCALE], or icon DRAWING.svg ICON.ico");
+            Console.Error.WriteLine("build SOURCE OUTPUT STAMPS, publish FOLDER-OF-GAME OUTPUT [--update | --variant NAME FOLDER], preview SOURCE PICTURE.png [FOLDER] [SCALE], icon DRAWING.svg ICON.ico, or licences OUTPUT FOLDERS-OF-PACKAGES");
             return 2;
     }
 }

@@ -61,8 +61,8 @@ public sealed class ZipImplementation : IZipCompressor
         FileStream input;
         try
         {
-            // Logs are packed while they are being written.
-            input = new FileStream(inFilePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            // Logs are packed while they are being written, and the save while the next one takes its place.
+            input = new FileStream(inFilePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -12,6 +12,8 @@ public sealed unsafe class Window : IDisposable
     /// <summary>What part of the height they take where the system tells nothing of them.</summary>
     private const int TitleAndPanels = 10;
 
+    private const string NewerDriver = "A newer driver for the graphics card may help.";
+
     private readonly Game _game;
     private readonly SDL_Window* _handle;
     private readonly SDL_GLContextState* _context;
@@ -27,7 +29,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
-        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "It has found no screen.");
         _hasDisplay = SDL_GetCurrentVideoDriver() != "offscreen";
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -36,9 +38,9 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 16);
         _handle = SDL_CreateWindow(title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
-        Check(_handle != null);
+        Check(_handle != null, NewerDriver);
         _context = SDL_GL_CreateContext(_handle);
-        Check(_context != null);
+        Check(_context != null, NewerDriver);
         Gl = GL.GetApi(FindFunction);
         Measure();
     }
@@ -271,9 +273,9 @@ public sealed unsafe class Window : IDisposable
             return (nint)SDL_GL_GetProcAddress(text);
     }
 
-    private static void Check(bool worked)
+    private static void Check(bool worked, string advice)
     {
         if (!worked)
-            throw new PlatformNotSupportedException($"The game cannot open its window. A newer driver for the graphics card may help.\n{SDL_GetError()}");
+            throw new PlatformNotSupportedException($"The game cannot open its window. {advice}\n{SDL_GetError()}");
     }
 }

@@ -42,12 +42,12 @@ public sealed class ServerMessageTests : IDisposable
     {
         Answer("""
             [{ "type": "Reward", "header": "h", "hot_header": { "en": "Hello" }, "reward": [{ "item": "resources/coin", "value": 7 }] },
-             { "type": "recovery", "save": "mended" }, { "level": 5 }]
+             { "type": "recovery", "save": "mended" }, { "level": 5, "payments": null }]
             """);
         Assert.True(Run(new GetServerMessagesCommand()).Success);
         ServerGifts.Keep();
         Assert.Equal("Hello", Assert.Single(SaveFacade.MiscInfo.Gifts).GetHeader());
-        Assert.Equal(5L, new ServerStatistics().Take()!["level"]);
+        Assert.Equal(5L, Assert.Single(new ServerStatistics().Take()!).Value);
         Assert.Equal("mended", ServerMessageManager.Instance.PopMessage<RecoveryServerMessageToken>()!.Save);
         Assert.Null(ServerMessageManager.Instance.PopMessage<AbstractServerMessageToken>());
 

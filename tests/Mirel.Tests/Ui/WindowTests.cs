@@ -206,6 +206,30 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void The_world_stays_dark_from_one_window_to_the_next()
+    {
+        Windows.ShowWindow(Settings.Create());
+        _interface.Step(0.1f, times: 8);
+        float dark = Darkness();
+        Windows.ShowWindow(LanguageSelection.Create());
+        Assert.Equal(dark, Darkness());
+        _interface.Wait();
+        Windows.BackButtonPressed();
+        _interface.Step(0.12f, times: 2);
+        Assert.Equal(dark, Darkness());
+        _interface.Wait();
+        // Where the window below has gone, the next thing to see is the world.
+        Windows.ShowWindow(LanguageSelection.Create());
+        Windows.CloseWindow<Settings>();
+        _interface.Wait();
+        Windows.BackButtonPressed();
+        _interface.Step(0.12f, times: 2);
+        Assert.InRange(Darkness(), 0, 0.1f);
+
+        static float Darkness() => Game.Current.Scenes.Find<UIWindowBackground>()!.Owner.GetInChildren<Graphic>()!.Alpha;
+    }
+
+    [Fact]
     public void A_window_grows_on_real_time_and_waits_for_the_farewell_of_its_parts()
     {
         var made = SceneObject.CreateOriginal("Probe");

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.RegularExpressions;
+using ContentBuilder.Plans;
 using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -8,24 +9,28 @@ using Newtonsoft.Json.Serialization;
 namespace ContentBuilder.Configs;
 
 /// <summary>
-/// Reads records as the game will, and is stricter in three points: every key must be known, the records that a
-/// <c>[NamesRecords]</c> member names must exist, and somebody must send the events that conditions wait for.
+/// Reads records as the game will, and is stricter: every key must be known, the pictures, recipes and records that are
+/// named must exist, somebody must send the events that conditions wait for, and somebody must wait for those that are sent.
 /// </summary>
-public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultContractResolver
+public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSizes pictures) : DefaultContractResolver
 {
+    private const string Objects = "configs/objects/";
+    private const string Recipes = "configs/rules/balance/";
+
     private static readonly Regex Quotation = new("'([^']+)'");
 
     private readonly HashSet<string> _names = [.. records.Select(record => record.Name)];
 
-    /// <summary>Events that content sends by itself; they may have any name.</summary>
-    private readonly Lazy<HashSet<string>> _ownEvents = new(() =>
-    [
-        .. records.Select(static record => record.Read()).OfType<JContainer>()
-            .SelectMany(static json => json.Descendants().OfType<JProperty>())
-            .Where(static property => property.Name == "dispatch")
-            .SelectMany(static dispatch => dispatch.Value.SelectTokens("[*].event"))
-            .Select(static name => (string)name!),
-    ]);
+    /// <summary>The events that content names: what it sends by itself may have any name.</summary>
+    private readonly Lazy<ILookup<bool, (string Name, int Line, string File)>> _events = new(() =>
+    (
+        from record in records
+        let json = record.Read() as JContainer
+        where json is not null
+        from member in json.Descendants().OfType<JProperty>()
+        where member is { Name: "event", Value.Type: JTokenType.String }
+        select (IsSent: member.Parent?.Parent?.Parent is JProperty { Name: "dispatch" }, Event: ((string)member.Value!, ((IJsonLineInfo)member.Value).LineNumber, record.File))
+    ).ToLookup(static found => found.IsSent, static found => found.Event));
 
     /// <summary>Records without a class pass.</summary>
     public IEnumerable<ContentError> Run(Assembly game)
@@ -36,7 +41,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
             foreach (var error in Read(byName[record], type))
                 yield return error;
         }
-        foreach (var error in CheckVisuals(game))
+        foreach (var error in CheckVisuals(game).Concat(CheckSentEvents(game)).Concat(CheckRepairs()))
             yield return error;
     }
 
@@ -55,6 +60,31 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
         }
     }
 
+    private IEnumerable<ContentError> CheckSentEvents(Assembly game)
+    {
+        var findMistake = FindsMistakes(game);
+        return from sent in _events.Value[true]
+               let mistake = findMistake(sent.Name)
+               where mistake is not null && !_events.Value[false].Any(awaited => awaited.Name == sent.Name)
+               select new ContentError(sent.File, sent.Line, mistake);
+    }
+
+    private IEnumerable<ContentError> CheckRepairs()
+    {
+        HashSet<string> recipes = [.. records.Where(static record => record.Name.StartsWith(Recipes)).SelectMany(static record => record.Read().SelectTokens("recipes.*"))
+            .OfType<JObject>().SelectMany(static variant => variant.Properties()).Select(static recipe => recipe.Name)];
+        return from record in records
+               where record.Name.StartsWith(Objects)
+               from state in (record.Read()["state"] as JObject)?.Properties() ?? []
+               where (string?)state.Value.SelectToken("script.type") == "RepairWindow"
+               let name = record.Name["configs/".Length..]
+               where !recipes.Contains($"{name}|{state.Name}") && !(state.Name == "start" && recipes.Contains(name))
+               select new ContentError(record.File, ((IJsonLineInfo)state).LineNumber, $"No balance has a recipe \"{name}|{state.Name}\".");
+    }
+
+    private static Func<string, string?> FindsMistakes(Assembly game) =>
+        game.GetType("Events.ChangeEventContext", throwOnError: true)!.GetMethod("TryFindMistake")!.CreateDelegate<Func<string, string?>>();
+
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {
         var property = base.CreateProperty(member, memberSerialization);
@@ -62,10 +92,23 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
             property.Converter = new NamesConverter((string)names.ConstructorArguments[0].Value!, path => _names.Contains($"configs/{path}"));
         if (member is { Name: "Event", DeclaringType.FullName: "Events.TokenActivationEvent" })
         {
-            var conditions = member.DeclaringType.Assembly.GetType("Events.ChangeEventContext", throwOnError: true)!;
-            var findMistake = conditions.GetMethod("TryFindMistake")!.CreateDelegate<Func<string, string?>>();
-            property.Converter = new EventConverter(name => findMistake(name) is { } mistake && !_ownEvents.Value.Contains(name) ? mistake : null);
+            var findMistake = FindsMistakes(member.DeclaringType.Assembly);
+            property.Converter = new EventConverter(name => findMistake(name) is { } mistake && !_events.Value[true].Any(sent => sent.Name == name) ? mistake : null);
         }
+        return CheckPicture(property);
+    }
+
+    protected override JsonProperty CreatePropertyFromConstructorParameter(JsonProperty? matchingMemberProperty, ParameterInfo parameterInfo) =>
+        CheckPicture(base.CreatePropertyFromConstructorParameter(matchingMemberProperty, parameterInfo));
+
+    private JsonProperty CheckPicture(JsonProperty property)
+    {
+        if (property.PropertyName?.EndsWith("icon") != true || property.Converter is PictureConverter)
+            return property;
+        if (property.PropertyType == typeof(string))
+            property.Converter = new PictureConverter(property.Converter, static name => (string)name, pictures);
+        else if (property.PropertyType?.GetMethod("GetPath", []) is { } getPath)
+            property.Converter = new PictureConverter(property.Converter, picture => (string)getPath.Invoke(picture, null)!, pictures);
         return property;
     }
 
@@ -100,6 +143,22 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records) : DefaultCo
                 : (string?)reader.Value;
 
         public override void WriteJson(JsonWriter writer, string? value, JsonSerializer serializer) => throw new NotSupportedException();
+    }
+
+    private sealed class PictureConverter(JsonConverter? usual, Func<object, string> getPath, PictureSizes pictures) : JsonConverter
+    {
+        public override bool CanConvert(Type objectType) => true;
+
+        public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+        {
+            var (path, line) = (reader.Path, ((IJsonLineInfo)reader).LineNumber);
+            var picture = usual is null ? serializer.Deserialize(reader, objectType) : usual.ReadJson(reader, objectType, existingValue, serializer);
+            return picture is null || getPath(picture) is var name && (name.EndsWith("/none") || pictures.Has(name))
+                ? picture
+                : throw new JsonSerializationException($"There is no picture \"{name}\".", path, line, 0, null);
+        }
+
+        public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
     }
 
     private sealed class NamesConverter(string folder, Func<string, bool> exists) : JsonConverter

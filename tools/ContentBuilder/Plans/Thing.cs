@@ -35,6 +35,8 @@ public sealed record Thing(string Name, string Layer, (int X, int Y) Size, IRead
             var key = NameLook(kind, name);
             var looks = new LookReader(file, size, pictures).Read(look);
             ShowStatesByName(kind, looks);
+            if (visual is null || (string?)visual["type"] is null or "STATIC")
+                CheckFrames(kind, looks, file);
             records.Add(new ConfigRecord($"visuals/{key}", file, MakeVisual(size, looks, visual)));
         }
         else if (kind["lib"]?["object"] is null)
@@ -59,6 +61,13 @@ public sealed record Thing(string Name, string Layer, (int X, int Y) Size, IRead
         foreach (var state in (kind["state"] as JObject)?.Properties() ?? [])
             if (state.Value is JObject settings && !settings.ContainsKey("frame"))
                 settings["frame"] = looks.ContainsKey(state.Name) ? state.Name : 1;
+    }
+
+    private static void CheckFrames(JObject kind, JObject looks, string file)
+    {
+        foreach (var frame in kind.SelectTokens("state.*.frame"))
+            if (frame.Type == JTokenType.String && !looks.ContainsKey((string)frame!))
+                throw new ContentError(file, LineOf(frame), $"There is no look \"{frame}\".");
     }
 
     private static JObject MakeVisual((int X, int Y) size, JObject looks, JObject? more)

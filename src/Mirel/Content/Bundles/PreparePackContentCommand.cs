@@ -101,7 +101,12 @@ public sealed class PreparePackContentCommand(string? packName) : AbstractProgre
         load.repeatDownloadIfFails = !_hasFormerContent;
         load.ConnectionCheckBehaviour = _hasFormerContent ? ConnectionCheckBehaviour.Silent : ConnectionCheckBehaviour.NoInternetSignal;
         // Those who pass it on count it as a part of the whole.
-        load.AddProgressHandler(progress => Downloading?.Invoke((int)progress.Progress));
+        load.AddProgressHandler(progress =>
+        {
+            // A pack that takes too long goes on unseen.
+            if (Executing)
+                Downloading?.Invoke((int)progress.Progress);
+        });
         load.AddProgressHandler(OnProgress);
         if (_hasFormerContent)
             GoOnAfter(PatienceWithServer);

@@ -11,6 +11,7 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
 {
     private const int LEVEL_OF_COMPRESSION = 9;
     private const int SUCCESS_CODE = 1;
+    private const int NOT_FOUND_CODE = -1;
     private const string FILES_INFO_FILE_NAME = "_filesInfo";
     private const string NOTIFICATIONS_FILE_NAME = "notifications";
 
@@ -29,7 +30,9 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
                 if (code == SUCCESS_CODE)
                     continue;
                 Log.ErrorThreadSafe($"{file}: {Describe(code)}");
-                return;
+                // The game saves meanwhile, and its files change places.
+                if (code != NOT_FOUND_CODE)
+                    return;
             }
             Success = true;
         }
@@ -42,7 +45,7 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
 
     private static string Describe(int code) => code switch
     {
-        -1 => "could not find the input file",
+        NOT_FOUND_CODE => "could not find the input file",
         -2 => "could not allocate memory",
         -3 => "could not read the input file",
         -4 => "error creating zip file",

@@ -17,7 +17,10 @@ public abstract class BaseCloudCommand : AbstractProgressCommand
     protected override void ExecInternal()
     {
         if (!CloudController.Instance.IsCloudAvailable)
+        {
+            LogInfo("Cloud is not available, skip");
             TerminateSafe();
+        }
         else if (ConnectionFacade.IsConnected)
             ProcessCloudOperation();
         else

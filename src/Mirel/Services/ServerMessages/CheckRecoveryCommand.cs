@@ -68,6 +68,7 @@ public sealed class CheckRecoveryCommand : AbstractProgressCommand
         {
             LogInfo("Recovered save installed!");
             SaveFacade.Instance.ClearFirstSessionFlag();
+            Localization.Instance.SetLanguage(SaveFacade.MiscInfo.Settings?.Localization);
             var gifts = SaveFacade.MiscInfo.Gifts;
             gifts.AddRange(waiting.Where(gift => !gifts.Exists(known => $"{known}" == $"{gift}")));
             new VersionMigrationCommand().Execute();

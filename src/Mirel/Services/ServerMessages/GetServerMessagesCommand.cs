@@ -94,7 +94,7 @@ public sealed class GetServerMessagesCommand : AbstractServiceWithSigCommand<Ser
             return (AbstractServerMessageToken)message.ToObject(type)!;
         var other = new DefaultServerMessageToken();
         foreach (var (key, value) in message)
-            other.items[key] = (value as JValue)?.Value ?? value;
+            other.items[key] = value is JValue plain ? plain.Value : value;
         return other;
     }
 }

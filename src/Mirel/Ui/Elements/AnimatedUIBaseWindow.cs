@@ -93,7 +93,12 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         base.InitWith(setup);
         (_isAnimatingNow, _animationTimer, _screen) = (false, 0, default);
         if (!NeedAnimations || !_sizeAnimation.HasKeys)
+        {
+            // It has shrunk to nothing when it closed while windows still moved.
+            if (_animationType == AnimationType.Hide)
+                Content.LocalScale = _originalScale * _growth;
             return;
+        }
         _animationTimer = _windowAnimationTime;
         if (HasAdditionalAnimation)
             UpdateWaitingVisual(true);

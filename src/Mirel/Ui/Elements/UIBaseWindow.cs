@@ -86,6 +86,8 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
     public override void Close()
     {
         ButtonClose.Alive()?.Click.Clear();
+        // A window over this one now leads back to the world.
+        Background.Alive()?.ToggleFadingImmediate(isFaded: false);
         InterfaceController.Instance.RemoveWindow(this);
     }
 

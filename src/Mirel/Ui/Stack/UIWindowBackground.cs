@@ -3,22 +3,23 @@ namespace Kernova.UI;
 /// <summary>What stands behind a window: a dark backdrop that fades in and out, a title, a close button. Any of them can be missing.</summary>
 public sealed class UIWindowBackground : Component
 {
-    private enum FadeState
-    {
-        Idle = 0,
-        Fading = 1,
-        Unfading = 2,
-    }
-
     [Authored] private Text? _title;
     [Authored] private Button? _closeButton;
     [Authored] private Graphic? _backDarkImage;
     [Authored] private float _darkenTime = 0.6f;
     [Authored] private float _maxAlpha = 0.8f;
 
+    /// <summary>That of the window that this one covers. From one to the other the world stays dark.</summary>
+    private UIWindowBackground? _below;
+
     private float _fadeTime;
     private float _timeLeft;
-    private FadeState _fadeState;
+    private float _from;
+    private float _to;
+
+    private float Darkness => _backDarkImage.Alive()?.Alpha ?? 0;
+
+    private float DarknessBelow => _below.Alive()?.Darkness ?? 0;
 
     public void SetActive(bool active) => Owner.Active = active;
 
@@ -31,13 +32,17 @@ public sealed class UIWindowBackground : Component
         button.Click.Add(action);
     }
 
-    public void FadeBackground() => StartFade(FadeState.Fading, _darkenTime);
+    public void FadeBackground()
+    {
+        _below = Game.Current.Scenes.FindAll<UIWindowBackground>().Find(shown => shown != this);
+        StartFade(DarknessBelow, _maxAlpha, _darkenTime);
+    }
 
-    public void UnfadeBackground(float unfadeTime) => StartFade(FadeState.Unfading, unfadeTime);
+    public void UnfadeBackground(float unfadeTime) => StartFade(Darkness, DarknessBelow, unfadeTime);
 
     public void ToggleFadingImmediate(bool isFaded)
     {
-        (_timeLeft, _fadeState) = (0, FadeState.Idle);
+        _timeLeft = 0;
         SetAlpha(isFaded ? _maxAlpha : 0);
     }
 
@@ -61,16 +66,13 @@ public sealed class UIWindowBackground : Component
         if (_timeLeft <= 0)
             return;
         _timeLeft = MathF.Max(0, _timeLeft - Time.RealDelta);
-        float left = _timeLeft / _fadeTime;
-        SetAlpha((_fadeState == FadeState.Fading ? 1 - left : left) * _maxAlpha);
-        if (_timeLeft == 0)
-            _fadeState = FadeState.Idle;
+        SetAlpha(float.Lerp(_to, _from, _timeLeft / _fadeTime));
     }
 
-    private void StartFade(FadeState state, float time)
+    private void StartFade(float from, float to, float time)
     {
-        (_fadeState, _fadeTime, _timeLeft) = (state, time, time);
-        SetAlpha(state == FadeState.Unfading ? _maxAlpha : 0);
+        (_from, _to, _fadeTime, _timeLeft) = (from, to, time, time);
+        SetAlpha(time > 0 ? from : to);
     }
 
     private void SetAlpha(float alpha)

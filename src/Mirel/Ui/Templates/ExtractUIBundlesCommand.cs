@@ -20,6 +20,7 @@ public sealed class ExtractUIBundlesCommand(bool isUsed) : AbstractProgressComma
         if (!isUsed)
         {
             FileFacade.DeleteDirectoryRecursiveSafe(UILoader.UiBundlesPath);
+            Log.Info(this, "ui-bundles not used - skip extracting");
             NotifySuccess();
             return;
         }

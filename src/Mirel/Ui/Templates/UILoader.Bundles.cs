@@ -22,6 +22,7 @@ public sealed partial class UILoader
             if (_collectionConfig is null || (_isLocalConfig && ConfigManager.IsReady))
             {
                 _isLocalConfig = !ConfigManager.IsReady;
+                Log.Debug(_isLocalConfig ? "Loaded local ui_prefabs" : $"Loaded global ui_prefabs, local {(_collectionConfig is null ? "was not" : "was")} loaded");
                 if (_collectionConfig is not null)
                     ConfigManager.DropCacheFor(JConfigUIPrefabsCollection.CONFIG_NAME);
                 _collectionConfig = _isLocalConfig
@@ -40,6 +41,9 @@ public sealed partial class UILoader
     }
 
     public void UnloadEverything() => _references.UnloadAll();
+
+    /// <summary>A window of this key is there, and its package open.</summary>
+    private bool IsAlreadyLoaded(string key) => CollectionConfig?.BundleInfoForSetup(key) is { } info && _references.IsOpen(info.Bundle);
 
     private SceneObject? GetPrefabFromStreamingAssets(string key)
     {
@@ -85,10 +89,9 @@ public sealed partial class UILoader
         if (File.Exists(path) && Open(path, info.Crc) is { } found)
             return found;
         Log.Warning("Bundle", path, "is missing or damaged, trying re-extraction");
-        if (!ExtractSingleBundleFromInternalArchive(info.Bundle) || !File.Exists(path))
-            return null;
+        ExtractSingleBundleFromInternalArchive(info.Bundle);
         // A record can be older than the package: what can be read serves.
-        return Open(path, info.Crc) ?? Open(path, 0);
+        return File.Exists(path) ? Open(path, info.Crc) ?? Open(path, 0) : null;
     }
 
     /// <summary>Null for a file that is none, or not the one that is meant.</summary>
@@ -106,8 +109,8 @@ public sealed partial class UILoader
         }
     }
 
-    private static bool ExtractSingleBundleFromInternalArchive(string bundle) => CompressFacade.GetLzmaCompressor
-        .Decompress7ZipFile(ExtractUIBundlesCommand.ArchivePath, UiBundlesPath, bundle) == ExtractionResult.Success;
+    private static void ExtractSingleBundleFromInternalArchive(string bundle) =>
+        CompressFacade.GetLzmaCompressor.Decompress7ZipFile(ExtractUIBundlesCommand.ArchivePath, UiBundlesPath, bundle);
 }
 
 /// <summary>Tells the loader when a window is gone, whoever destroys it.</summary>

@@ -54,7 +54,7 @@ public sealed partial class UILoader : MBSingleton<UILoader>
     {
         foreach (var (key, _) in requests.Concat(CollectionConfig?.GetWindowsToPreload() ?? []).OrderBy(static request => request.Priority))
         {
-            if (!_preloadedWindows.ContainsKey(key))
+            if (!IsAlreadyLoaded(key) && !_preloadedWindows.ContainsKey(key))
                 _preloadedWindows[key] = LoadWindow(key);
         }
         Log.Debug("UILoader preloaded windows", _preloadedWindows.Keys.ToDebugString());

@@ -51,7 +51,8 @@ public static class ContextsExtensions
     /// <summary>Whether the wand would hit anything in the cell.</summary>
     public static bool CanUseWandAt(this Contexts contexts, IntVector2 position)
     {
-        if (contexts.HasActiveStoningCell(position))
+        if (contexts.HasActiveStoningCell(position) || contexts.items.GetCauldronIn(position) is not null
+            || contexts.frontItems.GetItemIn(position, static cover => cover.Kind is { IsBlastProof: true }) is not null)
             return false;
         foreach (var frontItem in contexts.frontItems.GetEntitiesWithPosition(position))
         {

@@ -33,8 +33,8 @@ public abstract class CoverKind(int slot) : ElementKind<FrontItemsEntity>(slot)
     /// <summary>Frogs go for it when no target is near.</summary>
     public virtual bool IsFrogTarget => false;
 
-    /// <summary>Frogs never land on it, since that would come to nothing.</summary>
-    public virtual bool IsAvoidedByFrogs => ShieldsCell;
+    /// <summary>Blasts come to nothing here, so frogs never land on it, and the wand isn't spent on it.</summary>
+    public virtual bool IsBlastProof => ShieldsCell;
 
     /// <summary>Hits can take it away, so that what lies below comes free.</summary>
     public virtual bool CanBeCleared => IsFrogTarget;

@@ -14,7 +14,7 @@ public sealed class LanternKind() : CoverKind(FrontItemsComponentsLookup.Lantern
 
     public override bool CoversItem => true;
 
-    public override bool IsAvoidedByFrogs => true;
+    public override bool IsBlastProof => true;
 
     public override void Create(FrontItemsContext covers, IntVector2 cell, ForegroundItemData tile, LevelConfig level) =>
         covers.CreateLantern(cell, (ElementColor)tile.Index, level.LanternHits[tile.Index - 1], ((ForegroundLanternData)tile).Order);

@@ -57,7 +57,7 @@ public sealed partial class TargetFinder
             if (booster is { IsRainbow: true, hasPosition: true, isCovered: false, isLocked: false })
                 _excludedPositions.Add(booster.position.Value);
         }
-        foreach (var cover in _frontItems.GetGroup(CoverKind.Matching(static kind => kind.IsAvoidedByFrogs)))
+        foreach (var cover in _frontItems.GetGroup(CoverKind.Matching(static kind => kind.IsBlastProof)))
         {
             if (cover.hasPosition)
                 _excludedPositions.Add(cover.position.Value);

@@ -131,7 +131,7 @@ public sealed class FallingMover(int capacity, float acceleration) : IFallingMov
         private void CatchUp(float deltaTime)
         {
             if (_reachedPoint is { } reached)
-                (_delay, _reachedPoint) = (Math.Max(0, TimeTo(reached) - _time), null);
+                (_delay, _reachedPoint) = (float.MaxNumber(0, TimeTo(reached) - _time), null);
             // Smoothly, but what falls far soon passes a cell in each tick.
             float gain = Math.Max(_delay / 2, _delay - deltaTime / 2);
             _time += gain;
