@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kernova.Localizations;
 using Kernova.Utils.Files;
 using UI.Setup;
 using UI.Setup.Choice;
@@ -124,6 +125,9 @@ public sealed class AlertTests : IDisposable
         Windows.ShowWindow(new Match3EnterName());
         _interface.Wait();
         Assert.Equal("Friend", SaveFacade.UserInfo.UserName);
+        Localization.Instance.SetLanguage("German");
+        Assert.False(SaveFacade.UserInfo.HasChosenName);
+        Localization.Instance.SetLanguage("English");
         var field = Game.Current.Scenes.Find("EnterName")!.GetInChildren<TextField>()!;
         field.Value = "";
         _interface.Press("Yes");
