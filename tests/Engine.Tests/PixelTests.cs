@@ -58,6 +58,15 @@ public sealed class PixelTests : IDisposable
             (32, 40, "ffffff"), (38, 40, "0000ff"));
     }
 
+    [Theory]
+    [InlineData("ffffff", "fadcc2"), InlineData("c8f4ff", "c2f4ff")]
+    public void Strong_light_turns_into_cream_and_cold_light_into_ice(string light, string seen)
+    {
+        var glow = Add(Sprite.White, 0);
+        (glow.Color, glow.Additive) = (Color.Parse("#" + light), true);
+        Check((32, 24, seen));
+    }
+
     /// <summary>Whether it reaches beyond the shape or lies within it.</summary>
     [Theory]
     [InlineData(30, 300), InlineData(40, 20), InlineData(400, 300)]

@@ -15,7 +15,9 @@ if (args.Contains("--help") && (texts.ContainsKey(page) || windows.ContainsKey(p
 }
 if (texts.TryGetValue(page, out var show))
 {
-    show(args[1..]);
+    // Where a page keeps its files is the same for all, and none of its own words.
+    int data = Array.IndexOf(args, "--data");
+    show([.. args.Where((_, at) => at > 0 && (data < 0 || (at != data && at != data + 1)))]);
     return Environment.ExitCode;
 }
 if (!windows.TryGetValue(page, out var fill))

@@ -59,6 +59,18 @@ public sealed class LevelGuideTests : IDisposable
     }
 
     [Fact]
+    public void A_fault_of_the_guide_leaves_a_board_that_takes_moves()
+    {
+        EnterLevel();
+        var lesson = ConfigMatch3Tutorial.Instance.GetLevelTutorial("1")!;
+        lesson.Add(null!);
+        _game.Until(static () => UIBorder.IsGameStarted, "The free moves");
+        lesson.RemoveAt(lesson.Count - 1);
+        Swap(19);
+        Assert.StartsWith(nameof(NullReferenceException), Assert.Single(_game.Faults), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void What_is_bought_during_a_level_comes_once_whatever_lies_in_between()
     {
         EnterLevel(isTaught: true);

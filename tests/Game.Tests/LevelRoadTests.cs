@@ -128,6 +128,12 @@ public sealed class LevelRoadTests : IDisposable
         StartMatch3Command.Execute(new M3Level("2", "2") { Dropped = () => wasDropped = true });
         Assert.True(wasDropped);
 
+        game.Step(60);
+        game.Tap("Lives/Visual");
+        game.Until(static () => GameUnderTest.Find("LevelLives") is not null, "More lives");
+        game.Step(60);
+        game.Tap("LevelLives/Whole/Close");
+        game.Until(static () => GameUnderTest.Find("LevelLives") is null, "The start window again");
         game.Tap("Go");
         game.Until(static () => ObjectScene.IsSceneLoading, "The way to the second attempt");
         game.AwaitBoard();

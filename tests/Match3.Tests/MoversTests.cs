@@ -132,6 +132,16 @@ public class MoversTests
         Assert.Equal(Vector3.Zero, After(0.1f));
     }
 
+    [Fact]
+    public void A_view_that_fails_keeps_no_other_from_falling()
+    {
+        _falling.MoveTo(new FailingSpot(), -Vector3.UnitY, 1);
+        _falling.MoveTo(_view, -Vector3.UnitY, 1);
+        for (int frame = 0; frame < 10; frame++)
+            _falling.Update(0.1f);
+        Assert.Equal(-Vector3.UnitY, _view.Position);
+    }
+
     private Vector3 After(float seconds)
     {
         _regular.Update(seconds);
@@ -143,5 +153,12 @@ public class MoversTests
         public Vector3 Position { get; set; }
 
         public bool IsDestroyed { get; set; }
+    }
+
+    private sealed class FailingSpot : IItemPlacement
+    {
+        public Vector3 Position { get => default; set => throw new InvalidOperationException(); }
+
+        public bool IsDestroyed => false;
     }
 }

@@ -25,7 +25,7 @@ public sealed class Squash : Component, ITouchDown, ITouchUp, ITouchEnter, ITouc
     [Authored]
     public SceneObject? Target { get; set; }
 
-    private bool IsUsable => Get<Control>() is not { IsInteractable: false };
+    private bool IsUsable => Get<Control>() is null or { Enabled: true, IsInteractable: true };
 
     private Vector2 RestingAim => _isHovered ? new Vector2(Rise) : Vector2.Zero;
 

@@ -14,7 +14,8 @@ public static class BoardSounds
 {
     public static IBoardSounds Player { get; set; } = new Silence();
 
-    public static void Play(M3SoundEnum sound) => Player.Play(sound);
+    /// <summary>One that fails stops nothing of what it goes with.</summary>
+    public static void Play(M3SoundEnum sound) => EngineLog.Guard(sound, static sound => Player.Play(sound));
 
     public sealed class Silence : IBoardSounds
     {

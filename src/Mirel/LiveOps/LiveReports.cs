@@ -5,7 +5,7 @@ using Kernova.Analytics;
 namespace KontagentCustomEvents;
 
 /// <summary>The daily gifts have come up, or one was taken.</summary>
-public sealed class TrackDailyBonusWindowCommand(TrackDailyBonusWindowCommand.WindowEvent evt, string? day) : AbstractTrackCommand
+public sealed class TrackDailyBonusWindowCommand(TrackDailyBonusWindowCommand.WindowEvent evt, string? day = null) : AbstractTrackCommand
 {
     public enum WindowEvent
     {

@@ -58,6 +58,9 @@ public interface IObjectBubbles
     /// <summary>The object whose price the player has opened.</summary>
     LocationObject? TouchFocused => null;
 
+    /// <summary>Or is about to.</summary>
+    bool IsAnybodySpeaking => false;
+
     void ShowByState(LocationObject obj) { }
 
     /// <summary>A first tap only opens the object's bubble.</summary>

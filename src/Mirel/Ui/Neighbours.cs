@@ -246,50 +246,8 @@ public interface ITracking
     /// <summary>The player has too few coins, and reads what they are for.</summary>
     void CoinsExplained() { }
 
-    /// <summary>The player has given a name.</summary>
-    void InputName(string name, bool isFirstTime) { }
-
-    /// <summary>The player did not want to see a part of the story.</summary>
-    /// <param name="firstItem">What it began with.</param>
-    void DialogSkipped(string firstItem) { }
-
-    /// <summary>The player has answered a question of a script.</summary>
-    void ChoiceMade(string? question, string answer) { }
-
-    /// <summary>A script has something of its own to tell.</summary>
-    void ScriptEvent(string? name, List<string> subtypes) { }
-
-    /// <param name="page">From 0.</param>
-    void IntroPageStarted(int page) { }
-
-    /// <param name="page">The last one that the player has seen.</param>
-    void IntroFinished(int page) { }
-
-    /// <summary>The player was given something.</summary>
-    void ReceivePrizes(List<TokenReward> prizes, PrizeSourceType source, string subSource) { }
-
     /// <summary>Things of the player have another id now.</summary>
     void ItemsExchanged() { }
-
-    void ItemSpent(TokenInventoryItem spent, string source, string subSource) { }
-
-    /// <summary>The player has found something on the way.</summary>
-    void ReceiveGrind(List<TokenReward> found) { }
-
-    /// <summary>The player has paid for something that is neither an item nor a level.</summary>
-    void CurrencySpent(TokenCachedCurrency spent, string source, string subSource) { }
-
-    /// <summary>The daily gifts have opened, or one was taken.</summary>
-    /// <param name="day">The one that was taken; else null.</param>
-    void DailyBonusWindow(string? day) { }
-
-    /// <param name="attempt">How many spins came before.</param>
-    /// <param name="sector">From 1.</param>
-    void WheelSpin(int attempt, int sector) { }
-
-    void WheelSpinPaid(TokenCachedCurrency spent) { }
-
-    void MiniEventGift(List<TokenReward> gift, string eventName, int milestone) { }
 }
 
 public enum SettingChange

@@ -48,7 +48,7 @@ internal sealed class FeastPage : Component
 
     public static void Fill(Game game)
     {
-        Storage.Root = Directory.CreateTempSubdirectory("feast-").FullName;
+        PageFolder.Use("feast");
         GameServices.Start();
         Localization.Instance.SetLanguage(Option("--language") ?? "English");
         Assets.Get<SceneObject>("gallery/world")!.Copy().Add<FeastPage>();

@@ -137,7 +137,7 @@ internal static class DiligentPage
                 ledger.Pass(SecondsForReading);
             else if (ObjectScene.IsInsideM3Level())
                 EndLevel();
-            else if (!InterfaceController.Instance.HasActiveWindows && active is not null)
+            else if (!InterfaceController.Instance.HasActiveWindows && active is not null && !(isWild && ObjectScene.IsTellingStory))
                 player.Act(active);
             else if (active is null && ledger.HasBegun && idle % LongestScene == LongestScene - 1)
             {

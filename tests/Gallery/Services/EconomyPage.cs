@@ -16,7 +16,7 @@ public static class EconomyPage
 
     public static void Show(string[] args)
     {
-        Storage.Root = Directory.CreateTempSubdirectory("economy-").FullName;
+        PageFolder.Use("economy");
         if (args is [var operations, ..])
             Check(int.Parse(operations, CultureInfo.InvariantCulture), args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 1);
         else

@@ -40,7 +40,7 @@ internal static class EventsPage
 
     public static void Show(string[] args)
     {
-        Storage.Root = Directory.CreateTempSubdirectory("mirel-events-").FullName;
+        PageFolder.Use("events");
         Console.WriteLine(Help);
         Console.WriteLine("  Tasks wait for what stands behind them. [ ] is met already, x3 is how often it must still happen.");
         while (Play())

@@ -31,7 +31,7 @@ public static class OffersPage
             BuyUntilKilled(folder);
             return;
         }
-        Storage.Root = Directory.CreateTempSubdirectory("offers-").FullName;
+        PageFolder.Use("offers");
         if (args is [var kills, ..])
             Kill(int.Parse(kills, CultureInfo.InvariantCulture));
         else

@@ -17,7 +17,7 @@ internal static class RecordsPage
     public static void Show(string[] args)
     {
         using var game = new Game();
-        Storage.Root = Directory.CreateTempSubdirectory("mirel-records-").FullName;
+        PageFolder.Use("records");
         var player = new Player { IsTested = true, HasUpdate = true };
         using var services = StartServices(player);
         ConfigManager.SetReady();

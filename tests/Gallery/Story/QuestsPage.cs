@@ -12,7 +12,7 @@ public static class QuestsPage
 {
     public static void Show(string[] args)
     {
-        Storage.Root = Directory.CreateTempSubdirectory("quests-").FullName;
+        PageFolder.Use("quests");
         var luck = new Random(args is [var seed, ..] ? int.Parse(seed, CultureInfo.InvariantCulture) : 1);
         Console.WriteLine(Play(luck, Console.WriteLine) ?? "Each quest was completed once and paid once.");
         Directory.Delete(Storage.Root, recursive: true);

@@ -33,7 +33,7 @@ internal sealed class FlightsPage : Component, IListSource
 
     public static void Fill(Game game)
     {
-        Storage.Root = Directory.CreateTempSubdirectory("flights-").FullName;
+        PageFolder.Use("flights");
         string content = Path.Combine(Storage.Root, "server");
         LocalServer.StartServices(LocalServer.Address(Port));
         game.Step();

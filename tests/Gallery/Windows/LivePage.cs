@@ -50,7 +50,7 @@ internal sealed class LivePage : Component
 
     public static void Fill(Game game)
     {
-        Storage.Root = PlayPage.Option("--data") ?? Directory.CreateTempSubdirectory("live-").FullName;
+        PageFolder.Use("live");
         var course = new Course();
         Neighbours.Course = course;
         GameServices.Start();

@@ -42,7 +42,7 @@ internal sealed class RewardsPage : Component
 
     public static void Fill(Game game)
     {
-        Storage.Root = Directory.CreateTempSubdirectory("rewards-").FullName;
+        PageFolder.Use("rewards");
         GameServices.Start();
         Localization.Instance.SetLanguage(Option("--language") ?? "English");
         Assets.Get<SceneObject>("gallery/world")!.Copy().Add<RewardsPage>();

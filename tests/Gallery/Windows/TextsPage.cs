@@ -20,7 +20,7 @@ internal static class TextsPage
 
     public static void Fill(Game game)
     {
-        Storage.Root = Directory.CreateTempSubdirectory("mirel-texts-").FullName;
+        PageFolder.Use("texts");
         string updates = Directory.CreateDirectory(Path.Combine(Storage.DataFolder, ConfigsSysConsts.LOCALIZATION_UPDATE_GAME_FOLDER)).FullName;
         foreach (var (language, table) in Tables)
             File.WriteAllText(Path.Combine(updates, language + ".bytes"), table);

@@ -6,7 +6,6 @@ using Mirel.App;
 using Mirel.Economy;
 using UI;
 using UI.Custom;
-using UI.Setup.MainUI;
 using Variants;
 
 namespace Gallery;
@@ -31,7 +30,9 @@ internal sealed class WidgetsPage : Component
         string[] arguments = Environment.GetCommandLineArgs();
         Localization.Instance.SetLanguage(arguments.SkipWhile(static a => a != "--language").ElementAtOrDefault(1) ?? "English");
         GameInterface.Start();
-        InterfaceController.Instance.ShowUIButton(CrystalsCommonButton.Create(), isShow: true);
+        // Of the main bar only what the page has room for.
+        InterfaceController.Instance.HideMainUI();
+        UIBankPanelController.Instance.SetActiveInInterface(true, UIPanelState.None);
         Assets.Get<SceneObject>("gallery/widgets")!.Copy().Add<WidgetsPage>();
     }
 

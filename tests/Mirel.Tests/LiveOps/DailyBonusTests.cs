@@ -93,6 +93,33 @@ public sealed class DailyBonusTests : Purse
         Assert.Equal(start + 25 * Hour, new LocalDay(Berlin(), 0).EndOf(start));
     }
 
+    /// <summary>In days, at each start between two with the right time.</summary>
+    [Theory]
+    [InlineData(-5), InlineData(5), InlineData(-5, -5), InlineData(5, 5), InlineData(5, -5), InlineData(-5, 5)]
+    public void A_start_with_a_wrong_clock_breaks_no_row_of_gifts(params int[] daysWrong)
+    {
+        Play(days: 0, isTaken: true);
+        int former = 0;
+        foreach (int days in daysWrong)
+        {
+            Play(days - former);
+            former = days;
+        }
+        Assert.Equal(("x--", null), Play(-former));
+        Assert.Equal(("x!-", null), Play(days: 1));
+
+        (string, TokenDailyBonusForRetentionDay?) Play(int days, bool isTaken = false)
+        {
+            SynchronousDateTime.DebugTimeShift += days * Day;
+            using var run = Start((JConfigDailyBonusForRetention.CONFIG_NAME, Gifts));
+            Manager.SetupVars();
+            if (isTaken)
+                Manager.Claim(Manager.FirstDay);
+            SaveFacade.Instance.Save();
+            return (Marks, Manager.MissedDay);
+        }
+    }
+
     [Fact]
     public void A_clock_that_was_set_back_keeps_nobody_waiting()
     {

@@ -41,6 +41,35 @@ public sealed class MiniEventTests : Purse, IGameCourse
         Assert.Equal(3, _completed);
     }
 
+    /// <summary>In days, at each start between two with the right time.</summary>
+    [Theory]
+    [InlineData(-5), InlineData(5), InlineData(-5, -5), InlineData(5, 5), InlineData(5, -5), InlineData(-5, 5)]
+    public void A_start_with_a_wrong_clock_neither_ends_nor_prolongs_a_run(params int[] daysWrong)
+    {
+        const int Day = 24 * 60 * 60;
+        string weekly = """ "regular_start_conditions": { "event": "TimePeriod", "item": "today" } """;
+        string events = Events(Event("tree", duration: "2d", more: weekly));
+        string periods = $$"""{ "periods": { "today": [{ "day": {{(int)SynchronousDateTime.UtcNow.DayOfWeek}} }] } }""";
+        using (Play(events, periods: periods))
+        {
+            MiniEvents.Instance.ProcessMiniEventProgress("tree", 1);
+            SaveFacade.Instance.Save();
+        }
+        int former = 0;
+        foreach (int days in daysWrong)
+        {
+            using (Play(events, pass: (days - former) * Day, periods: periods))
+                former = days;
+        }
+        using (Play(events, pass: Day - (former * Day), periods: periods))
+            Assert.Equal((1, Day), (SaveFacade.MiniEvents.Progress("tree"), MiniEvents.Instance.TimeLeftInTimer("tree")));
+        _told.Clear();
+        using (Play(events, pass: Day, periods: periods))
+            Assert.Equal(["-tree"], _told);
+        using (Play(events, pass: 5 * Day, periods: periods))
+            Assert.Equal(["-tree", "+tree"], _told);
+    }
+
     [Fact]
     public void What_follows_an_event_that_ended_while_the_game_was_closed_begins_once()
     {

@@ -140,6 +140,16 @@ public class TouchTests
         Assert.Equal(border, view.Owner.Position.X, 0.5f);
     }
 
+    [Theory]
+    [InlineData(600, 500), InlineData(200, 280), InlineData(0, 340)]
+    public void A_place_opens_no_nearer_and_no_farther_than_players_can_zoom(float wanted, float seen)
+    {
+        using var place = Open();
+        CameraController.Instance!.ZoomCameraToLocationSize(wanted);
+        place.Step(1);
+        Assert.Equal(seen, CameraController.Instance.Camera.HalfHeight, 0.5f);
+    }
+
     [Fact]
     public void Scripted_moves_are_told_of_their_end_once()
     {

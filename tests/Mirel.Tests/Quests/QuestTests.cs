@@ -165,6 +165,23 @@ public sealed class QuestTests : Purse
     }
 
     [Fact]
+    public void A_task_about_several_things_leads_to_the_first_that_is_missing()
+    {
+        var task = JsonConvert.DeserializeObject<TokenTask>("""{ "events": [{ "event": "CraftingFinished", "item": "plank" }, { "event": "CraftingFinished", "item": "rope" }] }""")!;
+        Assert.Equal("plank", task.CraftedItem);
+        task.Begin(task.EventList[1..]);
+        Assert.Equal("rope", task.CraftedItem);
+    }
+
+    [Theory]
+    [InlineData("{}", 3, 1), InlineData("""{ "slots": { "side": { "limit": 2 } } }""", 2, 1), InlineData("""{ "slots": { "side": {}, "special": {} } }""", 0, 0)]
+    public void Only_a_missing_record_of_slots_has_usual_ones(string rules, int side, int special)
+    {
+        var slots = JsonConvert.DeserializeObject<JConfigGlobalQuestsInfo>(rules)!.SlotConfig;
+        Assert.Equal((side, special), (slots.Side.Limit, slots.Special.Limit));
+    }
+
+    [Fact]
     public void Times_in_the_record_of_a_questline_change_nothing()
     {
         const string Record = """{ "starttime": 5, "endtime": "never", "duration": { "days": 2 }, "prolong": { "Price": 1 }, "block_slot": true, "born": ["quests/test/one"] }""";

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kernova.Localizations;
 using Kernova.Utils.Files;
 using UI.Setup;
 using UI.Setup.Choice;
@@ -44,11 +45,12 @@ public sealed class AlertTests : IDisposable
     public void Rewards_that_come_while_others_show_are_taken_with_them()
     {
         var taken = new List<string>();
-        foreach (string name in (string[])["first", "second"])
+        foreach (var (name, count) in new[] { ("first", 5), ("second", 2) })
         {
-            Windows.ShowWindow(RewardItemList.Create([new TokenReward("resources/real", 1)], () => taken.Add(name)));
+            Windows.ShowWindow(RewardItemList.Create([.. Enumerable.Repeat(new TokenReward("resources/real", 1), count)], () => taken.Add(name)));
             _interface.Wait();
         }
+        Assert.Equal([4, 3], new[] { "Row1", "Row2" }.Select(static row => Game.Current.Scenes.Find(row)!.Children.Count));
         _interface.Press("Take");
         _interface.Wait();
         Assert.Equal(["first", "second"], taken);
@@ -124,6 +126,9 @@ public sealed class AlertTests : IDisposable
         Windows.ShowWindow(new Match3EnterName());
         _interface.Wait();
         Assert.Equal("Friend", SaveFacade.UserInfo.UserName);
+        Localization.Instance.SetLanguage("German");
+        Assert.False(SaveFacade.UserInfo.HasChosenName);
+        Localization.Instance.SetLanguage("English");
         var field = Game.Current.Scenes.Find("EnterName")!.GetInChildren<TextField>()!;
         field.Value = "";
         _interface.Press("Yes");

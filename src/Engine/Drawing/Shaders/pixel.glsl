@@ -26,11 +26,11 @@ vec4 surface(vec4 texel);
 
 #ifdef GLOWING
 // Light comes on top of what lies behind. Where many glows meet they turn into a warm cream at most, and never into glaring white:
-// their weakest colour, blue among equals, stops short of the others.
+// their weakest colour, blue among equals, stops short of the others. Cold light turns into the blue of ice.
 void limitGlow()
 {
     vec3 glow = max(pixel.rgb - pixel.a, 0.0);
-    vec3 weight = glow * vec3(1.2, 1.1, 1.0) + 0.0001;
+    vec3 weight = glow * (glow.b > glow.r * 1.05 ? vec3(1.0, 1.1, 1.2) : vec3(1.2, 1.1, 1.0)) + 0.0001;
     float weakest = min(weight.r, min(weight.g, weight.b));
     vec3 most = 1.0 - 0.24 * smoothstep(0.8, 1.0, weakest / weight);
     pixel.rgb += min(glow, most) - glow;

@@ -10,15 +10,14 @@ namespace Kernova.Localizations;
 public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainThread) : AbstractThreadedCommand
 {
     private Dictionary<int, string> _localesDict = [];
-    private byte[]? _buildInLocalizationBytes;
-    private string? _buildInLocalizationText;
-    private string? _buildInError;
+    private BuiltInTable? _builtIn;
     private string? _updateLocalizationText;
     private string _language = "";
 
-    private string BuildInPath => LocaleSysConsts.LOCALIZATION_RESOURCE_FOLDER + _language;
-
     private string UpdatePath => Path.Combine(Storage.DataFolder, ConfigsSysConsts.LOCALIZATION_UPDATE_GAME_FOLDER, _language + ".bytes");
+
+    /// <summary>The texts of any language that the game came with.</summary>
+    public static Dictionary<int, string> ReadBuiltIn(string language) => BuiltInTable.Load(language, out _).Read();
 
     public static bool Has(LocalizationType flags, LocalizationType flag) => (flags & flag) == flag;
 
@@ -34,11 +33,9 @@ public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainTh
         _language = Localization.Instance.Language;
         if (Has(type, LocalizationType.BuildIn))
         {
-            bool hasBytes = ResourcesFacade.LoadFromResources(
-                BuildInPath + LocaleSysConsts.BINARY_LOCALIZATION_POSTFIX, out _buildInLocalizationBytes, ref _buildInError);
-            bool hasText = ResourcesFacade.LoadTextFromResources(BuildInPath, out _buildInLocalizationText, ref _buildInError);
-            if (!hasText && !hasBytes)
-                LogError(_buildInError);
+            _builtIn = BuiltInTable.Load(_language, out string? error);
+            if (error is not null)
+                LogError(error);
         }
         if (Has(type, LocalizationType.Update) && ConfigManager.HasUpdate && FileFacade.IsFileExists(UpdatePath))
             FileFacade.LoadTextFile(UpdatePath, out _updateLocalizationText);
@@ -53,8 +50,8 @@ public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainTh
 
     protected override void ThreadFunction()
     {
-        if (Has(type, LocalizationType.BuildIn))
-            _localesDict = ReadBinary() ?? LocalizationCSVParser.ParseToHashDictionary(_buildInLocalizationText, BuildInPath);
+        if (_builtIn is not null)
+            _localesDict = _builtIn.Read();
         if (_updateLocalizationText is not null)
         {
             foreach (var (hash, text) in LocalizationCSVParser.ParseToHashDictionary(_updateLocalizationText, UpdatePath))
@@ -63,18 +60,35 @@ public sealed class LoadLocalizationCommand(LocalizationType type, bool inMainTh
         Success = true;
     }
 
-    private Dictionary<int, string>? ReadBinary()
+    /// <summary>Found on the main thread, read on any.</summary>
+    private sealed record BuiltInTable(string Path, byte[]? Bytes, string? Text)
     {
-        if (_buildInLocalizationBytes is null || (SysConsts.IsEditor && _buildInLocalizationText is not null))
-            return null;
-        try
+        /// <param name="error">Null when there is one.</param>
+        public static BuiltInTable Load(string language, out string? error)
         {
-            return MessagePackSerializer.Deserialize<Dictionary<int, string>?>(_buildInLocalizationBytes);
+            string path = LocaleSysConsts.LOCALIZATION_RESOURCE_FOLDER + language;
+            error = null;
+            bool hasBytes = ResourcesFacade.LoadFromResources(path + LocaleSysConsts.BINARY_LOCALIZATION_POSTFIX, out byte[]? bytes, ref error);
+            if (ResourcesFacade.LoadTextFromResources(path, out string? text, ref error) || hasBytes)
+                error = null;
+            return new BuiltInTable(path, bytes, text);
         }
-        catch (MessagePackSerializationException e)
+
+        public Dictionary<int, string> Read() => ReadBytes() ?? LocalizationCSVParser.ParseToHashDictionary(Text, Path);
+
+        private Dictionary<int, string>? ReadBytes()
         {
-            Log.ErrorThreadSafe($"{BuildInPath}{LocaleSysConsts.BINARY_LOCALIZATION_POSTFIX} is damaged: {e.Message}");
-            return null;
+            if (Bytes is null || (SysConsts.IsEditor && Text is not null))
+                return null;
+            try
+            {
+                return MessagePackSerializer.Deserialize<Dictionary<int, string>?>(Bytes);
+            }
+            catch (MessagePackSerializationException e)
+            {
+                Log.ErrorThreadSafe($"{Path}{LocaleSysConsts.BINARY_LOCALIZATION_POSTFIX} is damaged: {e.Message}");
+                return null;
+            }
         }
     }
 }

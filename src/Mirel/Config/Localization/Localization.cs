@@ -168,6 +168,10 @@ public sealed partial class Localization : Singleton<Localization>
         return Instance._localizedStrings?.ContainsKey(LocalizationKeyHash.Compute(key)) == true;
     }
 
+    /// <summary>The text of each language, as the game came with it. All of them are read for it.</summary>
+    public static IEnumerable<string?> InAllLanguages(string key) => Instance._availableLanguages
+        .Select(language => LoadLocalizationCommand.ReadBuiltIn(language).GetValueOrDefault(LocalizationKeyHash.Compute(key)));
+
     /// <summary>Name, value, name, value … as a map. Of two values for one name the first counts.</summary>
     public static Dictionary<string, string> Params(params string[]? strings)
     {

@@ -213,7 +213,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         for (float calm = 0; calm < CalmBeforeCollecting; calm += Time.Delta)
         {
             yield return Wait.NextFrame;
-            if (ObjectScene.IsSceneLoading || ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
+            if (ObjectScene.IsPlaceOutOfSight || ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
                 calm = 0;
         }
         if (!obj.IsDestroyed && CraftAdapter.IsReady)

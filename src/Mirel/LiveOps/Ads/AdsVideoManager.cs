@@ -153,7 +153,7 @@ public sealed class AdsVideoManager : Singleton<AdsVideoManager>
             User.OwedAdBonus = null;
             PortfolioManager.Instance.AddItem(bonus.Item, bonus.Value, ItemTypeEnum.PRIZE, isNeedDrop: !isShownByWindow);
         });
-        Neighbours.Tracking.ReceivePrizes([bonus], PrizeSourceType.Advert, REWARDED_VIDEO_STR);
+        new KontagentCustomEvents.TrackInventoryReceivePrizeListCommand<TokenReward>([bonus], PrizeSourceType.Advert, REWARDED_VIDEO_STR).Execute();
     }
 
     /// <returns>Null when the config has nothing for this film.</returns>

@@ -34,7 +34,7 @@ public sealed class DailyBonusEntry(ISaver saver) : AbstractMirelEntry<DailyBonu
 
     public void SetDayAndReadyTime(string day, int readyTime)
     {
-        (Data.Info.Day, Data.Info.ReadyTime) = (day, readyTime);
+        (Data.Info.Day, Data.Info.ReadyTime, Data.Info.Clock) = (day, readyTime, OwnClock.Start());
         SetChanged();
     }
 

@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using Mirel.Tutorial;
 using UI;
 using UI.Setup.DailyBonusForRetention;
@@ -110,7 +111,7 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
         if (!IsNeedShowUI || !IsClaimReady || TutorialsManager.Instance.IsAnyTutorialActive() || (MissedDay is not null && MissedDay == _askedAbout))
             return;
         _askedAbout = MissedDay;
-        Neighbours.Tracking.DailyBonusWindow(null);
+        new TrackDailyBonusWindowCommand(TrackDailyBonusWindowCommand.WindowEvent.Open).Execute();
         InterfaceController.Instance.ShowWindow(DailyBonus.Create());
     }
 
@@ -133,8 +134,8 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
             SaveFacade.DailyBonus.SetClaimedReward(day.ID, reward);
             PortfolioManager.Instance.AddItemsWithoutDrop(reward, $"DailyBonus for day {day}", ItemTypeEnum.GRIND);
         });
-        Neighbours.Tracking.DailyBonusWindow(day.ID);
-        Neighbours.Tracking.ReceivePrizes(reward, PrizeSourceType.Daily_Bonus, day.ID);
+        new TrackDailyBonusWindowCommand(TrackDailyBonusWindowCommand.WindowEvent.Receive, day.ID).Execute();
+        new TrackInventoryReceivePrizeListCommand<TokenReward>(reward, PrizeSourceType.Daily_Bonus, day.ID).Execute();
         UpdateStates();
         return reward;
     }
@@ -163,7 +164,7 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
         {
             SaveFacade.DailyBonus.SetTotalDayData(Days.IndexOf(day), day.ID, Now);
             if (PortfolioManager.Instance.Spend(ECurrency.Crystals, price) is { } spent)
-                Neighbours.Tracking.CurrencySpent(spent, "daily_bonus", day.ID);
+                new TrackSpendCurrencyCommand(spent, new PaymentSource("daily_bonus", day.ID, "")).Execute();
         });
         UpdateStates();
         callback?.Invoke(true);

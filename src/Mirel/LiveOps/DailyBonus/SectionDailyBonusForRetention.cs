@@ -55,8 +55,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
             base.OnCloseButtonPressed();
             return;
         }
-        _isClosing = true;
-        ButtonClose.Alive()?.Interactable = false;
+        BeginFarewell();
         StartRoutine(current.ProcessAllStatesToEnd());
     }
 
@@ -191,10 +190,15 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
 
     private void OnReceiveStart()
     {
+        BeginFarewell();
+        StopListening();
+    }
+
+    private void BeginFarewell()
+    {
         _isClosing = true;
         ButtonClose.Alive()?.Interactable = false;
         _takeButtonHolder.Alive()?.SetActive(false);
-        StopListening();
     }
 
     private void Forget(DailyBonusForRetentionRewardItem? cell)

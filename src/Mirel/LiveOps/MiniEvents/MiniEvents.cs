@@ -44,7 +44,6 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
     /// <summary>Once, after the save is loaded. Events start with the first scene.</summary>
     public void Init()
     {
-        Saved.SetBack(SaveFacade.Instance.SecondsSetBack);
         foreach (string name in Saved.GetAllCachedEvents.Where(static run => run.Value.Type == EventType.Unknown).Select(static run => run.Key).ToList())
         {
             Report($"Removing cached event {name} with Unknown type!");

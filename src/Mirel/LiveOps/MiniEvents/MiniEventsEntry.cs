@@ -13,6 +13,10 @@ public sealed class MiniEventsData : EmptyChangableData
     /// <summary>When the period ends in which the event was last started, in Unix seconds.</summary>
     [JsonProperty("periodends")]
     public Dictionary<string, int> PeriodEnds { get; } = [];
+
+    /// <summary>The last run of each event that has ended.</summary>
+    [JsonProperty("ended")]
+    public Dictionary<string, TokenCachedMiniEvent> Ended { get; } = [];
 }
 
 /// <summary>Older saves knew a single event.</summary>
@@ -23,7 +27,7 @@ public sealed class MiniEventsDataOld : EmptyChangableData
 }
 
 /// <summary>The running mini-events and how often each has ended, by name.</summary>
-public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEventsData>(saver)
+public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEventsData>(saver), ILastingEntry
 {
     private const string OldName = "mini_events.sav";
 
@@ -42,7 +46,8 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
 
     public TokenCachedMiniEvent? GetCachedEvent(string? name) => name is null ? null : Data.Active.GetValueOrDefault(name);
 
-    public TokenCachedMiniEvent? GetCachedEventByType(MiniEvents.EventType type) => Data.Active.Values.FirstOrDefault(running => running.Type == type);
+    public TokenCachedMiniEvent? GetCachedEventByType(MiniEvents.EventType type) =>
+        Data.Active.Values.Where(running => running.Type == type).MinBy(static running => running.StartTime);
 
     public string? Segment(string? name) => GetCachedEvent(name)?.Segment;
 
@@ -66,7 +71,7 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
         if (!Data.Active.TryGetValue(started.Name, out var running))
             Data.Active.Add(started.Name, running = new TokenCachedMiniEvent());
         running.Name = started.Name;
-        running.StartTime = SynchronousDateTime.UtcNowTimeStamp;
+        (running.StartTime, running.Clock) = (SynchronousDateTime.UtcNowTimeStamp, OwnClock.Start());
         running.Duration = started.Duration;
         running.ReceivedRewards = [];
         running.DrawnGifts = [];
@@ -109,7 +114,9 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
             completion.SucceedCount++;
         else
             completion.ExpiresCount++;
-        Data.Active.Remove(name!);
+        Data.Active.Remove(name!, out var ended);
+        ended!.IsExpired = IsTimeOver(ended);
+        Data.Ended[name!] = ended;
         return completion;
     }
 
@@ -119,19 +126,29 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
         SetChanged();
     }
 
-    /// <summary>The clock was set back: no run lasts longer, and no period keeps an event from starting longer than before.</summary>
-    public void SetBack(int seconds)
+    public void PassTime(int saved)
     {
-        if (seconds <= 0)
-            return;
-        foreach (var running in Data.Active.Values)
-            running.StartTime -= seconds;
-        foreach (string name in Data.PeriodEnds.Keys.ToList())
-            Data.PeriodEnds[name] -= seconds;
-        SetChanged();
+        foreach (var (name, run) in Data.Ended.Concat(Data.Active).ToList())
+        {
+            int setBack = run.Clock.Pass(saved);
+            run.StartTime -= setBack;
+            // The period is that of the last start.
+            if (Data.PeriodEnds.ContainsKey(name) && Data.Active.GetValueOrDefault(name, run) == run)
+                Data.PeriodEnds[name] -= setBack;
+            SetChanged();
+        }
+        // What had run out by a clock that was ahead goes on, in place of what has begun by that clock.
+        foreach (var (name, run) in Data.Ended.Where(static run => run.Value.IsExpired && !IsTimeOver(run.Value)).ToList())
+        {
+            run.IsExpired = false;
+            Data.Ended.Remove(name);
+            Data.Active[name] = run;
+        }
     }
 
     public string? ParamsToJson() => JsonCoder.Encode(Data, isIndented: true);
+
+    private static bool IsTimeOver(TokenCachedMiniEvent run) => run.Duration > 0 && SynchronousDateTime.UtcNowTimeStamp >= run.StartTime + run.Duration;
 
     private bool Change(string? name, Action<TokenCachedMiniEvent> change, string error)
     {

@@ -14,6 +14,13 @@ public sealed class TokenCachedMiniEvent : TokenBase
     [JsonProperty("duration")]
     public int Duration { get; set; }
 
+    [JsonProperty("clock")]
+    public Persistence.OwnClock Clock { get; set; } = new();
+
+    /// <summary>It has ended because its time was over.</summary>
+    [JsonProperty("expired")]
+    public bool IsExpired { get; set; }
+
     [JsonProperty("idle_time")]
     public int IdleTime { get; set; }
 

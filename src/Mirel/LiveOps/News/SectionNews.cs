@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using NewUISystem.Items;
 using UI.Drop;
 using UI.Setup.Info;
@@ -98,6 +99,6 @@ public sealed class SectionNews : WindowSection<News>
             _endAction?.Invoke();
         });
         if (_needGiveReward)
-            Neighbours.Tracking.ReceivePrizes(news.Rewards ?? [], PrizeSourceType.News_Reward, "news");
+            new TrackInventoryReceivePrizeListCommand<TokenReward>(news.Rewards ?? [], PrizeSourceType.News_Reward, "news").Execute();
     }
 }

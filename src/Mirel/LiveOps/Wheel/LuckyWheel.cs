@@ -1,4 +1,5 @@
 using System.Globalization;
+using KontagentCustomEvents;
 
 namespace Mirel.LiveOps;
 
@@ -52,7 +53,7 @@ public static class LuckyWheel
         if (PortfolioManager.Instance.Spend(ECurrency.Crystals, SpinCost) is not { } spent)
             return false;
         // Before the prize, which may be crystals, too.
-        Neighbours.Tracking.WheelSpinPaid(spent);
+        new TrackWheelSpendCurrencyCommand(spent).Execute();
         Saved.PaidSpinsCounter++;
         return true;
     });
@@ -87,8 +88,8 @@ public static class LuckyWheel
         });
         if (!isPaid)
             return null;
-        Neighbours.Tracking.ReceivePrizes([spin.Prize], PrizeSourceType.Wheel, "spin");
-        Neighbours.Tracking.WheelSpin(attempt, sector + 1);
+        new TrackInventoryReceivePrizeListCommand<TokenReward>([spin.Prize], PrizeSourceType.Wheel, "spin").Execute();
+        new TrackM3WheelSpinCommand(attempt, sector + 1).Execute();
         return spin;
     }
 }

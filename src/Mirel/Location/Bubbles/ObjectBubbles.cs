@@ -9,6 +9,8 @@ public sealed class ObjectBubbles : IObjectBubbles
 
     public LocationObject? TouchFocused => _processors.FirstOrDefault(static entry => entry.Value.IsTouchFocused).Key;
 
+    public bool IsAnybodySpeaking => Talks.IsAnybodySpeaking || M3ResultReaction.Instance.IsWaiting;
+
     private static TalkAsyncController Talks => TalkAsyncController.Instance;
 
     public ObjectBubbleProcessor Get(LocationObject obj)

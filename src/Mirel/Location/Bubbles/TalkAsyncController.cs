@@ -9,6 +9,9 @@ public sealed class TalkAsyncController : MBSingleton<TalkAsyncController>
     private readonly List<TalkUnit> _queuedTalk = [];
     private readonly List<TalkUnit> _activeTalk = [];
 
+    /// <summary>Or is about to.</summary>
+    public bool IsAnybodySpeaking => _activeTalk.Count + _queuedTalk.Count > 0;
+
     /// <summary>Somebody has begun or ended.</summary>
     public event Action? SpeakersChanged;
 

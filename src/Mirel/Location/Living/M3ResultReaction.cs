@@ -12,6 +12,8 @@ public sealed class M3ResultReaction : Singleton<M3ResultReaction>, ILevelReacti
     /// <summary>Waits for its moment. There is never more than one, also after several levels in a row.</summary>
     private object? _waiting;
 
+    public bool IsWaiting => _waiting is not null;
+
     private static LocationObject? Avatar => LocationController.Current?.Avatar.GetAvatarObject();
 
     /// <param name="levels">Those of which the place's script has something to tell.</param>

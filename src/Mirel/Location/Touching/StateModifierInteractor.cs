@@ -73,6 +73,8 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
     {
         LocationNeighbours.Bubbles.HoldForInteraction(_object);
         IsInProgress = true;
+        if (clickToken is { IsRemoteInteractionEnabled: true, CharacterAnimation: { } animation })
+            ActFromAfar(animation);
         if (clickToken.Sound is { Length: > 0 } sound)
         {
             AudioManager.GetInstance()?.PlaySound(sound);
@@ -82,6 +84,15 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
             LocationNeighbours.Bubbles.ShowProgress(_object, InteractionFinal);
         else
             Loom.QueueOnMainThread(WaitForInteractionAnimation());
+    }
+
+    /// <summary>The avatar turns to the object, unless it is on its way somewhere.</summary>
+    private void ActFromAfar(CharacterAnimation animation)
+    {
+        if (_object.Location.Avatar.GetAvatarObject() is not { MoveController.IsMoving: false } avatar)
+            return;
+        var way = _object.Position - avatar.Position;
+        avatar.PlayRoleAnimation(animation, Math.Abs(way.X) > Math.Abs(way.Y) ? new(way.X, 0) : new(0, way.Y));
     }
 
     private IEnumerator<Wait> WaitForInteractionAnimation()

@@ -50,7 +50,10 @@ public sealed partial class CameraController : RootObject
         UpdateBackground(location.Config);
         var first = _firstView;
         _firstView = null;
-        ZoomCameraToLocationSize(first is { Zoom: > 0 and var zoom } ? zoom : location.Config?.Zoom ?? 0);
+        if (first is { Zoom: > 0 and var zoom })
+            BeginWithZoom(zoom, _params.SceneSizeMin);
+        else
+            ZoomCameraToLocationSize(location.Config?.Zoom ?? 0);
         SetCameraBorderArea(FindViewArea(location.Objects), needToExpand: true);
         var start = first?.Place
             ?? _cameraPos.ClampToRange(location.Avatar.GetAvatarObject()?.GetWorldCenter() ?? Iso.FromLocationToWorld((Vector2)location.Size / 2));
@@ -90,13 +93,7 @@ public sealed partial class CameraController : RootObject
     }
 
     /// <param name="size">Not above 0 for the usual one.</param>
-    public void ZoomCameraToLocationSize(float size)
-    {
-        float zoom = size > 0 ? size : _params.OrthoSizeDefault;
-        _cameraSize.InstantTo(zoom);
-        SetZoomInstant(zoom, ignoreRestrictions: false);
-        EnableZoom(true);
-    }
+    public void ZoomCameraToLocationSize(float size) => BeginWithZoom(size > 0 ? size : _params.OrthoSizeDefault, _params.OrthoSizeMin);
 
     public void EnableZoom(bool enable)
     {
@@ -172,6 +169,13 @@ public sealed partial class CameraController : RootObject
         }
         UpdateEffect();
         UpdateZoom();
+    }
+
+    private void BeginWithZoom(float size, float min)
+    {
+        _cameraSize.InstantTo(Math.Clamp(size, min, _params.OrthoSizeMax));
+        SetZoomInstant(_cameraSize.Current, ignoreRestrictions: true);
+        EnableZoom(true);
     }
 
     /// <summary>The overshoot belongs to the zoom of this moment.</summary>

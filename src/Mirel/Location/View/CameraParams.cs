@@ -74,7 +74,7 @@ public sealed class CameraEffectParams : DataAsset
     [Authored] public Curve YDisplacement { get; set; } = Curve.Empty;
 
     /// <summary>Factor of the visible height.</summary>
-    [Authored] public Curve Scale { get; set; } = Curve.Empty;
+    [Authored] public Curve Scale { get; set; } = new(new CurveKey(0, 1));
 
     /// <summary>In degrees.</summary>
     [Authored] public Curve Rotation { get; set; } = Curve.Empty;

@@ -22,29 +22,30 @@ public static class RepairMoment
     /// <summary>With a level, a window or the way to the place. A story doesn't count: it may go on with what has been repaired.</summary>
     private static bool IsPlayerBusy => ObjectScene.IsPlaceOutOfSight || (InterfaceController.Instance.HasActiveWindows && !ObjectScene.IsTellingStory);
 
-    public static void Celebrate(LocationObject obj)
+    /// <param name="isBuilt">Else nothing hides the change: what a level lights only lights up.</param>
+    public static void Celebrate(LocationObject obj, bool isBuilt)
     {
         if (Neighbours.Debug.AreAnimationsSkipped)
             obj.ShowState();
         else if (IsPlayerBusy)
-            Loom.QueueOnMainThread(AwaitPlayer(obj));
+            Loom.QueueOnMainThread(AwaitPlayer(obj, isBuilt));
         else if (CameraController.Instance is { } camera && PanelsVisiblityManager.Instance.IsActive)
-            Loom.QueueOnMainThread(Show(obj, camera));
+            Loom.QueueOnMainThread(Show(obj, camera, isBuilt));
         else
-            MendedFX.ApplyTo(obj, isBuilt: true);
+            MendedFX.ApplyTo(obj, isBuilt);
     }
 
     /// <summary>What was ready meanwhile is mended before the player's eyes.</summary>
-    private static IEnumerator<Wait> AwaitPlayer(LocationObject obj)
+    private static IEnumerator<Wait> AwaitPlayer(LocationObject obj, bool isBuilt)
     {
         while (IsPlayerBusy && !obj.IsDestroyed)
             yield return Wait.NextFrame;
         yield return Wait.Seconds(ArrivalSeconds);
         if (!obj.IsDestroyed)
-            Celebrate(obj);
+            Celebrate(obj, isBuilt);
     }
 
-    private static IEnumerator<Wait> Show(LocationObject obj, CameraController camera)
+    private static IEnumerator<Wait> Show(LocationObject obj, CameraController camera, bool isBuilt)
     {
         object holder = new();
         camera.ReturnToAvatarLock.Lock(holder);
@@ -61,7 +62,7 @@ public static class RepairMoment
             yield return Wait.Seconds(CameraSeconds);
             before = [.. FindBefore(obj)];
             before.ForEach(static figure => figure.TransitAlpha(Air, FadeSeconds));
-            MendedFX.ApplyTo(obj, isBuilt: true);
+            MendedFX.ApplyTo(obj, isBuilt);
             yield return Wait.Seconds(MendedFX.HiddenAfter);
             AudioManager.PlaySound(SoundEnum.Congratulation);
             yield return Wait.Seconds(RestSeconds);

@@ -121,7 +121,7 @@ public sealed class ObjectState
         if (newState.IsFilled())
         {
             if (IsRepairedBy(modifier, newState))
-                Celebrate(newState, isByScript: modifier is TokenStateScript);
+                Celebrate(newState, modifier as TokenStateScript);
             else
                 _object.ChangeState(newState);
         }
@@ -146,12 +146,12 @@ public sealed class ObjectState
     private bool IsMendedBy(string newState) =>
         HasTask && _token.Script is not { Type: ModifierScriptType.CraftWindow } && _object.Config?.GetStateToken(newState) is { HasTask: false } mended && mended != TokenState.Empty;
 
-    /// <param name="isByScript">The player has nothing else to look at: the view goes there.</param>
-    private void Celebrate(string newState, bool isByScript)
+    /// <param name="script">What has led out of this state, where it was one: the player has nothing else to look at, and the view goes there.</param>
+    private void Celebrate(string newState, TokenStateScript? script)
     {
         _object.ChangeStateUnseen(newState);
-        if (isByScript)
-            RepairMoment.Celebrate(_object);
+        if (script is not null)
+            RepairMoment.Celebrate(_object, isBuilt: script.Type == ModifierScriptType.RepairWindow);
         else
             MendedFX.ApplyTo(_object, isBuilt: WorkFX.Find(_token.Click?.Sound) is not null);
     }

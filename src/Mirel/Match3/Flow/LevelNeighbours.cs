@@ -90,8 +90,6 @@ public interface ILevelDisplay
     /// <summary>The coins of the level fly to the piggy bank.</summary>
     void CollectLevelRewardCoins() { }
 
-    void OnGameComplete() { }
-
     /// <summary>Counts have changed.</summary>
     void UpdateSection() { }
 

@@ -152,8 +152,13 @@ public sealed class Match3Controller : Component
 
     private void MoveOn(float seconds)
     {
-        for (_tickTime += seconds; _tickTime > _tickDelta; _tickTime -= _tickDelta)
+        _tickTime += seconds;
+        while (_tickTime > _tickDelta)
+        {
+            // Also one that fails has passed.
+            _tickTime -= _tickDelta;
             _run?.Tick();
+        }
         MoveViews(seconds);
     }
 

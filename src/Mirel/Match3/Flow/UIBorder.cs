@@ -54,7 +54,6 @@ public sealed partial class UIBorder : Component, IWandUsedListener, IGameComple
     /// <summary>The player has won or lost by a button of the developers.</summary>
     public static void CompleteGameFromUI()
     {
-        Display.OnGameComplete();
         LevelNeighbours.Bonuses.OnGameComplete();
         _isCompletedFromUI = true;
     }
@@ -285,7 +284,6 @@ public sealed partial class UIBorder : Component, IWandUsedListener, IGameComple
     private static IEnumerator<Wait> Win(float delay)
     {
         yield return Wait.Seconds(delay);
-        Display.OnGameComplete();
         LevelNeighbours.Bonuses.OnGameComplete();
         Level?.WinMatch3();
     }

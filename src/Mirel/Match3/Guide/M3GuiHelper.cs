@@ -22,7 +22,6 @@ public sealed class M3GuiHelper : Component, IMovesListener
     private TutorialPointer _pointer = null!;
     private ListenersHolder? _listenersHolder;
     private int _remainingTurnsToWait;
-    private Routine? _course;
 
     /// <summary>A record brings what the scroll of that day has cast.</summary>
     private bool _canCastSpell;
@@ -44,7 +43,7 @@ public sealed class M3GuiHelper : Component, IMovesListener
         }
         _canCastSpell = !controller.IsRecordReplaying;
         display.LockActions();
-        _course = StartRoutine(RunStartInfo(controller.IsRecordReplaying ? [] : TakeTutorial(level.Name)));
+        StartRoutine(Lead(isReplay: controller.IsRecordReplaying));
     }
 
     void IMovesListener.OnMoveMade()
@@ -76,14 +75,6 @@ public sealed class M3GuiHelper : Component, IMovesListener
 
     protected override void OnFrame()
     {
-        // A fault on the way must not leave the player before a board that doesn't listen.
-        if (_course is { IsDone: true })
-        {
-            _course = null;
-            EndCurrentTutorial();
-            if (!UIBorder.IsGameStarted)
-                UIBorder.Instance?.StartGameplay();
-        }
         if (!IsTutorialActive)
             return;
         _gesture.Watch();
@@ -119,8 +110,18 @@ public sealed class M3GuiHelper : Component, IMovesListener
         _pointer.Follow();
     }
 
-    private IEnumerator<Wait> RunStartInfo(List<TokenTutorialStep> tutorial)
+    /// <summary>A fault on the way must not leave the player before a dark board that doesn't listen.</summary>
+    private IEnumerator<Wait> Lead(bool isReplay)
     {
+        yield return StartRoutine(RunStartInfo(isReplay));
+        if (!UIBorder.IsGameStarted)
+            UIBorder.Instance?.StartGameplay();
+        EndCurrentTutorial();
+    }
+
+    private IEnumerator<Wait> RunStartInfo(bool isReplay)
+    {
+        var tutorial = isReplay ? [] : TakeTutorial(_level.Name);
         foreach (var step in tutorial)
         {
             if (TutorialPointer.GetTool(step.Gui) is { } tool)
@@ -128,6 +129,7 @@ public sealed class M3GuiHelper : Component, IMovesListener
         }
         _display.UpdateSection();
         yield return StartRoutine(ShowTargetsDialog());
+        _display.ToggleFading(isOn: false, 0.6f);
         if (tutorial.Count > 0)
             yield return StartRoutine(RunTutorial(tutorial));
         EndCurrentTutorial();
@@ -145,7 +147,6 @@ public sealed class M3GuiHelper : Component, IMovesListener
             yield return StartRoutine(_display.ProcessMagicScroll());
             _display.ToggleFading(isOn: false, 0.6f);
         }
-        _display.UnlockActions();
     }
 
     /// <summary>A touch cuts it short.</summary>
@@ -163,7 +164,6 @@ public sealed class M3GuiHelper : Component, IMovesListener
         _display.HelperDialog.Hide();
         AudioManager.PlaySound(SoundEnum.CloseWindow);
         yield return Wait.Seconds(0.4f);
-        _display.ToggleFading(isOn: false, 0.6f);
     }
 
     private IEnumerator<Wait> RunTutorial(List<TokenTutorialStep> steps)
@@ -212,8 +212,8 @@ public sealed class M3GuiHelper : Component, IMovesListener
     private void EndCurrentTutorial()
     {
         IsTutorialActive = false;
+        _display.UnlockActions();
         _gesture.Forget();
         _pointer.Hide();
-        _display.UnlockActions();
     }
 }

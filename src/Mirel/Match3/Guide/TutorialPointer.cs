@@ -103,14 +103,14 @@ internal sealed class TutorialPointer(SectionMatch3Game display, AwaitedGesture 
 
     private void ShowHoles(TokenTutorialStep step)
     {
-        if (step.Nodes is { } cells)
-            _fader.ShowCells(cells.ConvertAll(TutorialCells.Read));
-        else if (step.Circle is { } cell)
-            _fader.ShowCircle(TutorialCells.Read(cell), CellRadius);
-        else if (GetTool(step.Gui) is not null)
+        if (GetTool(step.Gui) is not null)
             _fader.ShowCircle(display.GetElementPosition(step.Gui), ToolRadius);
         else if (step.Gui == SelectableElement.ObjectivesPanel)
             _fader.ShowInterfaceRect(display.ObjectivesRect, PanelOffset, PanelBorder, PanelRadius);
+        else if (step.Circle is { } cell)
+            _fader.ShowCircle(TutorialCells.Read(cell), CellRadius);
+        else if (step.Nodes is { } cells)
+            _fader.ShowCells(cells.ConvertAll(TutorialCells.Read));
     }
 
     private static void SwapGems(IntVector2 from, IntVector2 to)

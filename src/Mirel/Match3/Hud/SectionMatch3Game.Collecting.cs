@@ -88,7 +88,7 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
             if (!this.IsAlive())
                 return;
             _targetCoinsItem.IncreaseCurrentCount(coinAmount);
-            AudioManager.PlaySound(SoundEnum.CoinPay);
+            AudioManager.PlaySound(M3SoundEnum.CoinPay);
         });
     }
 

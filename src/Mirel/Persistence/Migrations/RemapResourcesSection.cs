@@ -21,7 +21,7 @@ public sealed class RemapResourcesSection : WindowSection<RemapResources>
             return;
         SetHeaderText(Localization.String(message.Header));
         _descriptionText.Value = Localization.String(message.Description);
-        ImageLoader.Instance.SetSpriteToImage(_controlImage, new TokenLibObject(message.Image ?? "", ""));
+        ImageLoader.Instance.SetSpriteToImageIfPresent(_controlImage, message.Image.IsFilled() ? new TokenLibObject(message.Image, "") : null);
         _getButtonText.Value = Localization.String(message.Rewards is { Count: > 0 } ? "mobile.window.receive.btn" : "mobile.ok");
         DisableAllListItems(_items);
         _gifts.Clear();

@@ -33,7 +33,7 @@ public sealed class JConfigGlobalQuestsInfo() : JConfigInstance<JConfigGlobalQue
     [Key(6), JsonProperty("auto_side_questline_delay")]
     public float QuestLineAutoStartDelay { get; set; }
 
-    [Key(7), JsonProperty("slots")]
+    [Key(7), JsonProperty("slots", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public TokenQuestPanelConfig SlotConfig { get; set; } = new(null, null, null, null);
 
     /// <summary>How the list of side and special questlines is divided.</summary>

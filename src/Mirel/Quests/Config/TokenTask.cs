@@ -101,9 +101,12 @@ public sealed class TokenTask : TokenBase
 
     public TokenTaskTargetItem? GetTarget() => Target is { Item.Length: > 0 } ? Target : null;
 
+    /// <summary>The conditions that say what to do next; all of them once it is done.</summary>
+    private List<TokenEvent> OpenConditions => EventList.Count > 0 ? EventList : _conditions;
+
     /// <summary>Levels bring what it wants.</summary>
     [IgnoreMember]
-    public bool IsAboutLevels => GetTarget() is null && _conditions is [TokenActivationEvent first, ..]
+    public bool IsAboutLevels => GetTarget() is null && OpenConditions is [TokenActivationEvent first, ..]
         && first.IsEvent(EventEnum.Match3LevelCompleted, EventEnum.DailyWinWithTurnsLeft, EventEnum.ResourceGained);
 
     /// <summary>What must be made in the cauldron; null when that isn't the task.</summary>
@@ -113,7 +116,7 @@ public sealed class TokenTask : TokenBase
         get
         {
             string? item = null;
-            foreach (var condition in _conditions)
+            foreach (var condition in OpenConditions)
                 condition.AddListeners(leaf => item ??= leaf.IsEvent(EventEnum.CraftingFinished) ? leaf.Item : null);
             return item;
         }
@@ -121,7 +124,7 @@ public sealed class TokenTask : TokenBase
 
     /// <summary>The object that must come into some state; of several the first that has not.</summary>
     public LocationObject? GetCompleteObject() =>
-        (EventList.Count > 0 ? EventList : _conditions) is [TokenActivationEvent first, ..] ? TokenTaskTargetItem.Find(first.GetItemPart(0)) : null;
+        OpenConditions is [TokenActivationEvent first, ..] ? TokenTaskTargetItem.Find(first.GetItemPart(0)) : null;
 
     private static TokenActivationEvent ReachState(string obj) => new()
     {

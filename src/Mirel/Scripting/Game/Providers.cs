@@ -1,5 +1,6 @@
 using GameCommands.KontagentCustomEvents;
 using GameCore.Scripting;
+using KontagentCustomEvents;
 
 namespace Scripts.Scripting;
 
@@ -60,7 +61,7 @@ internal sealed class MirelInventoryProvider : IInvetoryProvider
     {
         var prize = new TokenReward(name, int.Max(count, 1));
         PortfolioManager.Instance.AddItemToInventory(name, prize.Value, ItemTypeEnum.PRIZE);
-        Neighbours.Tracking.ReceivePrizes([prize], PrizeSourceType.Autofix, SubSource);
+        new TrackInventoryReceivePrizeListCommand<TokenReward>([prize], PrizeSourceType.Autofix, SubSource).Execute();
     }
 
     public void DeleteObjects(string name, int count)
@@ -76,7 +77,7 @@ internal sealed class MirelInventoryProvider : IInvetoryProvider
         if (PortfolioManager.Instance.SpendResource(name, count))
             return;
         if (PortfolioManager.Instance.RemoveItemFromInventory(name, count) is { } spent)
-            Neighbours.Tracking.ItemSpent(spent, "autofix", SubSource);
+            new TrackInventorySpendCommand(spent, new PaymentSource("autofix", SubSource)).Execute();
         else
             BugTrack.NotifyError(BugData.Get(this).Add($"Autofix error: spent ({name}) is nil, Can't remove item from portfolio."));
     }

@@ -1,4 +1,5 @@
 using Kernova.Social;
+using KontagentCustomEvents;
 using UI.Setup.Receive;
 
 namespace Viral;
@@ -39,7 +40,7 @@ public abstract class AbstractSocialRewardCommand(SocialType socialType, SocialR
             PortfolioManager.Instance.AddItemWithoutDrop(reward, ItemTypeEnum.PRIZE);
             SaveFacade.MiscInfo.SaveSocialReward(rewardType, SocialType);
         });
-        Neighbours.Tracking.ReceivePrizes([reward], GetPrizeSourceType(), SocialFacade.UserData(SocialType.FB)?.ID ?? "");
+        new TrackInventoryReceivePrizeListCommand<TokenReward>([reward], GetPrizeSourceType(), SocialFacade.UserData(SocialType.FB)?.ID ?? "").Execute();
     }
 }
 

@@ -17,13 +17,13 @@ public sealed class ComicsController : AbstractComicsController
     protected override void OnPage(int page)
     {
         if (_isNeedTrackStartComix)
-            Neighbours.Tracking.IntroPageStarted(page);
+            new TrackInrtoComixProgressCommand(page, TrackInrtoComixProgressCommand.ActionType.Start).Execute();
     }
 
     protected override void End(int page)
     {
         if (_isNeedTrackStartComix)
-            Neighbours.Tracking.IntroFinished(page);
+            new TrackInrtoComixProgressCommand(page, TrackInrtoComixProgressCommand.ActionType.Finish).Execute();
         Travel.LoadingScreen.SetComicsMode(false);
         ComicsSignal.Complete.Dispatch();
     }

@@ -1,3 +1,5 @@
+using KontagentCustomEvents;
+
 namespace Mirel.Story;
 
 /// <summary>Plays a <see cref="JConfigCutScene"/>.</summary>
@@ -46,6 +48,6 @@ public static class UIQueueCutscene
         foreach (var token in cutscene.Dispatch)
             SignalsContext.Dispatch(token.Event, token.Item, token.Value);
         if (cutscene.Drop.Count > 0)
-            Neighbours.Tracking.ReceiveGrind(PortfolioManager.Instance.AddRewardsByChance(cutscene.Drop, record.Self ?? "", ItemTypeEnum.GRIND));
+            TrackInventoryReceiveGrindManager.Track(PortfolioManager.Instance.AddRewardsByChance(cutscene.Drop, record.Self ?? "", ItemTypeEnum.GRIND), thing: null);
     }
 }

@@ -184,7 +184,7 @@ public sealed class UIQueue
         if (_queueAnalitycsId.Length == 0)
             return;
         if (_skipReason == SkipReason.User)
-            Neighbours.Tracking.DialogSkipped(_queueAnalitycsId);
+            new TrackDialogCommand(_queueAnalitycsId, TrackDialogCommand.DialogEvent.Skip).Execute();
         _queueAnalitycsId = "";
     }
 

@@ -58,7 +58,7 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
                 _takeButton = button;
             }
         }
-        CreateItems(setup);
+        CreateItems(setup.Items);
     }
 
     /// <summary>Only the request that starts the closing counts.</summary>
@@ -105,30 +105,35 @@ public sealed class ItemListAlert : BaseAlert<AbstractItemList>
         label.Owner.Active = description.Length > 0;
     }
 
-    private void CreateItems(AbstractItemList setup)
+    private void CreateItems(List<TokenReward> rewards)
     {
-        int count = setup.Items.Count;
-        if (_itemsInRow == UsualItemsInRow && count is 5 or 6)
-            _itemsInRow = 3;
-        for (int i = 0; i < _itemRows.Count; i++)
+        for (int i = 0; i < rewards.Count; i++)
         {
-            _itemRows[i].Active = i * _itemsInRow < count;
-            _itemRows[i].LocalScale = count <= Few ? new(ScaleOfFew, ScaleOfFew, 1) : Vector3.One;
-        }
-        for (int i = 0; i < count; i++)
-        {
-            // What has no row of its own stands in the last one.
-            var row = _itemRows[Math.Min(i / _itemsInRow, _itemRows.Count - 1)];
-            var view = _itemRewardPrefabsCollection?.GetPrefabForItem(setup.Items[i].Item ?? "")?.Copy(row).GetInChildren<IRewardView>(inactive: true);
+            var view = _itemRewardPrefabsCollection?.GetPrefabForItem(rewards[i].Item ?? "")?.Copy(_itemRows[^1]).GetInChildren<IRewardView>(inactive: true);
             if (view is null)
             {
-                Log.Error(this, "No view for", setup.Items[i]);
+                Log.Error(this, "No view for", rewards[i]);
                 continue;
             }
-            view.SetImageAndCount(setup.Items[i], isNeedShowCount: true);
-            _items.Add((setup.Items[i], view));
+            view.SetImageAndCount(rewards[i], isNeedShowCount: true);
+            _items.Add((rewards[i], view));
             view.Owner.LocalScale = Vector3.Zero;
             Tween.Scale(view.Owner, 1, PopTime).Ease(Ease.OutBack).After(PopsBegin + i * BetweenPops).InRealTime();
+        }
+        Arrange([.. _itemRows.SelectMany<SceneObject, SceneObject>(static row => [.. row.Children])]);
+    }
+
+    /// <summary>What has no row of its own stands in the last one.</summary>
+    private void Arrange(SceneObject[] things)
+    {
+        int count = things.Length;
+        int inRow = _itemsInRow == UsualItemsInRow && count is 5 or 6 ? 3 : _itemsInRow;
+        for (int i = 0; i < count; i++)
+            things[i].SetParent(_itemRows[Math.Min(i / inRow, _itemRows.Count - 1)]);
+        for (int i = 0; i < _itemRows.Count; i++)
+        {
+            _itemRows[i].Active = i * inRow < count;
+            _itemRows[i].LocalScale = count <= Few ? new(ScaleOfFew, ScaleOfFew, 1) : Vector3.One;
         }
         ShapeBubble(count);
     }

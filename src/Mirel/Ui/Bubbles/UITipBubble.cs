@@ -64,7 +64,11 @@ public sealed class UITipBubbleHolder : LocalizedHolder<UITipBubble>
     [Authored] private float _lifeTime = 2;
     [Authored] private Button? _targetButton;
 
-    public void SetTipKey(string key) => LocalizationKey = key;
+    public void SetTipKey(string key)
+    {
+        LocalizationKey = key;
+        RefreshLocalizedText();
+    }
 
     public void ShowTip(string key)
     {

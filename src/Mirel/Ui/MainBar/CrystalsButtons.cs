@@ -100,7 +100,7 @@ public sealed class CrystalsOfferUIButton : CrystalsAbstractUIButton<CrystalsOff
     {
         base.OnFrame();
         if (Neighbours.Bank.MultiplierTimeLeft is { } left)
-            _timerText.Value = left;
+            _timerText.Value = $"<sprite=0> {left}";
     }
 
     private void ShowOffer(bool isShown)

@@ -17,15 +17,16 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
     [Authored] private UIScaleBounce? _bounce;
 
     private bool _isPassive;
+    private bool _canBePressed;
     private bool _isLivesEndless;
     private int _displayedAmount = -1;
     private int? _shownSeconds;
 
     private static PortfolioManager Portfolio => PortfolioManager.Instance;
 
-    public void Show(bool needToShow, UIPanelState state)
+    public void Show(bool needToShow, UIPanelState state, bool canBePressed)
     {
-        _isPassive = state.HasFlag(UIPanelState.Passive);
+        (_isPassive, _canBePressed) = (state.HasFlag(UIPanelState.Passive), canBePressed && Neighbours.Match3.OpenLives is not null);
         _displayedAmount = Portfolio.GetLivesCount();
         RefreshView();
         Show(needToShow);
@@ -85,9 +86,8 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
 
     private void RefreshView()
     {
-        bool canHaveMore = !_isPassive && !_isLivesEndless && Portfolio.IsLiveRestoring && Neighbours.Match3.OpenLives is not null;
-        _selfButton.Alive()?.Enabled = !_isPassive && Neighbours.Match3.OpenLives is not null;
-        _plusIcon.Alive()?.Active = canHaveMore;
+        _selfButton.Alive()?.Enabled = _canBePressed;
+        _plusIcon.Alive()?.Active = _canBePressed && !_isPassive && !_isLivesEndless && Portfolio.IsLiveRestoring;
         _countText.Alive()?.Value = _isLivesEndless ? "" : _displayedAmount.ToString(CultureInfo.InvariantCulture);
         _endlessLivesIcon.Alive()?.Owner.Active = _isLivesEndless;
         _shownSeconds = null;

@@ -27,7 +27,7 @@ public sealed class UILivesPanelController : UnlockableMainUIPanelController<UIL
 
     /// <summary>While it shows only for what flies there, a press would lay a window over what gives it.</summary>
     public void RefreshButton() =>
-        _button.Alive()?.Show(NeedToShowPanel || _showForDrop.IsOn, PanelState | (NeedToShowPanel ? UIPanelState.None : UIPanelState.Passive));
+        _button.Alive()?.Show(NeedToShowPanel || _showForDrop.IsOn, PanelState, canBePressed: NeedToShowPanel);
 
     protected override void Init()
     {

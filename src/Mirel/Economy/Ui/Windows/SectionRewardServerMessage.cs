@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using NewUISystem.Items;
 using ServerMessages;
 using UI.Setup.ServerMessage;
@@ -39,7 +40,7 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
             return;
         ServerGifts.Pay(message, Source);
         if (message.Rewards is { } rewards)
-            Neighbours.Tracking.ReceivePrizes(rewards, PrizeSourceType.Server_Message_Reward, "server_message");
+            new TrackInventoryReceivePrizeListCommand<TokenReward>(rewards, PrizeSourceType.Server_Message_Reward, "server_message").Execute();
     }
 
     protected override void SetText()

@@ -186,7 +186,7 @@ public sealed class MiniEventProgressSegment : Component
         AudioManager.PlaySound(SoundEnum.AdsReward);
         Owner.PlaceLast();
         float time = Neighbours.Debug.AreAnimationsSkipped ? ReceiveTime / 10 : ReceiveTime;
-        Tween.Scale(_prize, ReceiveScale, time).Ease(Ease.OutBounce).InRealTime().Then(() =>
+        Tween.Scale(_prize, ReceiveScale, time).Ease(Ease.InBounce).InRealTime().Then(() =>
         {
             Owner.Active = false;
             callback();

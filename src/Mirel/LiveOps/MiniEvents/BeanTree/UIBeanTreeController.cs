@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using UI.Setup.Chest;
 using UI.Setup.Info;
 using UI.Setup.MainUI;
@@ -61,7 +62,7 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
             PortfolioManager.Instance.AddItemsWithoutDrop(rewards, "minievent", ItemTypeEnum.GRIND);
             MiniEvents.Instance.ProcessReceivedReward(evt, mileStone);
         });
-        Neighbours.Tracking.MiniEventGift(rewards, evt.Name, mileStone);
+        new TrackInventoryReceiveMinieventGift(rewards, evt.Name, mileStone).Execute();
         if (needRewardWindow && rewards.Count > 0)
             Show(isTeapot
                 ? new ChestReward(rewards, gift.OpenIcon, gift.OpenIcon, callback: null) { TitleKey = "minievents.teapot.gift" }
@@ -71,8 +72,12 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
     protected override void GivePendingRewards()
     {
         int progress = Saved.Progress(ActiveEventName);
-        foreach (var gift in Gifts.Where(gift => gift.MileStone <= progress && !IsTaken(gift)).OrderBy(static gift => gift.MileStone).ToList())
+        var owed = Gifts.Where(gift => gift.MileStone <= progress && !IsTaken(gift)).OrderBy(static gift => gift.MileStone).ToList();
+        foreach (var gift in owed)
             GiveReward(gift.MileStone, needRewardWindow: false);
+        // Nothing flies to the counter.
+        if (owed.Count > 0)
+            UIBankPanelController.Instance.ChargeCrystalsCountToActual();
     }
 
     protected override AbstractMiniEventInfo GetWindowSetup(TokenMiniEventWindow token) => BeanTreeInfo.Create(token);

@@ -10,6 +10,7 @@ public sealed class MagicScrollBehaviourComponent : AbstractMiniEventBehaviourCo
     private const float AppearTime = 1;
     private const float CastDelay = 0.8f;
     private const float PanelTime = 0.3f;
+    private const float RewardTime = 1;
     private const float DisappearTime = 0.7f;
 
     /// <summary>Tells what the new spell holds.</summary>
@@ -130,7 +131,7 @@ public sealed class MagicScrollBehaviourComponent : AbstractMiniEventBehaviourCo
             yield break;
         int level = Scroll.Progress;
         _buffsVisualCreator.Alive()?.Create(GetActualBuff());
-        Grow(_upgradeSection);
+        Grow(_upgradeSection, PanelTime);
         yield return Wait.RealSeconds(PanelTime);
         if (View != view)
             yield break;
@@ -138,16 +139,16 @@ public sealed class MagicScrollBehaviourComponent : AbstractMiniEventBehaviourCo
         {
             Scroll.ShowedProgress = level;
             _levelText.Alive()?.Value = Localization.String("minievents.scroll.level", "level", level.ToString(CultureInfo.InvariantCulture));
-            Grow(_rewardSection);
+            Grow(_rewardSection, RewardTime);
         });
         while (upgrade.MoveNext())
             yield return upgrade.Current;
     }
 
-    private static void Grow(SceneObject? section)
+    private static void Grow(SceneObject? section, float seconds)
     {
         if (section.Alive() is { } panel)
-            Tween.Scale(panel, 1, PanelTime).Ease(Ease.OutExpo).InRealTime();
+            Tween.Scale(panel, 1, seconds).Ease(Ease.OutExpo).InRealTime();
     }
 
     private List<TokenReward> GetActualBuff()

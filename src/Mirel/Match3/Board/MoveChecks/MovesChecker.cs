@@ -118,7 +118,7 @@ public static class MovesChecker
             foreach (var direction in IntVector2.SideDirections)
             {
                 var to = from + direction;
-                if (_items.GetItemIn(to) is { } other && boosters.Contains(other) && _board.IsPassableStep(from, to))
+                if (_items.GetItemIn(to) is { } other && boosters.Contains(other) && Contexts.sharedInstance.CanSwap(from, to))
                     return FindSwap(from, to);
             }
         }
@@ -134,8 +134,7 @@ public static class MovesChecker
             foreach (var item in _items.GetEntitiesWithPosition(to))
             {
                 if ((item.isGem || item.isGateKey || item.isCoin)
-                    && item is { isLocked: false, isSwapBlocked: false, hasDestroying: false }
-                    && _board.IsPassableStep(from, to))
+                    && Contexts.sharedInstance.CanSwap(from, to))
                     return FindSwap(from, to);
             }
         }

@@ -32,7 +32,7 @@ public sealed class FallingMover(int capacity, float acceleration) : IFallingMov
         for (int i = 0; i < _moves.Count; i++)
         {
             if (_moves[i].Item is { IsDestroyed: false })
-                _moves[i].Update(deltaTime);
+                EngineLog.Guard((Move: _moves[i], deltaTime), static due => due.Move.Update(due.deltaTime));
             if (_moves[i].Item is not { IsDestroyed: false })
                 Remove(i--);
         }

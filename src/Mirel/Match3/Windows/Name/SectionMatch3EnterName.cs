@@ -31,7 +31,7 @@ public sealed class SectionMatch3EnterName : WindowSection<Match3EnterName>
         if (name.Length == 0 || IsAnimating)
             return;
         BugTrack.Instance.SetUserName(name);
-        Neighbours.Tracking.InputName(name, isFirstTime: !_isPlayerHasName);
+        new TrackInputName(name, isFirstTime: !_isPlayerHasName).Execute();
         SaveFacade.UserInfo.UserName = name;
         CloseWindowAnimated();
         SignalsContext.Dispatch(EventEnum.PlayerHasName);

@@ -15,6 +15,8 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     /// <summary>Texts have the player's name in its place.</summary>
     public const string USERNAME_LOCALE_KEY = "%username%";
 
+    private const string DefaultNameKey = "match3.playername.default";
+
     private const int MostEarlierBonuses = 5;
 
     public Dictionary<string, int>? CraftableItems { get => Info.CraftableItems; set => Info.CraftableItems = value; }
@@ -117,8 +119,8 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         }
     }
 
-    /// <summary>The one that the game offers is saved as soon as it asks.</summary>
-    public bool HasChosenName => UserName.IsFilled() && UserName != DefaultName;
+    /// <summary>The one that the game offers is saved as soon as it asks, and the player may have changed the language since.</summary>
+    public bool HasChosenName => UserName.IsFilled() && !Localization.InAllLanguages(DefaultNameKey).Contains(UserName);
 
     public string? PersonId
     {
@@ -140,7 +142,7 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         }
     }
 
-    private static string DefaultName => Localization.Instance.HasTexts ? Localization.String("match3.playername.default") : "";
+    private static string DefaultName => Localization.Instance.HasTexts ? Localization.String(DefaultNameKey) : "";
 
     private TokenSaveUser Info => Data.Info;
 

@@ -1,10 +1,11 @@
+using Mirel.Location;
 using UI.Setup.MainUI;
 
 namespace Mirel.Quests.Ui;
 
 /// <summary>
-/// After a quest of the main story, and when nothing covers the place, shows for a moment how far its chapter is. The save knows
-/// which quests the player has not seen there.
+/// After a quest of the main story, when nothing covers the place and nobody speaks, shows for a moment how far its chapter is.
+/// The save knows which quests the player has not seen there.
 /// </summary>
 public sealed class UIMainLineProgressController : UnlockableMainUIPanelController<UIMainLineProgressController, MainLineProgressButton>
 {
@@ -59,7 +60,9 @@ public sealed class UIMainLineProgressController : UnlockableMainUIPanelControll
     private IEnumerator<Wait> Tell()
     {
         _isWaiting = true;
-        yield return Wait.RealSeconds(CalmBefore);
+        do
+            yield return Wait.RealSeconds(CalmBefore);
+        while (LocationNeighbours.Bubbles.IsAnybodySpeaking);
         _isWaiting = false;
         if (!NeedToShowPanel || News is not { } story || SaveFacade.Quests.GetQuestLine(story.Name) is not { } saved
             || InterfaceController.Instance.ShowUIButton(MainLineProgressButton.Create(), isShow: true) is not MainLineProgressUIButton button)
@@ -70,11 +73,8 @@ public sealed class UIMainLineProgressController : UnlockableMainUIPanelControll
         yield return Wait.RealSeconds(BeforeFilling);
         if (!button.IsAlive())
             yield break;
-        button.SetProgressAnimated(() =>
-        {
-            SetUnseen(story, saved => saved.GetCompletedQuestsCount - done);
-            StartRoutine(Leave(button));
-        }, done);
+        SetUnseen(story, saved => saved.GetCompletedQuestsCount - done);
+        button.SetProgressAnimated(() => StartRoutine(Leave(button)), done);
     }
 
     private IEnumerator<Wait> Leave(MainLineProgressUIButton button)

@@ -1,3 +1,4 @@
+using KontagentCustomEvents;
 using NewUISystem.Items;
 using UI;
 using UI.Setup.Match3;
@@ -136,6 +137,6 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
             SaveFacade.UserInfo.EndHouse(name);
             PortfolioManager.Instance.AddItemsWithoutDrop(questline.RewardList, "Questline RewardList for " + name, ItemTypeEnum.GRIND);
         });
-        Neighbours.Tracking.ReceivePrizes(questline.RewardList, PrizeSourceType.Quest_Line, name);
+        new TrackInventoryReceivePrizeListCommand<TokenReward>(questline.RewardList, PrizeSourceType.Quest_Line, name).Execute();
     }
 }

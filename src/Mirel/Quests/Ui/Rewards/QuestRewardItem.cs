@@ -10,7 +10,12 @@ namespace Mirel.Quests.Ui;
 public sealed class QuestRewardItem : ListCell
 {
     /// <summary>Between the middles of two rewards that have arrived.</summary>
-    private const float RewardDistance = 200;
+    private const float RewardDistance = 212;
+
+    private const float RewardSize = 200;
+
+    /// <summary>Above the middle of the screen, so that the card shows below them.</summary>
+    private const float RewardHeight = 60;
 
     private const float SkippedSpeed = 10;
 
@@ -148,11 +153,11 @@ public sealed class QuestRewardItem : ListCell
             {
                 FlyingObject = view,
                 FlyTimeSeconds = RewardsFly / AnimationSpeed,
-                StartImageSize = new Vector2(RewardDistance),
-                EndImageSize = new Vector2(RewardDistance),
+                StartImageSize = new Vector2(RewardSize),
+                EndImageSize = new Vector2(RewardSize),
                 ScaleAnimationUsed = true,
                 ScaleCurve = Rise(0, until: 0.3f),
-                WayPoints = GetPath(new Vector2(i * RewardDistance - (views.Count - 1) * RewardDistance / 2, 0), view.Position.AsVector2()),
+                WayPoints = GetPath(new Vector2(i * RewardDistance - (views.Count - 1) * RewardDistance / 2, RewardHeight), view.Position.AsVector2()),
                 KeepAlive = true,
             };
             FlyingItem.Create(flight, () =>

@@ -1,6 +1,7 @@
 using GameCore.Scripting;
 using GameCore.Scripting.Instructions;
 using Kernova.Utils.Math;
+using KontagentCustomEvents;
 using Newtonsoft.Json.Linq;
 using UI;
 using UI.Drop;
@@ -40,7 +41,7 @@ public sealed class DropMirelsInstruction : DropInstruction, IAssetsConsumer
         }
         if (name == PortfolioManager.RESOURCES_CRYSTAL)
             UIBankPanelController.Instance.ChargeCrystalsCountToActual();
-        Neighbours.Tracking.ReceivePrizes(rewards, PrizeSourceType.Scripting, Source);
+        new TrackInventoryReceivePrizeListCommand<TokenReward>(rewards, PrizeSourceType.Scripting, Source).Execute();
     }
 
     private static LocationObject? FindSource(string? name, Vector2IntSys? cell)

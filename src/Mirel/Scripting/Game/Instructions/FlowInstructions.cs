@@ -23,7 +23,7 @@ public sealed class SendMirelInstruction : SendInstruction
     public override void ExecInstruction()
     {
         if (Mode!.Equals("ka", StringComparison.OrdinalIgnoreCase))
-            Neighbours.Tracking.ScriptEvent(Event, EventSubtypes ?? []);
+            new TrackCustomInstructionCommand(Event, EventSubtypes ?? []).Execute();
         else
             LogError("Instruction Send doesn't implemented with parameters:", Mode, Event, EventValue, EventValueVariable, string.Join(',', EventSubtypes ?? []));
     }

@@ -184,7 +184,7 @@ public sealed class TalkWindowMirelsInstruction : TalkWindowInstruction, IJoinab
     {
         base.OnChoice(answerKey ?? Answers?.FirstOrDefault()?.Key);
         if (HasAnswers)
-            Neighbours.Tracking.ChoiceMade(Text?.GetValue(), answerKey ?? "skip");
+            new TrackChoiceCommand(Text?.GetValue(), answerKey ?? "skip").Execute();
     }
 
     protected override string GetPersonIconPath(string person) => TokenLibObject.GetPath(CutsceneDialogDataQueue.DEFAULT_SWF, person);
@@ -215,7 +215,7 @@ public sealed class DialogMirelsInstruction : DialogInstruction
     public override void OnChoice(string? answerKey)
     {
         base.OnChoice(answerKey);
-        Neighbours.Tracking.ChoiceMade(Text?.GetValue(), answerKey ?? "");
+        new TrackChoiceCommand(Text?.GetValue(), answerKey ?? "").Execute();
     }
 }
 

@@ -6,7 +6,7 @@ namespace UI;
 /// <summary>Shows what a chest for sale can have in it.</summary>
 public sealed class SectionChestInfo : WindowSection<Info>
 {
-    [Authored] private List<RewardImageItem> _infoElements = [];
+    [Authored] private GoodsGrid _infoElements = null!;
     [Authored] private Image _chestImage = null!;
     [Authored] private UIButtonHolder _purchaseButtonHolder = null!;
 
@@ -26,12 +26,7 @@ public sealed class SectionChestInfo : WindowSection<Info>
             return;
         if (chest.Icon is { } icon)
             ImageLoader.Instance.SetSpriteToImage(_chestImage, new TokenLibObject(icon.Id + "-open", icon.Swf));
-        for (int i = 0; i < _infoElements.Count; i++)
-        {
-            _infoElements[i].SetActive(i < chest.Reward.Count);
-            if (i < chest.Reward.Count)
-                Show(_infoElements[i], chest.Reward[i]);
-        }
+        _infoElements.Show(chest.Reward, Show);
     }
 
     protected override void SetButtons()

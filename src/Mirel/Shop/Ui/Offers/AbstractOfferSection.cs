@@ -16,6 +16,9 @@ public abstract class AbstractOfferSection<T> : WindowSection<T> where T : Abstr
     /// <summary>Who offers it.</summary>
     [Authored] private PersonFigure _person = null!;
 
+    /// <summary>Where and how large people stand who have no place of their own.</summary>
+    private (Vector2 Place, Vector3 Scale)? _usualStance;
+
     protected AbstractBaseOfferItem? Offer { get; private set; }
 
     protected UIAbstractButton? BuyButton => _buyButtonHolder.GetOrInstantiate();
@@ -54,7 +57,7 @@ public abstract class AbstractOfferSection<T> : WindowSection<T> where T : Abstr
     protected override void SetVariables()
     {
         _timerPanel.Owner.Active = Offer?.Duration is not null;
-        _person.Show(Person?.Id ?? "");
+        ShowPerson(Person);
         _offerBackground.Owner.Active = Picture is not null;
         if (Picture is not { } picture)
             return;
@@ -78,6 +81,15 @@ public abstract class AbstractOfferSection<T> : WindowSection<T> where T : Abstr
     {
         if (Offer?.GetTimeToCompleteText() is { Length: > 0 } left)
             _timerPanel.SetText(left);
+    }
+
+    private void ShowPerson(TokenLibPerson? person)
+    {
+        _person.Show(person?.Id ?? "");
+        var figure = _person.Owner.Parent!;
+        var (place, scale) = _usualStance ??= (figure.Area!.AnchoredPosition, figure.LocalScale);
+        figure.Area!.AnchoredPosition = place + new Vector2(person?.Offset.X ?? 0, person?.Offset.Y ?? 0);
+        figure.LocalScale = person is { Scale: > 0 } ? scale * person.Scale : scale;
     }
 
     private void CompleteOffer(OfferEvent evt) => CloseWindowAnimated();

@@ -1,4 +1,3 @@
-using NewUISystem.Items;
 using Offers;
 using UI.Setup.Receive;
 
@@ -7,9 +6,7 @@ namespace UI;
 /// <summary>A pack of things for money.</summary>
 public sealed class SectionOfferResourcepack : AbstractOfferSection<ResourcePackOffer>
 {
-    private const int CellsInRow = 3;
-
-    [Authored] private List<RewardImageItem> _resourcePackItems = [];
+    [Authored] private GoodsGrid _resourcePackItems = null!;
 
     protected override string? Header => Pack.Header;
 
@@ -26,14 +23,7 @@ public sealed class SectionOfferResourcepack : AbstractOfferSection<ResourcePack
     protected override void SetVariables()
     {
         base.SetVariables();
-        DisableAllListItems(_resourcePackItems);
-        // A cell is copied before it is filled: the copy would have a second count behind its own.
-        var cells = Pack.Items.Select((item, i) => (Cell: GetListItem(_resourcePackItems, i), Item: item)).ToList();
-        foreach (var (cell, item) in cells)
-            cell.SetImageAndCount(item, isNeedShowCount: true);
-        // There is room for two rows.
-        int rows = (Pack.Items.Count + CellsInRow - 1) / CellsInRow;
-        _resourcePackItems[0].Owner.Parent!.LocalScale = Vector3.One * MathF.Min(1, 2f / int.Max(1, rows));
+        _resourcePackItems.Show(Pack.Items, static (cell, item) => cell.SetImageAndCount(item, isNeedShowCount: true));
     }
 
     /// <summary>Packs are sold for money only: without a price nothing can be taken.</summary>

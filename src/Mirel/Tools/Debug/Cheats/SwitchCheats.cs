@@ -19,7 +19,7 @@ public sealed class CheatChangeAnimation : CheatsSwitch
         set
         {
             IsActive = value;
-            Neighbours.Tracking.SettingChanged(value ? SettingChange.AnimationOff : SettingChange.AnimationOn);
+            new TrackSettingsCommand(value ? SettingChange.AnimationOff : SettingChange.AnimationOn).Execute();
         }
     }
 }
@@ -41,7 +41,7 @@ public sealed class CheatChangeSupermanMode : CheatsSwitch
         set
         {
             IsActive = value;
-            Neighbours.Tracking.SettingChanged(value ? SettingChange.SkipOff : SettingChange.SkipOn);
+            new TrackSettingsCommand(value ? SettingChange.SkipOff : SettingChange.SkipOn).Execute();
         }
     }
 }

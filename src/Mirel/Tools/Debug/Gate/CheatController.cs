@@ -12,7 +12,7 @@ namespace Mirel.Debuggers;
 public sealed class CheatController : MBSingleton<CheatController>
 {
     private const int TouchesAtOnce = 4;
-    private const int CHEAT_TAPS_TO_OPEN = 6;
+    private const int CHEAT_TAPS_TO_OPEN = TouchesAtOnce;
     private const int CHEAT_BUTTON_TAPS_TO_OPEN = 6;
     private const float HEIGHT_PERCENT_FOR_CHEAT_TAPS = 0.6f;
     private const string ConsoleTemplate = "tools/console";
