@@ -278,6 +278,8 @@ public sealed class LevelRoadTests : IDisposable
             Assert.Contains(button.Owner.GetAllInChildren<Text>(inactive: true), static text => text.Value == $"{M3LevelController.CurrentLevelId}");
             seen.Add($"{M3LevelController.CurrentLevelId} {M3LevelController.CurrentLevel}");
         }
+        M3LevelController.SkipCurrentLevelWithoutCompletion();
+        Assert.Equal(4, M3LevelController.CurrentLevelId);
         ConfigLevelsOrder.Reset();
         Assert.Equal(["2 TokenOrderLevel'{2, hard}", "2 TokenOrderLevel'{2, hard}", "3 TokenOrderLevel'{3}", "3 TokenOrderLevel'{3}", "4 "], seen);
     }

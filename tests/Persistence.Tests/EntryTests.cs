@@ -132,6 +132,19 @@ public sealed class EntryTests : IDisposable
     }
 
     [Fact]
+    public void Of_too_many_kept_levels_the_oldest_goes()
+    {
+        using var run = new Run();
+        var kept = SaveFacade.CachedM3Level;
+        Keep("won", "old", "new");
+        kept.Remove("won");
+        Keep("newer", "newest");
+        Assert.Equal(["new", "newer", "newest"], kept.Data.Levels.Keys);
+
+        void Keep(params string[] levels) => Array.ForEach(levels, level => kept.Set(level, new JConfigTiledLevel(1, 1, [], null, null, [])));
+    }
+
+    [Fact]
     public void A_run_of_a_level_won_before_counts_for_its_object()
     {
         using (new Run())

@@ -55,7 +55,7 @@ public sealed partial class ObjectScene
         LevelScreen.ShowTips(static () =>
         {
             TellStart(MATCH3_LOCATION_NAME);
-            ReloadLevelScene();
+            UnloadLevelScene(static () => Game.Current.Scenes.Load(MATCH3_LOCATION_NAME, SceneChangedToM3));
         });
     }
 
@@ -71,6 +71,7 @@ public sealed partial class ObjectScene
                 GameRecordHandler.CurrentRecordName = "";
                 GetCurrentInstance()?.Owner.Active = true;
                 SetLocationActive(true);
+                PerformanceTrackingManager.StartMeasures(GameModeType.Location, GetCurrentLocationName());
                 Location.CameraController.Instance?.NeedRenderFloor();
                 LevelScreen.Hide(EndLevel);
             });
@@ -167,7 +168,6 @@ public sealed partial class ObjectScene
         else
             EngineLog.Guard((controller, level), static run => SetUpBoard(run.controller, run.level));
         IsSceneLoading = false;
-        PerformanceTrackingManager.StartMeasures(GameModeType.Match3, level.Name);
         TellEnd(level.Name);
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
         SaveLoop.Stop();
@@ -210,6 +210,7 @@ public sealed partial class ObjectScene
             LevelNeighbours.Guide.ShowStartInfo(playable, level);
         else
             InterfaceController.Instance.ShowWindow(UI.Setup.Error.LevelBroken.Create(level.Terminate));
+        PerformanceTrackingManager.StartMeasures(GameModeType.Match3, level.Name);
         Loom.CallInNextFrame(DispatchReady);
     }
 
@@ -230,7 +231,6 @@ public sealed partial class ObjectScene
             LevelNeighbours.Windows.ShowLives(level?.Name, static () => { });
         // At once: a quest that the level has completed shows its scene before the player can begin the next level.
         PlaceScript.Open();
-        PerformanceTrackingManager.StartMeasures(GameModeType.Location, GetCurrentLocationName());
         TellEnd(GetCurrentLocationName());
         DispatchReady();
     }

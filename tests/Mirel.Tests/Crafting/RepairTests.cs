@@ -196,6 +196,24 @@ public sealed class RepairTests : IDisposable
         Assert.Empty(_place.Faults);
     }
 
+    [Fact]
+    public void In_a_sale_each_thing_is_told_with_its_share_of_the_price()
+    {
+        using var reports = new Services.ReportListener();
+        Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, 1000, ItemTypeEnum.PRIZE);
+        _place.Use("roof-hole");
+        Press("BuyAllForLess");
+        _place.Step(1);
+        Press("Yes");
+        _place.Step(1);
+        Assert.Equal(
+            [
+                "receive inventory rare craft_items/grandfather/plank ×3: origin buy_crystals, source objects/grandfather/roof-hole, grind_value 0, prize_value 378, buy_value 0, real_value 0",
+                "receive inventory rare craft_items/grandfather/rope ×1: origin buy_crystals, source objects/grandfather/roof-hole, grind_value 0, prize_value 126, buy_value 0, real_value 0",
+            ],
+            reports.Told.Where(static told => told.StartsWith("receive inventory", StringComparison.Ordinal)));
+    }
+
     [Theory]
     [InlineData("Second/Buy", 3)]
     [InlineData("BuyAllForLess", 0)]

@@ -53,6 +53,19 @@ public class HintTests
     }
 
     [Fact]
+    public void A_pulse_that_has_begun_ends_although_a_new_glow_appears()
+    {
+        using var place = new PlaceUnderTest().Kind("one", visual: Marked).Put("one", 2, 2).Open();
+        var glow = FindPart(place, "one", 2);
+        place.Step(5);
+        for (int i = 0; i < 1000 && glow.Alpha < 0.8f; i++)
+            place.Step();
+        place.Add("one", 8, 8);
+        place.Step(1.2f);
+        Assert.Equal(0, glow.Alpha, 2);
+    }
+
+    [Fact]
     public void The_hand_points_at_one_thing_until_it_is_touched_or_some_time_has_passed()
     {
         using var place = Open();

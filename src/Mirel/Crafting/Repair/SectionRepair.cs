@@ -191,17 +191,16 @@ public sealed class SectionRepair : RepairSectionBase
         _discount.ReportSpent(_buyAllCost);
         new TrackSpendCurrencyCommand(spend, new PaymentSource(ObjectName, Setup.CurrentState, _discount.Subject, _discount.Data.Discount.ToString(CultureInfo.InvariantCulture))).Execute();
         Stats.Increment(StatParam.buy_all, 1);
-        int paid = 0;
-        foreach (var row in Rows.Where(static row => row is { DoWeHaveEnoughItems: false, PriceToInt: >= 1 }).ToArray())
+        RepairWindowItem[] bought = [.. Rows.Where(static row => row is { DoWeHaveEnoughItems: false, PriceToInt: >= 1 })];
+        int rest = bought.Sum(static row => row.PriceToInt);
+        foreach (var row in bought)
         {
             var (item, count, price) = (row.TokenNeeded!.Item!, row.ItemLack, row.PriceToInt);
-            // Each thing remembers its share of what was paid.
-            int share = _buyAllCost - paid < 1 ? 0 : Math.Max(1, price * spend.Count / (_buyAllCost - paid));
-            var part = spend.Substract(ECurrency.Crystals, share);
-            paid += price;
+            // Each thing remembers its share of what was paid, also in a sale.
+            var part = spend.Substract(ECurrency.Crystals, price * spend.Count / rest)!;
+            rest -= price;
             PortfolioManager.Instance.AddItemWithoutDrop(item, count, ItemTypeEnum.BUY, part);
-            if (part is not null)
-                new TrackInventoryReceiveBuyCommand(item, count, part, ObjectName, subSource: null).Execute();
+            new TrackInventoryReceiveBuyCommand(item, count, part, ObjectName, subSource: null).Execute();
         }
         if (HasAll)
             PayAndFinish();

@@ -126,7 +126,7 @@ public abstract class DrawableBase : RootObject
     {
         if (!animation.IsFilled())
             return;
-        if (Enum.TryParse(animation, out CharacterAnimation role))
+        if (Enum.TryParse(animation, out CharacterAnimation role) && Enum.IsDefined(role))
             Animate(role);
         else
             Log.Error(this, $"Can't start animation '{animation}' on object '{Owner.Name}'!");

@@ -203,10 +203,10 @@ public static class DrawableOutlineController
         if (_glowWaitTimer > 0)
             return;
         _glowTimer += Time.Delta;
-        if (HotGlowDrawables.Count > 0)
-            GlowHotDrawables();
-        else if (_glowingObject.Alive() is { } glowing)
+        if (_glowingObject.Alive() is { } glowing)
             GlowSingleDrawable(glowing);
+        else if (HotGlowDrawables.Count > 0)
+            GlowHotDrawables();
         else
             TryFindSingleDrawableToGlow();
     }

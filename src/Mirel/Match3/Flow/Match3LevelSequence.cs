@@ -29,7 +29,7 @@ public sealed class Match3LevelSequence
     /// <summary>An old level that is won again moves nobody on.</summary>
     public void OnMatch3LevelCompleted(string? level)
     {
-        if (CurrentLevel?.LevelName == level)
+        if (CurrentLevel is { } current && current.LevelName == level)
             SaveFacade.Match3.IncrementLevelCounter(_questLineShortName);
     }
 

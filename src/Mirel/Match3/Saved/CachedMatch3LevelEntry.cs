@@ -9,7 +9,7 @@ public sealed class CachedMatch3LevelData : EmptyChangableData
     private const int maxCacheData = 3;
 
     [JsonProperty("levels")]
-    public Dictionary<string, JConfigTiledLevel> Levels { get; } = [];
+    public OrderedDictionary<string, JConfigTiledLevel> Levels { get; } = [];
 
     public void Set(string level, JConfigTiledLevel? layout)
     {

@@ -6,7 +6,6 @@ public sealed class ShowCollectionSceneCommand(string name) : AbstractCommand
     protected override void ExecInternal()
     {
         var screen = LoadingScreen.Instance;
-        LoadingScreenFader.Instance.EnableFader(true);
         screen.ShowWithFading(() => CollectionSceneController.Instance.LoadScene(name, () => screen.HideWithFading(() =>
         {
             LoadingScreenFader.Instance.EnableFader(false);

@@ -130,6 +130,7 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
 
     public void ShowWithFading(Action? onShowed)
     {
+        Fader.EnableFader(true);
         Fader.FadeImmediately();
         Curtain.Show(onShowed);
     }
@@ -170,7 +171,6 @@ public sealed class LoadingScreen : MBSingleton<LoadingScreen>
             onScreenFaded?.Invoke();
             return;
         }
-        Fader.EnableFader(true);
         ShowWithFading(() =>
         {
             Visual!.Show();

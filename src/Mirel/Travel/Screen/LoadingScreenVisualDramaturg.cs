@@ -53,7 +53,6 @@ public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
     {
         base.OnStartButtonPressed();
         _gates!.ZoomIn();
-        LoadingScreenFader.Instance.EnableFader(true);
         LoadingScreen.Instance.ShowWithFading(() => Game.Current.Scenes.Unload(_scene!, _ =>
         {
             UnusedMemory.Free();

@@ -202,7 +202,8 @@ public sealed class LoadingScreenVisualGates : LoadingScreenVisual
         string wanted = _houseName;
         load.AddCompleteHandler(_ =>
         {
-            if (wanted == _houseName && !IsDestroyed && load.Bundle.Alive()?.Get<SceneObject>(Path.GetFileName(wanted)) is { } loaded)
+            if (wanted == _houseName && !_houseObj.IsAlive() && !IsDestroyed
+                && load.Bundle.Alive()?.Get<SceneObject>(Path.GetFileName(wanted)) is { } loaded)
                 ShowHouse(loaded);
         });
         load.Execute();

@@ -63,7 +63,7 @@ public sealed class InitializeSupportCommand : AbstractFakeProgressCommand
     protected override void ExecInternal()
     {
         string? language = SaveFacade.MiscInfo.Settings?.Localization;
-        SupportFacade.SetUserLocale(language.IsFilled() ? language : System.Globalization.CultureInfo.CurrentUICulture.EnglishName);
+        SupportFacade.SetUserLocale(language.IsFilled() ? language : Localization.GetSystemLanguage());
         if (!SupportFacade.IsInitied)
             SupportFacade.Initialize();
         NotifySuccess();

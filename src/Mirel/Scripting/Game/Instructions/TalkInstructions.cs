@@ -151,12 +151,12 @@ public sealed class TalkWindowMirelsInstruction : TalkWindowInstruction, IJoinab
 
     public override void ExecInstruction()
     {
-        AutoNotify = true;
+        AutoNotify = !HasAnswers;
         if (Neighbours.Debug.AreDialogsSkipped)
         {
             _messages.Clear();
             if (HasAnswers)
-                OnChoice(null);
+                OnChoice(Answers![0].Key);
             return;
         }
         AutoNotify = false;

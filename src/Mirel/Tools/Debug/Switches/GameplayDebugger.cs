@@ -36,9 +36,8 @@ public static class GameplayDebugger
         var player = SaveFacade.UserInfo;
         if (!player.TestUser)
             return;
-        if (!UseSavedTime)
-            SynchronousDateTime.DebugTimeShift = TimeShift;
-        else if (player.Timestamp is > 0 and var saved)
-            SynchronousDateTime.DebugTimeShift = saved - SynchronousDateTime.NetworkNow.ToUnixUtcTimeStamp();
+        SynchronousDateTime.DebugTimeShift = UseSavedTime && player.Timestamp is > 0 and var saved
+            ? saved - SynchronousDateTime.NetworkNow.ToUnixUtcTimeStamp()
+            : TimeShift;
     }
 }
