@@ -16,9 +16,6 @@ public static class BackgroundSceneController
         {
             if (scene is null)
                 BackgroundScene.TellLoaded();
-            // The one before covers the place until now.
-            else if (Game.Current.Scenes.Get(SCENE_NAME) is { } earlier && earlier != scene)
-                Game.Current.Scenes.Unload(earlier);
         });
     }
 
@@ -45,6 +42,9 @@ public sealed class BackgroundScene : RootObject
 
     protected override void OnCreated()
     {
+        // The one before covers the place until now. It goes first, as the script may go on within the call that brings the picture.
+        if (Game.Current.Scenes.Get(BackgroundSceneController.SCENE_NAME) is { } earlier && earlier != Owner.Scene)
+            Game.Current.Scenes.Unload(earlier);
         _background!.KeepsAspect = true;
         ImageLoader.Instance.SetSpriteToImage(_background, new TokenLibObject(BackgroundSceneController.BackgroundImageName, Folder), OnImageLoaded);
     }
