@@ -52,12 +52,14 @@ public class HintTests
         Assert.Empty(place.Faults);
     }
 
-    [Fact]
-    public void A_pulse_that_has_begun_ends_although_a_new_glow_appears()
+    /// <summary>The first one, while the thing itself is new, and one of those that follow now and then.</summary>
+    [Theory]
+    [InlineData(0), InlineData(5)]
+    public void A_pulse_that_has_begun_ends_although_a_new_glow_appears(float seconds)
     {
         using var place = new PlaceUnderTest().Kind("one", visual: Marked).Put("one", 2, 2).Open();
         var glow = FindPart(place, "one", 2);
-        place.Step(5);
+        place.Step(seconds);
         for (int i = 0; i < 1000 && glow.Alpha < 0.8f; i++)
             place.Step();
         place.Add("one", 8, 8);

@@ -32,6 +32,9 @@ public static class DrawableOutlineController
 
     private static readonly List<DrawableBase> Drawables = [];
     private static readonly List<DrawableBase> HotGlowDrawables = [];
+
+    /// <summary>New glows that have begun to pulse. Later ones wait until all of these have ended.</summary>
+    private static readonly List<DrawableBase> Pulsing = [];
     private static readonly LockController BlinkLock = new();
 
     /// <summary>Those that no quest asks for.</summary>
@@ -114,6 +117,7 @@ public static class DrawableOutlineController
         Drawables.Clear();
         Others.Clear();
         HotGlowDrawables.Clear();
+        Pulsing.Clear();
         _glowingObject = null;
     }
 
@@ -191,7 +195,7 @@ public static class DrawableOutlineController
 
     private static void StartGlowWaitTimer()
     {
-        if (_glowingObject.IsAlive())
+        if (_glowingObject.IsAlive() || Pulsing.Count > 0)
             return;
         _glowTimer = 0;
         _glowWaitTimer = HotGlowDrawables.Count > 0 ? _params.glowWaitingHotShow : _params.glowWaitingPassiveList;
@@ -205,7 +209,7 @@ public static class DrawableOutlineController
         _glowTimer += Time.Delta;
         if (_glowingObject.Alive() is { } glowing)
             GlowSingleDrawable(glowing);
-        else if (HotGlowDrawables.Count > 0)
+        else if (Pulsing.Count + HotGlowDrawables.Count > 0)
             GlowHotDrawables();
         else
             TryFindSingleDrawableToGlow();
@@ -214,16 +218,22 @@ public static class DrawableOutlineController
     /// <summary>One after the other, each half a pulse later.</summary>
     private static void GlowHotDrawables()
     {
-        HotGlowDrawables.RemoveAll(static drawable => !drawable.IsAlive() || Others.Contains(drawable));
-        float phase = _glowTimer / _params.glowDuration;
-        foreach (var drawable in HotGlowDrawables)
+        if (Pulsing.Count == 0)
         {
-            SetDrawableGlowing(drawable, phase);
+            Pulsing.AddRange(HotGlowDrawables.Where(static drawable => drawable.IsAlive() && !Others.Contains(drawable)));
+            HotGlowDrawables.Clear();
+            _glowTimer = 0;
+        }
+        float phase = _glowTimer / _params.glowDuration;
+        foreach (var drawable in Pulsing)
+        {
+            if (drawable.IsAlive())
+                SetDrawableGlowing(drawable, phase);
             phase -= 0.5f;
         }
         if (phase <= 1)
             return;
-        HotGlowDrawables.Clear();
+        Pulsing.Clear();
         StartGlowWaitTimer();
     }
 
