@@ -51,8 +51,8 @@ public sealed class BackgroundScene : RootObject
 
     private void OnImageLoaded(string error, Image? image)
     {
-        TellLoaded();
         if (error.Length > 0 || IsDestroyed)
             BugTrack.NotifyError(BugData.Get(typeof(BackgroundScene)).Add("Failed to set background picture. Error: " + error));
+        TellLoaded();
     }
 }
