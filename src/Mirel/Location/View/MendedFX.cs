@@ -14,7 +14,6 @@ public static class MendedFX
     private const string Sound = "mended";
     private const float Seconds = 1.5f;
 
-
     /// <summary>Of things for which the puff is made.</summary>
     private const float PuffSize = 130;
 
