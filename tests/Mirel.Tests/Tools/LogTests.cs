@@ -101,7 +101,7 @@ public sealed class LogTests : IDisposable
         logs.SetSourceFile(file);
         logs.ResetSourceDev();
         Assert.Equal((1, false), (heard, logs.IsSourceDev));
-        var filter = new LogItemsFilter { ContentFilters = { new MessageFilter { Type = MessageFilterType.ByMessage, IsSearch = true, Value = "roke, nothing" } } };
+        var filter = new LogItemsFilter { ContentFilters = { new MessageFilter { Type = MessageFilterType.ByMessage, IsSearch = true, Value = "nothing, goes on" } } };
         var items = logs.GetItems(filter);
         Assert.Equal(
             ["\n", "x", "Broken\n   at Game.Ui.Window.Open ()\n[ASSERT] [12/18/2026 09:47:20] goes on", "last"], items.Select(static item => item.GetMessage(isFormatted: false)));
