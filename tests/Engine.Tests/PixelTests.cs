@@ -67,6 +67,19 @@ public sealed class PixelTests : IDisposable
         Check((32, 24, seen));
     }
 
+    /// <summary>It would never hear of the end of a drag.</summary>
+    [Fact]
+    public unsafe void A_window_that_loses_the_focus_lets_go_of_what_is_dragged()
+    {
+        Input.Press(new Vector2(10, 10));
+        _game.Step();
+        Assert.Single(Input.Touches);
+        var lost = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST };
+        SDL3.SDL_PushEvent(&lost);
+        _game.Step();
+        Assert.Empty(Input.Touches);
+    }
+
     /// <summary>Whether it reaches beyond the shape or lies within it.</summary>
     [Theory]
     [InlineData(30, 300), InlineData(40, 20), InlineData(400, 300)]

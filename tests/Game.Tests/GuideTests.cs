@@ -313,7 +313,11 @@ public sealed class GuideTests : IDisposable
         game.Until(static () => !InterfaceController.Instance.UIQueue.IsIdle, "The talk");
         InterfaceController.Instance.UIQueue.SkipQueueByMigration();
         InterfaceController.Instance.CloseAllWindows();
-        game.Step(120);
+        // Taps that hurry through the talk must not reach what lies behind it.
+        game.Step(10);
+        Assert.False(WorldInteraction.Instance.IsWorldInteractionEnabled);
+        game.Step(110);
+        Assert.True(WorldInteraction.Instance.IsWorldInteractionEnabled);
         Assert.True(InterfaceController.Instance.UIQueue.IsIdle);
         Assert.Empty(game.Faults);
     }

@@ -178,7 +178,6 @@ public sealed class QuestRoadTests : IDisposable
         Assert.Equal("location/grandfather", ObjectScene.GetCurrentLocationName());
     }
 
-    /// <summary>It was over before the game began.</summary>
     [Fact]
     public void A_task_leads_to_things_that_come_only_when_its_window_has_closed()
     {
@@ -191,6 +190,7 @@ public sealed class QuestRoadTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>It was over before the game began.</summary>
     [Fact]
     public void The_end_of_a_daily_quest_is_told_in_the_place()
     {

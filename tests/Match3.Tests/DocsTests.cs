@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Entities.Generator;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Match3.Tests;
 
@@ -17,11 +18,14 @@ public partial class DocsTests
         var options = new CSharpParseOptions(LanguageVersion.Latest);
         SyntaxTree[] examples = [.. FindExamples().Select(example => CSharpSyntaxTree.ParseText(example, options))];
         Assert.Equal(5, examples.Length);
+        SyntaxTree[] own = [.. sources.Append(usings).AsParallel().Select(file => CSharpSyntaxTree.ParseText(File.ReadAllText(file), options, file))];
+        var shown = examples.SelectMany(Classes).ToHashSet();
+        Assert.Empty(own.AsParallel().SelectMany(file => Classes(file).Where(shown.Contains).Select(name => $"{file.FilePath}: the docs show a {name}, too. Give yours another name.")));
         var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
             .Where(static path => Path.GetFileName(path) is not ("Mirel.dll" or "Common.dll" or "Match3.Tests.dll"))
             .Select(static path => MetadataReference.CreateFromFile(path));
         var compilation = CSharpCompilation.Create("examples",
-            [.. examples, .. sources.Append(usings).AsParallel().Select(file => CSharpSyntaxTree.ParseText(File.ReadAllText(file), options, file))],
+            [.. examples, .. own],
             references, new CSharpCompilationOptions(OutputKind.ConsoleApplication, nullableContextOptions: NullableContextOptions.Enable, allowUnsafe: true));
         CSharpGeneratorDriver.Create([new EntitiesGenerator().AsSourceGenerator()], parseOptions: options).RunGeneratorsAndUpdateCompilation(compilation, out var whole, out _);
 
@@ -30,6 +34,9 @@ public partial class DocsTests
             .Where(static found => found.Severity >= DiagnosticSeverity.Warning && found.Id is not ("CS8618" or "CS0649"))];
         Assert.Empty(problems);
     }
+
+    private static IEnumerable<string> Classes(SyntaxTree file) =>
+        file.GetRoot().DescendantNodes(static node => node is CompilationUnitSyntax or BaseNamespaceDeclarationSyntax).OfType<TypeDeclarationSyntax>().Select(static type => type.Identifier.Text);
 
     /// <summary>A whole class, but for those that show one of the game's own. Without a namespace it could stand anywhere.</summary>
     private static IEnumerable<string> FindExamples() =>

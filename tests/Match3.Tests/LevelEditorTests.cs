@@ -181,6 +181,32 @@ public sealed class LevelEditorTests : IDisposable
     }
 
     [Fact]
+    public void Filling_follows_the_pointer_inside_the_marked_patch_and_forgets_it_with_a_large_element()
+    {
+        foreach (var type in (ElementType[])[ElementType.GEM, ElementType.CAULDRON])
+            _tab.Toolbar.AddTool(_catalogue.GetElementOfType(type)!);
+        _tab.Toolbar.SelectToolbarElement(ElementType.GEM);
+        Draw("gem_earth", new(1, 1));
+        Draw("gem_earth", new(2, 1));
+        int marked = 0;
+        _tab.ElementConflicts.OnElementMarkedAsConflict += _ => marked++;
+        _tab.ElementConflicts.OnElementUnmarkedAsConflict += _ => marked--;
+        var fill = new FillTool(_tab, _controller, _catalogue);
+        fill.OnMouseOver(new(1, 1));
+        Assert.Equal(2, marked);
+
+        fill.OnMouseOver(new(2, 1));
+        fill.OnMouseScroll(1);
+        Assert.Equal("gem_earth", Board.GetElement(new(new(1, 1), Layer.Middle)));
+        Assert.Equal("gem_fire", Board.GetElement(new(new(2, 1), Layer.Middle)));
+
+        _tab.Toolbar.SelectToolbarElement(ElementType.CAULDRON);
+        _tab.Markers.ClearMarkers();
+        fill.OnMouseOver(new(1, 1));
+        Assert.Equal(0, marked);
+    }
+
+    [Fact]
     public void A_level_is_not_shifted_out_of_memory()
     {
         Draw("gem_air", new(2, 2));

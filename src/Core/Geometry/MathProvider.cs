@@ -28,7 +28,7 @@ public abstract class MathProvider<T>
 
     public abstract T Min(T a, T b);
 
-    /// <summary>With swapped limits, what lies below the lower one goes there first.</summary>
+    /// <summary>Takes swapped limits, too: what lies below <paramref name="min"/> becomes that, and all else <paramref name="max"/>.</summary>
     public abstract T Clamp(T value, T min, T max);
 
     /// <summary>True when it holds on every axis.</summary>

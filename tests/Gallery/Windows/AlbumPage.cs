@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Kernova.Configs;
 using Kernova.Localizations;
@@ -60,7 +61,12 @@ internal static class AlbumPage
         string folder = PlayPage.Option("--to") ?? Directory.CreateTempSubdirectory("album-").FullName;
         Directory.CreateDirectory(folder);
         string[]? only = PlayPage.Option("--only")?.Split(',');
-        float[] moments = [.. (PlayPage.Option("--moments") ?? SecondsToAppear).Split(',').Select(float.Parse)];
+        float[] moments = [.. (PlayPage.Option("--moments") ?? SecondsToAppear).Split(',').Select(static moment => float.Parse(moment, CultureInfo.InvariantCulture))];
+        if (only?.Except(all.Select(static kind => FileName(kind.Key))).ToArray() is { Length: > 0 } unknown)
+        {
+            Console.Error.WriteLine($"There is no {string.Join(", ", unknown)}. There are {string.Join(", ", all.Select(static kind => FileName(kind.Key)).Order())}. A new window needs its line in TestWindows.");
+            Environment.ExitCode = 1;
+        }
         Wait(game, 1);
         foreach (var (name, open) in all.Where(kind => only?.Contains(FileName(kind.Key)) ?? true))
         {

@@ -25,7 +25,6 @@ public sealed class FilmTests : IDisposable
 
     private static InterfaceController Windows => InterfaceUnderTest.Windows;
 
-
     public void Dispose()
     {
         SynchronousDateTime.DebugTimeShift = 0;
@@ -100,9 +99,12 @@ public sealed class FilmTests : IDisposable
     [InlineData(5, 0), InlineData(30, 1), InlineData(200_000, 0), InlineData(-100_000, 1)]
     public void A_film_that_the_game_did_not_survive_is_paid_at_the_next_start(int seconds, int gifts)
     {
+        int begun = SynchronousDateTime.UtcNowTimeStamp;
         Films.ShowVideo(Request);
         SaveFacade.Instance.Save();
         Restart(seconds);
+        // However long that took.
+        SynchronousDateTime.DebugTimeShift += begun + seconds - SynchronousDateTime.UtcNowTimeStamp;
         Assert.Equal(gifts, CountGifts(() => _interface.Load(false)));
         SaveFacade.Instance.Save();
         Restart(1);

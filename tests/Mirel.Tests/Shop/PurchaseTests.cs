@@ -191,6 +191,7 @@ public sealed class PurchaseTests : Purse, IShopWindows
         const string Label = """{ "text": "best", "color": "violet" }""";
         Assert.Equal("pouch", JsonCoder.Decode<TokenBankItem>($$"""{ "title": "pouch", "label": {{Label}} }""")!.Title);
         Assert.Equal("""["best",4]""", MessagePackSerializer.ConvertToJson(MessagePackSerializer.Serialize(JsonCoder.Decode<TokenBankLabel>(Label))));
+        Assert.Equal(["new"], JsonCoder.Decode<JConfigInAppPurchases>("""{ "real": [{ "id": "old" }], "bank": [{ "id": "new" }] }""")!.GetAllProductIds());
         Assert.Equal((25, "go"), JsonCoder.Decode<TokenAdvCampaign>("""{ "btn": "go", "real": 25 }""") is { } campaign ? (campaign.Reward, campaign.Btn) : default);
     }
 

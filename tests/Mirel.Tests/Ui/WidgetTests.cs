@@ -140,6 +140,22 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_compact_countdown_hides_and_comes_back_to_warn()
+    {
+        var panel = Assets.Get<SceneObject>("ui/timer")!.Copy(InterfaceUnderTest.Windows.InterfaceCamera!.Owner.Parent).Get<UITimerPanel>()!;
+        var plate = panel.Owner.Find("Plate")!.Get<CanvasGroup>()!;
+        int now = SynchronousDateTime.UtcNowTimeStamp;
+        CountdownTimer.InitCompact(panel, now + 3 * 3600, 0, StringFormatter.TimeFormat.Default);
+        _interface.Step(0.1f, times: 290);
+        Assert.Equal(1, plate.Alpha);
+        _interface.Step(0.1f, times: 20);
+        Assert.Equal(0, plate.Alpha);
+        CountdownTimer.Init(panel, now + 3600, 0, StringFormatter.TimeFormat.Default);
+        _interface.Step(0.1f, times: 5);
+        Assert.Equal(1, plate.Alpha);
+    }
+
+    [Fact]
     public void Pictures_keep_their_shape_and_guests_their_pose()
     {
         var page = Assets.Get<SceneObject>("gallery/widgets")!.Copy().Find("Third")!;

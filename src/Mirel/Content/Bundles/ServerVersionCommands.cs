@@ -20,7 +20,7 @@ public sealed class DownloadServerVersionCommand : AbstractServiceCommand
     /// <summary>How often the server is asked before the command fails.</summary>
     public int MaxRetryCount { get; set; } = 1;
 
-    /// <summary>An earlier one has told already that it failed.</summary>
+    /// <summary>The same question has failed before and was reported: this time the log alone hears of it.</summary>
     public bool IsRepeated { get; init; }
 
     public string? ResponseText { get; private set; }

@@ -10,7 +10,7 @@ public sealed class JConfigInAppPurchases() : JConfigInstance<JConfigInAppPurcha
     public static JConfigInAppPurchases Instance => GetInstance(CONFIG_PATH);
 
     /// <summary>Crystals, alone or with things.</summary>
-    [JsonProperty("bank")]
+    [JsonProperty("bank", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<TokenInApp> Bank { get; set => field = value ?? []; } = [];
 
     [JsonProperty("resource_packs")]

@@ -53,7 +53,7 @@ public sealed class TokenBank : TokenBase
             if (Real.TryGetValue(id, out var lot))
                 SortedTokens.Add(lot);
             else
-                Log.Error("Error:", id, "- wrong bank lot name! Check bank config.");
+                Log.Error(LogSegment.GD, "Error:", id, "- wrong bank lot name! Check bank config.");
         }
     }
 

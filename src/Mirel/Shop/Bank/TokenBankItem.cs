@@ -6,24 +6,30 @@ namespace Mirel.Shop;
 /// <summary>One lot of the bank: crystals, and in a set also things.</summary>
 public sealed class TokenBankItem : TokenBase
 {
+    public const string PROPERTY_title = "title";
+    public const string PROPERTY_items = "items";
+    public const string PROPERTY_icon = "icon";
+    public const string PROPERTY_value = "value";
+    public const string PROPERTY_price = "price";
+
     public string LotId { get; set; } = "";
 
-    [JsonProperty("title")]
+    [JsonProperty(PROPERTY_title)]
     public string? Title { get; set; }
 
     /// <summary>What comes with the crystals.</summary>
-    [JsonProperty("items")]
+    [JsonProperty(PROPERTY_items)]
     public List<TokenReward> Items { get; set => field = value ?? []; } = [];
 
-    [JsonProperty("icon")]
+    [JsonProperty(PROPERTY_icon)]
     public string? Icon { get; set; }
 
     /// <summary>Crystals, without any offer.</summary>
-    [JsonProperty("value")]
+    [JsonProperty(PROPERTY_value)]
     public int Value { get; set; }
 
     /// <summary>A product of the store.</summary>
-    [JsonProperty("price", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    [JsonProperty(PROPERTY_price, ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public TokenPriceCurrency Price { get; set => field = value ?? TokenPriceCurrency.UNKNOWN; } = TokenPriceCurrency.UNKNOWN;
 
     public bool HasItems => Items.Count > 0;
@@ -58,11 +64,11 @@ public sealed class TokenBankItem : TokenBase
 
     protected override string ToStringWithoutParenthesis(EToString flags) => base.ToStringWithoutParenthesis(flags)
         .AddProperty(nameof(LotId), LotId, flags)
-        .AddProperty("title", Title, flags)
-        .AddProperty("items", Items.Count, flags)
-        .AddProperty("icon", Icon, flags)
-        .AddProperty("value", Value, flags)
-        .AddProperty("price", Price, flags) ?? "";
+        .AddProperty(PROPERTY_title, Title, flags)
+        .AddProperty(PROPERTY_items, Items.Count, flags)
+        .AddProperty(PROPERTY_icon, Icon, flags)
+        .AddProperty(PROPERTY_value, Value, flags)
+        .AddProperty(PROPERTY_price, Price, flags) ?? "";
 
     /// <param name="Value">Crystals, with what the offer adds.</param>
     /// <param name="OfferPercent">How much that is; 0 without an offer.</param>

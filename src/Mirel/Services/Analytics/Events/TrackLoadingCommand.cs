@@ -41,7 +41,7 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
     public static void CompletePhase(ILoadingPhaseType phase)
     {
         float now = Now;
-        // The first one lasts since the program's start, so all that was told before is in it.
+        // The first phase is measured from the start of the program. Whatever was added earlier lies within it and would count twice.
         if (Instance._lastTime == 0)
             Instance._timesPhases.Clear();
         Instance.Add(new LoadingPhase(phase, now - Instance._lastTime, now));

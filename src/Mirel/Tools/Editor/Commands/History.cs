@@ -12,7 +12,7 @@ public sealed class History
     /// <summary>The last number given to a command.</summary>
     public static int MaxIndex { get; set; }
 
-    [JsonProperty("MaxIndex", Order = -1)]
+    [JsonProperty("MaxIndex", Order = -2)]
     private int StoredMaxIndex
     {
         get => MaxIndex;

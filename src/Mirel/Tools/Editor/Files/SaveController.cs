@@ -40,7 +40,9 @@ public sealed class SaveController
     public void TrySaveCurrentLevel()
     {
         string name = _tab.Settings.LevelName.Trim();
-        if (WouldReplace(name))
+        if (name.Length == 0)
+            OnRefused?.Invoke("Not saved. The level has no name.", null);
+        else if (WouldReplace(name))
         {
             OnReplace?.Invoke(name, () =>
             {

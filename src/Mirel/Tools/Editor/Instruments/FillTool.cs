@@ -29,15 +29,15 @@ public sealed class FillTool(EditorTab tab, BoardController boardController, Edi
 
     public override void OnMouseOver(IntVector2 cell)
     {
+        CurrentMousePosition = cell;
         if (Tab.Markers.PositionContainsMarker(cell))
             return;
-        _preview = null;
         Tab.Markers.ClearMarkers();
         var element = Tab.Toolbar.SelectedToolbarElement;
-        if (element.Element.Size != IntVector2.One)
-            return;
-        _preview = FindPatch(cell, Tab.Toolbar.SelectedLayer == Layer.Auto ? element.ToolbarItem.Layer : Tab.Toolbar.SelectedLayer);
-        foreach (var marked in _preview)
+        _preview = element.Element.Size == IntVector2.One
+            ? FindPatch(cell, Tab.Toolbar.SelectedLayer == Layer.Auto ? element.ToolbarItem.Layer : Tab.Toolbar.SelectedLayer)
+            : null;
+        foreach (var marked in _preview ?? [])
             DrawEditMarker(marked, element);
         base.OnMouseOver(cell);
     }

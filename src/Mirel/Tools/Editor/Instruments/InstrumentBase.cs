@@ -8,7 +8,7 @@ public abstract class InstrumentBase(EditorTab tab, BoardController boardControl
     public const int LeftButton = 0;
     public const int RightButton = 1;
 
-    public IntVector2 CurrentMousePosition { get; private set; }
+    public IntVector2 CurrentMousePosition { get; protected set; }
 
     protected EditorTab Tab => tab;
 

@@ -33,9 +33,7 @@ public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, IT
         set
         {
             foreach (var node in _nodes)
-                node.AreMarksShown = !value;
-            foreach (var group in _hiddenGroups)
-                SetVisible(group, value);
+                node.IsPainted = value;
         }
     }
 

@@ -12,6 +12,7 @@ public sealed class ItemView : Component
     [Authored] private Text _number = null!;
 
     private Color _color = Color.White;
+    private bool _isVisible = true;
 
     public ToolbarGroup Group { get; set; }
 
@@ -64,5 +65,10 @@ public sealed class ItemView : Component
         _detail.Order = detail.IsBehind ? -1 : 1;
     }
 
-    public void SetVisible(bool value) => (_picture.Enabled, _detail.Enabled) = (value, value);
+    /// <summary>Pictures of the level have what is hidden, too.</summary>
+    public bool IsPainted { set => Draw(value || _isVisible); }
+
+    public void SetVisible(bool value) => Draw(_isVisible = value);
+
+    private void Draw(bool value) => (_picture.Enabled, _detail.Enabled) = (value, value);
 }

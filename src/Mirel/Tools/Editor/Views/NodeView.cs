@@ -23,7 +23,15 @@ public sealed class NodeView : Component
     private readonly Dictionary<Layer, ItemView> _items = [];
     private ItemView? _marker;
 
-    public bool AreMarksShown { set => _marks.Active = value; }
+    public bool IsPainted
+    {
+        set
+        {
+            _marks.Active = !value;
+            foreach (var view in _items.Values)
+                view.IsPainted = value;
+        }
+    }
 
     public bool Selected { set => _selection.Active = value; }
 

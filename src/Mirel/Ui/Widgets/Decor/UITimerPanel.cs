@@ -64,6 +64,7 @@ public sealed class UITimerPanel : Component
 
     public void SetSkin(Sprite sprite)
     {
+        _normalSkin = sprite;
         _skinImage.Alive()?.Sprite = sprite;
     }
 

@@ -74,6 +74,9 @@ public abstract class LayoutVariantsElementGeneric<TParams, TElement> : LayoutVa
     }
 
     public override void SetVariableVariant(int from, int to, float value) => SetVariant(value > 0.5f ? to : from);
+
+    /// <summary>Authors hear at once that there is nothing to change.</summary>
+    protected override void OnEnabled() => _ = Element;
 }
 
 public sealed class ActiveParams : ComponentParams<Component>
