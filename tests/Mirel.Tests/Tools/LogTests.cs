@@ -82,6 +82,19 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void A_new_place_can_begin_with_an_empty_console()
+    {
+        using var game = new InterfaceUnderTest();
+        var console = Open(game);
+        console.Settings.ClearOnNewSceneLoaded = true;
+        EngineLog.Write("From before", LogKind.Info);
+        game.Step();
+        Assert.Single(console.Logs);
+        LocationScene.Build("location/grandfather");
+        Assert.Equal(("grandfather", 0), (console.CurrentScene, console.Logs.Count));
+    }
+
+    [Fact]
     public void A_log_file_is_read_to_its_end()
     {
         using var game = new InterfaceUnderTest();
