@@ -5,6 +5,10 @@ ParentConsole.Join();
 if (GameOptions.Check(args) is { } end)
     return end;
 
+// Whatever ends the game, on any thread, stands in the log that support gets.
+AppDomain.CurrentDomain.UnhandledException += static (_, fault) =>
+    BugTrack.NotifyError(BugData.Get(typeof(Game)).Add(fault.ExceptionObject as Exception).Add("The game has ended"));
+
 try
 {
     using var folder = Storage.Claim();

@@ -18,7 +18,7 @@ public sealed class CrashReportTests : IDisposable
         tracker.AddTabMeta("GameData", "Location", "home");
         tracker.AddTabMeta("GameData", "Location", "forest");
         tracker.LeaveBreadcrumb("door opened");
-        tracker.NotifyError(BugData.Get(this).Add(new IOException("bad day")).Add("Save is broken")
+        tracker.NotifyError(BugData.Get(this).Add(new IOException("bad day", new TimeoutException("slow disk"))).Add("Save is broken")
             .AddTabMeta("info", "file", "a").AddUserMeta("level", "3").Add(BugTrackContextType.FileSystem));
         tracker.NotifyInfo(BugData.Get(this).Add("all well"));
 
@@ -26,6 +26,7 @@ public sealed class CrashReportTests : IDisposable
         Assert.Equal(["production", "Error", "System.IO.IOException", "FileSystem", "forest", "a", "7", "3", "door opened"],
             new[] { "ReleaseStage", "Severity", "ErrorClass", "Context", "Metadata.GameData.Location", "Metadata.info.file", "User.id", "User.level", "Breadcrumbs[0]" }
                 .Select(path => (string?)reports[0].SelectToken(path)));
+        Assert.Contains("slow disk", (string?)reports[0]["StackTrace"]);
         Assert.Equal(("Info", "CrashReportTests", "all well"), ((string?)reports[1]["Severity"], (string?)reports[1]["ErrorClass"], (string?)reports[1]["Message"]));
         Assert.Null(reports[1].SelectToken("Metadata.info"));
     }

@@ -23,6 +23,7 @@ public sealed class CrashReport
 
     public string? Message { get; set; }
 
+    /// <summary>With those of all that has caused the exception.</summary>
     public string? StackTrace { get; set; }
 
     public string? Context { get; set; }

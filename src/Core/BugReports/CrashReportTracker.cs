@@ -62,7 +62,7 @@ public sealed class CrashReportTracker : IBugTracker
     {
         report.ErrorClass = data.Exception?.GetType().FullName ?? data.ClassType?.Name;
         report.Message = data.ErrorMessage;
-        report.StackTrace = data.Exception?.StackTrace;
+        report.StackTrace = data.Exception?.ToString();
         foreach (var (tab, meta) in data.TabMeta)
             report.Metadata.SetInnerValues(tab, meta);
         report.User.SetValues(data.UserMeta);

@@ -78,7 +78,7 @@ namespace Kernova.Utils.Math
             if (reader.TokenType == JsonToken.StartObject)
             {
                 var members = new Dictionary<string, TElem>(serializer.Deserialize<Dictionary<string, TElem>>(reader)!, StringComparer.OrdinalIgnoreCase);
-                return [.. Names.TakeWhile(members.ContainsKey).Select(name => members[name])];
+                return [.. Names.Select(name => members.GetValueOrDefault(name)!)];
             }
             if (reader.TokenType != JsonToken.StartArray)
                 return [];

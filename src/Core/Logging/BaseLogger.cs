@@ -39,7 +39,8 @@ public abstract class BaseLogger : ILogger, IDisposable
         try
         {
             ArgumentNullException.ThrowIfNull(e);
-            SendMessage(LogLevel.EXCEPTION, ["(Log.Exception)", e.Message, "\n", .. args, "\n", e.StackTrace]);
+            // With its causes, where it has any.
+            SendMessage(LogLevel.EXCEPTION, ["(Log.Exception)", e.Message, "\n", .. args, "\n", e.InnerException is null ? e.StackTrace : e]);
         }
         catch (Exception failure)
         {

@@ -35,13 +35,15 @@ public sealed class Scenes
         return null;
     }
 
-    /// <summary>An empty scene.</summary>
+    /// <summary>An empty scene. Whoever has filled it calls <see cref="TellOpened"/>.</summary>
     public Scene Create(string name)
     {
         var scene = new Scene(name);
         _loaded.Add(scene);
         return scene;
     }
+
+    public void TellOpened(Scene scene) => Tell(Opened, scene);
 
     /// <summary>There is such a scene.</summary>
     public bool CanLoad(string name) => FindTemplate(name) is not null;
@@ -66,7 +68,7 @@ public sealed class Scenes
             {
                 request.Scene = Create(name);
                 SceneObject.CopyAll(template.Roots, request.Scene);
-                Tell(Opened, request.Scene);
+                TellOpened(request.Scene);
                 request.Complete();
             });
         });

@@ -38,16 +38,16 @@ public static class KernovaBindInstaller
         BundlesInstaller.InstallBindings(services);
         ConfigsInstaller.InstallBindings(services);
         ABTestsInstaller.InstallBindings(services);
-        AnalyticsInstaller.InstallBindings(services);
-        AdInstaller.InstallBindings(services);
         SaveInstaller.InstallBindings(services);
         LoggerInstaller.InstallBindings(services);
+        AnalyticsInstaller.InstallBindings(services);
         ConnectionInstaller.InstallBindings(services);
-        KernovaSignalsInstaller.InstallBindings(services);
-        IAPInstaller.InstallBindings(services);
-        SocialInstaller.InstallBindings(services);
+        AdInstaller.InstallBindings(services);
         SupportInstaller.InstallBindings(services);
+        IAPInstaller.InstallBindings(services);
         AttributionInstaller.InstallBindings(services);
+        SocialInstaller.InstallBindings(services);
         PlatformSocialInstaller.InstallBindings(services);
+        KernovaSignalsInstaller.InstallBindings(services);
     }
 }

@@ -56,6 +56,7 @@ public class GridVectorTests
     [InlineData("""{"Pairs":[[1,2],5,[3]]}""", "Vector2<>(1,2) Vector2<>(0,0) Vector2<>(3,0)")]
     [InlineData("""{"Plain":{"X":3,"Y":4}}""", "(3, 4)")]
     [InlineData("""{"Cell":{"X":4,"Y":7}}""", "(4, 7)")]
+    [InlineData("""{"Cell":{"Y":7}}""", "(0, 7)")]
     [InlineData("""{"Cells":[{"x":4,"y":7},[1,2]]}""", "(4, 7) (1, 2)")]
     [InlineData("""{"Area":[1,2,3]}""", "X1=1, Y1=2, X2=3, Y2=0")]
     public void Reads_vectors(string json, string expected)

@@ -49,7 +49,7 @@ public sealed class MiniEventTests : Purse, IGameCourse
         const int Day = 24 * 60 * 60;
         string weekly = """ "regular_start_conditions": { "event": "TimePeriod", "item": "today" } """;
         string events = Events(Event("tree", duration: "2d", more: weekly));
-        string periods = $$"""{ "periods": { "today": [{ "day": {{(int)SynchronousDateTime.UtcNow.DayOfWeek}} }] } }""";
+        string periods = $$"""{ "periods": { "today": [{ "day": {{(int)Gallery.EconomyRun.Beginning.DayOfWeek}} }] } }""";
         using (Play(events, periods: periods))
         {
             MiniEvents.Instance.ProcessMiniEventProgress("tree", 1);

@@ -82,6 +82,19 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void A_new_place_can_begin_with_an_empty_console()
+    {
+        using var game = new InterfaceUnderTest();
+        var console = Open(game);
+        console.Settings.ClearOnNewSceneLoaded = true;
+        EngineLog.Write("From before", LogKind.Info);
+        game.Step();
+        Assert.Single(console.Logs);
+        LocationScene.Build("location/grandfather");
+        Assert.Equal(("grandfather", 0), (console.CurrentScene, console.Logs.Count));
+    }
+
+    [Fact]
     public void A_log_file_is_read_to_its_end()
     {
         using var game = new InterfaceUnderTest();
@@ -101,7 +114,7 @@ public sealed class LogTests : IDisposable
         logs.SetSourceFile(file);
         logs.ResetSourceDev();
         Assert.Equal((1, false), (heard, logs.IsSourceDev));
-        var filter = new LogItemsFilter { ContentFilters = { new MessageFilter { Type = MessageFilterType.ByMessage, IsSearch = true, Value = "roke, nothing" } } };
+        var filter = new LogItemsFilter { ContentFilters = { new MessageFilter { Type = MessageFilterType.ByMessage, IsSearch = true, Value = "nothing, goes on" } } };
         var items = logs.GetItems(filter);
         Assert.Equal(
             ["\n", "x", "Broken\n   at Game.Ui.Window.Open ()\n[ASSERT] [12/18/2026 09:47:20] goes on", "last"], items.Select(static item => item.GetMessage(isFormatted: false)));

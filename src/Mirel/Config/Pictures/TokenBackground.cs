@@ -13,6 +13,6 @@ public sealed class TokenBackground : TokenBase
     [JsonProperty("height")]
     public int Height { get; set; } = DEFAULT_HEIGHT;
 
-    [JsonProperty("position", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    [JsonProperty("position"), JsonConverter(typeof(Vector2IntConverter))]
     public Vector2IntSys Position { get; set; } = Vector2IntSys.Zero;
 }

@@ -21,11 +21,12 @@ public static class LocationScene
         var scenes = Game.Current.Scenes;
         var before = scenes.Current;
         string name = config.Self![(config.Self!.LastIndexOf('/') + 1)..];
-        scenes.Current = scenes.Create(name);
+        var scene = scenes.Current = scenes.Create(name);
         var controller = new SceneObject(LocationController.GO_NAME).Add<LocationController>();
         Assets.Get<SceneObject>("places/" + name)?.Copy();
         scenes.Current = before;
         controller.Init([.. config.GetAllTokenObjects().Select(placement => Place(placement, controller.Owner)).OfType<LocationObjectSerialized>()]);
+        scenes.TellOpened(scene);
         return controller;
     }
 

@@ -19,7 +19,6 @@ public sealed partial class M3Level
     public M3Level(string name, string title, TrackParams? trackData = null, Action<M3Level>? match3GameEnded = null)
     {
         (Name, Title, _trackData, _match3GameEnded) = (name, title, trackData, match3GameEnded);
-        TiledConfig = LevelsCache.LoadTiledConfig(name);
         try
         {
             Config = LevelsCache.Get(name);
@@ -28,6 +27,8 @@ public sealed partial class M3Level
         {
             Log.Error($"Level {name} can't be played: {e.Message}");
         }
+        // Last, since a saved copy that can't be played has made way for the level's file by now.
+        TiledConfig = LevelsCache.LoadTiledConfig(name);
         BugTrack.AddGameMeta("Last M3", name);
     }
 

@@ -128,8 +128,8 @@ public sealed partial class ReporterView : GuiPanel
             if (Button(gui, Images.Clear, styles.Bar, styles.ToolbarButton))
                 _reporter.Clear();
             settings.Collapse = Switch(gui, settings.Collapse, Images.Collapse);
-            if (settings.ShowButtonNinja && gui.Button(Images.Ninja, settings.NinjaMode ? styles.ButtonActive : styles.Bar, styles.ToolbarButton))
-                _reporter.SwitchNinjaMode();
+            if (settings.ShowButtonNinja)
+                DrawNinja(gui);
             if (settings.ShowButtonClearOnNewSceneLoaded)
                 settings.ClearOnNewSceneLoaded = Switch(gui, settings.ClearOnNewSceneLoaded, Images.ClearOnNewScene);
             if (settings.ShowButtonTime)
@@ -164,6 +164,16 @@ public sealed partial class ReporterView : GuiPanel
 
         (bool, bool, bool, bool, string?) FilterNow() =>
             (settings.Collapse, settings.ShowInfos, settings.ShowWarnings, settings.ShowErrors, settings.FilterText);
+    }
+
+    /// <summary>The way back stays in sight, however faint the rest is.</summary>
+    private void DrawNinja(Gui gui)
+    {
+        var faint = gui.Color;
+        gui.Color = Color.White.WithAlpha(Settings.Alpha);
+        if (gui.Button(Images.Ninja, Settings.NinjaMode ? Styles.ButtonActive : Styles.Bar, Styles.ToolbarButton))
+            _reporter.SwitchNinjaMode();
+        gui.Color = faint;
     }
 
     private void DrawSearch(Gui gui)

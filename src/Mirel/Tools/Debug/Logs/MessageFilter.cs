@@ -65,7 +65,7 @@ public sealed class MessageFilter
 
     private bool CheckValues(LogItem item)
     {
-        _compareValues ??= Value.Replace(" ", "").Replace("\t", "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+        _compareValues ??= Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         string? subject = Type switch
         {
             MessageFilterType.ByMessage => item.GetMessage(isFormatted: false),
