@@ -62,7 +62,7 @@ public sealed class CrashReportTracker : IBugTracker
     {
         report.ErrorClass = data.Exception?.GetType().FullName ?? data.ClassType?.Name;
         report.Message = data.ErrorMessage;
-        report.StackTrace = data.Exception?.ToString();
+        report.StackTrace = data.Exception is { InnerException: not null } caused ? caused.ToString() : data.Exception?.StackTrace;
         foreach (var (tab, meta) in data.TabMeta)
             report.Metadata.SetInnerValues(tab, meta);
         report.User.SetValues(data.UserMeta);
