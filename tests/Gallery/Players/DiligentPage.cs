@@ -53,12 +53,9 @@ internal static class DiligentPage
         string[] named = [.. options.TakeWhile(static option => !option.StartsWith('-'))];
         Luck.Source = new Random(named.Length > 0 ? int.Parse(named[0]) : 1);
         _keptSaves = named.ElementAtOrDefault(1);
-        bool goesOn = PlayPage.Option("--data") is not null;
-        if (!goesOn)
-            Storage.Root = Directory.CreateTempSubdirectory("mirel-diligent").FullName;
+        PageFolder.Use("diligent");
         Run();
-        if (!goesOn)
-            Directory.Delete(Storage.Root, recursive: true);
+        PageFolder.Clear();
     }
 
     private static void Run()

@@ -21,7 +21,7 @@ public static class EconomyPage
             Check(int.Parse(operations, CultureInfo.InvariantCulture), args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 1);
         else
             Play();
-        Directory.Delete(Storage.Root, recursive: true);
+        PageFolder.Clear();
     }
 
     private static void Check(int operations, int seed)

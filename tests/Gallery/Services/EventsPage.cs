@@ -45,7 +45,7 @@ internal static class EventsPage
         Console.WriteLine("  Tasks wait for what stands behind them. [ ] is met already, x3 is how often it must still happen.");
         while (Play())
             Console.WriteLine("-- The game starts from its save.");
-        Directory.Delete(Storage.Root, recursive: true);
+        PageFolder.Clear();
     }
 
     /// <returns>Whether the game shall start again.</returns>

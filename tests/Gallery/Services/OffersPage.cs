@@ -36,7 +36,7 @@ public static class OffersPage
             Kill(int.Parse(kills, CultureInfo.InvariantCulture));
         else
             Play();
-        Directory.Delete(Storage.Root, recursive: true);
+        PageFolder.Clear();
     }
 
     private static void Play()

@@ -34,7 +34,7 @@ internal static class RecordsPage
 
         player.HasUpdate = false;
         Tell("The update is taken back:");
-        Directory.Delete(Storage.Root, recursive: true);
+        PageFolder.Clear();
     }
 
     private static void Tell(string situation)

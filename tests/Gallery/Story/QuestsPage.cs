@@ -15,7 +15,7 @@ public static class QuestsPage
         PageFolder.Use("quests");
         var luck = new Random(args is [var seed, ..] ? int.Parse(seed, CultureInfo.InvariantCulture) : 1);
         Console.WriteLine(Play(luck, Console.WriteLine) ?? "Each quest was completed once and paid once.");
-        Directory.Delete(Storage.Root, recursive: true);
+        PageFolder.Clear();
     }
 
     /// <summary>Runs end at any moment, one in four of them without a save.</summary>

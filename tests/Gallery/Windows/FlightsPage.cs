@@ -42,7 +42,7 @@ internal sealed class FlightsPage : Component, IListSource
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             LocalServer.Stop(server);
-            Directory.Delete(Storage.Root, recursive: true);
+            PageFolder.Clear();
         };
         LocalServer.GoOnline();
         TokenLibObject.ICONS_URL = LocalServer.Address(Port) + "icons/";

@@ -113,7 +113,7 @@ public sealed class RepairTests : IDisposable
         Assert.Equal((true, false, 2), (craft.StartCrafting(recipe), craft.StartCrafting(recipe), Count("wood")));
     }
 
-    /// <summary>Who leaves without it wants to fetch what it is made of.</summary>
+    /// <summary>Also after the first of two planks. Who leaves without any wants to fetch what they are made of.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Whoever_crafts_for_a_repair_comes_back_to_it(bool isMade)
@@ -127,8 +127,8 @@ public sealed class RepairTests : IDisposable
         M3Level.CompleteM3Level("3");
         Press("Make");
         _place.Step(5);
-        foreach (string thing in isMade ? ["plank", "rope"] : Array.Empty<string>())
-            Portfolio.AddItemToInventory(Id(thing), 2, ItemTypeEnum.GRIND);
+        if (isMade)
+            SignalsContext.Dispatch(EventEnum.CraftingFinished, Id("plank"));
         Press("LocationCraft/Close");
         _place.Step(5);
         Assert.Equal((isMade ? "repair" : "start", isMade), (Find("boat").StateName, Ui.InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Repair.Repair>()));

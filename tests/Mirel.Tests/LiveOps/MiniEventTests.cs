@@ -70,6 +70,23 @@ public sealed class MiniEventTests : Purse, IGameCourse
             Assert.Equal(["-tree", "+tree"], _told);
     }
 
+    /// <summary>Just after a run has followed another one, a clock that is behind seems to say that the former goes on.</summary>
+    [Fact]
+    public void A_start_with_a_clock_that_is_behind_takes_nothing_of_a_new_run()
+    {
+        string events = Events(Event("tree", duration: "36h"));
+        int former = 0;
+        foreach (int hour in (int[])[0, 30, 37, 40, 35, 41])
+        {
+            using var run = Play(events, pass: (hour - former) * 60 * 60);
+            former = hour;
+            if (hour == 37)
+                MiniEvents.Instance.ProcessMiniEventProgress("tree", 1);
+            SaveFacade.Instance.Save();
+            Assert.Equal(hour is 37 or 40 or 41 ? 1 : 0, SaveFacade.MiniEvents.Progress("tree"));
+        }
+    }
+
     [Fact]
     public void What_follows_an_event_that_ended_while_the_game_was_closed_begins_once()
     {

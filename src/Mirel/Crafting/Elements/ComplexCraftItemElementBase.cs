@@ -193,7 +193,7 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
             CraftingNeighbours.Packs.Open(ItemName);
     }
 
-    /// <summary>The window makes room for the cauldron, and comes back once the thing is made. Else the player goes to fetch what is missing.</summary>
+    /// <summary>The window makes room for the cauldron, and comes back when something was made. Else the player goes to fetch what is missing.</summary>
     private void CraftHandler()
     {
         if (!UICauldronController.Instance.IsAvailable)
@@ -203,10 +203,13 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
         }
         SaveFacade.UserInfo.PreferCraftableItem = ItemName;
         new TrackCauldronsWindowCommand(TrackCauldronsWindowCommand.TypeAction.auto_open).Execute();
-        var (item, needed, setup, comeBack) = (ItemName, ItemNeed, Repair.LastSetup, LeaveRepair());
+        // The cauldron's window closes after each thing, also where two are needed.
+        bool isAnythingMade = false;
+        SignalsContext.GetEventSignalByEvent(nameof(EventEnum.CraftingFinished)).AddOnce((_, _, _, _) => isAnythingMade = true);
+        var (setup, comeBack) = (Repair.LastSetup, LeaveRepair());
         LocationNeighbours.Crafting.ShowAnimated(() =>
         {
-            if (PortfolioManager.Instance.ItemsCount(item) >= needed)
+            if (isAnythingMade)
                 comeBack();
             else
                 setup?.OnLeave();

@@ -137,12 +137,13 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
                 Data.PeriodEnds[name] -= setBack;
             SetChanged();
         }
-        // What had run out by a clock that was ahead goes on, in place of what has begun by that clock.
-        foreach (var (name, run) in Data.Ended.Where(static run => run.Value.IsExpired && !IsTimeOver(run.Value)).ToList())
+        // What had run out by a clock that was ahead goes on. What has begun since waits in its place: perhaps the clock is behind now.
+        foreach (var (name, run) in Data.Ended.Where(static run => run.Value is { IsExpired: true, Clock.Behind: 0 } && !IsTimeOver(run.Value)).ToList())
         {
-            run.IsExpired = false;
             Data.Ended.Remove(name);
-            Data.Active[name] = run;
+            if (Data.Active.GetValueOrDefault(name) is { } other)
+                (Data.Ended[name], other.IsExpired) = (other, true);
+            (Data.Active[name], run.IsExpired) = (run, false);
         }
     }
 

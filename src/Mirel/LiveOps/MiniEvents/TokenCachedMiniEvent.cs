@@ -17,7 +17,7 @@ public sealed class TokenCachedMiniEvent : TokenBase
     [JsonProperty("clock")]
     public Persistence.OwnClock Clock { get; set; } = new();
 
-    /// <summary>It has ended because its time was over.</summary>
+    /// <summary>It has ended because its time was over by the device's clock, and goes on if that was wrong.</summary>
     [JsonProperty("expired")]
     public bool IsExpired { get; set; }
 
