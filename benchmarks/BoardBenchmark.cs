@@ -3,7 +3,6 @@ using Match3;
 using Match3.ECS;
 using Match3.Infrastructure;
 using Match3.Infrastructure.Logic;
-using Match3.Tests;
 using Newtonsoft.Json;
 
 namespace Benchmarks;

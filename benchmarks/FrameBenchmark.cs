@@ -3,7 +3,6 @@ using Engine;
 using Match3;
 using Match3.ECS.Components.Items;
 using Match3.ECS.Extensions;
-using Match3.Tests;
 using Newtonsoft.Json;
 using SDL;
 

@@ -1,6 +1,5 @@
 using Match3;
 using Match3.Infrastructure;
-using Match3.Tests;
 using Newtonsoft.Json;
 
 namespace Benchmarks;

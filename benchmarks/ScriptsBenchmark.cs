@@ -1,5 +1,4 @@
 using Engine;
-using Gallery.Scripts;
 using GameCore.Scripting;
 
 namespace Benchmarks;

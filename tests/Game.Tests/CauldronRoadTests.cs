@@ -18,7 +18,7 @@ public sealed class CauldronRoadTests : IDisposable
         Input.Press(Key.Escape);
         Input.Release(Key.Escape);
         game.Until(() => isBack || InterfaceController.Instance.IsWindowSetuped<LocationCraft>(), "The way back");
-        Assert.Equal((true, true, true), (isBack, InterfaceController.Instance.IsMainUIActive, Neighbours.World.IsWorldInteractionEnabled));
+        Assert.Equal((true, true, true), (isBack, InterfaceController.Instance.IsMainUIActive, InterfaceNeighbours.World.IsWorldInteractionEnabled));
         Assert.Empty(game.Faults);
     }
 }

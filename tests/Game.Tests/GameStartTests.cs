@@ -1,4 +1,3 @@
-using Gallery;
 using Kernova.Saves;
 using Kernova.Utils.Math;
 using Match3.Infrastructure;
@@ -50,7 +49,7 @@ public sealed class GameStartTests : IDisposable
         Vector2IntSys? covered = null;
         SceneEvent.FinishLoad.AddListener(_ => covered = Robin);
         run.EnterPlace(isGreeted: true);
-        Assert.True(Neighbours.World.HasWorldInteractionOccupants);
+        Assert.True(InterfaceNeighbours.World.HasWorldInteractionOccupants);
         Assert.False(PanelsVisiblityManager.Instance.IsActive);
         run.Step(30);
         Assert.Equal(covered, Robin);
@@ -74,7 +73,7 @@ public sealed class GameStartTests : IDisposable
             static () =>
             {
                 (GameUnderTest.Find("Skip") ?? GameUnderTest.Find("Collect") ?? GameUnderTest.Find("Next"))?.Press();
-                return ObjectScene.CurrentLocation?.Objects.FindByName("objects/grandfather/signpost")?.StateName == "open" && !Neighbours.World.HasWorldInteractionOccupants;
+                return ObjectScene.CurrentLocation?.Objects.FindByName("objects/grandfather/signpost")?.StateName == "open" && !InterfaceNeighbours.World.HasWorldInteractionOccupants;
             },
             "The signpost");
         Assert.Empty(now.Faults);

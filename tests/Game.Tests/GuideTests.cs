@@ -20,7 +20,7 @@ public sealed class GuideTests : IDisposable
     {
         using var game = new GameUnderTest();
         LeaveFirstScene(game);
-        Assert.False(Neighbours.World.HasWorldInteractionOccupants);
+        Assert.False(InterfaceNeighbours.World.HasWorldInteractionOccupants);
 
         var guide = TutorialsManager.Instance;
         Assert.Equal("tutorials/first_trash", guide.ActiveTutorialName());
@@ -325,7 +325,7 @@ public sealed class GuideTests : IDisposable
     private static void LeaveFirstScene(GameUnderTest game)
     {
         game.EnterPlace(isGreeted: true);
-        game.Until(static () => Neighbours.World.HasWorldInteractionOccupants, "The first scene");
+        game.Until(static () => InterfaceNeighbours.World.HasWorldInteractionOccupants, "The first scene");
         LoadLocationCommand.CreateAndExecute("grandfather");
         game.EnterPlace(isGreeted: true);
     }

@@ -1,5 +1,4 @@
 using Match3;
-using Mirel.Tests.Ui;
 
 namespace Mirel.Tests.App;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Gallery;
 using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;

@@ -107,7 +107,7 @@ public sealed class LevelRoadTests : IDisposable
         level.Terminate();
         game.AwaitWayBack();
         game.Step(60);
-        Assert.Equal((true, true), (InterfaceController.Instance.IsMainUIActive, Neighbours.World.IsWorldInteractionEnabled));
+        Assert.Equal((true, true), (InterfaceController.Instance.IsMainUIActive, InterfaceNeighbours.World.IsWorldInteractionEnabled));
         Assert.Contains("A fault at the end of a level", Assert.Single(game.Faults));
     }
 
@@ -264,7 +264,7 @@ public sealed class LevelRoadTests : IDisposable
     [Fact]
     public void The_order_of_levels_ends_at_its_mark_and_only_its_next_level_moves_the_player_on()
     {
-        using var run = new Ui.InterfaceUnderTest();
+        using var run = new InterfaceUnderTest();
         ConfigLevelsOrder.Instance.QuestLines["mainline"] = JsonConvert.DeserializeObject<TokenLevelOrder[]>("""["1", "2|hard", {"level": "3", "last": true}, "4"]""")!;
         M3LevelController.Instance.SetCurrentSequence("location/nowhere");
         var button = Assets.Get<SceneObject>("UI/MainUI.StartMatch3ButtonSetup")!.Copy().Get<StartMatch3GameButton>()!;

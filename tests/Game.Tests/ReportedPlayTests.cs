@@ -124,7 +124,7 @@ public sealed class ReportedPlayTests : IDisposable
     private static void Buy(GameUnderTest game)
     {
         int crystals = PortfolioManager.Instance.CrystalsCount;
-        Neighbours.Bank.OpenVoluntarily();
+        InterfaceNeighbours.Bank.OpenVoluntarily();
         game.Until(static () => Game.Current.Scenes.FindAll<UI.BankCell>().Exists(static cell => cell.Token is not null && cell.Owner.ActiveInTree), "The bank");
         Game.Current.Scenes.FindAll<UI.BankCell>().First(static cell => cell.Token is not null && cell.Owner.ActiveInTree).BuyItem();
         game.Until(static () => GameUnderTest.Find("LocalPayment/Whole/Panel/Buttons/Yes") is not null, "The store");

@@ -16,10 +16,10 @@ public class VisionLineTester : Component
         float x1, float y1, float x2, float y2, Func<int, int, bool> ShouldStopAtPoint, Func<float, int> Rounding);
 
     [Authored]
-    public SceneObject start { get; set; } = null!;
+    public SceneObject start { get; set; }
 
     [Authored]
-    public SceneObject finish { get; set; } = null!;
+    public SceneObject finish { get; set; }
 
     public Vector2 startPoint { get; private set; }
 

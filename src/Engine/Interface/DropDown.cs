@@ -37,15 +37,15 @@ public class DropDown : Control, ITouchClick
 
     /// <summary>Shows the chosen option.</summary>
     [Authored]
-    public Text Label { get; set; } = null!;
+    public Text Label { get; set; }
 
     /// <summary>Inactive; it comes out when the list opens, placed against this object.</summary>
     [Authored]
-    public Area List { get; set; } = null!;
+    public Area List { get; set; }
 
     /// <summary>Inactive, inside the list, in a <see cref="Column"/>; one copy is made for each option.</summary>
     [Authored]
-    public DropDownItem Item { get; set; } = null!;
+    public DropDownItem Item { get; set; }
 
     [Authored]
     public Listeners<int> Changed { get; } = new();
@@ -108,7 +108,7 @@ public sealed class DropDownItem : Component, ITouchClick
     private DropDown? _list;
 
     [Authored]
-    public Text Label { get; set; } = null!;
+    public Text Label { get; set; }
 
     /// <summary>There on the option that is chosen.</summary>
     [Authored]

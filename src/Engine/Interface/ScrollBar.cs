@@ -13,7 +13,7 @@ public sealed class ScrollBar : Component, ITouchDown, IDragPrepare, IDrag
 
     /// <summary>Placed along this object by its anchors.</summary>
     [Authored]
-    public Area Thumb { get; set; } = null!;
+    public Area Thumb { get; set; }
 
     [Authored]
     public bool Vertical { get; set; } = true;

@@ -9,7 +9,7 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
 
     /// <summary>Shows what is written. It stands in a rectangle with an <see cref="AreaMask"/>, so that long lines can move.</summary>
     [Authored]
-    public Text Label { get; set; } = null!;
+    public Text Label { get; set; }
 
     /// <summary>There while nothing is written.</summary>
     [Authored]

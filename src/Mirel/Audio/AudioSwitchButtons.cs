@@ -10,7 +10,7 @@ public sealed class SoundButton : Component
     {
         bool isOn = AudioManager.Instance.SoundEnabled = !AudioManager.Instance.SoundEnabled;
         SaveFacade.MiscInfo.SaveSound(isOn);
-        Neighbours.Tracking.SettingChanged(isOn ? SettingChange.SoundOn : SettingChange.SoundOff);
+        InterfaceNeighbours.Tracking.SettingChanged(isOn ? SettingChange.SoundOn : SettingChange.SoundOff);
         return isOn;
     }
 
@@ -29,7 +29,7 @@ public sealed class MusicButton : Component
     {
         bool isOn = AudioManager.Instance.MusicEnabled = !AudioManager.Instance.MusicEnabled;
         SaveFacade.MiscInfo.SaveMusic(isOn);
-        Neighbours.Tracking.SettingChanged(isOn ? SettingChange.MusicOn : SettingChange.MusicOff);
+        InterfaceNeighbours.Tracking.SettingChanged(isOn ? SettingChange.MusicOn : SettingChange.MusicOff);
         return isOn;
     }
 

@@ -24,7 +24,7 @@ public static class DailyThings
         windows.SetStep(AutoShowStep.News, UINewsController.Instance.ShowPopupNews);
         windows.SetStep(AutoShowStep.DailyBonus, DailyBonusForRetentionManager.Instance.CheckDailyBonus);
         DailyBonusForRetentionManager.Instance.OnUpdate += windows.ProcessAutoShowingWindows;
-        Neighbours.Course.Ready += AdsVideoManager.Instance.RewardForCrashedVideo;
+        InterfaceNeighbours.Course.Ready += AdsVideoManager.Instance.RewardForCrashedVideo;
         if (JConfigNews.Instance.ReskinActivationEventsList is { Count: > 0 } conditions)
             windows.ShowReskinWhen(conditions);
         AddTestWindows();

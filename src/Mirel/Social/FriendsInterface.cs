@@ -24,7 +24,7 @@ public static class FriendsInterface
     {
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.RateRequest, static () => RateAppManager.Instance.AskAgainIfReady());
         // Friends have had time to answer.
-        Neighbours.Course.Ready += static () =>
+        InterfaceNeighbours.Course.Ready += static () =>
         {
             if (ViralModel.Instance.IsInitComplete)
                 ViralModel.Instance.OpenSession(SocialType.FB);

@@ -20,7 +20,7 @@ public sealed class GameState : MBSingleton<GameState>
             return;
         _isReady = true;
         SignalsContext.Dispatch(EventEnum.GameIsReady);
-        Neighbours.World.IsWorldInteractionEnabled = true;
+        InterfaceNeighbours.World.IsWorldInteractionEnabled = true;
         SaveLoop.Start();
         if (!SaveFacade.IsFirstGameSession)
             Stats.Increment(StatParam.session_count, 1);

@@ -32,7 +32,7 @@ public sealed partial class ObjectScene
         if (CurrentM3Level is not null)
             return;
         BeginSwitch();
-        Neighbours.World.FinishAllDrops();
+        InterfaceNeighbours.World.FinishAllDrops();
         LevelScreen.ShowTips(() =>
         {
             CurrentM3Level = level;
@@ -114,7 +114,7 @@ public sealed partial class ObjectScene
         PlaceScript.Stop();
         UIBorder.Instance?.EndPlay();
         InterfaceController.Instance.HideMainUI();
-        Neighbours.Match3.HideMatch3();
+        InterfaceNeighbours.Match3.HideMatch3();
     }
 
     /// <summary>With all that lies around it.</summary>
@@ -136,7 +136,7 @@ public sealed partial class ObjectScene
     private static void LoadLevelScene() => Game.Current.Scenes.Load(MATCH3_LOCATION_NAME, static scene =>
     {
         GetCurrentInstance()?.Owner.Active = false;
-        Neighbours.World.IsWorldInteractionEnabled = false;
+        InterfaceNeighbours.World.IsWorldInteractionEnabled = false;
         TrackLoadingTempCommand.Send("m3_level_loading_finish", CurrentM3Level?.Name);
         SceneChangedToM3(scene);
     });
@@ -224,9 +224,9 @@ public sealed partial class ObjectScene
             EngineLog.Guard(LevelNeighbours.Stages.FailCurrentScript);
         IsSceneLoading = false;
         InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
-        Neighbours.World.IsWorldInteractionEnabled = true;
+        InterfaceNeighbours.World.IsWorldInteractionEnabled = true;
         if (level is { IsLost: true })
-            Neighbours.News.KeepQuiet();
+            InterfaceNeighbours.News.KeepQuiet();
         if (!Economy.PortfolioManager.Instance.HasLives)
             LevelNeighbours.Windows.ShowLives(level?.Name, static () => { });
         // At once: a quest that the level has completed shows its scene before the player can begin the next level.

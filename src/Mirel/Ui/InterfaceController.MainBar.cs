@@ -80,14 +80,14 @@ public sealed partial class InterfaceController
     /// <summary>Shows the buttons over the world, unless a window or a match-3 level keeps them away.</summary>
     public void ShowMainUI(bool isShow, bool force)
     {
-        if (Neighbours.Match3.IsLevelCurrent)
+        if (InterfaceNeighbours.Match3.IsLevelCurrent)
         {
-            Neighbours.Match3.Open();
+            InterfaceNeighbours.Match3.Open();
             isShow = false;
         }
         else
         {
-            Neighbours.Match3.CloseInterface();
+            InterfaceNeighbours.Match3.CloseInterface();
             if (isShow && HasActiveWindows)
                 return;
         }
@@ -97,10 +97,10 @@ public sealed partial class InterfaceController
         {
             PanelsVisiblityManager.Instance.HideMainUI();
         }
-        else if (force || !Neighbours.Course.IsSceneLoading)
+        else if (force || !InterfaceNeighbours.Course.IsSceneLoading)
         {
             PanelsVisiblityManager.Instance.ShowMainUI();
-            Neighbours.News.ProcessAutoShowingWindows();
+            InterfaceNeighbours.News.ProcessAutoShowingWindows();
         }
     }
 
@@ -110,12 +110,12 @@ public sealed partial class InterfaceController
     public static void ToggleGameInteractions(bool enable, object blocker)
     {
         if (enable)
-            Neighbours.World.WorldInteractionEnableBy(blocker);
+            InterfaceNeighbours.World.WorldInteractionEnableBy(blocker);
         else
-            Neighbours.World.WorldInteractionDisableBy(blocker);
+            InterfaceNeighbours.World.WorldInteractionDisableBy(blocker);
         // What is still being shown ends with the game. Else somebody else may still have something to show.
         if (!Game.Current.HasQuit)
-            Instance.ShowMainUI(enable && !Neighbours.World.HasWorldInteractionOccupants, force: false);
+            Instance.ShowMainUI(enable && !InterfaceNeighbours.World.HasWorldInteractionOccupants, force: false);
     }
 
     private UIBaseElement? Report(string fault)

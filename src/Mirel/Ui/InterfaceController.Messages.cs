@@ -21,13 +21,13 @@ public sealed partial class InterfaceController
     public void ShowNotEnoughCrystalsWindow(PaymentSource? source, int crystals)
     {
         int shortage = crystals - PortfolioManager.Instance.CrystalsCount;
-        ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(source, shortage)));
+        ShowWindow(NotEnoughCrystals.Create(() => InterfaceNeighbours.Bank.ExecuteShortage(source, shortage)));
     }
 
     public void ShowNotEnoughCoinsWindow() => ShowWindow(NotEnoughCoins.Create(() =>
     {
         ShowWindow(CoinsInfo.Create(null));
-        Neighbours.Tracking.CoinsExplained();
+        InterfaceNeighbours.Tracking.CoinsExplained();
     }));
 
     /// <summary>Shows a page in the player's browser. Without one the player learns where the page is.</summary>

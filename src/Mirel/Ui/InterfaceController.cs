@@ -33,20 +33,20 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     {
         ShowWindow(UIContainter.Create());
         _mainUIContainter = GetLoadedWindow(AbstractSetup.KeyName(typeof(UIContainter))) as MainUIContainter;
-        Neighbours.Course.StartLoad += OnSceneLoadingStarted;
-        Neighbours.Course.Ready += OnSceneIsLoaded;
+        InterfaceNeighbours.Course.StartLoad += OnSceneLoadingStarted;
+        InterfaceNeighbours.Course.Ready += OnSceneIsLoaded;
     }
 
     public void ShowWindow(AbstractSetup? setup)
     {
-        if (setup is null || Neighbours.Debug.TryBypassWindow(setup))
+        if (setup is null || InterfaceNeighbours.Debug.TryBypassWindow(setup))
             return;
-        if (Neighbours.Course.IsSkippingNow)
+        if (InterfaceNeighbours.Course.IsSkippingNow)
         {
             (setup as ISkippable)?.Skip();
             return;
         }
-        if (Neighbours.Course.IsSceneLoading || !Neighbours.Course.IsReady)
+        if (InterfaceNeighbours.Course.IsSceneLoading || !InterfaceNeighbours.Course.IsReady)
         {
             if (!setup.CreateWhileLoading)
             {
@@ -64,12 +64,12 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
             element.Close();
             return;
         }
-        if (Neighbours.Course.IsSceneLoading && !setup.CreateWhileLoading)
+        if (InterfaceNeighbours.Course.IsSceneLoading && !setup.CreateWhileLoading)
             return;
         if (element is IBaseWindow && !_windowCollection.HasAnyWindows)
         {
-            Neighbours.World.FinishAllDrops();
-            Neighbours.World.ResetBubblesTouchFocus();
+            InterfaceNeighbours.World.FinishAllDrops();
+            InterfaceNeighbours.World.ResetBubblesTouchFocus();
         }
         element.Show();
         SignalsContext.Dispatch(EventEnum.WindowOpen, setup.KeyName());
@@ -205,7 +205,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     public void OnSceneIsLoaded()
     {
         PauseWindows(false);
-        if (!Neighbours.Match3.IsLevelCurrent)
+        if (!InterfaceNeighbours.Match3.IsLevelCurrent)
             ShowQueuedWindows();
     }
 
@@ -218,12 +218,12 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
             ShowWindow(ConfirmExit.Create(isSure =>
             {
                 if (isSure)
-                    Neighbours.Course.QuitGame();
+                    InterfaceNeighbours.Course.QuitGame();
             }));
         else if (HasActiveWindows)
             _windowCollection.OnBackButtonPressed();
-        else if (Neighbours.Match3.IsLevelCurrent)
-            Neighbours.Match3.OnBackButtonPressed();
+        else if (InterfaceNeighbours.Match3.IsLevelCurrent)
+            InterfaceNeighbours.Match3.OnBackButtonPressed();
     }
 
     protected override void OnFrame()
@@ -236,8 +236,8 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
 
     protected override void OnDestroyed()
     {
-        Neighbours.Course.StartLoad -= OnSceneLoadingStarted;
-        Neighbours.Course.Ready -= OnSceneIsLoaded;
+        InterfaceNeighbours.Course.StartLoad -= OnSceneLoadingStarted;
+        InterfaceNeighbours.Course.Ready -= OnSceneIsLoaded;
     }
 
     private static bool IsKey(string? setupKey)

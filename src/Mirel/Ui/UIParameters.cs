@@ -8,11 +8,11 @@ public sealed class UIParameters
     public void Save()
     {
         var interfaceController = InterfaceController.Instance;
-        _saved = new Saved(interfaceController.IsMainUIActive, interfaceController.IsInterfaceRaycastsEnabled, Neighbours.Course.IsSceneLoading);
+        _saved = new Saved(interfaceController.IsMainUIActive, interfaceController.IsInterfaceRaycastsEnabled, InterfaceNeighbours.Course.IsSceneLoading);
         interfaceController.HideMainUI();
         interfaceController.IsInterfaceRaycastsEnabled = false;
         // As one of several, so that whoever else keeps the player from the world goes on with it.
-        Neighbours.World.WorldInteractionDisableBy(this);
+        InterfaceNeighbours.World.WorldInteractionDisableBy(this);
     }
 
     /// <param name="overrideAllToTrue">Everything is on, whatever was before. So it is also after a loading.</param>
@@ -22,9 +22,9 @@ public sealed class UIParameters
             return;
         _saved = null;
         bool isAllOn = overrideAllToTrue || saved.WasLoading;
-        Neighbours.World.WorldInteractionEnableBy(this);
+        InterfaceNeighbours.World.WorldInteractionEnableBy(this);
         if (isAllOn)
-            Neighbours.World.IsWorldInteractionEnabled = true;
+            InterfaceNeighbours.World.IsWorldInteractionEnabled = true;
         InterfaceController.Instance.IsInterfaceRaycastsEnabled = saved.IsRaycastsEnabled || isAllOn;
         InterfaceController.Instance.ShowMainUI(saved.IsMainUiActive || isAllOn, force: false);
     }

@@ -1,9 +1,10 @@
 using System.Text;
 using Entities;
+using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 
-namespace Match3.Infrastructure;
+namespace Common;
 
 /// <summary>Writes a board as it stands.</summary>
 public static class BoardPrinter

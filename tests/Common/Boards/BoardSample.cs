@@ -1,9 +1,10 @@
+using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Match3.Infrastructure.Logic;
 
-namespace Match3.Tests;
+namespace Common;
 
 /// <summary>A board in a game of its own, drawn as text: rows between slashes, a sign for each cell.</summary>
 public sealed class BoardSample : IDisposable

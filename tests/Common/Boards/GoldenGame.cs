@@ -1,4 +1,5 @@
 using System.Text;
+using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Elements;
@@ -6,7 +7,7 @@ using Match3.Infrastructure;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Match3.Tests;
+namespace Common;
 
 /// <summary>
 /// A short game in a text file: what it is about, its board, its moves, and the board after each of them. People write the

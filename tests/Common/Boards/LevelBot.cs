@@ -1,10 +1,11 @@
+using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 using Match3.Infrastructure.Logic;
 
-namespace Match3.Tests;
+namespace Common;
 
 /// <summary>Plays a level to its end through the same input as a player, by simple rules.</summary>
 public sealed class LevelBot : IMovesListener, IGameCompleteListener, IDisposable

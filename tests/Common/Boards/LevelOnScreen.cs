@@ -1,9 +1,10 @@
+using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Hud;
 using Match3.Infrastructure;
 
-namespace Match3.Tests;
+namespace Common;
 
 /// <summary>The match-3 scene with a level in it, in a game that the caller steps; with or without a window.</summary>
 public sealed class LevelOnScreen

@@ -1,8 +1,9 @@
 using System.Text;
+using Match3;
 using Match3.Elements;
 using Match3.Infrastructure;
 
-namespace Match3;
+namespace Common;
 
 /// <summary>Writes a level as text: its board with walls and elements, its targets and its colours.</summary>
 public static class LevelPrinter

@@ -1,6 +1,7 @@
+using Match3;
 using Match3.Infrastructure;
 
-namespace Match3.Tests;
+namespace Common;
 
 /// <summary>A sound little level; each test changes what it is about.</summary>
 public sealed class LevelSample

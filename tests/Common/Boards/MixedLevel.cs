@@ -1,6 +1,7 @@
+using Match3;
 using Match3.Infrastructure;
 
-namespace Match3.Tests;
+namespace Common;
 
 /// <summary>A level where elements meet that nobody would put together. The board has to bear it all the same.</summary>
 public sealed class MixedLevel

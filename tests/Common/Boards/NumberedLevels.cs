@@ -1,4 +1,4 @@
-namespace Match3.Tests;
+namespace Common;
 
 /// <summary>The levels that players meet, in their order. Those for developers have names.</summary>
 public static class NumberedLevels

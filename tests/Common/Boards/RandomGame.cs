@@ -1,9 +1,10 @@
+using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Match3.Infrastructure.Logic;
 
-namespace Match3.Tests;
+namespace Common;
 
 /// <summary>A player without patience who drags and taps ten times a second, wherever it happens to be, and buys what there is.</summary>
 public sealed class RandomGame : IDisposable

@@ -1,9 +1,10 @@
+using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Match3.Infrastructure.Logic;
 
-namespace Match3.Tests;
+namespace Common;
 
 /// <summary>A recorded game, played again without a window until nothing more happens.</summary>
 /// <param name="Record">The new one, made meanwhile.</param>

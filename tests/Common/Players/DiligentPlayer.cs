@@ -3,14 +3,13 @@ using Events;
 using Kernova.Utils;
 using Match3.ECS;
 using Match3.Infrastructure;
-using Match3.Tests;
 using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Config;
 using Mirel.Persistence;
 using Mirel.Quests;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>Uses things directly and leaves levels to the bot, with its losses.</summary>
 public sealed class DiligentPlayer(StoryLedger ledger) : StoryPlayer

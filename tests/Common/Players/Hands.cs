@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>Taps and drags somewhere on the screen, in pixels from the lower left, and takes its time for it.</summary>
 public abstract class Hand

@@ -11,7 +11,7 @@ using Mirel.Quests;
 using Mirel.Travel;
 using Mirel.Tutorial;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>
 /// Sees what a player sees, and does everything with its hand: what windows offer, what Ilvie and the board tell, and otherwise the next task.

@@ -8,7 +8,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.App;
 using Mirel.Travel;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>One run of the game with somebody who can't sit still.</summary>
 public sealed class RestlessPlayer : IDisposable

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>Buttons as a player finds them: by name, and with the place to tap.</summary>
 public static class ScreenButtons

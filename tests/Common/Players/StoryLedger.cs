@@ -2,7 +2,7 @@ using Kernova.Utils;
 using Mirel.Economy;
 using Mirel.Persistence;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>What each part of the story has taken from a player and given back, as a table.</summary>
 public sealed class StoryLedger

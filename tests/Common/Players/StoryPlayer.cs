@@ -8,7 +8,7 @@ using Mirel.Location.Config;
 using Mirel.Quests;
 using Mirel.Travel;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>
 /// Follows the quests of a place as a player would. What is missing is looked for in trash or made in the cauldron; when the energy is

@@ -11,7 +11,7 @@ using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Services;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>
 /// One run of the game as far as the player's purse goes. Nothing saves by itself, so leaving it is like a kill. Time

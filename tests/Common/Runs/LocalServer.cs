@@ -8,7 +8,7 @@ using Kernova.Signals;
 using Kernova.Utils.Compress;
 using Microsoft.Extensions.DependencyInjection;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>A content server of the page's own, and the game's services that speak to it.</summary>
 public static class LocalServer

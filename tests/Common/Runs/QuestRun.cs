@@ -5,7 +5,7 @@ using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Travel;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>
 /// One run of the game as far as its quests go. No place and no level is there: <see cref="Satisfy"/> makes happen what a

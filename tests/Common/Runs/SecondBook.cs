@@ -2,7 +2,7 @@ using Match3.Infrastructure;
 using Mirel.Economy;
 using Mirel.Persistence;
 
-namespace Gallery;
+namespace Common;
 
 /// <summary>
 /// Does random things with the player's purse, and writes down by simple rules of its own what must be in it. After a kill

@@ -4,7 +4,7 @@ using GameCore.Scripting.Instructions;
 using Kernova.Utils;
 using Newtonsoft.Json;
 
-namespace Gallery.Scripts;
+namespace Common;
 
 /// <summary>Script nodes that tell in words what a game would show, and why their cases run or don't.</summary>
 public sealed partial class TellingOperation : OperationsAgregator<TellingOperation>

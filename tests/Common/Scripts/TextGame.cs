@@ -1,7 +1,7 @@
 using GameCore.Scripting;
 using Kernova.Signals;
 
-namespace Gallery.Scripts;
+namespace Common;
 
 /// <summary>What scripts see of a game, kept in a few lists. Everything that they do in it is told.</summary>
 public sealed class TextGame : ILocationProvider, IInvetoryProvider, IQuestProvider, IMatch3Provider

@@ -3,7 +3,7 @@ using Kernova.Extensions;
 using Kernova.Utils.Math;
 using Scripts.Scripting;
 
-namespace Gallery.Scripts;
+namespace Common;
 
 /// <summary>
 /// A location drawn with letters. Below the plan stands what each letter means: a name, then its size, state and tags as far as

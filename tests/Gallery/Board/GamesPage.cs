@@ -1,5 +1,3 @@
-using Match3.Tests;
-
 namespace Gallery;
 
 /// <summary>Plays the golden games and writes them down as they are played now. Version control then shows what has changed.</summary>

@@ -4,7 +4,6 @@ using Match3;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
 using Match3.Infrastructure.View;
-using Match3.Tests;
 using Newtonsoft.Json;
 
 namespace Gallery;

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Match3;
 using Match3.ECS;
 using Match3.Infrastructure;
-using Match3.Tests;
 using Newtonsoft.Json;
 
 namespace Gallery;

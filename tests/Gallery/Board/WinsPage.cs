@@ -1,7 +1,6 @@
 using Match3;
 using Match3.ECS;
 using Match3.Infrastructure;
-using Match3.Tests;
 using Newtonsoft.Json;
 
 namespace Gallery;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Gallery.Scripts;
 using GameCore.Scripting;
 using Kernova.Utils.Math;
 using Newtonsoft.Json;

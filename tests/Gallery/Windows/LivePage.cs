@@ -52,7 +52,7 @@ internal sealed class LivePage : Component
     {
         PageFolder.Use("live");
         var course = new Course();
-        Neighbours.Course = course;
+        InterfaceNeighbours.Course = course;
         GameServices.Start();
         Localization.Instance.SetLanguage(PlayPage.Option("--language") ?? "English");
         Begin(PlayPage.Option("--event") ?? "bean_tree,magic_scroll", Steps);

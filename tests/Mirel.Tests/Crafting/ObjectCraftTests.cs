@@ -1,4 +1,3 @@
-using Gallery;
 using Kernova.Extensions;
 using static Mirel.Tests.Crafting.CraftingPlace;
 
@@ -34,7 +33,7 @@ public sealed class ObjectCraftTests : IDisposable
             return;
         }
         Assert.Equal(("works", 2), (table.StateName, Count("cloth")));
-        Ui.InterfaceUnderTest.Windows.CloseAllWindows();
+        InterfaceUnderTest.Windows.CloseAllWindows();
         SynchronousDateTime.DebugTimeShift = 3600;
         if (player == "comes back")
         {

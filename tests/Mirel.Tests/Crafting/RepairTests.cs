@@ -36,7 +36,7 @@ public sealed class RepairTests : IDisposable
         _place.Use("workbench");
         Press("First/Icon");
         _place.Step(2);
-        Assert.Equal((true, false, "start"), (PointingHand.IsPointing, Ui.InterfaceUnderTest.Windows.HasActiveWindows, Find("workbench").StateName));
+        Assert.Equal((true, false, "start"), (PointingHand.IsPointing, InterfaceUnderTest.Windows.HasActiveWindows, Find("workbench").StateName));
         Assert.Empty(_place.Faults);
     }
 
@@ -54,7 +54,7 @@ public sealed class RepairTests : IDisposable
         _place.Reopen();
         Assert.Equal(("repaired", 2), (Find("workbench").StateName, Count("wood")));
         Assert.Equal(["MachineRestored objects/grandfather/workbench 1"], heard);
-        Assert.False(Ui.InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
     }
 
     /// <summary>As when a script lets something set at once.</summary>
@@ -100,7 +100,7 @@ public sealed class RepairTests : IDisposable
         {
             Mirel.Location.LocationNeighbours.Crafting.TryOpenCraftWindow(Find("workbench"), new TokenStateScript());
             _place.Step(11);
-            Ui.InterfaceUnderTest.Windows.CloseAllWindows();
+            InterfaceUnderTest.Windows.CloseAllWindows();
         }
         Assert.Equal(1, Count("plank"));
     }
@@ -121,7 +121,7 @@ public sealed class RepairTests : IDisposable
         _place.Use("boat");
         Press("Make");
         _place.Step(1);
-        Assert.True(Ui.InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Craft.CauldronCold>());
+        Assert.True(InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Craft.CauldronCold>());
         Press("CauldronCold");
         _place.Step(1);
         M3Level.CompleteM3Level("3");
@@ -131,7 +131,7 @@ public sealed class RepairTests : IDisposable
             SignalsContext.Dispatch(EventEnum.CraftingFinished, Id("plank"));
         Press("LocationCraft/Close");
         _place.Step(5);
-        Assert.Equal((isMade ? "repair" : "start", isMade), (Find("boat").StateName, Ui.InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Repair.Repair>()));
+        Assert.Equal((isMade ? "repair" : "start", isMade), (Find("boat").StateName, InterfaceUnderTest.Windows.IsWindowSetuped<UI.Setup.Repair.Repair>()));
         Assert.Empty(_place.Faults);
     }
 
@@ -260,16 +260,16 @@ public sealed class RepairTests : IDisposable
     public void Whoever_goes_to_the_bank_comes_back_to_the_repair(string button, bool opens)
     {
         Portfolio.Spend(ECurrency.Crystals, Portfolio.CrystalsCount);
-        Neighbours.Bank = new Bank(opens);
+        InterfaceNeighbours.Bank = new Bank(opens);
         _place.Use("roof-hole");
         Press(button);
         _place.Step(1);
         Press("Ok");
         _place.Step(1);
-        Assert.Equal(opens, Ui.InterfaceUnderTest.Windows.IsTopActiveWindow("Choice.ConfirmExit"));
-        Ui.InterfaceUnderTest.Windows.CloseWindow<UI.Setup.Choice.ConfirmExit>();
+        Assert.Equal(opens, InterfaceUnderTest.Windows.IsTopActiveWindow("Choice.ConfirmExit"));
+        InterfaceUnderTest.Windows.CloseWindow<UI.Setup.Choice.ConfirmExit>();
         _place.Step(1);
-        Assert.True(Ui.InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.Repair"));
+        Assert.True(InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.Repair"));
         Press("Close");
         _place.Step(1);
         Assert.Equal("start", Find("roof-hole").StateName);
@@ -286,18 +286,18 @@ public sealed class RepairTests : IDisposable
             _place.Use(name);
             Press("Go");
             _place.Step(0.5f);
-            Ui.InterfaceUnderTest.Windows.CloseAllWindows();
+            InterfaceUnderTest.Windows.CloseAllWindows();
         }
         _place.Reopen();
         _place.Step(1);
-        Assert.True(Ui.InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.RepairProgress"));
+        Assert.True(InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.RepairProgress"));
         // The shorter one ends, and only its window goes.
         _place.Step(6);
         Assert.Equal("repaired", Find("workbench").StateName);
-        Assert.True(Ui.InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.RepairProgress"));
-        Ui.InterfaceUnderTest.Windows.BackButtonPressed();
+        Assert.True(InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.RepairProgress"));
+        InterfaceUnderTest.Windows.BackButtonPressed();
         _place.Step(1);
-        Assert.False(Ui.InterfaceUnderTest.Windows.HasActiveWindows);
+        Assert.False(InterfaceUnderTest.Windows.HasActiveWindows);
         Assert.Empty(_place.Faults);
     }
 
@@ -355,7 +355,7 @@ public sealed class RepairTests : IDisposable
         public void ExecuteShortage(PaymentSource? source, int shortage)
         {
             if (opens)
-                Ui.InterfaceUnderTest.Windows.ShowWindow(UI.Setup.Choice.ConfirmExit.Create(null));
+                InterfaceUnderTest.Windows.ShowWindow(UI.Setup.Choice.ConfirmExit.Create(null));
         }
     }
 }

@@ -1,5 +1,3 @@
-using Gallery;
-
 namespace Mirel.Tests.Economy;
 
 /// <summary>What the player has, wins and pays.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Gallery;
 
 namespace Mirel.Tests.Economy;
 

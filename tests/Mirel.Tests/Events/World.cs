@@ -15,7 +15,7 @@ internal sealed class World : IQuestlineStates, IOfferStates, IStatistics, IPlac
     public World()
     {
         (EventNeighbours.Place, EventNeighbours.Level) = (this, this);
-        Neighbours.Course = this;
+        InterfaceNeighbours.Course = this;
         _services = GameServices.Start();
         (EventNeighbours.Statistics, EventNeighbours.Scripts) = (this, this);
         (EventNeighbours.Questlines, EventNeighbours.Offers) = (this, this);
@@ -78,7 +78,7 @@ internal sealed class World : IQuestlineStates, IOfferStates, IStatistics, IPlac
         SignalsContext.Pause = false;
         _checkers.ForEach(static checker => checker.CleanUp());
         EventNeighbours.Reset();
-        Neighbours.Reset();
+        InterfaceNeighbours.Reset();
         _services.Dispose();
         (Kernova.Logger.Log.Instance, Kernova.BugTracking.BugTrack.Instance) = (null!, null!);
         _game.Dispose();

@@ -49,7 +49,7 @@ public sealed class MiniEventTests : Purse, IGameCourse
         const int Day = 24 * 60 * 60;
         string weekly = """ "regular_start_conditions": { "event": "TimePeriod", "item": "today" } """;
         string events = Events(Event("tree", duration: "2d", more: weekly));
-        string periods = $$"""{ "periods": { "today": [{ "day": {{(int)Gallery.EconomyRun.Beginning.DayOfWeek}} }] } }""";
+        string periods = $$"""{ "periods": { "today": [{ "day": {{(int)EconomyRun.Beginning.DayOfWeek}} }] } }""";
         using (Play(events, periods: periods))
         {
             MiniEvents.Instance.ProcessMiniEventProgress("tree", 1);
@@ -154,7 +154,7 @@ public sealed class MiniEventTests : Purse, IGameCourse
     public override void Dispose()
     {
         JConfigTimePeriods.Reset();
-        Neighbours.Reset();
+        InterfaceNeighbours.Reset();
         base.Dispose();
     }
 
@@ -169,7 +169,7 @@ public sealed class MiniEventTests : Purse, IGameCourse
     private EconomyRunWithEvents Play(string events, int pass = 0, string periods = "{}")
     {
         SynchronousDateTime.DebugTimeShift += pass;
-        Neighbours.Course = this;
+        InterfaceNeighbours.Course = this;
         Ready = null;
         JConfigTimePeriods.Reset();
         var run = Start((JConfigMiniEvents.CONFIG_PATH, events), (JConfigTimePeriods.CONFIG_PATH, periods));
@@ -189,7 +189,7 @@ public sealed class MiniEventTests : Purse, IGameCourse
         return new EconomyRunWithEvents(run);
     }
 
-    private sealed record EconomyRunWithEvents(Gallery.EconomyRun Run) : IDisposable
+    private sealed record EconomyRunWithEvents(EconomyRun Run) : IDisposable
     {
         public void Pass(int seconds)
         {

@@ -20,7 +20,7 @@ internal sealed class PlaceUnderTest : IConfigsUpdateNameProvider, ILoggerTarget
 
     public PlaceUnderTest()
     {
-        Neighbours.Reset();
+        InterfaceNeighbours.Reset();
         LocationNeighbours.Reset();
         SynchronousDateTime.Synchronize();
         EngineLog.Written += Hear;

@@ -249,7 +249,7 @@ public class TouchTests
     {
         using var place = Open();
         var counter = new Counter();
-        Kernova.UI.Neighbours.Questlines = counter;
+        Kernova.UI.InterfaceNeighbours.Questlines = counter;
         Drops.Show("resources/one_life", 27);
         place.Step(0.2f);
         Assert.Equal((10, 0), (counter.Started, counter.Finished));

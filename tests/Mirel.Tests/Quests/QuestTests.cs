@@ -248,7 +248,7 @@ public sealed class QuestTests : Purse
             run.Pass(1);
             first = Assert.Single(Manager.GetActiveQuests()).Name;
             var news = new AwaitedNews();
-            Neighbours.News = news;
+            InterfaceNeighbours.News = news;
             SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
             Assert.True(news.IsAwaited);
             run.Pass(Day / 2);

@@ -1,4 +1,3 @@
-using Gallery.Scripts;
 using GameCore.Scripting;
 using Kernova.Utils.Math;
 using Newtonsoft.Json;

@@ -1,4 +1,3 @@
-using Gallery.Scripts;
 using GameCore.Scripting;
 
 namespace Mirel.Tests.Scripting;

@@ -7,19 +7,19 @@ namespace Mirel.Tests.Services;
 internal sealed class ReportListener : IAnalyticsTracker, IDisposable
 {
     private readonly AnalyticFacade? _before = AnalyticFacade.Instance;
-    private readonly ITracking _tracking = Neighbours.Tracking;
+    private readonly ITracking _tracking = InterfaceNeighbours.Tracking;
     private readonly SessionInfo _session = new(new TimeStamp(new SignalBus()));
 
     public ReportListener()
     {
         AnalyticFacade.Instance = new AnalyticFacade(this);
         AnalyticFacade.SkipAnalytics = false;
-        Neighbours.Tracking = new GameTracking();
+        InterfaceNeighbours.Tracking = new GameTracking();
     }
 
     public List<string> Told { get; } = [];
 
-    public void Dispose() => (AnalyticFacade.Instance, AnalyticFacade.SkipAnalytics, Neighbours.Tracking) = (_before!, true, _tracking);
+    public void Dispose() => (AnalyticFacade.Instance, AnalyticFacade.SkipAnalytics, InterfaceNeighbours.Tracking) = (_before!, true, _tracking);
 
     public void Init(string apiKey, string userId) { }
 

@@ -1,4 +1,3 @@
-using Gallery;
 using Mirel.Tests.Economy;
 using Offers;
 

@@ -1,5 +1,4 @@
 using Gallery;
-using Mirel.Tests.App;
 using Mirel.Tests.Ui;
 using Offers;
 using UI;

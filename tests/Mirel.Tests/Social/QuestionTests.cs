@@ -45,7 +45,7 @@ public sealed class QuestionTests : IDisposable
     [Fact]
     public void A_loading_that_failed_goes_on_once_the_player_has_read_the_answers()
     {
-        Neighbours.Support = new Answers();
+        InterfaceNeighbours.Support = new Answers();
         int ended = 0;
         new ShowSupportOnLoadCommand(() => ended++).Execute();
         _interface.Wait();

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Match3.Infrastructure;
 using Mirel.Debuggers;
-using Mirel.Tests.App;
 using Mirel.Tests.Ui;
 using UI.Setup.Dev;
 

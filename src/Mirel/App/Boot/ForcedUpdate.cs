@@ -35,7 +35,7 @@ public sealed class CheckForceUpdateCommand : AbstractProgressCommand
 
     private void OpenStoreAndAskAgain()
     {
-        Neighbours.Support.OpenStorePage();
+        InterfaceNeighbours.Support.OpenStorePage();
         Loom.CallInNextFrame(Retry);
     }
 }

@@ -21,14 +21,14 @@ public static class Introductions
     public static void Begin()
     {
         var place = new CurrentPlace();
-        Neighbours.Course = new GameCourse();
-        Neighbours.Tracking = new GameTracking();
+        InterfaceNeighbours.Course = new GameCourse();
+        InterfaceNeighbours.Tracking = new GameTracking();
         EventNeighbours.Place = place;
         EconomyNeighbours.Place = place;
         EconomyNeighbours.Drops = new WorldDrops();
 
         var level = new LevelInterface();
-        Neighbours.Match3 = level;
+        InterfaceNeighbours.Match3 = level;
         EventNeighbours.Level = level;
         LevelNeighbours.Stages = MultitaskSessions.Instance;
         LevelNeighbours.Bonuses = new LevelBonuses();
@@ -59,8 +59,8 @@ public static class Introductions
     /// <summary>As soon as there are services.</summary>
     public static void IntroduceServices(IServiceProvider services)
     {
-        Neighbours.Support = new HelpDesk();
-        Neighbours.Networks = new PlayerNetworks();
+        InterfaceNeighbours.Support = new HelpDesk();
+        InterfaceNeighbours.Networks = new PlayerNetworks();
         EventNeighbours.Statistics = new StatisticsForConditions();
         EventNeighbours.Scripts = new ScriptConditions();
         if (services.GetService<GooglePlatform>() is { } games)
@@ -90,18 +90,18 @@ public static class Introductions
         EconomyNeighbours.Chests = ChestsManager.Instance;
 
         var bank = new ShopBank();
-        Neighbours.Bank = bank;
+        InterfaceNeighbours.Bank = bank;
         CraftingNeighbours.Packs = bank;
     }
 
     /// <summary>With the main bar.</summary>
     public static void IntroduceInterface()
     {
-        Neighbours.Questlines = UIQuestlineController.Instance;
-        Neighbours.PlayButton = UIMatch3StartButtonController.Instance;
-        Neighbours.Cauldron = UICauldronController.Instance;
-        Neighbours.News = UIAutoShowWindowsController.Instance;
-        Neighbours.Changes = new ChangeNotices();
+        InterfaceNeighbours.Questlines = UIQuestlineController.Instance;
+        InterfaceNeighbours.PlayButton = UIMatch3StartButtonController.Instance;
+        InterfaceNeighbours.Cauldron = UICauldronController.Instance;
+        InterfaceNeighbours.News = UIAutoShowWindowsController.Instance;
+        InterfaceNeighbours.Changes = new ChangeNotices();
         EconomyNeighbours.Purchases = new PurchaseNotice();
         LevelNeighbours.MagicScroll = UIMagicScrollController.Instance;
         if (InterfaceController.Instance.Owner.GetInChildren<CauldronHighlight>() is { } highlight)

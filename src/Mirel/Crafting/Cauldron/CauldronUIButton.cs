@@ -11,12 +11,12 @@ public sealed class CauldronUIButton : UIMainButton<CauldronButton>
 
     private const float HintSeconds = 2;
 
-    [Authored] private SceneObject _hotBudge = null!;
-    [Authored] private Button _button = null!;
-    [Authored] private Image _imageIcon = null!;
+    [Authored] private SceneObject _hotBudge;
+    [Authored] private Button _button;
+    [Authored] private Image _imageIcon;
     [Authored] private Sprite? _activeCauldronSprite;
     [Authored] private Sprite? _inactiveCauldronSprite;
-    [Authored] private UIScaleBounce _bounce = null!;
+    [Authored] private UIScaleBounce _bounce;
 
     private bool _isAvailable;
     private bool _isHot;

@@ -59,7 +59,7 @@ public sealed class CraftItemDropMover(CraftItemFlyingParam param) : DropItemMov
     {
         if (IsComplete)
             return;
-        _moveTime += Time.Delta * (Neighbours.Debug.AreAnimationsSkipped ? SkippingSpeed : 1);
+        _moveTime += Time.Delta * (InterfaceNeighbours.Debug.AreAnimationsSkipped ? SkippingSpeed : 1);
         float t = MathF.Min(1, _moveTime / param.Duration);
         var own = StartPosition + new Vector3(param.X.At(t) * _side, param.Y.At(t), 0) * param.PosMultiplier;
         float drawn = Math.Clamp((_moveTime - param.InterpolateAfter) / (param.Duration - param.InterpolateAfter), 0, 1);

@@ -11,11 +11,11 @@ public sealed class CraftResultFlying : Component
     private const float SkippingSpeed = 10;
     private const float NearZ = -80;
 
-    [Authored] private SpriteRenderer _resultIcon = null!;
-    [Authored] private SceneObject _questLight = null!;
-    [Authored] private SceneObject _boosterLight = null!;
-    [Authored] private SceneObject _questTrail = null!;
-    [Authored] private SceneObject _boosterTrail = null!;
+    [Authored] private SpriteRenderer _resultIcon;
+    [Authored] private SceneObject _questLight;
+    [Authored] private SceneObject _boosterLight;
+    [Authored] private SceneObject _questTrail;
+    [Authored] private SceneObject _boosterTrail;
     [Authored] private FlyingParam _param = new();
 
     /// <summary>For tuning: it flies again and again.</summary>
@@ -37,9 +37,9 @@ public sealed class CraftResultFlying : Component
     private Action? _onFinish;
 
     /// <summary>While there is no panel of the questline, all things that are made go to the cauldron's.</summary>
-    private static IDropTarget QuestPanel => Neighbours.Questlines.GetDropPosition() is null ? Neighbours.Cauldron : Neighbours.Questlines;
+    private static IDropTarget QuestPanel => InterfaceNeighbours.Questlines.GetDropPosition() is null ? InterfaceNeighbours.Cauldron : InterfaceNeighbours.Questlines;
 
-    private static IEnumerable<IPassiveCounter> Counters => new IDropTarget[] { QuestPanel, Neighbours.PlayButton }.OfType<IPassiveCounter>();
+    private static IEnumerable<IPassiveCounter> Counters => new IDropTarget[] { QuestPanel, InterfaceNeighbours.PlayButton }.OfType<IPassiveCounter>();
 
     /// <param name="finishDelay">Seconds between the landing and the end.</param>
     public void AnimateReceiving(JConfigRecipe recipe, Vector3 source, float finishDelay, Action onFinish)
@@ -49,7 +49,7 @@ public sealed class CraftResultFlying : Component
         _sourcePos = source + new Vector3(0, 0, 0.01f);
         Owner.Position = _sourcePos;
         bool isForQuest = recipe.IsQuestRecipe();
-        var panel = isForQuest ? QuestPanel : Neighbours.PlayButton;
+        var panel = isForQuest ? QuestPanel : InterfaceNeighbours.PlayButton;
         if (Drops.FindInWorld(panel) is { } place)
             _targetPos = new Vector2(place.X, place.Y);
         _dropAcceptor = panel as IDropAcceptor;
@@ -65,7 +65,7 @@ public sealed class CraftResultFlying : Component
 
     private void Step(float seconds)
     {
-        if (Neighbours.Debug.AreAnimationsSkipped)
+        if (InterfaceNeighbours.Debug.AreAnimationsSkipped)
             seconds *= SkippingSpeed;
         if (_time < _param.Duration)
         {

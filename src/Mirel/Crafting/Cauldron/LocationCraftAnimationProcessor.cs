@@ -86,7 +86,7 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
         yield return StartRoutine(Appear());
         _isAppearing = false;
         // The player may have begun a level before the cauldron stood.
-        yield return Wait.Until(static () => !Neighbours.Match3.IsLevelCurrent && !Neighbours.Course.IsSceneLoading);
+        yield return Wait.Until(static () => !InterfaceNeighbours.Match3.IsLevelCurrent && !InterfaceNeighbours.Course.IsSceneLoading);
         if (_isUnwanted)
         {
             HideAnimated();
@@ -176,7 +176,7 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
     private IEnumerator<Wait> Hide()
     {
         // The buttons have come back with the end of the window, and stay.
-        Neighbours.World.WorldInteractionDisableBy(this);
+        InterfaceNeighbours.World.WorldInteractionDisableBy(this);
         yield return Wait.RealSeconds(0.1f);
         if (_cauldronAnimator.Alive() is { } cauldron)
         {
@@ -193,8 +193,8 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
             _avatar = null;
         }
         yield return Wait.RealSeconds(0.5f);
-        Neighbours.World.WorldInteractionEnableBy(this);
-        if (!Neighbours.World.HasWorldInteractionOccupants)
+        InterfaceNeighbours.World.WorldInteractionEnableBy(this);
+        if (!InterfaceNeighbours.World.HasWorldInteractionOccupants)
             InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
         _isCraftActive = false;
         Scripts?.Start();

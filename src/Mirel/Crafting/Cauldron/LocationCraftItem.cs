@@ -22,18 +22,18 @@ public sealed class LocationCraftItem : ListCell, IDragPrepare, IDragStart, IDra
     /// <summary>Black would turn the gold of a card green.</summary>
     private static readonly Color WarmShade = Color.Parse("#3a1020");
 
-    [Authored] private Image _recipeIcon = null!;
-    [Authored] private Image _lockImage = null!;
-    [Authored] private Text _titleLabel = null!;
-    [Authored] private Text _descriptionLabel = null!;
-    [Authored] private Image _backgroundImage = null!;
-    [Authored] private Image _faderImage = null!;
+    [Authored] private Image _recipeIcon;
+    [Authored] private Image _lockImage;
+    [Authored] private Text _titleLabel;
+    [Authored] private Text _descriptionLabel;
+    [Authored] private Image _backgroundImage;
+    [Authored] private Image _faderImage;
     [Authored] private Sprite? _commonBackSprite;
     [Authored] private Sprite? _questBackSprite;
     [Authored] private List<RecipeIcon> _recipeIcons = [];
 
     /// <summary>All of the card but its place in the list.</summary>
-    [Authored] private CanvasGroup _visual = null!;
+    [Authored] private CanvasGroup _visual;
 
     private SectionLocationCraft _craftSection = null!;
     private ListView _itemsScroller = null!;

@@ -21,10 +21,10 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
 
     private readonly List<ListCell> _cellsByDistance = [];
 
-    [Authored] private ListView _itemsScroller = null!;
+    [Authored] private ListView _itemsScroller;
     [Authored] private LocationCraftScrollerDataProvider _scrollerDataProvider = new();
     [Authored] private List<SimplyCraftElement> _ingredientViews = [];
-    [Authored] private SceneObject _recipeUnlockedAnimator = null!;
+    [Authored] private SceneObject _recipeUnlockedAnimator;
     [Authored] private CraftResultFlying? _resultReceivingAnimatorPrefab;
 
     /// <summary>Is there while the card in the middle can be made: guides point at it.</summary>
@@ -51,7 +51,7 @@ public sealed class SectionLocationCraft : ViralSection<LocationCraft>, ILockabl
 
     protected override bool IsCanClose => !IsInputBlocked;
 
-    private static float AnimationSpeed => Neighbours.Debug.AreAnimationsSkipped ? SkippingSpeed : 1;
+    private static float AnimationSpeed => InterfaceNeighbours.Debug.AreAnimationsSkipped ? SkippingSpeed : 1;
 
     private JConfigRecipe? CurrentRecipe => _recipes.ElementAtOrDefault(CurrentItemIndex);
 

@@ -3,16 +3,16 @@ namespace Mirel.Crafting;
 /// <summary>A thing that the player needs, how many there are, and a mark once it is enough. It can also be a level that has to be won.</summary>
 public abstract class AbstractCraftElement : PanelWithButtons
 {
-    [Authored] protected SceneObject OkGreenObject { get; set; } = null!;
+    [Authored] protected SceneObject OkGreenObject { get; set; }
 
     /// <summary>Lies behind it while something is missing.</summary>
     [Authored] protected SceneObject? ItemBack { get; set; }
 
-    [Authored] protected Text CounterText { get; set; } = null!;
+    [Authored] protected Text CounterText { get; set; }
 
     [Authored] protected Text? NotEnoughCounterText { get; set; }
 
-    [Authored] protected Image Icon { get; set; } = null!;
+    [Authored] protected Image Icon { get; set; }
 
     /// <summary>Stands for a level.</summary>
     [Authored] protected Sprite? LevelIcon { get; set; }

@@ -8,12 +8,12 @@ namespace Mirel.Crafting;
 /// <summary>A needed thing with the ways to get it: buying, the shop, the cauldron, or a level that enchants it.</summary>
 public abstract class ComplexCraftItemElementBase : AbstractCraftElement
 {
-    [Authored] private UIButtonHolder _blueButtonHolder = null!;
-    [Authored] private UIButtonHolder _greenButtonHolder = null!;
+    [Authored] private UIButtonHolder _blueButtonHolder;
+    [Authored] private UIButtonHolder _greenButtonHolder;
 
     /// <summary>These two stand alone.</summary>
-    [Authored] private UIButtonHolder _blueButtonCenteredHolder = null!;
-    [Authored] private UIButtonHolder _greenButtonCenteredHolder = null!;
+    [Authored] private UIButtonHolder _blueButtonCenteredHolder;
+    [Authored] private UIButtonHolder _greenButtonCenteredHolder;
 
     /// <summary>Shows in its place where nothing is needed.</summary>
     [Authored] private SceneObject? _nothing;

@@ -5,9 +5,9 @@ public sealed class SimplyCraftElement : RootObject
 {
     private const string ANIM_INGREDIENT_LEAK = "leak";
 
-    [Authored] private Image _iconHolder = null!;
-    [Authored] private Text _counterEnoughText = null!;
-    [Authored] private Text _counterNotEnoughText = null!;
+    [Authored] private Image _iconHolder;
+    [Authored] private Text _counterEnoughText;
+    [Authored] private Text _counterNotEnoughText;
     [Authored] private StateAnimator? _animator;
 
     private string _item = "";

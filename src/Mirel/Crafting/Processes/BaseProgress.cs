@@ -68,7 +68,7 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
         int price = SpeedUpPrice.Value;
         int shortage = price - PortfolioManager.Instance.CrystalsCount;
         InterfaceController.Instance.ShowWindow(shortage > 0
-            ? NotEnoughCrystalsToBuy.Create(() => Neighbours.Bank.ExecuteShortage(null, shortage))
+            ? NotEnoughCrystalsToBuy.Create(() => InterfaceNeighbours.Bank.ExecuteShortage(null, shortage))
             : CreateWindowSetup(isSure =>
             {
                 if (isSure && IsInProgress)

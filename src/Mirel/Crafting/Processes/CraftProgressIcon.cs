@@ -5,12 +5,12 @@ public sealed class CraftProgressIcon : RootObject
 {
     private const float IconScale = 0.8f;
 
-    [Authored] private Button _button = null!;
-    [Authored] private SceneObject _itemIcon = null!;
-    [Authored] private SceneObject _iconCenter = null!;
-    [Authored] private SceneObject _iconBack = null!;
-    [Authored] private SceneObject _iconComplete = null!;
-    [Authored] private Image _iconFill = null!;
+    [Authored] private Button _button;
+    [Authored] private SceneObject _itemIcon;
+    [Authored] private SceneObject _iconCenter;
+    [Authored] private SceneObject _iconBack;
+    [Authored] private SceneObject _iconComplete;
+    [Authored] private Image _iconFill;
 
     private bool? _isComplete;
 

@@ -5,9 +5,9 @@ namespace Mirel.Crafting;
 /// <summary>Shows how long a craft or a repair still takes. Who can't wait speeds it up.</summary>
 public sealed class CraftRepairAlert : FancyAlert<MakingProgress>, IProgressReceiver
 {
-    [Authored] private UIButtonHolder _speedUpButton = null!;
-    [Authored] private UIButtonHolder _okButton = null!;
-    [Authored] private UITimerPanelHolder _timer = null!;
+    [Authored] private UIButtonHolder _speedUpButton;
+    [Authored] private UIButtonHolder _okButton;
+    [Authored] private UITimerPanelHolder _timer;
     [Authored] private Text? _timerDescription;
 
     private MakingProgress? _setup;

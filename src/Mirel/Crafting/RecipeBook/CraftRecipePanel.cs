@@ -3,13 +3,13 @@ namespace Mirel.Crafting;
 /// <summary>A recipe of an object: what it gives, what it takes and how long, and the button that begins.</summary>
 public sealed class CraftRecipePanel : ListCell
 {
-    [Authored] private Text _recipeName = null!;
+    [Authored] private Text _recipeName;
     [Authored] private List<SimplyCraftElement> _itemList = [];
-    [Authored] private ItemWithCount _currentRecipeResult = null!;
-    [Authored] private UITimerPanelHolder _currentRecipeTimer = null!;
-    [Authored] private UIButtonHolder _createButton = null!;
-    [Authored] private SceneObject _lockedHolder = null!;
-    [Authored] private Text _lockM3LevelText = null!;
+    [Authored] private ItemWithCount _currentRecipeResult;
+    [Authored] private UITimerPanelHolder _currentRecipeTimer;
+    [Authored] private UIButtonHolder _createButton;
+    [Authored] private SceneObject _lockedHolder;
+    [Authored] private Text _lockM3LevelText;
 
     private RecipePanelSetup? _setup;
 

@@ -11,7 +11,7 @@ public sealed class SectionCraftNew : ViralSection<Craft>
 {
     private readonly CraftRecipesDataProvider _dataProvider = new();
 
-    [Authored] private ListView _scroller = null!;
+    [Authored] private ListView _scroller;
     [Authored] private CraftRecipePanel? _cellViewPrefab;
 
     private float? _scrollPosition;

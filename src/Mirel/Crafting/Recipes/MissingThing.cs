@@ -31,7 +31,7 @@ public static class MissingThing
     /// <summary>The cauldron takes its time to leave.</summary>
     private static IEnumerator<Wait> LeadTo(LocationObject source)
     {
-        while (InterfaceController.Instance.HasActiveWindows || Neighbours.World.HasWorldInteractionOccupants)
+        while (InterfaceController.Instance.HasActiveWindows || InterfaceNeighbours.World.HasWorldInteractionOccupants)
             yield return Wait.NextFrame;
         if (!source.IsDestroyed && source.Location == LocationController.Current && !ObjectScene.IsSceneLoading)
             PointingHand.LeadTo(LocationController.Current.Interactor.FindRubbishBefore(source) ?? source);

@@ -7,14 +7,14 @@ namespace Mirel.Crafting;
 /// <summary>Shows an object with what it needs, and takes it. All or nothing is paid, together with the start of the repair.</summary>
 public abstract class RepairSectionBase : ViralSection<Repair>
 {
-    [Authored] private Image _mainIcon = null!;
+    [Authored] private Image _mainIcon;
 
     private Action? _onLeave;
 
     /// <summary>The rows, in order.</summary>
     [Authored] protected List<RepairWindowItem> ItemList { get; private set; } = [];
 
-    [Authored] protected UIButtonHolder RepairButtonHolder { get; private set; } = null!;
+    [Authored] protected UIButtonHolder RepairButtonHolder { get; private set; }
 
     protected Repair Setup { get; private set; } = null!;
 

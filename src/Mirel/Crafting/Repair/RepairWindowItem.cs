@@ -37,8 +37,8 @@ public sealed class RepairWindowItem : ComplexCraftItemElementBase
     /// <summary>The bank lies over the repair: once it closes, or when it can't open, the player is back here.</summary>
     private void GoToBank(int shortage)
     {
-        if (Neighbours.Bank.IsOpen)
-            Neighbours.Bank.ExecuteShortage(new PaymentSource(CurrentObjectName, null, $"{UI.Drop.Drops.GetResourceType(ItemName)}", ItemName), shortage);
+        if (InterfaceNeighbours.Bank.IsOpen)
+            InterfaceNeighbours.Bank.ExecuteShortage(new PaymentSource(CurrentObjectName, null, $"{UI.Drop.Drops.GetResourceType(ItemName)}", ItemName), shortage);
     }
 
     private void Buy(int count, int price)

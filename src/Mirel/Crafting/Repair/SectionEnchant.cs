@@ -5,12 +5,12 @@ namespace Mirel.Crafting;
 /// <summary>A repair that asks for every thing and every level by itself: there is no buying of all at once.</summary>
 public sealed class SectionEnchant : RepairSectionBase
 {
-    [Authored] private SceneObject _equalIcon = null!;
+    [Authored] private SceneObject _equalIcon;
 
     /// <summary>For developers: gives what is missing, then wins the levels, then repairs.</summary>
-    [Authored] private UIButtonHolder _passButton = null!;
+    [Authored] private UIButtonHolder _passButton;
 
-    [Authored] private CheatElement _cheatElement = null!;
+    [Authored] private CheatElement _cheatElement;
 
     public override void UpdateSection()
     {

@@ -9,12 +9,12 @@ namespace Mirel.Crafting;
 /// <summary>The window of a repair. What is missing can be bought one by one, or all at once, at times at a discount.</summary>
 public sealed class SectionRepair : RepairSectionBase
 {
-    [Authored] private UIButtonHolder _buyAllButtonHolder = null!;
-    [Authored] private SceneObject _timer = null!;
-    [Authored] private Text _timerText = null!;
+    [Authored] private UIButtonHolder _buyAllButtonHolder;
+    [Authored] private SceneObject _timer;
+    [Authored] private Text _timerText;
 
     /// <summary>Makes room for the offer.</summary>
-    [Authored] private Area _iconHolder = null!;
+    [Authored] private Area _iconHolder;
     [Authored] private Vector2 _offerIconHolderOffset;
 
     /// <summary>The object becomes larger where few things are needed.</summary>
@@ -23,17 +23,17 @@ public sealed class SectionRepair : RepairSectionBase
 
     /// <summary>All that shows only with a discount.</summary>
     [Authored] private List<SceneObject> _offerBlock = [];
-    [Authored] private Button _offerBuyAllButton = null!;
-    [Authored] private Text _offerDiscountText = null!;
-    [Authored] private Text _offerDiscountValue = null!;
-    [Authored] private Text _offerTimerText = null!;
-    [Authored] private Text _offerTimeLeft = null!;
+    [Authored] private Button _offerBuyAllButton;
+    [Authored] private Text _offerDiscountText;
+    [Authored] private Text _offerDiscountValue;
+    [Authored] private Text _offerTimerText;
+    [Authored] private Text _offerTimeLeft;
 
     /// <summary>Only for a sale that is remembered: the next one of all others lasts as long again.</summary>
-    [Authored] private SceneObject _offerClock = null!;
-    [Authored] private Text _offerBuyAllButtonText = null!;
-    [Authored] private Text _offerBuyAllOldValueText = null!;
-    [Authored] private Text _offerBuyAllNewValueText = null!;
+    [Authored] private SceneObject _offerClock;
+    [Authored] private Text _offerBuyAllButtonText;
+    [Authored] private Text _offerBuyAllOldValueText;
+    [Authored] private Text _offerBuyAllNewValueText;
 
     private RepairDiscount _discount = null!;
 
@@ -172,7 +172,7 @@ public sealed class SectionRepair : RepairSectionBase
         if (shortage > 0)
         {
             var source = new PaymentSource(ObjectName, null, _discount.Subject, $"{_discount.Data.Discount.ToString(CultureInfo.InvariantCulture)}");
-            InterfaceController.Instance.ShowWindow(NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(source, shortage)));
+            InterfaceController.Instance.ShowWindow(NotEnoughCrystals.Create(() => InterfaceNeighbours.Bank.ExecuteShortage(source, shortage)));
             return;
         }
         InterfaceController.Instance.ShowWindow(BuyAllConfirm.Create(_isQuestItemsPresent, isSure =>

@@ -5,13 +5,13 @@ namespace UI;
 /// <summary>A chest on the stage. It opens with what the player has won, or just shows what would have been in it.</summary>
 public sealed class AdsChestItem : Component
 {
-    [Authored] private SceneObject _closed = null!;
+    [Authored] private SceneObject _closed;
 
     /// <summary>Full to the brim.</summary>
-    [Authored] private SceneObject _won = null!;
-    [Authored] private SceneObject _empty = null!;
-    [Authored] private UIRewardItemHolder _rewardHolder = null!;
-    [Authored] private Button _button = null!;
+    [Authored] private SceneObject _won;
+    [Authored] private SceneObject _empty;
+    [Authored] private UIRewardItemHolder _rewardHolder;
+    [Authored] private Button _button;
     [Authored] private StateAnimator? _anim;
 
     private Action<AdsChestItem>? _onChosen;

@@ -5,8 +5,8 @@ namespace UI;
 /// <summary>Says "x5" beside a reward. A single one speaks for itself.</summary>
 public sealed class AdsRewardItem : Component
 {
-    [Authored] private SceneObject _amountGO = null!;
-    [Authored] private Text _amountText = null!;
+    [Authored] private SceneObject _amountGO;
+    [Authored] private Text _amountText;
 
     public void SetAmount(int amount)
     {

@@ -34,7 +34,7 @@ public sealed class LanternShowAggregator : IAdAggregator
 
     /// <summary>One at a time, and not while windows have to wait.</summary>
     public bool IsVideoAvailable() =>
-        Neighbours.Course is { IsReady: true, IsSceneLoading: false } && !InterfaceController.Instance.IsWindowSetuped<LanternShow>();
+        InterfaceNeighbours.Course is { IsReady: true, IsSceneLoading: false } && !InterfaceController.Instance.IsWindowSetuped<LanternShow>();
 
     public void OnApplicationPause(bool paused) { }
 

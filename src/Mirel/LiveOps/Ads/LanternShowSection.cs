@@ -12,16 +12,16 @@ public sealed class LanternShowSection : WindowSection<LanternShow>
     private const string Animation = "show";
     private const float CurtainTime = 0.6f;
 
-    [Authored] private Skeleton _show = null!;
-    [Authored] private SceneObject _clock = null!;
-    [Authored] private Image _clockFill = null!;
-    [Authored] private Text _secondsLeft = null!;
-    [Authored] private AlphaGroup _audience = null!;
-    [Authored] private SceneObject _ending = null!;
-    [Authored] private Area _leftCurtain = null!;
-    [Authored] private Area _rightCurtain = null!;
-    [Authored] private UIButtonHolder _leaveButtonHolder = null!;
-    [Authored] private AudioSource _tune = null!;
+    [Authored] private Skeleton _show;
+    [Authored] private SceneObject _clock;
+    [Authored] private Image _clockFill;
+    [Authored] private Text _secondsLeft;
+    [Authored] private AlphaGroup _audience;
+    [Authored] private SceneObject _ending;
+    [Authored] private Area _leftCurtain;
+    [Authored] private Area _rightCurtain;
+    [Authored] private UIButtonHolder _leaveButtonHolder;
+    [Authored] private AudioSource _tune;
     [Authored] private float _length = 15;
 
     private Action<bool>? _onEnd;

@@ -15,7 +15,7 @@ public sealed class SectionAdsReward : AbstractWindowWithReward<AdsReward>
     private const float Suspense = 1;
 
     [Authored] private List<AdsChestItem> _chestsList = [];
-    [Authored] private UIButtonHolder _takeButtonHolder = null!;
+    [Authored] private UIButtonHolder _takeButtonHolder;
 
     private TokenReward? _dropTargetItem;
     private AdsChestItem? _chosen;

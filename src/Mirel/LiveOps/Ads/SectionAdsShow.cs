@@ -7,10 +7,10 @@ namespace UI;
 /// <summary>Offers a film for what lies in a chest, and after it another one, as long as there are any.</summary>
 public sealed class SectionAdsShow : WindowSection<AdsShow>
 {
-    [Authored] private Text _description = null!;
-    [Authored] private UIButtonHolder _playButtonHolder = null!;
-    [Authored] private UIButtonHolder _takeButtonHolder = null!;
-    [Authored] private AdsChestItem _chest = null!;
+    [Authored] private Text _description;
+    [Authored] private UIButtonHolder _playButtonHolder;
+    [Authored] private UIButtonHolder _takeButtonHolder;
+    [Authored] private AdsChestItem _chest;
 
     private readonly FilmRequest _film;
 

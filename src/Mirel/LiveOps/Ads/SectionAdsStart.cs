@@ -6,8 +6,8 @@ namespace UI;
 /// <summary>Offers a film. After it the player chooses one of the chests that stand here.</summary>
 public sealed class SectionAdsStart : WindowSection<AdsStart>
 {
-    [Authored] private Text _descriptionText = null!;
-    [Authored] private UIButtonHolder _playButtonHolder = null!;
+    [Authored] private Text _descriptionText;
+    [Authored] private UIButtonHolder _playButtonHolder;
 
     private readonly FilmRequest _film;
     private bool _isFirstOpen = true;

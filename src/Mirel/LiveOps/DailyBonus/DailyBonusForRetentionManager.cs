@@ -53,7 +53,7 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
 
     public bool IsNeedShowUI => Config.Active && IsFeatureStarted
         && (Config.ShowAtFirstSession || !SaveFacade.IsFirstGameSession)
-        && (Config.ShowOnLocation || !Neighbours.Course.IsLocationActive);
+        && (Config.ShowOnLocation || !InterfaceNeighbours.Course.IsLocationActive);
 
     public bool IsNeedShowButton => IsNeedShowUI && Config.IsNeedButton && IsActiveInInterface;
 
@@ -155,7 +155,7 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
         {
             InterfaceController.Instance.ShowWindow(UI.Setup.Error.NotEnoughCrystals.Create(() =>
             {
-                Neighbours.Bank.ExecuteShortage(new PaymentSource("daily_bonus", day.ID), shortage);
+                InterfaceNeighbours.Bank.ExecuteShortage(new PaymentSource("daily_bonus", day.ID), shortage);
                 callback?.Invoke(false);
             }));
             return;

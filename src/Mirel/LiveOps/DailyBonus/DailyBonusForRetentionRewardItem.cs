@@ -10,8 +10,8 @@ public sealed class DailyBonusForRetentionRewardItem : Component
     /// <summary>Seconds for which a further tap does nothing.</summary>
     [Authored] private float _tearOffStickerTime = 1.5f;
 
-    [Authored] private ItemRewardPrefabsCollection _gifts = null!;
-    [Authored] private SceneObject _rewardContainer = null!;
+    [Authored] private ItemRewardPrefabsCollection _gifts;
+    [Authored] private SceneObject _rewardContainer;
     [Authored] private Text? _prizeHeader;
     [Authored] private StateAnimator? _mainAnimator;
     [Authored] private Image? _card;

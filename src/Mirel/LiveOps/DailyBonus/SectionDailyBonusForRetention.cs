@@ -21,7 +21,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
     /// <summary>Lies behind all days, so that none of them cuts today's rays off.</summary>
     [Authored] private Image? _shine;
 
-    [Authored] private Button _fullScreenButton = null!;
+    [Authored] private Button _fullScreenButton;
     [Authored] private Text? _description;
     [Authored] private UIButtonHolder? _takeButtonHolder;
 

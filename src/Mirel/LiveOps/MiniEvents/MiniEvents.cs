@@ -49,7 +49,7 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
             Report($"Removing cached event {name} with Unknown type!");
             Saved.CompleteEvent(name, allRewardsCollected: false);
         }
-        Neighbours.Course.Ready += TryStartRegisteredMinievents;
+        InterfaceNeighbours.Course.Ready += TryStartRegisteredMinievents;
     }
 
     public TokenMiniEvent? ActiveEvent(EventType type) => ActiveEvents.Find(running => running.EventType == type);
@@ -147,7 +147,7 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
     /// <summary>Once: later scenes change nothing.</summary>
     private void TryStartRegisteredMinievents()
     {
-        Neighbours.Course.Ready -= TryStartRegisteredMinievents;
+        InterfaceNeighbours.Course.Ready -= TryStartRegisteredMinievents;
         foreach (var type in _registeredMinievents.ToList())
         {
             // One that ended meanwhile may have made room for it already.

@@ -5,15 +5,15 @@ namespace UI;
 /// <summary>A text on pages that lie side by side, with a mark for each.</summary>
 public sealed class NewsScroll : Component, IListSource
 {
-    [Authored] private ListView _scroller = null!;
+    [Authored] private ListView _scroller;
     [Authored] private float _pageViewSize;
-    [Authored] private NewsPage _pageTemplate = null!;
-    [Authored] private SceneObject _pageIconsContainer = null!;
+    [Authored] private NewsPage _pageTemplate;
+    [Authored] private SceneObject _pageIconsContainer;
 
     /// <summary>The first mark, copied for each further page.</summary>
-    [Authored] private Image _pageIcon = null!;
-    [Authored] private Sprite _iconPage = null!;
-    [Authored] private Sprite _iconPageActive = null!;
+    [Authored] private Image _pageIcon;
+    [Authored] private Sprite _iconPage;
+    [Authored] private Sprite _iconPageActive;
 
     private readonly List<Image> _pageIcons = [];
     private List<string> _pages = [];
@@ -68,7 +68,7 @@ public sealed class NewsScroll : Component, IListSource
 
 public sealed partial class NewsPage : ListCell
 {
-    [Authored] private Text _text = null!;
+    [Authored] private Text _text;
 
     [GeneratedRegex("""(?<=[.!?…]["”»’]?\s+)(?=[^\s»])""")]
     private static partial Regex StartOfSentence { get; }

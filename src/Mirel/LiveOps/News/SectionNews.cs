@@ -8,15 +8,15 @@ namespace UI;
 /// <summary>One piece of news: a picture, a text of one page or more, and sometimes a gift.</summary>
 public sealed class SectionNews : WindowSection<News>
 {
-    [Authored] private UIButtonHolder _buttonHolder = null!;
-    [Authored] private SceneObject _imageObject = null!;
-    [Authored] private Image _controlImage = null!;
+    [Authored] private UIButtonHolder _buttonHolder;
+    [Authored] private SceneObject _imageObject;
+    [Authored] private Image _controlImage;
 
     /// <summary>Is higher with a gift.</summary>
-    [Authored] private Area _page = null!;
+    [Authored] private Area _page;
     [Authored] private float _heightWithReward;
-    [Authored] private SceneObject _withRewardContainer = null!;
-    [Authored] private NewsScroll _newsScroll = null!;
+    [Authored] private SceneObject _withRewardContainer;
+    [Authored] private NewsScroll _newsScroll;
     [Authored] private List<RewardImageItem> _items = [];
 
     private readonly List<(TokenReward Reward, RewardImageItem View)> _gifts = [];

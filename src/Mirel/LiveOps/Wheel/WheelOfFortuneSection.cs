@@ -17,26 +17,26 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
     private const float QuickBlink = 0.12f;
     private const float PointerTip = 14;
 
-    [Authored] private UIButtonHolder _freeTurnButton = null!;
-    [Authored] private UIPurchaseButtonHolder _paidTurnButton = null!;
-    [Authored] private SceneObject _nextTurnTimerWrapper = null!;
-    [Authored] private Text _nextFreeTurnTimerText = null!;
-    [Authored] private Text _timer = null!;
-    [Authored] private SceneObject _readyLabel = null!;
+    [Authored] private UIButtonHolder _freeTurnButton;
+    [Authored] private UIPurchaseButtonHolder _paidTurnButton;
+    [Authored] private SceneObject _nextTurnTimerWrapper;
+    [Authored] private Text _nextFreeTurnTimerText;
+    [Authored] private Text _timer;
+    [Authored] private SceneObject _readyLabel;
 
     /// <summary>Turns about its middle.</summary>
-    [Authored] private SceneObject _circle = null!;
+    [Authored] private SceneObject _circle;
 
     /// <summary>The first sector's thing; the others are copies, each turned on.</summary>
-    [Authored] private WheelSector _sector = null!;
+    [Authored] private WheelSector _sector;
 
     /// <summary>The first of the lamps around the wheel.</summary>
-    [Authored] private SceneObject _lamp = null!;
+    [Authored] private SceneObject _lamp;
     [Authored] private int _lampsCount = 24;
-    [Authored] private SceneObject _pointer = null!;
+    [Authored] private SceneObject _pointer;
     /// <summary>On the disc, over the first sector.</summary>
-    [Authored] private SceneObject _wonLight = null!;
-    [Authored] private SceneObject _glory = null!;
+    [Authored] private SceneObject _wonLight;
+    [Authored] private SceneObject _glory;
     [Authored] private float _prizeAnimationTime = 1.25f;
 
     private readonly List<WheelSector> _sectors = [];
@@ -133,7 +133,7 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
         if (crystals < price)
         {
             InterfaceController.Instance.ShowWindow(
-                NotEnoughCrystals.Create(() => Neighbours.Bank.ExecuteShortage(new PaymentSource("shop", Subject: "spin"), price - crystals)));
+                NotEnoughCrystals.Create(() => InterfaceNeighbours.Bank.ExecuteShortage(new PaymentSource("shop", Subject: "spin"), price - crystals)));
             return;
         }
         if (LuckyWheel.SpinForCrystals() is not { } spin)
@@ -242,8 +242,8 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
 /// <summary>What lies in one sector of the wheel.</summary>
 public sealed class WheelSector : Component
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private Text _count = null!;
+    [Authored] private Image _icon;
+    [Authored] private Text _count;
 
     public void Show(string item, int value)
     {

@@ -26,10 +26,10 @@ namespace Mirel.Location
         private const float SCALE_TIME = 0.25f;
         private const float Delay = 0.67f;
 
-        [Authored] private SceneObject _viewEnough = null!;
-        [Authored] private SceneObject _viewLack = null!;
-        [Authored] private Text _costTextEnough = null!;
-        [Authored] private Text _costTextLack = null!;
+        [Authored] private SceneObject _viewEnough;
+        [Authored] private SceneObject _viewLack;
+        [Authored] private Text _costTextEnough;
+        [Authored] private Text _costTextLack;
 
         /// <summary>Icon and number of the energy, beside the materials.</summary>
         [Authored] private List<SceneObject> _energyParts = [];
@@ -116,8 +116,8 @@ namespace Mirel.Location
     /// <summary>A material in a price: how many it takes, or how many of them the player has while there are too few.</summary>
     public sealed class PriceMaterial : Component
     {
-        [Authored] private Image _icon = null!;
-        [Authored] private Text _count = null!;
+        [Authored] private Image _icon;
+        [Authored] private Text _count;
 
         /// <param name="needed">Null for none.</param>
         public void Show(TokenStateItemNeeded? needed)

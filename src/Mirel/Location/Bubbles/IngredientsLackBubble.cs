@@ -19,7 +19,7 @@ namespace Mirel.Location
         /// <summary>The tap that has opened it must not close it.</summary>
         private const int HoldFrames = 5;
 
-        [Authored] private Text _ingredientsCounter = null!;
+        [Authored] private Text _ingredientsCounter;
         [Authored] private List<IngredientsLackBubbleItem> _ingredients = [];
 
         private long _holdTillFrame;
@@ -87,8 +87,8 @@ namespace Mirel.Location
     /// <summary>One ingredient.</summary>
     public sealed class IngredientsLackBubbleItem : Component
     {
-        [Authored] private Image _icon = null!;
-        [Authored] private SceneObject _check = null!;
+        [Authored] private Image _icon;
+        [Authored] private SceneObject _check;
 
         public void Setup(string? itemPath, bool isExists)
         {

@@ -43,11 +43,11 @@ namespace Mirel.Location
         private const float DEFAULT_TIMEOUT = 1;
 
         [Authored] private Vector2 _offset = new(0, 100);
-        [Authored] private Slider _actionProgressBar = null!;
-        [Authored] private Text _action = null!;
+        [Authored] private Slider _actionProgressBar;
+        [Authored] private Text _action;
 
         /// <summary>Copied for each further one.</summary>
-        [Authored] private Area _separator = null!;
+        [Authored] private Area _separator;
 
         private readonly List<SceneObject> _separators = [];
         private Action? _callbackAction;
@@ -110,7 +110,7 @@ namespace Mirel.Location
                 return;
             ShowStep(_timeout > 0 ? Math.Clamp(_step / _timeout, 0, 1) : 1);
             _step += Time.Delta;
-            if (_step > _timeout || Neighbours.Debug.IsWorldHurried)
+            if (_step > _timeout || InterfaceNeighbours.Debug.IsWorldHurried)
                 Close();
         }
 

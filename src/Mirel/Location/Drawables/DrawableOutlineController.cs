@@ -127,7 +127,7 @@ public static class DrawableOutlineController
         while (true)
         {
             yield return Wait.NextFrame;
-            if (Neighbours.Course.IsSceneLoading)
+            if (InterfaceNeighbours.Course.IsSceneLoading)
                 continue;
             EngineLog.Guard(UpdateOutline);
             EngineLog.Guard(UpdateGlow);
@@ -144,7 +144,7 @@ public static class DrawableOutlineController
         }
         else
         {
-            bool isOpen = PanelsVisiblityManager.Instance.IsActive && !Neighbours.World.HasWorldInteractionOccupants;
+            bool isOpen = PanelsVisiblityManager.Instance.IsActive && !InterfaceNeighbours.World.HasWorldInteractionOccupants;
             _outlineAlpha = Math.Clamp(_outlineAlpha + (isOpen ? 1 : -1) * Time.RealDelta * _params.alphaRate, 0, 1);
         }
         if (_haveWishesChanged && LocationController.Current is { } location)

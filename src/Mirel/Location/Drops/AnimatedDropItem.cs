@@ -9,12 +9,12 @@ public sealed class AnimatedDropItem : Component
     private bool _isAnimating;
 
     /// <summary>Holds the icon.</summary>
-    [Authored] private SceneObject AnimObject { get; set; } = null!;
+    [Authored] private SceneObject AnimObject { get; set; }
 
     /// <summary>Shown while something comes out.</summary>
-    [Authored] private SceneObject RootObject { get; set; } = null!;
+    [Authored] private SceneObject RootObject { get; set; }
 
-    [Authored] private ClipPlayer Anim { get; set; } = null!;
+    [Authored] private ClipPlayer Anim { get; set; }
 
     public void Enqueue(string icon, Vector3 place)
     {

@@ -15,11 +15,11 @@ public sealed class DropItem : Component
     private bool _isDropFinished;
     private bool _isVisible;
 
-    [Authored] private SceneObject _icon = null!;
+    [Authored] private SceneObject _icon;
 
     /// <summary>Stands beside the first of several.</summary>
     [Authored] private Text? _count;
-    [Authored] private BoxCollider _collider = null!;
+    [Authored] private BoxCollider _collider;
 
     public string ItemName { get; private set; } = "";
 

@@ -39,9 +39,9 @@ public sealed class DropPool : MBSingleton<DropPool>
             drop.ForceFinish();
     }
 
-    protected override void OnCreated() => Neighbours.Course.StartLoad += OnSceneLeft;
+    protected override void OnCreated() => InterfaceNeighbours.Course.StartLoad += OnSceneLeft;
 
-    protected override void OnDestroyed() => Neighbours.Course.StartLoad -= OnSceneLeft;
+    protected override void OnDestroyed() => InterfaceNeighbours.Course.StartLoad -= OnSceneLeft;
 
     private void OnSceneLeft(string location) => FinishAll();
 }

@@ -27,7 +27,7 @@ public static partial class Drops
     /// <summary>The item has been credited already.</summary>
     public static void Show(string item, int amount)
     {
-        if (Neighbours.Course.IsSkippingNow)
+        if (InterfaceNeighbours.Course.IsSkippingNow)
             return;
         var (icons, defaultIcon) = DropIconsPacks.GetPackIcons(item, amount);
         if (icons.Count == 0)

@@ -37,7 +37,7 @@ public sealed partial class InteractionController : RootObject
     protected override void OnCreated()
     {
         Instance = this;
-        Neighbours.World = WorldInteraction.Instance;
+        InterfaceNeighbours.World = WorldInteraction.Instance;
         Game.Current.Touches.DragThreshold = (int)MathF.Round(Screen.DotsPerInch * InterfaceDragInches);
     }
 

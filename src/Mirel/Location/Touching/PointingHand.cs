@@ -9,7 +9,7 @@ public sealed class PointingHand : Component
 
     private static PointingHand? _current;
 
-    [Authored] private StateAnimator _finger = null!;
+    [Authored] private StateAnimator _finger;
     [Authored] private float _seconds;
 
     private LocationObject? _thing;

@@ -155,7 +155,7 @@ public sealed partial class CameraController : RootObject
     protected override void OnFrame()
     {
         UpdateZoom();
-        if (!Neighbours.Course.IsReady)
+        if (!InterfaceNeighbours.Course.IsReady)
             return;
         if (_cameraFocusObject is { SceneObject: { } followed })
         {

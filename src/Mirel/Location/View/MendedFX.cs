@@ -24,7 +24,7 @@ public static class MendedFX
     /// <param name="isBuilt">Else it changes at once: lamps are lit without a puff.</param>
     public static void ApplyTo(LocationObject obj, bool isBuilt)
     {
-        if (obj.SceneObject is null || Neighbours.Debug.IsWorldHurried)
+        if (obj.SceneObject is null || InterfaceNeighbours.Debug.IsWorldHurried)
             obj.ShowState();
         else
             Loom.QueueOnMainThread(Change(obj, isBuilt));

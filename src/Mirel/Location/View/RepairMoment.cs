@@ -25,7 +25,7 @@ public static class RepairMoment
     /// <param name="isBuilt">Else nothing hides the change: what a level lights only lights up.</param>
     public static void Celebrate(LocationObject obj, bool isBuilt)
     {
-        if (Neighbours.Debug.AreAnimationsSkipped)
+        if (InterfaceNeighbours.Debug.AreAnimationsSkipped)
             obj.ShowState();
         else if (IsPlayerBusy)
             Loom.QueueOnMainThread(AwaitPlayer(obj, isBuilt));

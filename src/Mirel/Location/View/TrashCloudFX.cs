@@ -15,7 +15,7 @@ public static class TrashCloudFX
     /// <returns>The seconds after which the object may go.</returns>
     public static float ApplyTo(LocationObject? obj)
     {
-        if (obj?.SceneObject is not { } view || Neighbours.Debug.IsWorldHurried)
+        if (obj?.SceneObject is not { } view || InterfaceNeighbours.Debug.IsWorldHurried)
             return 0;
         AudioManager.PlaySound(SoundEnum.Clean);
         Loom.QueueOnMainThread(Shrink(view));

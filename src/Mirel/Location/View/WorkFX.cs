@@ -11,7 +11,7 @@ public sealed class WorkFX : Component
     /// <summary>Of one stroke, as parts of the whole tilt.</summary>
     private static readonly Curve Swing = new(new CurveKey(0, 0), new CurveKey(0.04f, 1), new CurveKey(0.13f, -0.3f), new CurveKey(0.22f, 0));
 
-    [Authored] private Particles _chips = null!;
+    [Authored] private Particles _chips;
 
     /// <summary>At each stroke.</summary>
     [Authored] private int _count = 5;
@@ -29,7 +29,7 @@ public sealed class WorkFX : Component
 
     public static void ApplyTo(LocationObject thing, string sound)
     {
-        if (thing.SceneObject is not { } view || Neighbours.Debug.IsWorldHurried || Find(sound) is not { } template)
+        if (thing.SceneObject is not { } view || InterfaceNeighbours.Debug.IsWorldHurried || Find(sound) is not { } template)
             return;
         var work = template.Copy(view.Parent);
         work.Position = new Vector3(thing.GetPictureBounds().Center, ObjectsZSorter.LOCATION_UI_Z);

@@ -228,7 +228,7 @@ public abstract class AbstractMoveController
         AnimateCharacter(CharacterAnimation.walk, cell);
         IsMoving = true;
         _stepNumber++;
-        if (Skippable && Neighbours.Debug.IsWorldHurried)
+        if (Skippable && InterfaceNeighbours.Debug.IsWorldHurried)
         {
             CompleteStepMoving();
             return;

@@ -199,7 +199,7 @@ public sealed partial class LocationObject : ISpeaker
 
     public void Animate(string animation)
     {
-        if (Neighbours.Debug.IsWorldHurried)
+        if (InterfaceNeighbours.Debug.IsWorldHurried)
             return;
         Drawable.Animate(animation);
         ForgetFrame();
@@ -209,7 +209,7 @@ public sealed partial class LocationObject : ISpeaker
     /// <param name="direction">The cell step to look along; null for the last one.</param>
     public void PlayRoleAnimation(CharacterAnimation animation, Vector2IntSys? direction)
     {
-        if (Neighbours.Debug.IsWorldHurried || !Drawable.TrySetRoleState(animation, direction))
+        if (InterfaceNeighbours.Debug.IsWorldHurried || !Drawable.TrySetRoleState(animation, direction))
             return;
         ForgetFrame();
         TrySaveObject();

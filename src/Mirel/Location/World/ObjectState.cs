@@ -88,7 +88,7 @@ public sealed class ObjectState
     public void Activate()
     {
         if (Name == DESTROY)
-            _object.Location.DestroyObject(_object, Neighbours.Debug.IsWorldHurried ? 0 : _object.Drawable.StartDestroying());
+            _object.Location.DestroyObject(_object, InterfaceNeighbours.Debug.IsWorldHurried ? 0 : _object.Drawable.StartDestroying());
         else if (Name == DESTROY_CLOUD)
             _object.Location.DestroyObject(_object, TrashCloudFX.ApplyTo(_object));
         else

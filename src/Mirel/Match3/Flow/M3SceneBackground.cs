@@ -6,8 +6,8 @@ public sealed class M3SceneBackground : Component
     private const string BACK_PATH = "m3backgrounds/scene/";
     private const string MovingParts = "match3/skies/";
 
-    [Authored] private SpriteRenderer _backSprite = null!;
-    [Authored] private Camera _m3Camera = null!;
+    [Authored] private SpriteRenderer _backSprite;
+    [Authored] private Camera _m3Camera;
 
     protected override void OnCreated() => UIBorder.OnAspectChanged += FitMainSpriteToScreen;
 

@@ -15,10 +15,10 @@ public sealed class Match3Controller : Component
     private const float DragThresholdPart = 0.025f;
 
     /// <summary>Holds items, their effects and outlines.</summary>
-    [Authored] public SceneObject Elements = null!;
+    [Authored] public SceneObject Elements;
 
     /// <summary>Holds the cells and is what the player touches.</summary>
-    [Authored] public SceneObject Board = null!;
+    [Authored] public SceneObject Board;
 
     private BoardRun? _run;
     private RandomProviderSpy? _randomSpy;

@@ -55,7 +55,7 @@ public sealed class StartMatch3Command : AbstractCommand
 
     private void TryStart()
     {
-        if (Neighbours.Debug.AreLevelsSkipped)
+        if (InterfaceNeighbours.Debug.AreLevelsSkipped)
             _level.WinMatch3Silent();
         else if (!LevelNeighbours.Windows.IsStartOpen && ObjectScene.CurrentM3Level is null)
             _level.StartM3Level();

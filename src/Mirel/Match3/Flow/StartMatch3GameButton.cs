@@ -7,12 +7,12 @@ namespace Match3.Infrastructure;
 /// <summary>Shows the number of the player's next level, and whether it is a hard one.</summary>
 public sealed class StartMatch3GameButton : UIMainButton<StartMatch3ButtonSetup>
 {
-    [Authored] private Button _button = null!;
-    [Authored] private SceneObject _normalLevelRoot = null!;
-    [Authored] private Text _normalLevelText = null!;
-    [Authored] private SceneObject _hardLevelRoot = null!;
-    [Authored] private Text _hardLevelText = null!;
-    [Authored] private UIScaleBounce _bounce = null!;
+    [Authored] private Button _button;
+    [Authored] private SceneObject _normalLevelRoot;
+    [Authored] private Text _normalLevelText;
+    [Authored] private SceneObject _hardLevelRoot;
+    [Authored] private Text _hardLevelText;
+    [Authored] private UIScaleBounce _bounce;
     private int _shownLevel;
 
     public void SetButtonEnabled(bool isEnabled) => _button.Enabled = isEnabled;

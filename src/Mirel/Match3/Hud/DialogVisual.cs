@@ -7,11 +7,11 @@ public sealed class DialogVisual : Component
 {
     private const float AnimationTime = 0.4f;
 
-    [Authored] private AlphaGroup _canvas = null!;
-    [Authored] private Text _dialogText = null!;
-    [Authored] private LevelTargets _targets = null!;
-    [Authored] private SceneObject _ilvie = null!;
-    [Authored] private Image _avatar = null!;
+    [Authored] private AlphaGroup _canvas;
+    [Authored] private Text _dialogText;
+    [Authored] private LevelTargets _targets;
+    [Authored] private SceneObject _ilvie;
+    [Authored] private Image _avatar;
 
     /// <summary>Over the lower edge, where a large board leaves no room beside it.</summary>
     [Authored] private Vector2 _placeBelowBoard;

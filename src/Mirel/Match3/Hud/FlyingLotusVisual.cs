@@ -6,7 +6,7 @@ public sealed class FlyingLotusVisual : Component
     private const string ANIMATION_START = "start";
     private const string ANIMATION_ROTATE = "rotate";
 
-    [Authored] private Skeleton _lotus = null!;
+    [Authored] private Skeleton _lotus;
 
     protected override void OnStart()
     {

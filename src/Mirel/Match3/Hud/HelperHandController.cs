@@ -7,7 +7,7 @@ public sealed class HelperHandController : Component
 {
     private static readonly HandDrag Swipe = new(Hold: 0.5f, Way: 1, Pause: 0.5f, Return: 1);
 
-    [Authored] private MovingHandController _hand = null!;
+    [Authored] private MovingHandController _hand;
 
     /// <param name="place">In the world of the interface.</param>
     public void ShowClick(Vector2 place)

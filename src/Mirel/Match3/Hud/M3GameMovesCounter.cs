@@ -8,13 +8,13 @@ public sealed class M3GameMovesCounter : Component
 {
     private const int FewMoves = 4;
 
-    [Authored] private Text _counterText = null!;
-    [Authored] private Image _movesImage = null!;
-    [Authored] private Sprite _movesNormSprite = null!;
-    [Authored] private Sprite _movesLowSprite = null!;
+    [Authored] private Text _counterText;
+    [Authored] private Image _movesImage;
+    [Authored] private Sprite _movesNormSprite;
+    [Authored] private Sprite _movesLowSprite;
     [Authored] private Color _outlineNormColor = Color.Black;
     [Authored] private Color _outlineLowColor = Color.Black;
-    [Authored] private UIScaleBounce _pop = null!;
+    [Authored] private UIScaleBounce _pop;
 
     /// <summary>In seconds, for each new move.</summary>
     [Authored] private float _incrementAnimationDelay = 0.13f;

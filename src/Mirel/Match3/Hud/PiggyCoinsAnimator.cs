@@ -11,13 +11,13 @@ public sealed class PiggyCoinsAnimator : Component
     /// <summary>How much of the word is left when the first coin falls.</summary>
     private const float FirstCoinAt = 0.65f;
 
-    [Authored] private AlphaGroup _panel = null!;
-    [Authored] private Text _coinsCount = null!;
+    [Authored] private AlphaGroup _panel;
+    [Authored] private Text _coinsCount;
 
     /// <summary>Its right side moves to the left.</summary>
-    [Authored] private Area _goalsCompleteMask = null!;
+    [Authored] private Area _goalsCompleteMask;
 
-    [Authored] private ParticlesComponent _cometEffect = null!;
+    [Authored] private ParticlesComponent _cometEffect;
     [Authored] private int _coinsToFlyCount = 10;
 
     /// <summary>In seconds.</summary>

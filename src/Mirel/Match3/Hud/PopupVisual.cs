@@ -14,9 +14,9 @@ public sealed class PopupVisual : Component
     private const float AnimationTime = 0.4f;
     private const float FullTime = 1.6f;
 
-    [Authored] private Image _popupImage = null!;
-    [Authored] private Sprite _bonusTimeSprite = null!;
-    [Authored] private Sprite _noMovesSprite = null!;
+    [Authored] private Image _popupImage;
+    [Authored] private Sprite _bonusTimeSprite;
+    [Authored] private Sprite _noMovesSprite;
 
     /// <summary>While one shows, others don't come.</summary>
     public void ShowPopup(PopupType type)

@@ -25,29 +25,29 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     private const float WidestTargetsBesidePig = 462;
     private const float ScrollDelay = 0.8f;
 
-    [Authored] private Text _levelName = null!;
+    [Authored] private Text _levelName;
 
     /// <summary>For developers: the recorded game that is being played.</summary>
-    [Authored] private Text _recordName = null!;
+    [Authored] private Text _recordName;
 
-    [Authored] private Button _exitButton = null!;
-    [Authored] private SceneObject _objectivesPanel = null!;
-    [Authored] private TargetPanelViewAnimator _objectivesAnimator = null!;
+    [Authored] private Button _exitButton;
+    [Authored] private SceneObject _objectivesPanel;
+    [Authored] private TargetPanelViewAnimator _objectivesAnimator;
     [Authored] private List<ObjectiveItem> _objectiveItems = [];
 
     /// <summary>Between targets that stand one under the other.</summary>
     [Authored] private List<SceneObject> _targetLines = [];
 
-    [Authored] private TargetCoinsItem _targetCoinsItem = null!;
-    [Authored] private M3GameMovesCounter _moves = null!;
-    [Authored] private WandToolButton _wandToolButton = null!;
-    [Authored] private PopupVisual _popupVisual = null!;
-    [Authored] private MagicScrollBehaviourComponent _magicScroll = null!;
-    [Authored] private PiggyCoinsAnimator _piggyCoins = null!;
-    [Authored] private Image _fader = null!;
+    [Authored] private TargetCoinsItem _targetCoinsItem;
+    [Authored] private M3GameMovesCounter _moves;
+    [Authored] private WandToolButton _wandToolButton;
+    [Authored] private PopupVisual _popupVisual;
+    [Authored] private MagicScrollBehaviourComponent _magicScroll;
+    [Authored] private PiggyCoinsAnimator _piggyCoins;
+    [Authored] private Image _fader;
 
     /// <summary>Keeps the player from the board and from the buttons.</summary>
-    [Authored] private SceneObject _fullscreenHelpHolder = null!;
+    [Authored] private SceneObject _fullscreenHelpHolder;
 
     /// <summary>They make room for the piggy bank.</summary>
     [Authored] private List<PlaceAboveBoard> _pigPadders = [];
@@ -60,24 +60,24 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     public static SectionMatch3Game? Instance { get => field.Alive(); private set; }
 
     [Authored]
-    public DialogVisual HelperDialog { get; private set; } = null!;
+    public DialogVisual HelperDialog { get; private set; }
 
     [Authored]
-    public HelperHandController HelperHand { get; private set; } = null!;
+    public HelperHandController HelperHand { get; private set; }
 
     /// <summary>Darkens everything but what the guide speaks of.</summary>
     [Authored]
-    public HelpFaderInterface GuideFader { get; private set; } = null!;
+    public HelpFaderInterface GuideFader { get; private set; }
 
     /// <summary>Darkens only the board and the sky, behind what stands beside them.</summary>
     [Authored]
-    public HelpFaderInterface BoardFader { get; private set; } = null!;
+    public HelpFaderInterface BoardFader { get; private set; }
 
     public Vector2 MovesPosition => _moves.Owner.Position.AsVector2();
 
     /// <summary>With the ribbon above them.</summary>
     [Authored]
-    public Area ObjectivesRect { get; private set; } = null!;
+    public Area ObjectivesRect { get; private set; }
 
     public float TimeToFlyingsArrive => (float)Math.Max(0, _lastFlyingItemArriveTime - Time.Now);
 

@@ -3,9 +3,9 @@ namespace Match3.Hud;
 /// <summary>A hand that taps for ever, as soon as it is there.</summary>
 public sealed class SimpleHelperHandController : Component
 {
-    [Authored] private SceneObject _spriteHandTransform = null!;
-    [Authored] private ClipPlayer _animationController = null!;
-    [Authored] private Clip _clickAnimation = null!;
+    [Authored] private SceneObject _spriteHandTransform;
+    [Authored] private ClipPlayer _animationController;
+    [Authored] private Clip _clickAnimation;
 
     public void ShowClickAnimation()
     {

@@ -6,9 +6,9 @@ namespace Match3.Hud;
 /// <summary>In bonus time: the crystals that the level pays.</summary>
 public sealed class TargetCoinsItem : Component, IDropTarget
 {
-    [Authored] private Text _countText = null!;
-    [Authored] private UIScaleBounce _bump = null!;
-    [Authored] private TargetPanelViewAnimator _animator = null!;
+    [Authored] private Text _countText;
+    [Authored] private UIScaleBounce _bump;
+    [Authored] private TargetPanelViewAnimator _animator;
 
     private int _currentAmount;
 

@@ -8,17 +8,17 @@ public sealed class WandToolButton : M3AbstractToolSelectButton
 {
     private const string NoneLeftText = "boosters.none";
 
-    [Authored] private Button _selectButton = null!;
-    [Authored] private Button _deselectButton = null!;
-    [Authored] private SceneObject _lockPanel = null!;
-    [Authored] private SceneObject _unlockPanel = null!;
-    [Authored] private Text _counter = null!;
-    [Authored] private SceneObject _counterBackground = null!;
+    [Authored] private Button _selectButton;
+    [Authored] private Button _deselectButton;
+    [Authored] private SceneObject _lockPanel;
+    [Authored] private SceneObject _unlockPanel;
+    [Authored] private Text _counter;
+    [Authored] private SceneObject _counterBackground;
 
     /// <summary>More can be bought.</summary>
-    [Authored] private SceneObject _buyBackground = null!;
+    [Authored] private SceneObject _buyBackground;
 
-    [Authored] private UITipBubbleHolder _wandTipBubble = null!;
+    [Authored] private UITipBubbleHolder _wandTipBubble;
 
     public void SetInteractable(bool isInteractable) => _selectButton.Interactable = _deselectButton.Interactable = isInteractable;
 
@@ -32,7 +32,7 @@ public sealed class WandToolButton : M3AbstractToolSelectButton
         _unlockPanel.Active = CurrentState != State.Locked;
         _selectButton.Owner.Active = !selected;
         _deselectButton.Owner.Active = selected;
-        _buyBackground.Active = CurrentState == State.UnAvailable && Neighbours.Bank.IsOpen;
+        _buyBackground.Active = CurrentState == State.UnAvailable && InterfaceNeighbours.Bank.IsOpen;
         _counterBackground.Active = CurrentState is State.Available or State.UnAvailable && !_buyBackground.Active;
         _counter.Value = count.ToString(CultureInfo.InvariantCulture);
         return CurrentState;
@@ -43,7 +43,7 @@ public sealed class WandToolButton : M3AbstractToolSelectButton
     {
         if (Boosters.GetBoosterAmount(Type) > 0)
             SectionMatch3Game.Instance?.SelectWand(true);
-        else if (!Neighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type)))
+        else if (!InterfaceNeighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type)))
             _wandTipBubble.ShowTip(NoneLeftText);
     }
 

@@ -6,8 +6,8 @@ namespace Match3.Windows;
 /// <summary>One thing to collect, with how many are missing.</summary>
 public sealed class ObjectiveItem : Component
 {
-    [Authored] private Image _objectiveImage = null!;
-    [Authored] private Text _objectiveNonReachedText = null!;
+    [Authored] private Image _objectiveImage;
+    [Authored] private Text _objectiveNonReachedText;
     [Authored] private SceneObject? _objectiveReachedPanel;
 
     /// <summary>Jumps when something is collected.</summary>

@@ -6,15 +6,15 @@ namespace Match3.Windows;
 /// <summary>Offers one booster for the last life: to take along, or to buy first.</summary>
 public sealed class SectionMatch3BoostersSuggestion : WindowSection<BoostersSuggestion>
 {
-    [Authored] private Text _title = null!;
-    [Authored] private Image _boosterIcon = null!;
-    [Authored] private Text _boostersCountText = null!;
+    [Authored] private Text _title;
+    [Authored] private Image _boosterIcon;
+    [Authored] private Text _boostersCountText;
 
     /// <summary>The two looks of the one button.</summary>
-    [Authored] private SceneObject _buttonWhenHasAvailableBoosters = null!;
+    [Authored] private SceneObject _buttonWhenHasAvailableBoosters;
 
-    [Authored] private SceneObject _buttonWhenNeedToBuyBoosters = null!;
-    [Authored] private Text _boosterPriceText = null!;
+    [Authored] private SceneObject _buttonWhenNeedToBuyBoosters;
+    [Authored] private Text _boosterPriceText;
 
     private BoostersSuggestion? _setup;
 

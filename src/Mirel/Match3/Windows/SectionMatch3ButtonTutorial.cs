@@ -7,7 +7,7 @@ public sealed class SectionMatch3ButtonTutorial : WindowSection<ButtonTutorial>
 {
     private const float Hidden = 0.001f;
 
-    [Authored] private SceneObject _buttonTransform = null!;
+    [Authored] private SceneObject _buttonTransform;
     [Authored] private Curve _showButtonAnimation = Curve.EaseInOut;
 
     /// <summary>In seconds.</summary>

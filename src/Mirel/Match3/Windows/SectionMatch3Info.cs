@@ -5,9 +5,9 @@ namespace Match3.Windows;
 /// <summary>Tells what levels are good for, until the player knows.</summary>
 public sealed class SectionMatch3Info : WindowSection<Info>
 {
-    [Authored] private Text _text = null!;
-    [Authored] private UIButtonHolder _okButton = null!;
-    [Authored] private Toggle _dontShowAgain = null!;
+    [Authored] private Text _text;
+    [Authored] private UIButtonHolder _okButton;
+    [Authored] private Toggle _dontShowAgain;
 
     private Action? _onAccept;
 

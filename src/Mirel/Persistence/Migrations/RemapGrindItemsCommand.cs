@@ -20,7 +20,7 @@ public sealed class RemapGrindItemsCommand(JConfigItemsMapping? mapping = null) 
                 change.HasExchangedItems = true;
             }
             if (change.HasExchangedItems)
-                Neighbours.Tracking.ItemsExchanged();
+                InterfaceNeighbours.Tracking.ItemsExchanged();
         }
         NotifyComplete();
     }

@@ -7,10 +7,10 @@ namespace UI;
 /// <summary>Tells what has changed, and makes up for it. The rewards are the player's already; closing lets them fly.</summary>
 public sealed class RemapResourcesSection : WindowSection<RemapResources>
 {
-    [Authored] private Text _descriptionText = null!;
-    [Authored] private Image _controlImage = null!;
+    [Authored] private Text _descriptionText;
+    [Authored] private Image _controlImage;
     [Authored] private List<RewardImageItem> _items = [];
-    [Authored] private Text _getButtonText = null!;
+    [Authored] private Text _getButtonText;
 
     private readonly List<(TokenReward Reward, RewardImageItem View)> _gifts = [];
 

@@ -5,11 +5,11 @@ namespace UI;
 /// <summary>A picture, a few words and one button.</summary>
 public sealed class SectionMigration : WindowSection<AbstractMigrationInfo>
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private Text _descriptionText = null!;
-    [Authored] private Button _acceptButton = null!;
-    [Authored] private Text _acceptButtonText = null!;
-    [Authored] private SceneObject _crystalIcon = null!;
+    [Authored] private Image _icon;
+    [Authored] private Text _descriptionText;
+    [Authored] private Button _acceptButton;
+    [Authored] private Text _acceptButtonText;
+    [Authored] private SceneObject _crystalIcon;
 
     private AbstractMigrationInfo? _setup;
     private Action? _onAccept;

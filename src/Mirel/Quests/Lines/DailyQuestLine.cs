@@ -117,7 +117,7 @@ public sealed class DailyQuestLine : GlobalQuestLine
         Daily.DelayedQuest = quest.Item;
         NotificationManager.RemoveQuestlineExpireNotification(Name);
         base.QuestCompleted(quest, questConfig);
-        Neighbours.News.ProcessAutoShowingWindows();
+        InterfaceNeighbours.News.ProcessAutoShowingWindows();
     }
 
     /// <summary>Without any conditions it never comes to that.</summary>

@@ -12,9 +12,9 @@ public sealed class SectionSelectABTest : WindowSection<SelectABTest>
     private const string LocalTests = "m3-assets/uploads/abtests";
 
     /// <summary>The first row; the others are copies.</summary>
-    [Authored] private ABTestElement _row = null!;
+    [Authored] private ABTestElement _row;
 
-    [Authored] private SceneObject _applySelectedButton = null!;
+    [Authored] private SceneObject _applySelectedButton;
 
     private readonly List<ABTestElement> _rows = [];
     private ABTestElement? _selectedTest;
@@ -94,9 +94,9 @@ public sealed class SectionSelectABTest : WindowSection<SelectABTest>
 /// <summary>One variant in the list.</summary>
 public sealed class ABTestElement : Component
 {
-    [Authored] private Button _selectButton = null!;
-    [Authored] private SceneObject _imageSelected = null!;
-    [Authored] private Text _textName = null!;
+    [Authored] private Button _selectButton;
+    [Authored] private SceneObject _imageSelected;
+    [Authored] private Text _textName;
 
     public string AbName { get; private set; } = "";
 

@@ -6,7 +6,7 @@ public sealed class AchievementBanner : Component
     private const float FlightTime = 0.45f;
     private const float ReadingTime = 3.2f;
 
-    [Authored] private AchievementView _view = null!;
+    [Authored] private AchievementView _view;
     [Authored] private Vector2 _hidden;
     [Authored] private Vector2 _shown;
 

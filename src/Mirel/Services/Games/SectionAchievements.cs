@@ -5,7 +5,7 @@ namespace UI;
 public sealed class SectionAchievements : WindowSection<Achievements>
 {
     [Authored] private List<AchievementView> _views = [];
-    [Authored] private Text _player = null!;
+    [Authored] private Text _player;
 
     private Achievements? _setup;
 
@@ -36,9 +36,9 @@ public sealed class AchievementView : Component
 {
     private const float Unreached = 0.4f;
 
-    [Authored] private Image _icon = null!;
-    [Authored] private Text _title = null!;
-    [Authored] private Text _text = null!;
+    [Authored] private Image _icon;
+    [Authored] private Text _title;
+    [Authored] private Text _text;
     [Authored] private SceneObject? _check;
     [Authored] private CanvasGroup? _whole;
 

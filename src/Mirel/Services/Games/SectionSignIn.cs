@@ -4,8 +4,8 @@ namespace UI;
 
 public sealed class SectionSignIn : WindowSection<SignIn>
 {
-    [Authored] private TextField _nameField = null!;
-    [Authored] private Button _yes = null!;
+    [Authored] private TextField _nameField;
+    [Authored] private Button _yes;
 
     private Action<string?>? _onAnswer;
 

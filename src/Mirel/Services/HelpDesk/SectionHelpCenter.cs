@@ -19,8 +19,8 @@ public sealed class SectionHelpCenter : WindowSection<HelpCenter>
 /// <summary>A question with its answer, or a letter with its own.</summary>
 public sealed class HelpEntry : Component
 {
-    [Authored] private Text _question = null!;
-    [Authored] private Text _answer = null!;
+    [Authored] private Text _question;
+    [Authored] private Text _answer;
 
     public void Show(string question, string answer)
     {

@@ -6,10 +6,10 @@ namespace UI;
 /// <summary>The letter stays until it has arrived.</summary>
 public sealed class SectionNewRequest : WindowSection<NewRequest>
 {
-    [Authored] private TextField _letter = null!;
-    [Authored] private Button _send = null!;
-    [Authored] private SceneObject _thanks = null!;
-    [Authored] private SceneObject _sheet = null!;
+    [Authored] private TextField _letter;
+    [Authored] private Button _send;
+    [Authored] private SceneObject _thanks;
+    [Authored] private SceneObject _sheet;
 
     private NewRequest? _setup;
 

@@ -5,7 +5,7 @@ namespace UI;
 public sealed class SectionRequestList : WindowSection<RequestList>
 {
     [Authored] private List<HelpEntry> _entries = [];
-    [Authored] private SceneObject _nothing = null!;
+    [Authored] private SceneObject _nothing;
 
     public override void InitWith(RequestList? setup)
     {

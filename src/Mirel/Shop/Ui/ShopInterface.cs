@@ -10,14 +10,14 @@ public static class ShopInterface
     {
         ShopTestWindows.Add();
         OffersModel.Instance.AddListener(OfferEventCode.Started, static _ => LetOffersShow());
-        Neighbours.Course.Ready += ShowOffersOnce;
+        InterfaceNeighbours.Course.Ready += ShowOffersOnce;
     }
 
     private static void LetOffersShow() => UIAutoShowWindowsController.Instance.OnStartOffer(OffersModel.Instance.ShowAllActiveOffersWindows);
 
     private static void ShowOffersOnce()
     {
-        Neighbours.Course.Ready -= ShowOffersOnce;
+        InterfaceNeighbours.Course.Ready -= ShowOffersOnce;
         LetOffersShow();
     }
 }

@@ -28,7 +28,7 @@ public sealed class GDPRConfig() : JConfigInstance<GDPRConfig>(CONFIG_PATH)
 /// <summary>Asks players for their consent where they have to be asked.</summary>
 public static class GDPR
 {
-    public static bool IsInsideEU => Neighbours.Debug.IsInEurope
+    public static bool IsInsideEU => InterfaceNeighbours.Debug.IsInEurope
         || Has(GDPRConfig.Instance.EUResidentLocales, NativeHelper.GetCountryCode())
         || Has(GDPRConfig.Instance.EUCurrencyCodes, NativeHelper.GetCountryCurrencyCode());
 

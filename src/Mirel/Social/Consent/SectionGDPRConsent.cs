@@ -5,11 +5,11 @@ namespace UI;
 /// <summary>Two papers to read, and a box to tick. Only agreeing closes it.</summary>
 public sealed class SectionGDPRConsent : WindowSection<GDPRConsent>
 {
-    [Authored] private Toggle _agreeCheckbox = null!;
-    [Authored] private Button _agreeButton = null!;
-    [Authored] private SceneObject _agreeButtonGray = null!;
-    [Authored] private Button _privacyButton = null!;
-    [Authored] private Button _termsOfUseButton = null!;
+    [Authored] private Toggle _agreeCheckbox;
+    [Authored] private Button _agreeButton;
+    [Authored] private SceneObject _agreeButtonGray;
+    [Authored] private Button _privacyButton;
+    [Authored] private Button _termsOfUseButton;
 
     /// <summary>Who asks is glad about a yes.</summary>
     [Authored] private SceneObject? _calmPerson;

@@ -6,8 +6,8 @@ namespace UI;
 /// <summary>Asks once where answers shall go.</summary>
 public sealed partial class EnterMailAlert : BaseAlert<EnterMail>
 {
-    [Authored] private UIButtonHolder _yesButtonHolder = null!;
-    [Authored] private TextField _emailField = null!;
+    [Authored] private UIButtonHolder _yesButtonHolder;
+    [Authored] private TextField _emailField;
 
     private bool _isHelpCenter;
 
@@ -52,8 +52,8 @@ public sealed partial class EnterMailAlert : BaseAlert<EnterMail>
         SaveFacade.UserInfo.Email = email;
         Close();
         if (_isHelpCenter)
-            Neighbours.Support.ShowHelpCenter();
+            InterfaceNeighbours.Support.ShowHelpCenter();
         else
-            Neighbours.Support.ShowRequestCreation();
+            InterfaceNeighbours.Support.ShowRequestCreation();
     }
 }

@@ -5,8 +5,8 @@ namespace UI;
 /// <summary>The player tells in own words what is wrong.</summary>
 public sealed class GameFeedbackAlert : BaseAlert<EnterGameFeedback>
 {
-    [Authored] private UIButtonHolder _sendButtonHolder = null!;
-    [Authored] private TextField _inputField = null!;
+    [Authored] private UIButtonHolder _sendButtonHolder;
+    [Authored] private TextField _inputField;
 
     private Action<string>? _callBack;
 

@@ -81,7 +81,7 @@ namespace UI.Setup.MainUI
     /// <summary>Leads to the help desk.</summary>
     public sealed class SupportButton : WindowButton
     {
-        public override bool IsNeeded => Neighbours.Support.HasHelpCenter;
+        public override bool IsNeeded => InterfaceNeighbours.Support.HasHelpCenter;
 
         public override AbstractWindow CreateWindow() => SupportAndFaq.Create(null);
     }

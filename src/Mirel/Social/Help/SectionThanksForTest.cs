@@ -6,7 +6,7 @@ namespace UI;
 /// <summary>Thanks, and asks for the player's opinion.</summary>
 public sealed class SectionThanksForTest : WindowSection<ThanksForTestSetup>
 {
-    [Authored] private UIButtonHolder _rateButton = null!;
+    [Authored] private UIButtonHolder _rateButton;
 
     public override void InitWith(ThanksForTestSetup? setup)
     {

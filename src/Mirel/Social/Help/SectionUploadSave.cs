@@ -7,8 +7,8 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
 {
     private const float LongestWait = 5;
 
-    [Authored] private Text _text = null!;
-    [Authored] private UIButtonHolder _acceptButtonHolder = null!;
+    [Authored] private Text _text;
+    [Authored] private UIButtonHolder _acceptButtonHolder;
     [Authored] private SceneObject? _waitingAnimation;
     [Authored] private AnimatedCheckMark? _doneMark;
 

@@ -5,9 +5,9 @@ namespace UI;
 /// <summary>Answers, a new request, and the player's requests.</summary>
 public sealed class SupportAndFaqAlert : AbstractMessageAlert<SupportAndFaq>
 {
-    [Authored] private Button _faqButton = null!;
-    [Authored] private Button _requestListButton = null!;
-    [Authored] private Button _newRequestButton = null!;
+    [Authored] private Button _faqButton;
+    [Authored] private Button _requestListButton;
+    [Authored] private Button _newRequestButton;
 
     /// <summary>Pale as long as there is none.</summary>
     [Authored] private CanvasGroup? _requestList;
@@ -27,8 +27,8 @@ public sealed class SupportAndFaqAlert : AbstractMessageAlert<SupportAndFaq>
         SetMessageText(setup.WindowText);
         _faqButton.Click.Add(static () => Open(isHelpCenter: true));
         _newRequestButton.Click.Add(static () => Open(isHelpCenter: false));
-        _requestListButton.Click.Add(Neighbours.Support.ShowRequestList);
-        Neighbours.Support.SetNeedSaveSend();
+        _requestListButton.Click.Add(InterfaceNeighbours.Support.ShowRequestList);
+        InterfaceNeighbours.Support.SetNeedSaveSend();
     }
 
     public override void OnShow()
@@ -56,8 +56,8 @@ public sealed class SupportAndFaqAlert : AbstractMessageAlert<SupportAndFaq>
         if (!HasEmail)
             InterfaceController.Instance.ShowWindow(EnterMail.Create(isHelpCenter));
         else if (isHelpCenter)
-            Neighbours.Support.ShowHelpCenter();
+            InterfaceNeighbours.Support.ShowHelpCenter();
         else
-            Neighbours.Support.ShowRequestCreation();
+            InterfaceNeighbours.Support.ShowRequestCreation();
     }
 }

@@ -5,13 +5,13 @@ namespace UI;
 /// <summary>Friends to choose from, two in a row.</summary>
 public sealed class FriendList : Component, IListSource
 {
-    [Authored] private SceneObject _noFriendsBlock = null!;
-    [Authored] private Toggle _selectAllFriendsToggle = null!;
+    [Authored] private SceneObject _noFriendsBlock;
+    [Authored] private Toggle _selectAllFriendsToggle;
 
     /// <summary>How many are chosen, of how many.</summary>
     [Authored] private Text? _countText;
-    [Authored] private ListView _scroller = null!;
-    [Authored] private FriendItemPair _row = null!;
+    [Authored] private ListView _scroller;
+    [Authored] private FriendItemPair _row;
     [Authored] private float _cellSize = 100;
 
     private readonly List<FriendData> _selectedFriends = [];
@@ -100,8 +100,8 @@ public sealed class FriendList : Component, IListSource
 /// <summary>A row of the list.</summary>
 public sealed class FriendItemPair : ListCell
 {
-    [Authored] private FriendItem _firstItem = null!;
-    [Authored] private FriendItem _secondItem = null!;
+    [Authored] private FriendItem _firstItem;
+    [Authored] private FriendItem _secondItem;
 
     public void Show(FriendData first, FriendData? second, Func<FriendData, bool> isSelected, Action<bool, FriendData> onClick)
     {
@@ -116,9 +116,9 @@ public sealed class FriendItemPair : ListCell
 /// <summary>One friend, who can be chosen.</summary>
 public sealed class FriendItem : Component
 {
-    [Authored] private FriendPicture _picture = null!;
-    [Authored] private Text _friendName = null!;
-    [Authored] private Toggle _toggle = null!;
+    [Authored] private FriendPicture _picture;
+    [Authored] private Text _friendName;
+    [Authored] private Toggle _toggle;
 
     private Action<bool, FriendData>? _onClick;
     private FriendData? _friendData;

@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>Shows somebody's face. A picture that arrives late never lands on somebody else.</summary>
 public sealed class FriendPicture : Component
 {
-    [Authored] private Image _image = null!;
+    [Authored] private Image _image;
 
     /// <summary>For those without a picture, and until it is there.</summary>
     [Authored] private Sprite? _defaultSprite;

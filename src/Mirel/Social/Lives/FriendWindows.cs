@@ -8,13 +8,13 @@ namespace UI;
 /// <summary>Friends to choose from, and a button that does something with them. Without a login it offers that instead.</summary>
 public abstract class FriendsSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractWindow
 {
-    [Authored] private FriendList _friendList = null!;
-    [Authored] private UIButtonHolder _actionButton = null!;
-    [Authored] private UIButtonHolder _inviteButton = null!;
+    [Authored] private FriendList _friendList;
+    [Authored] private UIButtonHolder _actionButton;
+    [Authored] private UIButtonHolder _inviteButton;
 
     /// <summary>Stand there when the list is empty.</summary>
-    [Authored] private Text _nobodyTitle = null!;
-    [Authored] private Text _nobodyText = null!;
+    [Authored] private Text _nobodyTitle;
+    [Authored] private Text _nobodyText;
 
     private List<FriendData> _selectedFriends = [];
 

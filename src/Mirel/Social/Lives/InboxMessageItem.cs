@@ -16,12 +16,12 @@ public sealed class InboxMessageItem : Component
     [Authored] private string _twoFriendsMessageKey = "";
     [Authored] private string _threeAndMoreFriendMessageKey = "";
     [Authored] private string _userCountPrefix = "+";
-    [Authored] private Text _messageText = null!;
+    [Authored] private Text _messageText;
     [Authored] private Text? _userCountText;
     [Authored] private Text? _livesCountText;
-    [Authored] private Button _applyButton = null!;
-    [Authored] private SceneObject _hasMessagesContainer = null!;
-    [Authored] private SceneObject _noMessagesContainer = null!;
+    [Authored] private Button _applyButton;
+    [Authored] private SceneObject _hasMessagesContainer;
+    [Authored] private SceneObject _noMessagesContainer;
     [Authored] private List<FriendPicture> _avatars = [];
 
     private Action? _onApplyClick;

@@ -9,11 +9,11 @@ public sealed class SectionLivesInbox : WindowSection<LivesInbox>
 {
     private const float CounterShowTime = 2;
 
-    [Authored] private InboxMessageItem _askedLives = null!;
-    [Authored] private InboxMessageItem _sendedLives = null!;
+    [Authored] private InboxMessageItem _askedLives;
+    [Authored] private InboxMessageItem _sendedLives;
 
     /// <summary>Copies of it fly to the counter.</summary>
-    [Authored] private SceneObject _life = null!;
+    [Authored] private SceneObject _life;
 
     [AlwaysAlive]
     private SceneObject? _lifeFlyImage;

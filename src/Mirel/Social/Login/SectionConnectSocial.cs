@@ -8,9 +8,9 @@ namespace UI;
 /// <summary>Offers the login and shows what it brings.</summary>
 public sealed class SectionConnectSocial : QuestionSection<Connect>
 {
-    [Authored] private UIButtonHolder _connectButton = null!;
-    [Authored] private Text _headerTextTop = null!;
-    [Authored] private Text _headerTextBottom = null!;
+    [Authored] private UIButtonHolder _connectButton;
+    [Authored] private Text _headerTextTop;
+    [Authored] private Text _headerTextBottom;
     [Authored] private UIRewardItemHolder? _rewardHolder;
     [Authored] private string _headerTextTopVkLocalizationKey = "mobile.vk.connect.linkaccount";
     [Authored] private string _headerTextTopFbLocalizationKey = "mobile.fb.connect.linkaccount";

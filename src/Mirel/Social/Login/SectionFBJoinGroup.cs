@@ -8,9 +8,9 @@ namespace UI;
 /// <summary>Invites the player to the group.</summary>
 public sealed class SectionFBJoinGroup : QuestionSection<JoinGroupWithReward>
 {
-    [Authored] private UIButtonHolder _joinButton = null!;
-    [Authored] private Text _plankHeaderPro = null!;
-    [Authored] private Text _plankTextPro = null!;
+    [Authored] private UIButtonHolder _joinButton;
+    [Authored] private Text _plankHeaderPro;
+    [Authored] private Text _plankTextPro;
     [Authored] private UIRewardItemHolder? _rewardHolder;
 
     public override void InitWith(JoinGroupWithReward? setup)

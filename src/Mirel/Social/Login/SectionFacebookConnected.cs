@@ -8,12 +8,12 @@ namespace UI;
 /// <summary>The player is logged in, and takes what there is for it.</summary>
 public sealed class SectionFacebookConnected : WindowSection<FacebookConnected>
 {
-    [Authored] private UIButtonHolder _buttonWithReward = null!;
-    [Authored] private UIButtonHolder _buttonWithoutReward = null!;
-    [Authored] private Text _description = null!;
-    [Authored] private Text _rewardText = null!;
-    [Authored] private RewardImageItem _reward = null!;
-    [Authored] private AnimatedCheckMark _checkMark = null!;
+    [Authored] private UIButtonHolder _buttonWithReward;
+    [Authored] private UIButtonHolder _buttonWithoutReward;
+    [Authored] private Text _description;
+    [Authored] private Text _rewardText;
+    [Authored] private RewardImageItem _reward;
+    [Authored] private AnimatedCheckMark _checkMark;
 
     private FacebookConnected? _windowSetup;
     private Action? _onClose;

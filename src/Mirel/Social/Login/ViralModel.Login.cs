@@ -85,14 +85,14 @@ public sealed partial class ViralModel
     /// <summary>As soon as the player is in a place: a level closes its windows when it ends.</summary>
     private void OfferLogin()
     {
-        if (Neighbours.Course is not { IsReady: true, IsSceneLoading: false } || Neighbours.Match3.IsLevelCurrent)
-            Neighbours.Course.Ready += AskAgain;
+        if (InterfaceNeighbours.Course is not { IsReady: true, IsSceneLoading: false } || InterfaceNeighbours.Match3.IsLevelCurrent)
+            InterfaceNeighbours.Course.Ready += AskAgain;
         else if (!IsNeedVkontakteSocial)
             UISocialController.OpenFbReward();
 
         void AskAgain()
         {
-            Neighbours.Course.Ready -= AskAgain;
+            InterfaceNeighbours.Course.Ready -= AskAgain;
             OfferLogin();
         }
     }

@@ -40,7 +40,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
     private static bool IsAnybodyListening => HasStore || !AnalyticFacade.SkipAnalytics;
 
     private static bool IsGoodMoment =>
-        UIAutoShowWindowsController.Instance is { IsReadyToShowNewWindow: true, IsQuiet: true } && !Neighbours.Course.IsSceneLoading;
+        UIAutoShowWindowsController.Instance is { IsReadyToShowNewWindow: true, IsQuiet: true } && !InterfaceNeighbours.Course.IsSceneLoading;
 
     private static JConfigRate Config => JConfigRate.Instance;
 
@@ -176,7 +176,7 @@ public sealed class RateAppManager : Singleton<RateAppManager>
             return;
         }
         Track(TrackRateCommand.TypeAction.like_rate);
-        Neighbours.Support.OpenStorePage();
+        InterfaceNeighbours.Support.OpenStorePage();
         ChangeState(RateState.rated);
         Thank(isPraise: true);
     }

@@ -8,12 +8,12 @@ public sealed class CutsceneBubbleWindow : UIBaseWindow<CutsceneBubble>
 {
     private const string CHARACTER_PREFIX = "character_";
 
-    [Authored] private Button _buttonSkip = null!;
-    [Authored] private Button _buttonNext = null!;
-    [Authored] private Button _buttonTap = null!;
+    [Authored] private Button _buttonSkip;
+    [Authored] private Button _buttonNext;
+    [Authored] private Button _buttonTap;
 
     /// <summary>Stands in the world, beside the location.</summary>
-    [Authored] private SceneObject _bubbleControllerPrefab = null!;
+    [Authored] private SceneObject _bubbleControllerPrefab;
 
     private DialogBubbleController _bubbleController = null!;
 

@@ -8,11 +8,11 @@ public sealed class DialogBubbleController : Component
     private const float BUBBLE_SIZE_Y_DIV = 2;
     private const float BUBBLE_Y_SHIFT = -20;
 
-    [Authored] private Text _bubbleText = null!;
+    [Authored] private Text _bubbleText;
 
     /// <summary>As large as the paper.</summary>
-    [Authored] private SceneObject _body = null!;
-    [Authored] private AlphaGroup _alphaGroup = null!;
+    [Authored] private SceneObject _body;
+    [Authored] private AlphaGroup _alphaGroup;
     [Authored] private Curve _scaleAnimation = new(new CurveKey(0, 0.4f, 0, 0), new CurveKey(1, 1, 0, 0));
     [Authored] private Curve _alphaAnimation = Curve.EaseInOut;
 

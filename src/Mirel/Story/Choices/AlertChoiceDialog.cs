@@ -7,10 +7,10 @@ public sealed class AlertChoiceDialog : BaseAlert<CustomChoice>
 {
     private const int MostAnswers = 2;
 
-    [Authored] private Text _questionText = null!;
-    [Authored] private UIButtonHolder _singleAnswer = null!;
-    [Authored] private UIButtonHolder _firstAnswer = null!;
-    [Authored] private UIButtonHolder _secondAnswer = null!;
+    [Authored] private Text _questionText;
+    [Authored] private UIButtonHolder _singleAnswer;
+    [Authored] private UIButtonHolder _firstAnswer;
+    [Authored] private UIButtonHolder _secondAnswer;
 
     private readonly List<UIAbstractButton> _answerButtons = [];
 

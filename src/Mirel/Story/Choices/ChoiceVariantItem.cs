@@ -3,8 +3,8 @@ namespace Mirel.Story;
 /// <summary>One of the answers to choose from.</summary>
 public sealed class ChoiceVariantItem : Component
 {
-    [Authored] private Text _descriptionTextPro = null!;
-    [Authored] private Button _button = null!;
+    [Authored] private Text _descriptionTextPro;
+    [Authored] private Button _button;
 
     /// <summary>By colour; the first one serves for all others.</summary>
     [Authored] private List<ChoiceColorSprites> _choiceColorSprites = [];

@@ -5,11 +5,11 @@ public sealed class DialogChoices : Component
 {
     private const float LiftTime = 0.2f;
 
-    [Authored] private Area _variantsBlock = null!;
-    [Authored] private Area _questionBlock = null!;
+    [Authored] private Area _variantsBlock;
+    [Authored] private Area _questionBlock;
 
     /// <summary>The picture that the question is about.</summary>
-    [Authored] private Area _topicBlock = null!;
+    [Authored] private Area _topicBlock;
 
     /// <summary>Copies of the first one are made as needed.</summary>
     [Authored] private List<ChoiceVariantItem> _choiceVariants = [];

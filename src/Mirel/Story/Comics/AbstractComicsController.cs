@@ -8,9 +8,9 @@ public abstract class AbstractComicsController : RootObject
 {
     private const float FadeTime = 0.5f;
 
-    [Authored] private CanvasGroup _group = null!;
+    [Authored] private CanvasGroup _group;
     [Authored] private List<SceneObject> _comicsPages = [];
-    [Authored] private Button _tapArea = null!;
+    [Authored] private Button _tapArea;
     [Authored] private Button? _skipButton;
     [Authored] private Text? _pageText;
 

@@ -13,9 +13,9 @@ namespace Mirel.Story
     /// <summary>Shows the frames of a <see cref="JConfigComics"/>, one after the other.</summary>
     public sealed class SectionConfigurableComics : UIBaseWindow<UI.Setup.Message.ConfigurableComics>
     {
-        [Authored] private ComicsFrameElement _framePrefab = null!;
-        [Authored] private SceneObject _framesHolder = null!;
-        [Authored] private UIButtonHolder _nextButtonHolder = null!;
+        [Authored] private ComicsFrameElement _framePrefab;
+        [Authored] private SceneObject _framesHolder;
+        [Authored] private UIButtonHolder _nextButtonHolder;
 
         private List<SceneObject> _framesObjects = [];
         private int _currentFrame;
@@ -70,8 +70,8 @@ namespace Mirel.Story
 
     public sealed class ComicsFrameElement : Component
     {
-        [Authored] private Image _frameImage = null!;
-        [Authored] private Text _frameText = null!;
+        [Authored] private Image _frameImage;
+        [Authored] private Text _frameText;
 
         /// <param name="screen">The one that the comics was drawn for.</param>
         public void SetupFrame(Vector2 screen, string comics, TokenComicsFrame frame)

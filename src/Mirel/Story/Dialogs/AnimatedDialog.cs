@@ -8,21 +8,21 @@ public sealed class AnimatedDialog : Component
 {
     private const string RemoveMask = "remove_mask";
 
-    [Authored] private Button _buttonSkip = null!;
-    [Authored] private Button _buttonWholeScreen = null!;
-    [Authored] private DialogCharacter _leftCharacter = null!;
-    [Authored] private DialogCharacter _rightCharacter = null!;
-    [Authored] private SceneObject _noteLeft = null!;
-    [Authored] private SceneObject _noteRight = null!;
-    [Authored] private UIDynamicText _textMessage = null!;
-    [Authored] private Area _personNameField = null!;
-    [Authored] private Text _userNameText = null!;
-    [Authored] private Text _personName = null!;
-    [Authored] private SceneObject _talkEndMark = null!;
-    [Authored] private StateAnimator _dialogAnimator = null!;
-    [Authored] private DialogSlide _slide = null!;
-    [Authored] private DialogRemoveMaskEffect _removeMaskEffect = null!;
-    [Authored] private DialogChoices _choices = null!;
+    [Authored] private Button _buttonSkip;
+    [Authored] private Button _buttonWholeScreen;
+    [Authored] private DialogCharacter _leftCharacter;
+    [Authored] private DialogCharacter _rightCharacter;
+    [Authored] private SceneObject _noteLeft;
+    [Authored] private SceneObject _noteRight;
+    [Authored] private UIDynamicText _textMessage;
+    [Authored] private Area _personNameField;
+    [Authored] private Text _userNameText;
+    [Authored] private Text _personName;
+    [Authored] private SceneObject _talkEndMark;
+    [Authored] private StateAnimator _dialogAnimator;
+    [Authored] private DialogSlide _slide;
+    [Authored] private DialogRemoveMaskEffect _removeMaskEffect;
+    [Authored] private DialogChoices _choices;
     [Authored] private Vector2 _nameFieldOffset;
 
     private Item? _item;

@@ -20,8 +20,8 @@ public sealed class DialogCharacter : Component
     [Authored] private Color _inactiveCharacterColor = Color.Gray;
 
     /// <summary>What slides. On the left it is mirrored.</summary>
-    [Authored] private SceneObject _csCharacter = null!;
-    [Authored] private PersonFigure _figure = null!;
+    [Authored] private SceneObject _csCharacter;
+    [Authored] private PersonFigure _figure;
 
     private Vector2? _usualSize;
     private Vector2 _place;

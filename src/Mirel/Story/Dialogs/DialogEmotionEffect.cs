@@ -5,7 +5,7 @@ public sealed class DialogEmotionEffect : Component
 {
     [Authored] private Sprite? _magicDialogSprite;
     [Authored] private Sprite? _defaultDialogSprite;
-    [Authored] private Image _dialogBack = null!;
+    [Authored] private Image _dialogBack;
 
     /// <summary>Name and speech marks, which nobody needs then.</summary>
     [Authored] private List<SceneObject> _ordinaryParts = [];

@@ -10,13 +10,13 @@ public sealed class DialogRemoveMaskEffect : Component
     private const float FarewellTime = 0.3f;
     private const float MaskLifeAfterEffect = 2;
 
-    [Authored] private SceneObject _effectPanel = null!;
-    [Authored] private Skeleton _animatedIlvie = null!;
+    [Authored] private SceneObject _effectPanel;
+    [Authored] private Skeleton _animatedIlvie;
 
     /// <summary>Hides how the person changes.</summary>
-    [Authored] private SceneObject _characterEffect = null!;
-    [Authored] private FlyingMask _mask = null!;
-    [Authored] private SceneObject _maskTarget = null!;
+    [Authored] private SceneObject _characterEffect;
+    [Authored] private FlyingMask _mask;
+    [Authored] private SceneObject _maskTarget;
 
     private Routine? _sequence;
     private FlyingMask? _flyingMask;

@@ -5,10 +5,10 @@ public sealed class DialogSlide : Component
 {
     public const string SLIDES_PATH = "slides";
 
-    [Authored] private Image _iconSimple = null!;
-    [Authored] private Image _iconWithFrame = null!;
-    [Authored] private SceneObject _frameImage = null!;
-    [Authored] private StateAnimator _animator = null!;
+    [Authored] private Image _iconSimple;
+    [Authored] private Image _iconWithFrame;
+    [Authored] private SceneObject _frameImage;
+    [Authored] private StateAnimator _animator;
 
     private SlideAnimState _currentAnimState = SlideAnimState.Idle;
     private SlideData? _currentSlide;

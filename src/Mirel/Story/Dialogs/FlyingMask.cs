@@ -11,10 +11,10 @@ public sealed class FlyingMask : Component
     private const string ANIM_MASK_CAPTURE = "mask_captured";
     private const float Bend = 50;
 
-    [Authored] private StateAnimator _maskAnimator = null!;
-    [Authored] private Image _maskRenderer = null!;
-    [Authored] private Image _maskFxRenderer = null!;
-    [Authored] private Particles _particleSystem = null!;
+    [Authored] private StateAnimator _maskAnimator;
+    [Authored] private Image _maskRenderer;
+    [Authored] private Image _maskFxRenderer;
+    [Authored] private Particles _particleSystem;
     [Authored] private float _flyAwaySeconds = 1;
 
     public void Appear(string mask)

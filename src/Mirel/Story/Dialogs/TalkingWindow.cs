@@ -7,7 +7,7 @@ public abstract class TalkingWindow<TSetup> : UIBaseWindow<TSetup> where TSetup 
 {
     public const string BACKGROUNDS_SWF = "backgrounds";
 
-    [Authored] private Image _sceneBackground = null!;
+    [Authored] private Image _sceneBackground;
 
     private bool _isLeavingStack;
 
@@ -16,7 +16,7 @@ public abstract class TalkingWindow<TSetup> : UIBaseWindow<TSetup> where TSetup 
     public override bool IsReusable => true;
 
     [Authored]
-    protected AnimatedDialog Dialog { get; set; } = null!;
+    protected AnimatedDialog Dialog { get; set; }
 
     public override void OnShow()
     {
@@ -43,7 +43,7 @@ public abstract class TalkingWindow<TSetup> : UIBaseWindow<TSetup> where TSetup 
         _isLeavingStack = true;
         base.Close();
         _isLeavingStack = false;
-        Neighbours.World.RestAfterTalk();
+        InterfaceNeighbours.World.RestAfterTalk();
         Dialog.ForceHide();
     }
 

@@ -14,13 +14,13 @@ public sealed class FullscreenChapterWindow : FullscreenWindow<Chapter>
     private const float FirstPart = 0.1f;
     private const float LastPart = 0.9f;
 
-    [Authored] private StateAnimator _animator = null!;
-    [Authored] private Text _text = null!;
+    [Authored] private StateAnimator _animator;
+    [Authored] private Text _text;
 
     /// <summary>As wide as the screen; what lies to the right of it is hidden.</summary>
-    [Authored] private AreaMask _mask = null!;
-    [Authored] private Area _chapterText = null!;
-    [Authored] private Particles _smoker = null!;
+    [Authored] private AreaMask _mask;
+    [Authored] private Area _chapterText;
+    [Authored] private Particles _smoker;
 
     private float _speed = 1;
 

@@ -11,11 +11,11 @@ public sealed class FullscreenPictureWindow : FullscreenWindow<FullscreenPicture
     private const float LOCK_TEXT_TIME = 0.3f;
     private const float FADE_IN_TIME = 0.5f;
 
-    [Authored] private Image _image = null!;
-    [Authored] private Image _backImage = null!;
-    [Authored] private Image _fader = null!;
-    [Authored] private Button _fullScreenButton = null!;
-    [Authored] private Text _tapToContinueLabel = null!;
+    [Authored] private Image _image;
+    [Authored] private Image _backImage;
+    [Authored] private Image _fader;
+    [Authored] private Button _fullScreenButton;
+    [Authored] private Text _tapToContinueLabel;
 
     private string[] _picturesNames = [];
     private int _pictureId;

@@ -8,7 +8,7 @@ public sealed class FullscreenPrefabEffectWindow : FullscreenWindow<FullscreenPr
 {
     private const float DefaultLifetime = 3;
 
-    [Authored] private SceneObject _animationObject = null!;
+    [Authored] private SceneObject _animationObject;
 
     public override void InitWith(FullscreenPrefabEffect? setup)
     {

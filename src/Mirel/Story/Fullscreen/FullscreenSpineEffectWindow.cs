@@ -6,7 +6,7 @@ namespace Mirel.Story;
 /// <summary>Plays the first animation of a skeleton.</summary>
 public sealed class FullscreenSpineEffectWindow : FullscreenWindow<FullscreenSpineEffect>
 {
-    [Authored] private Skeleton _animationObject = null!;
+    [Authored] private Skeleton _animationObject;
 
     public override void InitWith(FullscreenSpineEffect? setup)
     {

@@ -37,8 +37,8 @@ public sealed class UIQueue
             return;
         }
         _current = item;
-        if (Neighbours.Course.IsSceneLoading)
-            Neighbours.Course.Ready += ShowAfterLoading;
+        if (InterfaceNeighbours.Course.IsSceneLoading)
+            InterfaceNeighbours.Course.Ready += ShowAfterLoading;
         else
             ShowCurrentUIInstruction();
     }
@@ -117,7 +117,7 @@ public sealed class UIQueue
 
     private void ShowAfterLoading()
     {
-        Neighbours.Course.Ready -= ShowAfterLoading;
+        InterfaceNeighbours.Course.Ready -= ShowAfterLoading;
         ShowCurrentUIInstruction();
     }
 

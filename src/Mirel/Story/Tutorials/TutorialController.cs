@@ -65,7 +65,7 @@ public sealed class TutorialController : ToStringWithFlags
 
     public void Start()
     {
-        if (Neighbours.Course.IsSkippingNow)
+        if (InterfaceNeighbours.Course.IsSkippingNow)
         {
             Finish();
             return;
@@ -203,19 +203,19 @@ public sealed class TutorialController : ToStringWithFlags
 
     private void RemoveUIHighlight()
     {
-        Neighbours.Course.Ready -= HideMainUI;
+        InterfaceNeighbours.Course.Ready -= HideMainUI;
         InterfaceController.Instance.CloseWindow<TutorialScreenSetup>();
         InterfaceController.Instance.RemoveFromQueue<TutorialScreenSetup>();
         // Whoever keeps the player from the world shows the bar again at the end.
-        if (!Neighbours.World.HasWorldInteractionOccupants)
+        if (!InterfaceNeighbours.World.HasWorldInteractionOccupants)
             InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
     }
 
     private void HideMainUI()
     {
-        Neighbours.Course.Ready -= HideMainUI;
-        if (Neighbours.Course.IsSceneLoading || !Neighbours.Course.IsReady)
-            Neighbours.Course.Ready += HideMainUI;
+        InterfaceNeighbours.Course.Ready -= HideMainUI;
+        if (InterfaceNeighbours.Course.IsSceneLoading || !InterfaceNeighbours.Course.IsReady)
+            InterfaceNeighbours.Course.Ready += HideMainUI;
         else
             InterfaceController.Instance.HideMainUI();
     }

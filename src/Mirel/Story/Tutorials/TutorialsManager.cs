@@ -39,7 +39,7 @@ public sealed class TutorialsManager : MBSingleton<TutorialsManager>
     public void TryStart()
     {
         Initialize();
-        if (Neighbours.Course.IsSkippingNow)
+        if (InterfaceNeighbours.Course.IsSkippingNow)
             return;
         foreach (var tutorial in _controllers)
         {

@@ -15,16 +15,16 @@ public sealed class M3LevelEditor : Component
     private const float SecondsBetweenCopies = 60;
     private const string Keys = "Ctrl Z undo · Ctrl Shift Z redo · Ctrl S save";
 
-    [Authored] private BoardCamera _boardCamera = null!;
-    [Authored] private Canvas _windowCanvas = null!;
-    [Authored] private ToolbarView _toolbarView = null!;
-    [Authored] private BoardView _boardView = null!;
-    [Authored] private BordersView _bordersView = null!;
-    [Authored] private LevelSettingsPanelView _settingsView = null!;
-    [Authored] private LoadLevelWindowView _loadWindowView = null!;
-    [Authored] private EditorMessageView _message = null!;
-    [Authored] private Text _hint = null!;
-    [Authored] private EditorConfiguration _configuration = null!;
+    [Authored] private BoardCamera _boardCamera;
+    [Authored] private Canvas _windowCanvas;
+    [Authored] private ToolbarView _toolbarView;
+    [Authored] private BoardView _boardView;
+    [Authored] private BordersView _bordersView;
+    [Authored] private LevelSettingsPanelView _settingsView;
+    [Authored] private LoadLevelWindowView _loadWindowView;
+    [Authored] private EditorMessageView _message;
+    [Authored] private Text _hint;
+    [Authored] private EditorConfiguration _configuration;
 
     private EditorTab _tab = null!;
     private LoadLevelWindow _loadWindow = null!;

@@ -24,8 +24,8 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
     /// <summary>Looks for something to fetch when the place that loads now is ready.</summary>
     public void WaitForSceneLoadingForCheck()
     {
-        Neighbours.Course.Ready -= OnSceneReady;
-        Neighbours.Course.Ready += OnSceneReady;
+        InterfaceNeighbours.Course.Ready -= OnSceneReady;
+        InterfaceNeighbours.Course.Ready += OnSceneReady;
     }
 
     public void StartLoadingNearClusters()
@@ -90,7 +90,7 @@ public sealed class ClustersLoadingManager : Singleton<ClustersLoadingManager>
 
     private void OnSceneReady()
     {
-        Neighbours.Course.Ready -= OnSceneReady;
+        InterfaceNeighbours.Course.Ready -= OnSceneReady;
         if (_isWaiting || !BundlesModel.Instance.IsServerVersionLoaded)
             return;
         _isWaiting = true;

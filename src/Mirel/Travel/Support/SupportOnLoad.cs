@@ -14,7 +14,7 @@ public sealed class SupportOnLoad(Action<bool>? onChoice) : AbstractTextChoice(o
     public override string WindowText => Localization.String("mobile.support.onload.message");
 
     /// <summary>Without a help desk there is only one way on.</summary>
-    public override string OkButtonTitle => !Neighbours.Support.HasHelpCenter ? ""
+    public override string OkButtonTitle => !InterfaceNeighbours.Support.HasHelpCenter ? ""
         : Localization.String(SaveFacade.UserInfo.PersonId.IsFilled() ? "mobile.support.onload.support" : "mobile.support.onload.uploadsave");
 
     public override string CancelButtonTitle => Localization.String("mobile.support.onload.continue");

@@ -13,7 +13,7 @@ public sealed class CheckSupportOnLoadCommand() : AbstractPhaseCommand(M3PhaseNa
 
     protected override void ExecInternal()
     {
-        if (LoadLockFile.ExistOnStart && NativeHelper.GetSystemMemory() >= LeastMemory && Neighbours.Support.HasHelpCenter)
+        if (LoadLockFile.ExistOnStart && NativeHelper.GetSystemMemory() >= LeastMemory && InterfaceNeighbours.Support.HasHelpCenter)
             new ShowSupportOnLoadCommand(NotifySuccess).Execute();
         else
             NotifySuccess();
@@ -33,7 +33,7 @@ public sealed class ShowSupportOnLoadCommand(Action? onSuccess) : AbstractFakePr
             LoadLockFile.Delete();
             new InitializeSupportCommand().ExecuteThen(_ =>
             {
-                Neighbours.Support.ShowHelpCenter();
+                InterfaceNeighbours.Support.ShowHelpCenter();
                 Game.Current.Routines.Start(FinishOnceRead());
             });
         }

@@ -5,10 +5,10 @@ namespace Kernova.UI;
 /// <summary>Asks whether to buy something, and shows what it is and what it costs.</summary>
 public sealed class PurchaseAlert : PlainAlert<ConfirmPurchase>
 {
-    [Authored] private SceneObject _goods = null!;
-    [Authored] private Image _icon = null!;
-    [Authored] private Text _count = null!;
-    [Authored] private Text _price = null!;
+    [Authored] private SceneObject _goods;
+    [Authored] private Image _icon;
+    [Authored] private Text _count;
+    [Authored] private Text _price;
 
     public override void InitWith(ConfirmPurchase? setup)
     {

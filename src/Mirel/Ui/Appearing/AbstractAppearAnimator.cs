@@ -27,7 +27,7 @@ public abstract class AbstractAppearAnimator : Component
             Log.Error(this, "Rewards to animate is " + (_rewardItems is null ? "null" : "empty"));
         if (_readyResourcesCount >= RewardItems.Count)
             CompleteAnimation();
-        else if (Neighbours.Debug.AreAnimationsSkipped)
+        else if (InterfaceNeighbours.Debug.AreAnimationsSkipped)
             ShowAtOnce();
         else
             ShowOneByOne();

@@ -23,7 +23,7 @@ public sealed class AnimatedCheckMark : Component
             callback?.Invoke();
             return;
         }
-        float length = Neighbours.Debug.AreAnimationsSkipped ? SkippedLength : Length;
+        float length = InterfaceNeighbours.Debug.AreAnimationsSkipped ? SkippedLength : Length;
         Fill(0);
         icon.Owner.LocalScale = new Vector3(SmallSize);
         Tween.Value(icon, 0, 1, DrawnPart * length, Fill).Ease(Ease.OutCubic).After(delay).InRealTime().Then(() =>

@@ -30,7 +30,7 @@ public sealed class UIElementScaledAppearance : Component
     protected override void OnEnabled()
     {
         _growth.Cancel();
-        if (Neighbours.Debug.AreAnimationsSkipped)
+        if (InterfaceNeighbours.Debug.AreAnimationsSkipped)
         {
             Owner.LocalScale = _originalScale;
             Loom.DelayCall(() => AnimationComplete?.Invoke(), SkippedTime);

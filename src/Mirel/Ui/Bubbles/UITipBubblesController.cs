@@ -9,7 +9,7 @@ public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>
 
     public bool IsBubblesVisible { get; private set; }
 
-    public void InitPanel() => Neighbours.Course.StartLoad += Forget;
+    public void InitPanel() => InterfaceNeighbours.Course.StartLoad += Forget;
 
     public void SetActiveInInterface(bool isNeedShow, UIPanelState state) => SetVisibility(isNeedShow);
 
@@ -26,7 +26,7 @@ public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>
             bubble.SetVisibility(isVisible);
     }
 
-    protected override void OnDestroyed() => Neighbours.Course.StartLoad -= Forget;
+    protected override void OnDestroyed() => InterfaceNeighbours.Course.StartLoad -= Forget;
 
     private void Forget(string location) => _tipBubbles.Clear();
 }

@@ -84,7 +84,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     [AlwaysAlive]
     private AnimatedTitleComponent? AnimatedTitle => (TitleDecor as AnimatedTitleComponent).Alive();
 
-    private bool NeedAnimations => UseAnimation && !Neighbours.Debug.AreAnimationsSkipped;
+    private bool NeedAnimations => UseAnimation && !InterfaceNeighbours.Debug.AreAnimationsSkipped;
 
     public override void InitWith(TSetup? setup)
     {

@@ -100,7 +100,7 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
     public virtual void OnShow()
     {
         _isClosingHeard = false;
-        Neighbours.Match3.HideMatch3();
+        InterfaceNeighbours.Match3.HideMatch3();
         SetActive(true);
         PanelsVisiblityManager.Instance.OnShowWindow(KeyName);
         if (ShowHideSoundEnabled)
@@ -111,7 +111,7 @@ public abstract class UIBaseWindow<TSetup> : UISetupable<TSetup>, IBaseWindow wh
     {
         SetActive(false);
         PanelsVisiblityManager.Instance.OnHideWindow(KeyName);
-        Neighbours.Match3.ShowMatch3();
+        InterfaceNeighbours.Match3.ShowMatch3();
         PlayClosing();
     }
 

@@ -58,7 +58,7 @@ public sealed class UIFeatureManager : Singleton<UIFeatureManager>
     /// <summary>What is there from the start, or comes while the player sees something else, just stands there.</summary>
     public bool NeedAnimate(string feature) =>
         FeatureSettings.GetValueOrDefault(feature)?.IsAnimated == true
-        && Neighbours.Course is { IsSceneLoading: false, IsReady: true, IsSkippingNow: false };
+        && InterfaceNeighbours.Course is { IsSceneLoading: false, IsReady: true, IsSkippingNow: false };
 
     public void OnFeatureUnlock(string feature, bool withAnimation) => _featureActivators.GetValueOrDefault(feature)?.OnUnlocked(withAnimation);
 

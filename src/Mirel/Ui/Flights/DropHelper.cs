@@ -25,7 +25,7 @@ public static class DropHelper
     private static readonly Vector2 Bend = new(-400, -200);
     private static readonly Vector2 EnergyBend = new(200, 400);
 
-    public static float RewardFlyTime => Neighbours.Debug.AreAnimationsSkipped ? QuickFlyTime : REWARD_FLY_TIME;
+    public static float RewardFlyTime => InterfaceNeighbours.Debug.AreAnimationsSkipped ? QuickFlyTime : REWARD_FLY_TIME;
 
     public static void DropReward(IDropToken reward, SceneObject view, Action? onComplete = null, SceneObject? trail = null) =>
         DropReward(reward.Item, reward.Value, isAlreadyReceived: true, view, icon: null, onComplete, trail);
@@ -53,7 +53,7 @@ public static class DropHelper
             case PortfolioManager.RESOURCES_ONE_LIFE:
                 DropFlyingLives(view, onComplete, LivesScale);
                 break;
-            case not null when IsBooster(item) && Neighbours.PlayButton.IsFeatureStarted:
+            case not null when IsBooster(item) && InterfaceNeighbours.PlayButton.IsFeatureStarted:
                 DropBoosters(view, onComplete);
                 break;
             default:
@@ -125,7 +125,7 @@ public static class DropHelper
     public static void DropBoosters(SceneObject view, Action? onComplete)
     {
         UIBankPanelController.ShowPanelForDrop(PANEL_SHOW_TIME);
-        Loom.QueueOnMainThread(FlyItself(view, static () => Neighbours.PlayButton, _ => view.LocalScale.X * BoosterScale, onComplete));
+        Loom.QueueOnMainThread(FlyItself(view, static () => InterfaceNeighbours.PlayButton, _ => view.LocalScale.X * BoosterScale, onComplete));
     }
 
     /// <summary>For what has no counter: the view swells and is gone.</summary>

@@ -23,8 +23,8 @@ public static partial class Drops
         PortfolioManager.RESOURCES_CRYSTAL => UIBankPanelController.Instance,
         PortfolioManager.RESOURCES_EXP => UILevelController.Instance,
         PortfolioManager.RESOURCES_ENERGY => UIEnergyButtonController.Instance,
-        _ when item.StartsWith(PortfolioManager.RESOURCES_BOOSTER, StringComparison.Ordinal) => Neighbours.PlayButton,
-        _ when item.StartsWith(PortfolioManager.RESOURCES_CRAFT, StringComparison.Ordinal) => Neighbours.Cauldron,
-        _ => Neighbours.Questlines,
+        _ when item.StartsWith(PortfolioManager.RESOURCES_BOOSTER, StringComparison.Ordinal) => InterfaceNeighbours.PlayButton,
+        _ when item.StartsWith(PortfolioManager.RESOURCES_CRAFT, StringComparison.Ordinal) => InterfaceNeighbours.Cauldron,
+        _ => InterfaceNeighbours.Questlines,
     };
 }

@@ -44,7 +44,7 @@ public abstract class CrystalsAbstractUIButton<TSetup> : AbstractCurrencyUIButto
 
     public void HighlightIcon() => _lightOnIcon.Alive()?.Emit(Sparkles);
 
-    protected override void OnButtonClickWhenReady() => Neighbours.Bank.OpenVoluntarily();
+    protected override void OnButtonClickWhenReady() => InterfaceNeighbours.Bank.OpenVoluntarily();
 }
 
 public sealed class CrystalsCommonUIButton : CrystalsAbstractUIButton<CrystalsCommonButton>;
@@ -82,9 +82,9 @@ public sealed class CrystalsFreeUIButton : CrystalsAbstractUIButton<CrystalsFree
 /// <summary>The bank gives more for a while. Passive, a common button stands in its place.</summary>
 public sealed class CrystalsOfferUIButton : CrystalsAbstractUIButton<CrystalsOfferButton>
 {
-    [Authored] private SceneObject _offerPanel = null!;
-    [Authored] private Text _timerText = null!;
-    [Authored] private UIGraphicElementHolder _standardPanelHolder = null!;
+    [Authored] private SceneObject _offerPanel;
+    [Authored] private Text _timerText;
+    [Authored] private UIGraphicElementHolder _standardPanelHolder;
 
     private CrystalsCommonUIButton? _standartCrystalsButton;
 
@@ -99,7 +99,7 @@ public sealed class CrystalsOfferUIButton : CrystalsAbstractUIButton<CrystalsOff
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (Neighbours.Bank.MultiplierTimeLeft is { } left)
+        if (InterfaceNeighbours.Bank.MultiplierTimeLeft is { } left)
             _timerText.Value = $"<sprite=0> {left}";
     }
 

@@ -69,7 +69,7 @@ public sealed class PanelsVisiblityManager : MBSingleton<PanelsVisiblityManager>
 
     public void OnShowWindow(string setupKey)
     {
-        if (_config is null || Neighbours.Course.IsSceneLoading || UILoader.Instance.ErrorLoadingInterfaceBundles)
+        if (_config is null || InterfaceNeighbours.Course.IsSceneLoading || UILoader.Instance.ErrorLoadingInterfaceBundles)
             return;
         HideMainUI();
         foreach (string entry in _config.Windows.Find(rule => rule.SetupName == setupKey)?.Panels ?? [])
@@ -84,7 +84,7 @@ public sealed class PanelsVisiblityManager : MBSingleton<PanelsVisiblityManager>
     public void OnHideWindow(string setupKey)
     {
         if (_config is not null)
-            SetAll(!Neighbours.Course.IsSceneLoading);
+            SetAll(!InterfaceNeighbours.Course.IsSceneLoading);
     }
 
     private static UIPanelState ReadState(string parameters) =>

@@ -36,7 +36,7 @@ public sealed class MovingHandController : Component
     private Vector2 _endPos;
 
     [Authored]
-    public StateAnimator FingerAnimator { get; private set; } = null!;
+    public StateAnimator FingerAnimator { get; private set; }
 
     private Vector2 Place
     {

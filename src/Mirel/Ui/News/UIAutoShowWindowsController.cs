@@ -60,25 +60,25 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private double _lastBusyTime;
     private bool _hasShownWindow;
 
-    public bool IsReadyToShowNewWindow => !Neighbours.Course.IsTutorialActive && Neighbours.Course.IsLocationActive
+    public bool IsReadyToShowNewWindow => !InterfaceNeighbours.Course.IsTutorialActive && InterfaceNeighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
 
     /// <summary>For a while nothing has come up by itself, nobody has told anything, and no level was lost.</summary>
     public bool IsQuiet => Engine.Time.RealNow - _lastBusyTime >= QuietBeforeOffer;
 
     /// <summary>Who watches the start of the game, a scene or a talk taps on without looking at what has come up.</summary>
-    private static bool IsPlayerWatching => Neighbours.Course is { IsReady: false } or { IsTellingStory: true } or { IsTutorialActive: true }
+    private static bool IsPlayerWatching => InterfaceNeighbours.Course is { IsReady: false } or { IsTellingStory: true } or { IsTutorialActive: true }
         || !InterfaceController.Instance.UIQueue.IsIdle;
 
     private static int SecondsSinceOffer => SynchronousDateTime.UtcNowTimeStamp - SaveFacade.MiscInfo.LastOfferTime;
 
     /// <summary>A clock that was set back keeps nobody waiting.</summary>
-    private bool MayOffer => !Neighbours.Course.IsSceneOwed && IsQuiet && SecondsSinceOffer is < 0 or >= QuietBetweenOffers;
+    private bool MayOffer => !InterfaceNeighbours.Course.IsSceneOwed && IsQuiet && SecondsSinceOffer is < 0 or >= QuietBetweenOffers;
 
     /// <summary>Once, after the main bar is there.</summary>
     public void Init()
     {
-        Neighbours.Course.Ready += ProcessAutoShowingWindows;
+        InterfaceNeighbours.Course.Ready += ProcessAutoShowingWindows;
         SetStep(AutoShowStep.Messages, ShowMessage);
         SetStep(AutoShowStep.StartedOffers, ShowStartedOffers);
         SetStep(AutoShowStep.Changes, ShowChangesIfNeeded);
@@ -120,7 +120,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         if (_hasShownWindow)
             KeepQuiet();
         _hasShownWindow = false;
-        if (!Neighbours.Course.IsTutorialActive)
+        if (!InterfaceNeighbours.Course.IsTutorialActive)
             StartRoutine(CheckAutoShowingWindows());
     }
 
@@ -132,7 +132,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     protected override void OnDestroyed()
     {
-        Neighbours.Course.Ready -= ProcessAutoShowingWindows;
+        InterfaceNeighbours.Course.Ready -= ProcessAutoShowingWindows;
         _reskinNewsEventChecker.CleanUp();
     }
 
@@ -141,11 +141,11 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         do
         {
             yield return Wait.Seconds(Delay);
-            Neighbours.Course.LetStoryGoFirst();
+            InterfaceNeighbours.Course.LetStoryGoFirst();
         }
-        while (Neighbours.Course.IsTellingStory);
+        while (InterfaceNeighbours.Course.IsTellingStory);
         // Who has just asked for the way to something doesn't want to hear of anything else.
-        if (!IsReadyToShowNewWindow || Neighbours.World.IsPointing)
+        if (!IsReadyToShowNewWindow || InterfaceNeighbours.World.IsPointing)
             yield break;
         foreach (var (step, show) in _steps)
         {
@@ -218,7 +218,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         SaveFacade.MiscInfo.ItemsChange.ShowedWarnings++;
         SaveFacade.MiscInfo.SetChanged();
         if (ConfigManager.FindConfig<JConfigItemsMapping>(JConfigItemsMapping.CONFIG_NAME)?.Message is { } message)
-            Neighbours.Changes.ShowRemapResources(message);
+            InterfaceNeighbours.Changes.ShowRemapResources(message);
     });
 
     private bool IsNeedShowReskinWarning() => _isReskinNewsReadyToShow && !_isReskinWarningShowedInThisSession

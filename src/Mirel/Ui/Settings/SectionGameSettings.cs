@@ -37,22 +37,22 @@ public sealed class SectionGameSettings : WindowSection<Settings>
     {
         Bind(_supportButton, () =>
         {
-            Neighbours.Support.SetNeedSaveSend();
-            Neighbours.Support.ShowHelpCenter();
+            InterfaceNeighbours.Support.SetNeedSaveSend();
+            InterfaceNeighbours.Support.ShowHelpCenter();
         });
         Bind(_changeLanguageButton, () => InterfaceController.Instance.ShowWindow(LanguageSelection.Create()));
         Bind(_soundButton, ToggleSound);
         Bind(_musicButton, ToggleMusic);
-        Bind(_changeYourNameButton, Neighbours.Match3.AskName);
+        Bind(_changeYourNameButton, InterfaceNeighbours.Match3.AskName);
         Bind(_rateUsButton, RateUs);
         Bind(_googlePlayCloudButton, static () => new OpenGamesCommand().Execute());
-        Bind(_fbLoginButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateLogin(), _fbLoginButton));
-        Bind(_fbLogoutButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateLogout(), _fbLogoutButton));
-        Bind(_fbJoinGroupButton, () => ProcessAsyncCommand(Neighbours.Networks.CreateJoinGroup(), _fbJoinGroupButton));
+        Bind(_fbLoginButton, () => ProcessAsyncCommand(InterfaceNeighbours.Networks.CreateLogin(), _fbLoginButton));
+        Bind(_fbLogoutButton, () => ProcessAsyncCommand(InterfaceNeighbours.Networks.CreateLogout(), _fbLogoutButton));
+        Bind(_fbJoinGroupButton, () => ProcessAsyncCommand(InterfaceNeighbours.Networks.CreateJoinGroup(), _fbJoinGroupButton));
         Bind(_gdprButton, () =>
         {
             Close();
-            Neighbours.Networks.AskToCancelConsent();
+            InterfaceNeighbours.Networks.AskToCancelConsent();
         });
     }
 
@@ -69,7 +69,7 @@ public sealed class SectionGameSettings : WindowSection<Settings>
     protected override void OnDisabled()
     {
         if (SaveFacade.MiscInfo.Settings?.Localization is { } language)
-            Neighbours.Support.SetUserLocale(language);
+            InterfaceNeighbours.Support.SetUserLocale(language);
         SetActive(_debugInfoContainer, false);
     }
 
@@ -82,11 +82,11 @@ public sealed class SectionGameSettings : WindowSection<Settings>
 
     private void UpdateButtonsState()
     {
-        var networks = Neighbours.Networks;
+        var networks = InterfaceNeighbours.Networks;
         SetActive(_musicDisableObject, !AudioManager.Instance.MusicEnabled);
         SetActive(_soundDisableObject, !AudioManager.Instance.SoundEnabled);
         // Nobody presses a button that leads nowhere.
-        SetActive(_supportButton.Alive()?.Owner, Neighbours.Support.HasHelpCenter);
+        SetActive(_supportButton.Alive()?.Owner, InterfaceNeighbours.Support.HasHelpCenter);
         SetActive(_rateUsButton.Alive()?.Owner, GameConsts.GetCurrentStoreURL().Length > 0);
         SetActive(_gdprButton.Alive()?.Owner, networks.IsInsideEU);
         _changeYourNameButton.Alive()?.Interactable = !SaveFacade.UserInfo.HasChosenName;
@@ -118,8 +118,8 @@ public sealed class SectionGameSettings : WindowSection<Settings>
             Connection.ConnectionFacade.SendNoInternetSignal(GetType(), null);
             return;
         }
-        Neighbours.Tracking.LikeWindow();
-        Neighbours.Support.OpenStorePage();
+        InterfaceNeighbours.Tracking.LikeWindow();
+        InterfaceNeighbours.Support.OpenStorePage();
     }
 
     /// <summary>The button waits for the answer, whatever it is.</summary>

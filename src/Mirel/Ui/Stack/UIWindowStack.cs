@@ -268,9 +268,9 @@ public sealed class UIWindowStack : IWindowCollection
         var controller = InterfaceController.Instance;
         controller.ShowCanvas(!isEnabled);
         controller.TimePause(!isEnabled);
-        if (Neighbours.Course.IsSceneLoading || !Neighbours.Course.IsReady)
+        if (InterfaceNeighbours.Course.IsSceneLoading || !InterfaceNeighbours.Course.IsReady)
             return;
-        var world = Neighbours.World;
+        var world = InterfaceNeighbours.World;
         world.IsWorldInteractionEnabled = isEnabled;
         controller.ShowMainUI(isEnabled && !world.HasWorldInteractionOccupants, force: false);
         if (!isEnabled)

@@ -32,7 +32,7 @@ public sealed class ExtractUIBundlesCommand(bool isUsed) : AbstractProgressComma
         {
             BugTrack.NotifyException(e, GetType(), "Generic exception while unpacking UI Bundles");
             Fail();
-            Neighbours.Support.ShowSupportWindow(TryAgain);
+            InterfaceNeighbours.Support.ShowSupportWindow(TryAgain);
         }
     }
 

@@ -1,7 +1,7 @@
 using Match3.ECS.Listeners;
 using Match3.Infrastructure;
 
-namespace Mirel.Tests.App;
+namespace Common;
 
 /// <summary>The road into a level and out of it.</summary>
 internal sealed partial class GameUnderTest

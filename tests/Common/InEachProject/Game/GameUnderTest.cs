@@ -1,9 +1,8 @@
-using Gallery;
 using Kernova.Logger;
 using Microsoft.Extensions.DependencyInjection;
 using Mirel.Tutorial;
 
-namespace Mirel.Tests.App;
+namespace Common;
 
 /// <summary>The whole game from its first picture on, without a window. Each one goes on with the save of the last.</summary>
 internal sealed partial class GameUnderTest : IDisposable
@@ -31,7 +30,7 @@ internal sealed partial class GameUnderTest : IDisposable
         EngineLog.Written -= Hear;
         _services.Dispose();
         (Log.Instance, Kernova.BugTracking.BugTrack.Instance) = (null!, null!);
-        Neighbours.Reset();
+        InterfaceNeighbours.Reset();
         EventNeighbours.Reset();
         Mirel.Economy.EconomyNeighbours.Reset();
         Mirel.Shop.ShopNeighbours.Reset();

@@ -3,7 +3,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Time.Testing;
 using UI.Setup.Error;
 
-namespace Mirel.Tests.Ui;
+namespace Common;
 
 /// <summary>The game's own interface without a window. Its neighbours are this object. Time passes only with <see cref="Step"/>.</summary>
 internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisposable
@@ -17,8 +17,8 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisp
         Time.Clock = _clock;
         Screen.Resize(960, 640);
         EngineLog.Written += Hear;
-        Neighbours.Reset();
-        (Neighbours.Course, Neighbours.World) = (this, this);
+        InterfaceNeighbours.Reset();
+        (InterfaceNeighbours.Course, InterfaceNeighbours.World) = (this, this);
         WindowOpen.AddListener(HearWindow);
         _services = GameServices.Start();
         Kernova.Localizations.Localization.Instance.SetLanguage("English");
@@ -64,7 +64,7 @@ internal sealed class InterfaceUnderTest : IGameCourse, IWorldInteraction, IDisp
         _services.Dispose();
         (Log.Instance, Kernova.BugTracking.BugTrack.Instance) = (null!, null!);
         _game.Dispose();
-        Neighbours.Reset();
+        InterfaceNeighbours.Reset();
     }
 
     public void Load(bool isLoading)

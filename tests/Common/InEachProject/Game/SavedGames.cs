@@ -1,4 +1,4 @@
-namespace Mirel.Tests;
+namespace Common;
 
 /// <summary>What a test has played is saved. The next one begins as a new player.</summary>
 internal static class SavedGames

@@ -26,7 +26,7 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
 
     public void Show(bool needToShow, UIPanelState state, bool canBePressed)
     {
-        (_isPassive, _canBePressed) = (state.HasFlag(UIPanelState.Passive), canBePressed && Neighbours.Match3.OpenLives is not null);
+        (_isPassive, _canBePressed) = (state.HasFlag(UIPanelState.Passive), canBePressed && InterfaceNeighbours.Match3.OpenLives is not null);
         _displayedAmount = Portfolio.GetLivesCount();
         RefreshView();
         Show(needToShow);
@@ -71,7 +71,7 @@ public sealed class LivesCommonUIButton : UIMainButton<LivesCommonButton>
         UpdateLives(Portfolio.GetLivesCount());
     }
 
-    protected override void OnButtonClickWhenReady() => Neighbours.Match3.OpenLives?.Invoke();
+    protected override void OnButtonClickWhenReady() => InterfaceNeighbours.Match3.OpenLives?.Invoke();
 
     protected override void OnFrame() => UpdateTimer();
 

@@ -71,7 +71,7 @@ public sealed class UIBankPanelController
     {
         _dynamicValueCharge.SetValueImmediate(PortfolioManager.Instance.CrystalsCount);
         PortfolioManager.Instance.Crystals.OnChanged += OnCrystalsChanged;
-        Neighbours.Bank.OffersChanged += Refresh;
+        InterfaceNeighbours.Bank.OffersChanged += Refresh;
         base.Init();
     }
 
@@ -79,7 +79,7 @@ public sealed class UIBankPanelController
     {
         SetupCurrentCrystalPanel();
         _currentButton?.Show(needShowPanel || _showPanelForDrop);
-        bool isPassive = !Neighbours.Bank.IsOpen || (_showPanelForDrop && !needShowPanel);
+        bool isPassive = !InterfaceNeighbours.Bank.IsOpen || (_showPanelForDrop && !needShowPanel);
         _currentButton?.SetPanelState(PanelState | (isPassive ? UIPanelState.Passive : UIPanelState.None));
     }
 
@@ -96,13 +96,13 @@ public sealed class UIBankPanelController
     protected override void OnDestroyed()
     {
         PortfolioManager.Instance.Crystals.OnChanged -= OnCrystalsChanged;
-        Neighbours.Bank.OffersChanged -= Refresh;
+        InterfaceNeighbours.Bank.OffersChanged -= Refresh;
         base.OnDestroyed();
     }
 
     private void SetupCurrentCrystalPanel()
     {
-        var bank = Neighbours.Bank;
+        var bank = InterfaceNeighbours.Bank;
         var chosen = bank.MultiplierTimeLeft is not null && !bank.ShowsOfferAsButton ? GetButton(CrystalsOfferButton.Create)
             : bank.HasGift ? GetButton(CrystalsFreeButton.Create)
             : GetButton(CrystalsCommonButton.Create);

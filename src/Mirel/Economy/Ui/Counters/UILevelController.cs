@@ -16,7 +16,7 @@ public sealed class UILevelController : UnlockableMainUIPanelController<UILevelC
     /// <summary>Levels that wait together share a window.</summary>
     public void AddLevelUpToQueue(int level, string name)
     {
-        if (!Neighbours.Course.IsSkippingNow)
+        if (!InterfaceNeighbours.Course.IsSkippingNow)
             _levelUp = Levelup.Create(level, name, _levelUp?.FirstLevel);
     }
 

@@ -31,7 +31,7 @@ public abstract class AbstractWindowWithReward<TSetup> : WindowSection<TSetup> w
 
     public override void Close()
     {
-        if (Neighbours.Course.IsSceneLoading || !Owner.ActiveInTree || (RewardsList.Count == 0 && !IsCollecting))
+        if (InterfaceNeighbours.Course.IsSceneLoading || !Owner.ActiveInTree || (RewardsList.Count == 0 && !IsCollecting))
             CloseAtOnce();
         else if (!IsCollecting)
             CollectRewards();

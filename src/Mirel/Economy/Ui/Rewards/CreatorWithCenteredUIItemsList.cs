@@ -9,8 +9,8 @@ public abstract class AbstractRewardItemsCreator : Component
 /// <summary>Lays them out in centred lines, each by the template that belongs to its item.</summary>
 public sealed class CreatorWithCenteredUIItemsList : AbstractRewardItemsCreator
 {
-    [Authored] private ItemRewardPrefabsCollection _prefabs = null!;
-    [Authored] private CenteredUIItemsList _itemsList = null!;
+    [Authored] private ItemRewardPrefabsCollection _prefabs;
+    [Authored] private CenteredUIItemsList _itemsList;
 
     private readonly List<RewardImageItem> _rewardItems = [];
 

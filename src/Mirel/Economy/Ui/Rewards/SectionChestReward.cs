@@ -15,13 +15,13 @@ public sealed class SectionChestReward : AbstractWindowWithReward<ChestReward>
     /// <summary>Seconds after which the rewards can be taken, whatever still plays.</summary>
     private const float MostAppearTime = 3;
 
-    [Authored] private CreatorWithCenteredUIItemsList _rewards = null!;
-    [Authored] private Image _chestImage = null!;
+    [Authored] private CreatorWithCenteredUIItemsList _rewards;
+    [Authored] private Image _chestImage;
 
     /// <summary>What shines behind the open chest.</summary>
-    [Authored] private SceneObject _light = null!;
+    [Authored] private SceneObject _light;
 
-    [Authored] private UIButtonHolder _takeButton = null!;
+    [Authored] private UIButtonHolder _takeButton;
 
     private ChestReward? _setup;
     private Action? _callback;

@@ -23,7 +23,7 @@ public sealed class WonResourcePanel : Component, IWonResourcePanel
     [Authored] private int _ticksAmount = 10;
 
     /// <summary>Shows what flies, and lies where the flight begins.</summary>
-    [Authored] private Image _resourceIcon = null!;
+    [Authored] private Image _resourceIcon;
 
     [Authored] private SceneObject? _trail;
     [Authored] private Text? _resourceAmountText;

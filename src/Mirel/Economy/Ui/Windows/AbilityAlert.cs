@@ -4,9 +4,9 @@ namespace UI;
 
 public sealed class AbilityAlert : BaseAlert<AbilityAlertSetup>
 {
-    [Authored] private UIButtonHolder _buttonHolder = null!;
-    [Authored] private AbilityIcon _icon = null!;
-    [Authored] private Text _description = null!;
+    [Authored] private UIButtonHolder _buttonHolder;
+    [Authored] private AbilityIcon _icon;
+    [Authored] private Text _description;
 
     public override void InitWith(AbilityAlertSetup? setup)
     {

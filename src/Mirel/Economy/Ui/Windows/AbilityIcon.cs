@@ -4,7 +4,7 @@ namespace UI;
 public sealed class AbilityIcon : Component
 {
     [Authored] private List<AbilityVisual> _icons = [];
-    [Authored] private Image _icon = null!;
+    [Authored] private Image _icon;
     [Authored] private Text? _iconText;
 
     public void SetIcon(TokenAbility? token)

@@ -4,7 +4,7 @@ namespace UI;
 
 public sealed class SectionCoinsInfo : WindowSection<CoinsInfo>
 {
-    [Authored] private UIButtonHolder _buttonOKHolder = null!;
+    [Authored] private UIButtonHolder _buttonOKHolder;
 
     private Action? _onAccept;
 

@@ -12,7 +12,7 @@ public sealed class SectionGameLoopInfo : WindowSection<EnergyGameLoopInfo>
     private const string ANIM_OUT = "out_animation";
     private const string ANIM_OUT_FADE = "out_fade";
 
-    [Authored] private StateAnimator _animator = null!;
+    [Authored] private StateAnimator _animator;
 
     private bool _canBeClosed;
     private Action? _onAccept;

@@ -7,7 +7,7 @@ namespace UI;
 public sealed class SectionLevelUp : WindowSection<Levelup>
 {
     [Authored] private Text? _levelValue;
-    [Authored] private UIButtonHolder _acceptButtonHolder = null!;
+    [Authored] private UIButtonHolder _acceptButtonHolder;
     [Authored] private Text? _rewardListTitle;
 
     /// <summary>At least one; it grows by copies of the first.</summary>

@@ -61,7 +61,7 @@ public sealed class GameIsReadyStrategy : IChangeActivationEventStrategy
 {
     public bool ChangeEvent(TokenActivationEvent evt, GameSignalEvent? signalEvt)
     {
-        bool isReady = Neighbours.Course.IsReady;
+        bool isReady = InterfaceNeighbours.Course.IsReady;
         evt.Value = isReady ? 0 : 1;
         return isReady;
     }

@@ -9,8 +9,8 @@ public sealed class BeanTreeBoxInfo : Component
     private const float GrowTime = 0.3f;
     private const float TimeToLook = 2.5f;
 
-    [Authored] private SceneObject _rewardsContainer = null!;
-    [Authored] private CreatorWithCenteredUIItemsList _rewards = null!;
+    [Authored] private SceneObject _rewardsContainer;
+    [Authored] private CreatorWithCenteredUIItemsList _rewards;
 
     private int _boxIndex;
     private bool _isAnimating;

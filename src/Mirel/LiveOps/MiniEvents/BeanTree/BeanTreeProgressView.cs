@@ -20,29 +20,29 @@ public sealed class BeanTreeProgressView : AbstractProgressView
     private const int BurstParticles = 60;
     private const float SkippedSpeed = 10;
 
-    [Authored] private Skeleton _tree = null!;
+    [Authored] private Skeleton _tree;
 
     /// <summary>One for each gift; the pinata is one of them.</summary>
     [Authored] private List<Skeleton> _boxesList = [];
 
     [Authored] private List<BeanTreeBoxInfo> _boxInfo = [];
-    [Authored] private Pinata _pinataBox = null!;
+    [Authored] private Pinata _pinataBox;
 
     /// <summary>Cheers around the pinata.</summary>
-    [Authored] private UITextParticles _textParticles = null!;
+    [Authored] private UITextParticles _textParticles;
 
     /// <summary>Where gifts open. It stands in the middle of the screen, wherever the tree does.</summary>
-    [Authored] private SceneObject _middle = null!;
+    [Authored] private SceneObject _middle;
 
     /// <summary>A gift takes place and size from where it flies to.</summary>
-    [Authored] private SceneObject _placeForBoxToOpen = null!;
+    [Authored] private SceneObject _placeForBoxToOpen;
 
-    [Authored] private SceneObject _placeForPinataToOpen = null!;
-    [Authored] private CreatorWithCenteredUIItemsList _rewardItemsCreator = null!;
-    [Authored] private FlyFromPointAndAppearAnimator _rewardItemsAnimator = null!;
-    [Authored] private CustomCurveAnimationSettings _rewardsFromBoxSettings = null!;
-    [Authored] private CustomCurveAnimationSettings _rewardsFromPinataSettings = null!;
-    [Authored] private Particles _sparks = null!;
+    [Authored] private SceneObject _placeForPinataToOpen;
+    [Authored] private CreatorWithCenteredUIItemsList _rewardItemsCreator;
+    [Authored] private FlyFromPointAndAppearAnimator _rewardItemsAnimator;
+    [Authored] private CustomCurveAnimationSettings _rewardsFromBoxSettings;
+    [Authored] private CustomCurveAnimationSettings _rewardsFromPinataSettings;
+    [Authored] private Particles _sparks;
 
     private readonly List<(SceneObject Place, Vector3 Scale)> _boxPlaces = [];
     private List<RewardImageItem> _rewardList = [];
@@ -73,7 +73,7 @@ public sealed class BeanTreeProgressView : AbstractProgressView
 
     private static UIBeanTreeController Controller => UIBeanTreeController.Instance;
 
-    private static float AnimationSpeed => Neighbours.Debug.AreAnimationsSkipped ? SkippedSpeed : 1;
+    private static float AnimationSpeed => InterfaceNeighbours.Debug.AreAnimationsSkipped ? SkippedSpeed : 1;
 
     public override void ProcessAttachment()
     {

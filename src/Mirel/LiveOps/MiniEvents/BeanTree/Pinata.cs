@@ -15,11 +15,11 @@ public sealed class Pinata : Component
     [Authored] private float _clickInterval = 2;
 
     [Authored] private int _clicksToOpen = 4;
-    [Authored] private Particles _confetti = null!;
-    [Authored] private Particles _feathers = null!;
+    [Authored] private Particles _confetti;
+    [Authored] private Particles _feathers;
 
     /// <summary>While it flies.</summary>
-    [Authored] private Particles _trail = null!;
+    [Authored] private Particles _trail;
 
     /// <summary>In degrees, after each hit.</summary>
     [Authored] private List<float> _angles = [];
@@ -31,7 +31,7 @@ public sealed class Pinata : Component
     public event Action? Opened;
 
     [Authored]
-    public Skeleton Body { get; private set; } = null!;
+    public Skeleton Body { get; private set; }
 
     public bool IsActive { get; private set; }
 

@@ -30,12 +30,12 @@ public sealed class SectionBeanTreeInfo : AbstractMiniEventInfoSection<BeanTreeI
 /// <summary>A gift with its milestone, and what lies in it.</summary>
 public sealed class MiniEventGiftRow : Component
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private Text _milestone = null!;
-    [Authored] private Text _wins = null!;
-    [Authored] private CreatorWithCenteredUIItemsList _rewards = null!;
-    [Authored] private CanvasGroup _contents = null!;
-    [Authored] private SceneObject _takenMark = null!;
+    [Authored] private Image _icon;
+    [Authored] private Text _milestone;
+    [Authored] private Text _wins;
+    [Authored] private CreatorWithCenteredUIItemsList _rewards;
+    [Authored] private CanvasGroup _contents;
+    [Authored] private SceneObject _takenMark;
     [Authored] private float _takenAlpha = 0.55f;
 
     public void Show(TokenMiniEventGift gift)

@@ -11,27 +11,27 @@ public sealed class TeapotProgressView : AbstractProgressView
     private const float LidTime = 0.4f;
 
     /// <summary>The first mark, copied for each further step.</summary>
-    [Authored] private Image _division = null!;
+    [Authored] private Image _division;
 
-    [Authored] private Sprite _divisionOfGift = null!;
+    [Authored] private Sprite _divisionOfGift;
 
     /// <summary>The first gift, copied for each further one.</summary>
-    [Authored] private MiniEventProgressSegment _segment = null!;
+    [Authored] private MiniEventProgressSegment _segment;
 
-    [Authored] private Image _progress = null!;
-    [Authored] private Area _gradationArea = null!;
+    [Authored] private Image _progress;
+    [Authored] private Area _gradationArea;
 
     /// <summary>Stays empty above the highest mark.</summary>
     [Authored] private float _paddingTop = 30;
 
-    [Authored] private Area _surface = null!;
+    [Authored] private Area _surface;
 
     /// <summary>Of the surface, over the height of the pot.</summary>
     [Authored] private Curve _widths = new(new(0, 0.55f), new(0.2f, 0.9f), new(0.5f, 1), new(0.85f, 0.86f), new(1, 0.7f));
 
-    [Authored] private SceneObject _lid = null!;
-    [Authored] private Particles _steam = null!;
-    [Authored] private Text _counter = null!;
+    [Authored] private SceneObject _lid;
+    [Authored] private Particles _steam;
+    [Authored] private Text _counter;
 
     private readonly List<MiniEventProgressSegment> _segments = [];
     private int _count;
@@ -90,7 +90,7 @@ public sealed class TeapotProgressView : AbstractProgressView
     {
         _currentProgress = newProgress;
         AudioManager.PlaySound(SoundEnum.BeantreeLevelUp);
-        float time = Neighbours.Debug.AreAnimationsSkipped ? FillTime / 10 : FillTime;
+        float time = InterfaceNeighbours.Debug.AreAnimationsSkipped ? FillTime / 10 : FillTime;
         _filling = Tween.Value(this, _progress.FillAmount, CalculateFillAmount(newProgress), time, Fill).Ease(Ease.OutCirc).InRealTime().Then(() =>
         {
             ShowCounts();
@@ -161,9 +161,9 @@ public sealed class MiniEventProgressSegment : Component
     private const float ReceiveTime = 1.25f;
     private const float ReceiveScale = 2.5f;
 
-    [Authored] private Text _label = null!;
-    [Authored] private SceneObject _prize = null!;
-    [Authored] private Image _prizeIcon = null!;
+    [Authored] private Text _label;
+    [Authored] private SceneObject _prize;
+    [Authored] private Image _prizeIcon;
 
     public TokenMiniEventGift Gift { get; private set; } = null!;
 
@@ -185,7 +185,7 @@ public sealed class MiniEventProgressSegment : Component
     {
         AudioManager.PlaySound(SoundEnum.AdsReward);
         Owner.PlaceLast();
-        float time = Neighbours.Debug.AreAnimationsSkipped ? ReceiveTime / 10 : ReceiveTime;
+        float time = InterfaceNeighbours.Debug.AreAnimationsSkipped ? ReceiveTime / 10 : ReceiveTime;
         Tween.Scale(_prize, ReceiveScale, time).Ease(Ease.InBounce).InRealTime().Then(() =>
         {
             Owner.Active = false;

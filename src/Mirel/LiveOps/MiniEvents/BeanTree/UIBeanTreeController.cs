@@ -98,9 +98,9 @@ public sealed class UIBeanTreeController : UIAbstractMiniEventsController<UIBean
 
 public sealed class BeanTreeUIButton : AbstractMiniEventsButton
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private Sprite _tree = null!;
-    [Authored] private Sprite _teapot = null!;
+    [Authored] private Image _icon;
+    [Authored] private Sprite _tree;
+    [Authored] private Sprite _teapot;
 
     public override void Show()
     {

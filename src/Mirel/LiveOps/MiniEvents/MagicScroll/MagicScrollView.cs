@@ -14,11 +14,11 @@ public sealed class MagicScrollView : AbstractMiniEventView
     private const float TimeToLook = 0.5f;
     private const int BurstParticles = 80;
 
-    [Authored] private Skeleton _scroll = null!;
-    [Authored] private CreatorWithCenteredUIItemsList _bonusCreator = null!;
-    [Authored] private AppearWithTweenEffectAnimator _bonusAnimator = null!;
+    [Authored] private Skeleton _scroll;
+    [Authored] private CreatorWithCenteredUIItemsList _bonusCreator;
+    [Authored] private AppearWithTweenEffectAnimator _bonusAnimator;
     [Authored] private List<Particles> _particleSystems = [];
-    [Authored] private Particles _burst = null!;
+    [Authored] private Particles _burst;
 
     private List<TokenReward>? _castBuff;
     private Action<RewardImageItem>? _cast;

@@ -28,10 +28,10 @@ public sealed class SectionMagicScrollInfo : AbstractMiniEventInfoSection<MagicS
 /// <summary>One level of the scroll.</summary>
 public sealed class MagicScrollBuffInfo : Component
 {
-    [Authored] private Image _plate = null!;
-    [Authored] private Sprite _activePlate = null!;
-    [Authored] private Sprite _inactivePlate = null!;
-    [Authored] private CreatorWithCenteredUIItemsList _rewards = null!;
+    [Authored] private Image _plate;
+    [Authored] private Sprite _activePlate;
+    [Authored] private Sprite _inactivePlate;
+    [Authored] private CreatorWithCenteredUIItemsList _rewards;
 
     public void Show(List<TokenReward>? buff, bool isActive)
     {

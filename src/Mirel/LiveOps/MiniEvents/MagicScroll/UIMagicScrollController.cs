@@ -34,7 +34,7 @@ public sealed class UIMagicScrollController : UIAbstractMiniEventsController<UIM
 
 public sealed class MagicScrollUIButton : AbstractMiniEventsButton
 {
-    [Authored] private Image _scrollImage = null!;
+    [Authored] private Image _scrollImage;
 
     /// <summary>From level 0, the rolled one.</summary>
     [Authored] private List<Sprite> _scrollSprites = [];

@@ -75,7 +75,7 @@ public sealed class MiniEventFragment : AbstractWindowFragment
 {
     private const float TimeToLook = 0.8f;
 
-    [Authored] private AbstractMiniEventBehaviourComponent _beh = null!;
+    [Authored] private AbstractMiniEventBehaviourComponent _beh;
 
     /// <summary>The next event may run already while the window tells of the end of the last one.</summary>
     private bool _isAboutEnd;

@@ -5,17 +5,17 @@ namespace UI;
 /// <summary>Tells of a mini-event. While it runs, the page stands aside and shows what there is to win; afterwards a picture is enough.</summary>
 public abstract class AbstractMiniEventInfoSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractMiniEventInfo
 {
-    [Authored] private Text _description = null!;
-    [Authored] private Image _evtBackground = null!;
-    [Authored] private UITimerPanel _timerPanel = null!;
-    [Authored] private UIButtonHolder _okButton = null!;
-    [Authored] private Area _page = null!;
+    [Authored] private Text _description;
+    [Authored] private Image _evtBackground;
+    [Authored] private UITimerPanel _timerPanel;
+    [Authored] private UIButtonHolder _okButton;
+    [Authored] private Area _page;
 
     /// <summary>Where the page stands once the event is over.</summary>
-    [Authored] private Area _endPage = null!;
+    [Authored] private Area _endPage;
 
     /// <summary>What there is to win.</summary>
-    [Authored] private SceneObject _details = null!;
+    [Authored] private SceneObject _details;
 
     private TSetup? _setup;
 

@@ -3,7 +3,7 @@ namespace minievents;
 /// <summary>What a mini-event looks like. There is one for each running event.</summary>
 public abstract class AbstractMiniEventView : Component
 {
-    [Authored] private SceneObject _visual = null!;
+    [Authored] private SceneObject _visual;
 
     /// <summary>It waits for a tap, or no longer does.</summary>
     public event Action<bool>? ReadyForUserInput;

@@ -40,12 +40,12 @@ public sealed class MiniEventsInfoFragment : AbstractWindowFragment
 public sealed class MiniEventIcon : Component
 {
     [Authored] private MiniEvents.EventType _type;
-    [Authored] private Image _icon = null!;
+    [Authored] private Image _icon;
 
     /// <summary>For a stair: those of a tree and of a teapot. For a scroll, one for each level.</summary>
     [Authored] private List<Sprite> _sprites = [];
 
-    [Authored] private UITimerPanel _timer = null!;
+    [Authored] private UITimerPanel _timer;
     [Authored] private Text? _counter;
     [Authored] private Image? _progressLine;
 

@@ -12,7 +12,7 @@ public interface IAdditionalAnimationState
 public sealed class AdditionalModelAnimationState : Component, IAdditionalAnimationState
 {
     [Authored] private string _startStateName = "";
-    [Authored] private SceneObject _controlObject = null!;
+    [Authored] private SceneObject _controlObject;
 
     /// <summary>Before any state is known.</summary>
     [Authored] private bool _isActive;

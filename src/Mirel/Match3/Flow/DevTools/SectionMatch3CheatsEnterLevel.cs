@@ -9,10 +9,10 @@ public sealed class SectionMatch3CheatsEnterLevel : WindowSection<Match3CheatsEn
     private const string KEY_LAST_STARTED_DEV_M3_LEVEL = "cheats.m3.lastStartedDevM3Level";
     private const string KEY_LAST_STARTED_DEV_M3_REPLAY = "cheats.m3.lastStartedDevM3Replay";
 
-    [Authored] private TextField _levelField = null!;
-    [Authored] private TextField _recordField = null!;
-    [Authored] private TextField _skipField = null!;
-    [Authored] private Text _currentLevel = null!;
+    [Authored] private TextField _levelField;
+    [Authored] private TextField _recordField;
+    [Authored] private TextField _skipField;
+    [Authored] private Text _currentLevel;
 
     public override void InitWith(Match3CheatsEnterLevel? setup)
     {

@@ -5,7 +5,7 @@ namespace Match3.Infrastructure;
 /// <summary>Asks for the name of a record.</summary>
 public sealed class SectionMatch3EnterSaveName : WindowSection<Match3CheatsEnterSaveName>
 {
-    [Authored] private TextField _textField = null!;
+    [Authored] private TextField _textField;
 
     private Match3CheatsEnterSaveName? _setup;
 

@@ -7,20 +7,20 @@ namespace Match3.Windows;
 /// <summary>How many lives the player has, when the next one comes back, and all of them for crystals.</summary>
 public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
 {
-    [Authored] private Text _descriptionText = null!;
-    [Authored] private Text _livesCountText = null!;
-    [Authored] private Text _buyButtonText = null!;
-    [Authored] private Text _timerText = null!;
+    [Authored] private Text _descriptionText;
+    [Authored] private Text _livesCountText;
+    [Authored] private Text _buyButtonText;
+    [Authored] private Text _timerText;
 
     /// <summary>Only for who has no life left.</summary>
-    [Authored] private SceneObject _noLivesBlock = null!;
+    [Authored] private SceneObject _noLivesBlock;
 
     /// <summary>Only for who can have friends.</summary>
-    [Authored] private SceneObject _askSendLivesBlock = null!;
+    [Authored] private SceneObject _askSendLivesBlock;
     /// <summary>First without, then with the way to friends.</summary>
-    [Authored] private LayoutVariants _room = null!;
-    [Authored] private Button _askLivesButton = null!;
-    [Authored] private Button _sendLivesButton = null!;
+    [Authored] private LayoutVariants _room;
+    [Authored] private Button _askLivesButton;
+    [Authored] private Button _sendLivesButton;
 
     private int _lastSeconds;
     private int _lastLives = -1;
@@ -50,7 +50,7 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
             return;
         if (Portfolio.CrystalsCount < Rules.RestoreCost)
         {
-            Neighbours.Bank.OpenForLives();
+            InterfaceNeighbours.Bank.OpenForLives();
             return;
         }
         Mirel.Persistence.SaveFacade.Instance.KeepTogether(() =>
@@ -72,8 +72,8 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
 
     protected override void OnCreated()
     {
-        _askLivesButton.Click.Add(static () => Neighbours.Networks.AskForLives());
-        _sendLivesButton.Click.Add(static () => Neighbours.Networks.SendLives());
+        _askLivesButton.Click.Add(static () => InterfaceNeighbours.Networks.AskForLives());
+        _sendLivesButton.Click.Add(static () => InterfaceNeighbours.Networks.SendLives());
     }
 
     protected override void OnFrame() => ShowState();
@@ -109,7 +109,7 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
         _lastLives = lives;
         _livesCountText.Value = lives.ToString(CultureInfo.InvariantCulture);
         _noLivesBlock.Active = lives == 0;
-        _askSendLivesBlock.Active = Neighbours.Networks.AreLivesExchanged;
+        _askSendLivesBlock.Active = InterfaceNeighbours.Networks.AreLivesExchanged;
         _room.SetVariant(_askSendLivesBlock.Active ? 1 : 0);
         _timerText.Owner.Active = lives < Rules.MaxCount;
         _descriptionText.Value = Localization.String(lives < Rules.MaxCount ? "match3.nolives.nextlivein" : "match3.lives.maximum_lives");

@@ -7,16 +7,16 @@ namespace Match3.Windows;
 /// <summary>No move is left: the player buys some, or loses.</summary>
 public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
 {
-    [Authored] private LevelTargets _targets = null!;
-    [Authored] private Text _addMovesCostPro = null!;
-    [Authored] private Text _addMovesCountPro = null!;
+    [Authored] private LevelTargets _targets;
+    [Authored] private Text _addMovesCostPro;
+    [Authored] private Text _addMovesCountPro;
     [Authored] private string _addMovesCountPrefix = "+";
-    [Authored] private SceneObject _additionalRewardsPanel = null!;
+    [Authored] private SceneObject _additionalRewardsPanel;
 
     /// <summary>At least one; the others are copies.</summary>
     [Authored] private List<UIRewardItemHolder> _additionalRewardHolders = [];
 
-    [Authored] private GivingUp _givingUp = null!;
+    [Authored] private GivingUp _givingUp;
 
     private Match3AddMoves? _setup;
     private Action<bool, bool>? _callback;
@@ -51,7 +51,7 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
             return;
         if (PortfolioManager.Instance.CrystalsCount < setup.PriceInCrystals)
         {
-            Neighbours.Bank.OpenForMoves();
+            InterfaceNeighbours.Bank.OpenForMoves();
             return;
         }
         _addMovesConfirmed = true;

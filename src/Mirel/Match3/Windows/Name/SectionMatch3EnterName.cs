@@ -5,8 +5,8 @@ namespace Kernova.UI;
 /// <summary>Asks the player for a name. Only a name closes it.</summary>
 public sealed class SectionMatch3EnterName : WindowSection<Match3EnterName>
 {
-    [Authored] private TextField _nameField = null!;
-    [Authored] private Button _yesButton = null!;
+    [Authored] private TextField _nameField;
+    [Authored] private Button _yesButton;
 
     private bool _isPlayerHasName;
 

@@ -7,7 +7,7 @@ public sealed class GivingUp : Component
 {
     private const float PigDelay = 0.1f;
 
-    [Authored] private IlvieThinkingAboutLosingBonuses _ilvieLostBonusBubble = null!;
+    [Authored] private IlvieThinkingAboutLosingBonuses _ilvieLostBonusBubble;
 
     private CloseState _closeState;
 

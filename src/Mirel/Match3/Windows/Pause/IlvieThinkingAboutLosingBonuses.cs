@@ -9,21 +9,21 @@ public sealed class IlvieThinkingAboutLosingBonuses : Component
     [Authored] private string _onlyScrollTextKey = "m3.bonus.lose.scroll";
     [Authored] private string _onlyPigTextKey = "m3.bonus.lose.pig";
     [Authored] private string _scrollAndPigTextKey = "m3.bonus.lose.both";
-    [Authored] private SceneObject _bubble = null!;
+    [Authored] private SceneObject _bubble;
 
     /// <summary>Hears whether to "Show".</summary>
-    [Authored] private StateAnimator _hideShowBubbleAnimator = null!;
+    [Authored] private StateAnimator _hideShowBubbleAnimator;
 
     /// <summary>One for each level of the scroll.</summary>
     [Authored] private List<Sprite> _scrollBuffsSprites = [];
 
-    [Authored] private Match3LosingBonus _scrollBonus = null!;
-    [Authored] private Match3LosingBonus _pigBonus = null!;
-    [Authored] private Text _bubbleText = null!;
-    [Authored] private Text _pigCoinsCountText = null!;
+    [Authored] private Match3LosingBonus _scrollBonus;
+    [Authored] private Match3LosingBonus _pigBonus;
+    [Authored] private Text _bubbleText;
+    [Authored] private Text _pigCoinsCountText;
 
     /// <summary>Hears whether she "IsShowed".</summary>
-    [Authored] private StateAnimator _ilvieHideAnimator = null!;
+    [Authored] private StateAnimator _ilvieHideAnimator;
 
     public void ShowBubble()
     {
@@ -67,8 +67,8 @@ public sealed class IlvieThinkingAboutLosingBonuses : Component
 /// <summary>Something that the player may lose.</summary>
 public sealed class Match3LosingBonus : Component
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private StateAnimator _animator = null!;
+    [Authored] private Image _icon;
+    [Authored] private StateAnimator _animator;
 
     public Sprite Icon { set => _icon.Sprite = value; }
 

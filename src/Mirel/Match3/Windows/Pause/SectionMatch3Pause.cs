@@ -6,21 +6,21 @@ namespace Match3.Windows;
 /// <summary>Asks whether the player gives a level up, and tells what that costs. In a level that can't be given up it only shows what is left to do.</summary>
 public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
 {
-    [Authored] private LevelTargets _targets = null!;
+    [Authored] private LevelTargets _targets;
 
     /// <summary>What giving up costs, and the button for it.</summary>
-    [Authored] private SceneObject _loss = null!;
+    [Authored] private SceneObject _loss;
 
     /// <summary>For the targets, where there is nothing else.</summary>
     [Authored] private Vector2 _middle;
 
-    [Authored] private Text _loseLifeText = null!;
+    [Authored] private Text _loseLifeText;
     [Authored] private string _loseLifeLocalizationKey = "match3.leave.text";
     [Authored] private string _endlessLifeLocalizationKey = "match3.leave.endless";
-    [Authored] private GivingUp _givingUp = null!;
+    [Authored] private GivingUp _givingUp;
 
     /// <summary>For developers.</summary>
-    [Authored] private CheatElement _cheatElement = null!;
+    [Authored] private CheatElement _cheatElement;
 
     public override bool IsSelfAttachable => true;
 

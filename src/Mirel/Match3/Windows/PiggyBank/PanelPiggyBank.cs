@@ -31,14 +31,14 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
     private static readonly Curve LeapAndRest = new(new(0, 0, -1.5708f, 1.5708f), new(0.3f, 1, 3.1416f, 0), new(1, 1));
     private static readonly Curve Departure = new(new(0, 0, 0, 1.5f), new(1, 1));
 
-    [Authored] private Skeleton _pigSkeleton = null!;
-    [Authored] private Text _collectedCoinsText = null!;
+    [Authored] private Skeleton _pigSkeleton;
+    [Authored] private Text _collectedCoinsText;
 
     /// <summary>Where coins go in; the pig itself without one.</summary>
     [Authored] private SceneObject? _dropTarget;
 
     /// <summary>Hears "FadeOut" when the last coins leave, and starts anew for each level.</summary>
-    [Authored] private StateAnimator _hideAnimator = null!;
+    [Authored] private StateAnimator _hideAnimator;
 
     [Authored] private Particles? _explosion;
     [Authored] private string _collectedCoinsPrefix = "";

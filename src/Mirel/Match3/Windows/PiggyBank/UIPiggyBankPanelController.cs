@@ -71,7 +71,7 @@ public sealed class UIPiggyBankPanelController : UnlockableMainUIPanelController
 
 public sealed class PiggyBankUIPanel : UIMainButton<PiggyBankPanel>, IDropTarget
 {
-    [Authored] private PanelPiggyBank _piggyBank = null!;
+    [Authored] private PanelPiggyBank _piggyBank;
 
     public int GetCoinsCount => _piggyBank.CoinsAmount;
 

@@ -6,12 +6,12 @@ public sealed class BoosterButtonUnlockComponent : Component
     private const string OPEN_ANIM_STATE = "open";
     private const float Delay = 0.5f;
 
-    [Authored] private Skeleton _unlockGraphic = null!;
+    [Authored] private Skeleton _unlockGraphic;
 
     /// <summary>Comes with the badge once the lock is open.</summary>
-    [Authored] private SceneObject _booster = null!;
+    [Authored] private SceneObject _booster;
 
-    [Authored] private UIElementScaledAppearance _counter = null!;
+    [Authored] private UIElementScaledAppearance _counter;
 
     private SelectBoosterButton ParentButton => Owner.GetInParents<SelectBoosterButton>()!;
 

@@ -17,16 +17,16 @@ public sealed class LifeLostPanel : Component
     private const float EnergyInterval = 0.12f;
 
     /// <summary>Plays "LifeFly".</summary>
-    [Authored] private StateAnimator _heartAnimator = null!;
+    [Authored] private StateAnimator _heartAnimator;
 
     /// <summary>Where energy comes out.</summary>
-    [Authored] private SceneObject _heartHit = null!;
+    [Authored] private SceneObject _heartHit;
 
     /// <summary>Rises when it is switched on.</summary>
-    [Authored] private StateAnimator _ilvieShowingAnimator = null!;
+    [Authored] private StateAnimator _ilvieShowingAnimator;
 
-    [Authored] private Skeleton _ilvieAnimator = null!;
-    [Authored] private Sprite _lightning = null!;
+    [Authored] private Skeleton _ilvieAnimator;
+    [Authored] private Sprite _lightning;
 
     /// <summary>Ilvie waits until the window stands.</summary>
     public void Prepare(bool isLost) => (Owner.Active, _ilvieShowingAnimator.Owner.Active) = (isLost, false);

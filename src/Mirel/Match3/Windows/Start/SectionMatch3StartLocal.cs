@@ -10,19 +10,19 @@ namespace Match3.Windows;
 /// </summary>
 public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
 {
-    [Authored] private Button _startButton = null!;
-    [Authored] private Text _startButtonText = null!;
+    [Authored] private Button _startButton;
+    [Authored] private Text _startButtonText;
     [Authored] private List<SelectBoosterButton> _boosterButtons = [];
-    [Authored] private LevelTargets _targets = null!;
-    [Authored] private LifeLostPanel _lifeLostPanel = null!;
+    [Authored] private LevelTargets _targets;
+    [Authored] private LifeLostPanel _lifeLostPanel;
 
     /// <summary>The ribbon of an ordinary level.</summary>
-    [Authored] private Text _normalTitle = null!;
+    [Authored] private Text _normalTitle;
 
-    [Authored] private Text _hardTitle = null!;
+    [Authored] private Text _hardTitle;
 
     /// <summary>For developers.</summary>
-    [Authored] private CheatElement _cheatElement = null!;
+    [Authored] private CheatElement _cheatElement;
 
     private bool _isNeedWaitForUnlockAnimation;
     private M3Level? _m3Level;

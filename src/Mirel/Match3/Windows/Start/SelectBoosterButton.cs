@@ -5,18 +5,18 @@ namespace Match3.Windows;
 /// <summary>A booster for the start of a level: locked, owned, chosen, or to be bought. One panel for each.</summary>
 public sealed class SelectBoosterButton : M3AbstractToolSelectButton
 {
-    [Authored] private SceneObject _lockedPanel = null!;
-    [Authored] private SceneObject _availablePanel = null!;
-    [Authored] private SceneObject _unAvailablePanel = null!;
-    [Authored] private SceneObject _selectedPanel = null!;
-    [Authored] private SceneObject _unlockingPanel = null!;
+    [Authored] private SceneObject _lockedPanel;
+    [Authored] private SceneObject _availablePanel;
+    [Authored] private SceneObject _unAvailablePanel;
+    [Authored] private SceneObject _selectedPanel;
+    [Authored] private SceneObject _unlockingPanel;
     [Authored] private List<Text> _boostersCount = [];
 
     /// <summary>More can be bought.</summary>
-    [Authored] private SceneObject _buySign = null!;
+    [Authored] private SceneObject _buySign;
 
     /// <summary>Shows instead that none is left.</summary>
-    [Authored] private SceneObject _noneSign = null!;
+    [Authored] private SceneObject _noneSign;
 
     /// <summary>Says when it will unlock.</summary>
     [Authored] private UITipBubbleHolder? _tipHolder;
@@ -42,7 +42,7 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
     public void Buy()
     {
         CurrentState = State.Purchasing;
-        if (!Neighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type)))
+        if (!InterfaceNeighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type)))
             UpdateState(selected: false);
     }
 
@@ -58,8 +58,8 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
         _lockedPanel.Active = state == State.Locked;
         _availablePanel.Active = state == State.Available;
         _unAvailablePanel.Active = state == State.UnAvailable;
-        _buySign.Active = Neighbours.Bank.IsOpen;
-        _noneSign.Active = !Neighbours.Bank.IsOpen;
+        _buySign.Active = InterfaceNeighbours.Bank.IsOpen;
+        _noneSign.Active = !InterfaceNeighbours.Bank.IsOpen;
         _selectedPanel.Active = state == State.Selected;
         _unlockingPanel.Active = state == State.Unlocking;
     }

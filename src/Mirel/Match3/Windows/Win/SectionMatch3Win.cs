@@ -25,30 +25,30 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     private const float ScrollPause = 1.5f;
     private const float ShortPause = 0.25f;
 
-    [Authored] private WonRewards _rewards = null!;
-    [Authored] private WinSwing _swing = null!;
-    [Authored] private Button _screenTapButton = null!;
-    [Authored] private Text _tapToContinueLabel = null!;
-    [Authored] private Skeleton _ilvie = null!;
+    [Authored] private WonRewards _rewards;
+    [Authored] private WinSwing _swing;
+    [Authored] private Button _screenTapButton;
+    [Authored] private Text _tapToContinueLabel;
+    [Authored] private Skeleton _ilvie;
 
     /// <summary>Hears "SlideFromLeft" and "SlideLeft".</summary>
-    [Authored] private StateAnimator _ilvieHidingAnimator = null!;
+    [Authored] private StateAnimator _ilvieHidingAnimator;
 
-    [Authored] private StageUpCard _stageUpCard = null!;
-    [Authored] private BeanTreeBehaviourComponent _beanTree = null!;
+    [Authored] private StageUpCard _stageUpCard;
+    [Authored] private BeanTreeBehaviourComponent _beanTree;
 
     /// <summary>Hears "SlideFromRight" and "SlideRight".</summary>
-    [Authored] private StateAnimator _beanTreeHidingAnimator = null!;
+    [Authored] private StateAnimator _beanTreeHidingAnimator;
 
-    [Authored] private MagicScrollBehaviourComponent _magicScroll = null!;
+    [Authored] private MagicScrollBehaviourComponent _magicScroll;
 
     [Authored] private float _waitSecondsAnimation = 0.5f;
     [Authored] private float _waitSecondsAnimationTakeReward = 0.5f;
 
     /// <summary>For developers.</summary>
-    [Authored] private CheatElement _cheatElement = null!;
+    [Authored] private CheatElement _cheatElement;
 
-    [Authored] private Text _turnsTakenLabel = null!;
+    [Authored] private Text _turnsTakenLabel;
 
     private Action? _callback;
     private bool _stageUpAnimationEnabled;
@@ -79,7 +79,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     /// <summary>The way back to the place begins while it is still there.</summary>
     public override bool IsClosedOnLoadingScene { get => false; set { } }
 
-    private static float AnimationSpeed => Neighbours.Debug.AreAnimationsSkipped ? SkippedSpeed : 1;
+    private static float AnimationSpeed => InterfaceNeighbours.Debug.AreAnimationsSkipped ? SkippedSpeed : 1;
 
     public override void InitWith(Match3Win? setup)
     {

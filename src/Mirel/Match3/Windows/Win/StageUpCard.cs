@@ -6,12 +6,12 @@ public sealed class StageUpCard : Component
     private const float MoveTime = 0.8f;
     private const float TimeToLook = 0.5f;
 
-    [Authored] private Text _title = null!;
-    [Authored] private Image _icon = null!;
-    [Authored] private StagesPanelView _stars = null!;
+    [Authored] private Text _title;
+    [Authored] private Image _icon;
+    [Authored] private StagesPanelView _stars;
 
     /// <summary>Hears whether to "Show".</summary>
-    [Authored] private StateAnimator _taskStageUpdateAnimator = null!;
+    [Authored] private StateAnimator _taskStageUpdateAnimator;
 
     /// <param name="onLeaving">Who stands beside it goes together with it.</param>
     public IEnumerator<Wait> Show(MultitaskSession session, IStageTask task, Action onLeaving)

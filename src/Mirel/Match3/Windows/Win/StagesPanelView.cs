@@ -5,7 +5,7 @@ namespace Match3.Windows;
 /// <summary>A star that is won or still missing.</summary>
 public sealed class QuestItemProgressPoint : Component
 {
-    [Authored] private SceneObject _completedView = null!;
+    [Authored] private SceneObject _completedView;
 
     public void SetCompleted(bool isCompleted) => _completedView.Active = isCompleted;
 }
@@ -19,8 +19,8 @@ public sealed class StagesPanelView : Component, IStagesPanel
     /// <summary>Far outside, at the lower right.</summary>
     private static readonly Vector2 FlightStart = new(1000, -500);
 
-    [Authored] private QuestItemProgressPoint _progressPointPrefab = null!;
-    [Authored] private SceneObject _stageStarsLayout = null!;
+    [Authored] private QuestItemProgressPoint _progressPointPrefab;
+    [Authored] private SceneObject _stageStarsLayout;
     [Authored] private Image? _backgroundImage;
 
     /// <summary>For two stages, for three, and so on.</summary>

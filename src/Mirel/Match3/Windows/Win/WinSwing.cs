@@ -12,14 +12,14 @@ public sealed class WinSwing : Component
     private const int BurstParticles = 100;
     private const int WaterParticles = 15;
 
-    [Authored] private Skeleton _swing = null!;
+    [Authored] private Skeleton _swing;
 
     /// <summary>Light behind the swing; hears "Show" and "Hide".</summary>
-    [Authored] private StateAnimator _lightAnimator = null!;
+    [Authored] private StateAnimator _lightAnimator;
     [Authored] private List<Particles> _swingParticles = [];
-    [Authored] private CustomCurveAnimationSettings _waterFlySettings = null!;
-    [Authored] private SceneObject _waterDrop = null!;
-    [Authored] private Particles _waterDropParticles = null!;
+    [Authored] private CustomCurveAnimationSettings _waterFlySettings;
+    [Authored] private SceneObject _waterDrop;
+    [Authored] private Particles _waterDropParticles;
 
     /// <summary>The swing has come to rest without a drop.</summary>
     public event Action? CameToRest;

@@ -5,20 +5,20 @@ namespace Match3.Windows;
 /// <summary>What a level has brought, side by side, until it flies to its counters. The player has it already.</summary>
 public sealed class WonRewards : Component
 {
-    [Authored] private WonResourcePanel _simpleWonCoinsPanel = null!;
-    [Authored] private WonResourcePanel _simpleWonEnergyPanel = null!;
+    [Authored] private WonResourcePanel _simpleWonCoinsPanel;
+    [Authored] private WonResourcePanel _simpleWonEnergyPanel;
 
     /// <summary>Takes the place of the crystals once the player has a piggy bank.</summary>
-    [Authored] private PanelPiggyBank _piggyBankPanel = null!;
+    [Authored] private PanelPiggyBank _piggyBankPanel;
 
     /// <summary>Beside the pig.</summary>
-    [Authored] private WonResourcePanel _piggyEnergyPanel = null!;
+    [Authored] private WonResourcePanel _piggyEnergyPanel;
 
     /// <summary>Hears "Show" and "FadeOut".</summary>
-    [Authored] private StateAnimator _wonAnimator = null!;
+    [Authored] private StateAnimator _wonAnimator;
 
     /// <summary>Keeps the rewards in their places while they leave.</summary>
-    [Authored] private LayoutGroup _wonLine = null!;
+    [Authored] private LayoutGroup _wonLine;
 
     private IWonResourcePanel? _wonCoinsPanel;
     private IWonResourcePanel? _wonEnergyPanel;

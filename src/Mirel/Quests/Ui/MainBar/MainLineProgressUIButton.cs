@@ -8,16 +8,16 @@ public sealed class MainLineProgressUIButton : UIMainButton<MainLineProgressButt
 {
     private const float AppearTime = 0.3f, FillTime = 1.6f;
 
-    [Authored] private Slider _slider = null!;
+    [Authored] private Slider _slider;
     [Authored] private Text? _description;
     [Authored] private Image? _icon;
-    [Authored] private Text _count = null!;
+    [Authored] private Text _count;
 
     /// <summary>The lit castle, over the dark one.</summary>
-    [Authored] private Image _prizeIcon = null!;
+    [Authored] private Image _prizeIcon;
 
     /// <summary>Turns behind it.</summary>
-    [Authored] private SceneObject _prizeLight = null!;
+    [Authored] private SceneObject _prizeLight;
 
     private GlobalQuestLine? _currentQuestLine;
     private int _currentCount, _needCount, _maxCount = 1;

@@ -6,8 +6,8 @@ namespace Mirel.Quests.Ui;
 /// <summary>A questline on the main bar.</summary>
 public sealed class QuestLineItemUIButton : UIMainButton<QuestLineItemButton>
 {
-    [Authored] private Button _button = null!;
-    [Authored] private UIScaleBounce _bounce = null!;
+    [Authored] private Button _button;
+    [Authored] private UIScaleBounce _bounce;
 
     /// <summary>Of all but the main questline.</summary>
     [Authored] private Vector2 _sideSize;

@@ -3,8 +3,8 @@ namespace Mirel.Quests.Ui;
 /// <summary>Points from the edge of the screen at what the next task wants here, as long as that can't be seen. A tap brings the view there.</summary>
 public sealed class QuestPointerGuide : Component
 {
-    [Authored] private UIMainQuestPointer _pointer = null!;
-    [Authored] private SceneObject _visual = null!;
+    [Authored] private UIMainQuestPointer _pointer;
+    [Authored] private SceneObject _visual;
 
     private TokenTask? _task;
     private LocationObject? _aim;
@@ -16,7 +16,7 @@ public sealed class QuestPointerGuide : Component
     private static GlobalQuestManager Manager => GlobalQuestManager.Instance;
 
     /// <summary>The player looks at the place and is not being led elsewhere.</summary>
-    private static bool IsFree => InterfaceController.Instance.IsMainUIActive && !ObjectScene.IsTellingStory && !Neighbours.Course.IsTutorialActive && !PointingHand.IsPointing;
+    private static bool IsFree => InterfaceController.Instance.IsMainUIActive && !ObjectScene.IsTellingStory && !InterfaceNeighbours.Course.IsTutorialActive && !PointingHand.IsPointing;
 
     /// <summary>Bound to the picture.</summary>
     public void ShowTarget()

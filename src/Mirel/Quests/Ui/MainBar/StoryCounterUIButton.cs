@@ -5,7 +5,7 @@ namespace Mirel.Quests.Ui;
 /// <summary>Beside the list of stories: how many of them the player has brought to their end.</summary>
 public sealed class StoryCounterUIButton : UIMainButton<StoryCounter>
 {
-    [Authored] private QuestsCounter _counter = null!;
+    [Authored] private QuestsCounter _counter;
 
     public static void Show(IReadOnlyCollection<GlobalQuestLine> stories)
     {

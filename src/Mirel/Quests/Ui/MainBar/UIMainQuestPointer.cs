@@ -18,7 +18,7 @@ public sealed class UIMainQuestPointer : Component
     /// <summary>So far from the edge the picture steps aside for the buttons there.</summary>
     private const float ButtonsAtSide = 74, ButtonsBelow = 84;
 
-    [Authored] private Image _imageComponent = null!;
+    [Authored] private Image _imageComponent;
 
     private Vector3? _cachedPosition;
     private QuestPointerType _currentIconType;

@@ -12,18 +12,18 @@ public sealed class UIPanelQuestLineItem : Component
 
     private const string NewTrigger = "New";
 
-    [Authored] private Image _icon = null!;
+    [Authored] private Image _icon;
 
     /// <summary>There is something that the player has not seen.</summary>
-    [Authored] private SceneObject _hotBudgeIcon = null!;
+    [Authored] private SceneObject _hotBudgeIcon;
 
     /// <summary>Moves the sign when something is new.</summary>
-    [Authored] private StateAnimator _labelsAnimator = null!;
+    [Authored] private StateAnimator _labelsAnimator;
 
-    [Authored] private UITimerPanelHolder _timerHolder = null!;
+    [Authored] private UITimerPanelHolder _timerHolder;
 
     /// <summary>Tasks that are done, of all; in the place of the time for a questline without an end.</summary>
-    [Authored] private Text _progress = null!;
+    [Authored] private Text _progress;
 
     private GlobalQuestLine? _qline;
     private string? _cachedTrigger;

@@ -5,9 +5,9 @@ namespace Mirel.Quests.Ui;
 /// <summary>What the button of the other stories says. At home it counts those that the player has not looked at; elsewhere it tells of special ones.</summary>
 public sealed class UIQuestlineLayerSwitcher : Component
 {
-    [Authored] private Text _buttonText = null!;
-    [Authored] private Image _counter = null!;
-    [Authored] private Text _counterText = null!;
+    [Authored] private Text _buttonText;
+    [Authored] private Image _counter;
+    [Authored] private Text _counterText;
 
     public enum SwitcherState
     {

@@ -3,7 +3,7 @@ namespace Mirel.Quests.Ui;
 /// <summary>Keeps its object in the middle of the room at the left of a page, and small enough for it.</summary>
 public sealed class BesidePage : Component
 {
-    [Authored] private Area _page = null!;
+    [Authored] private Area _page;
 
     /// <summary>That the object needs at its full size.</summary>
     [Authored] private float _width;

@@ -35,9 +35,9 @@ public sealed class QuestLineVisualStateController : Singleton<QuestLineVisualSt
 
     /// <summary>Seconds, so that completions show one after the other.</summary>
     public float GetAnimDelayForTask(string quest, int task) =>
-        Neighbours.Debug.AreAnimationsSkipped ? 0 : int.Max(0, GetUnshowedTasks(quest)?.IndexOf(task) ?? 0) * CompletionAnimInterval;
+        InterfaceNeighbours.Debug.AreAnimationsSkipped ? 0 : int.Max(0, GetUnshowedTasks(quest)?.IndexOf(task) ?? 0) * CompletionAnimInterval;
 
     public float TimeToShowAllTasksCompletions(string quest) => GetUnshowedTasks(quest) is not { Count: > 0 } tasks ? 0
-        : Neighbours.Debug.AreAnimationsSkipped ? SkippedTime
+        : InterfaceNeighbours.Debug.AreAnimationsSkipped ? SkippedTime
         : CompletionAnimTime + (tasks.Count - 1) * CompletionAnimInterval;
 }

@@ -23,24 +23,24 @@ public sealed class QuestSection : ViralSection<UI.Setup.Quests.Quest>, IListSou
     /// <summary>In seconds. The rewards pop up one after the other.</summary>
     private const float PopTime = 0.35f, PopsBegin = 0.45f, BetweenPops = 0.13f;
 
-    [Authored] private QuestsItem _cellTemplate = null!;
-    [Authored] private Area _progressRectTransform = null!;
-    [Authored] private Text _progressText = null!;
+    [Authored] private QuestsItem _cellTemplate;
+    [Authored] private Area _progressRectTransform;
+    [Authored] private Text _progressText;
     [Authored] private float _progressMaxWidth;
-    [Authored] private Text _description = null!;
-    [Authored] private Text _questlinePreviewText = null!;
-    [Authored] private Image _locationPreview = null!;
-    [Authored] private ListView _scroller = null!;
-    [Authored] private UIButtonHolder _collectRewardButton = null!;
-    [Authored] private SceneObject _questRewardsContainer = null!;
-    [Authored] private ItemRewardPrefabsCollection _rewardPrefabs = null!;
+    [Authored] private Text _description;
+    [Authored] private Text _questlinePreviewText;
+    [Authored] private Image _locationPreview;
+    [Authored] private ListView _scroller;
+    [Authored] private UIButtonHolder _collectRewardButton;
+    [Authored] private SceneObject _questRewardsContainer;
+    [Authored] private ItemRewardPrefabsCollection _rewardPrefabs;
 
     /// <summary>Shows beside a completed quest.</summary>
-    [Authored] private SceneObject _feast = null!;
-    [Authored] private Image _feastPicture = null!;
+    [Authored] private SceneObject _feast;
+    [Authored] private Image _feastPicture;
 
     /// <summary>Hears "Reward" and "DisappearReward".</summary>
-    [Authored] private StateAnimator _rewardAnimator = null!;
+    [Authored] private StateAnimator _rewardAnimator;
 
     private readonly List<RewardImageItem> _rewards = [];
     private bool _canBeClosed;

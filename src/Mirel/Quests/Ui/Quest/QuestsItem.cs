@@ -7,17 +7,17 @@ namespace Mirel.Quests.Ui;
 public sealed class QuestsItem : ListCell
 {
     /// <summary>The picture is made in it, as large as it is.</summary>
-    [Authored] private Area _icon = null!;
+    [Authored] private Area _icon;
 
-    [Authored] private Button _doItButton = null!;
-    [Authored] private AnimatedCheckMark _completionIcon = null!;
-    [Authored] private Text _description = null!;
+    [Authored] private Button _doItButton;
+    [Authored] private AnimatedCheckMark _completionIcon;
+    [Authored] private Text _description;
 
     /// <summary>Lies over the row of a completed task.</summary>
-    [Authored] private SceneObject _completedView = null!;
+    [Authored] private SceneObject _completedView;
 
     /// <summary>The green face of the button. Only one task has it.</summary>
-    [Authored] private SceneObject _nextView = null!;
+    [Authored] private SceneObject _nextView;
 
     private ObjectQuest? _questObject;
     private ObjectTask? _taskObject;
@@ -31,7 +31,7 @@ public sealed class QuestsItem : ListCell
     public event Action<QuestsItem>? OnDoItClick;
 
     [Authored]
-    public StagesPanelView StagesPanelView { get; private set; } = null!;
+    public StagesPanelView StagesPanelView { get; private set; }
 
     private static QuestLineVisualStateController Completions => QuestLineVisualStateController.Instance;
 

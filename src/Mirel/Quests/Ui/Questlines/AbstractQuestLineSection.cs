@@ -8,7 +8,7 @@ namespace Mirel.Quests.Ui;
 /// </summary>
 public abstract class AbstractQuestLineSection<TSetup> : QuestlineSection<TSetup> where TSetup : AbstractGlobal
 {
-    [Authored] private UITimerPanelHolder _timerHolder = null!;
+    [Authored] private UITimerPanelHolder _timerHolder;
 
     /// <summary>The time alone, without its caption.</summary>
     [Authored] private bool _shortTimeFormat;

@@ -17,9 +17,9 @@ public sealed class NavigationCategoryPanel : ListCell, IListSource
 {
     private const float CellLength = 320;
 
-    [Authored] private Text _categoryName = null!;
-    [Authored] private ListView _scroller = null!;
-    [Authored] private NavigationQuestLinePanel _cellTemplate = null!;
+    [Authored] private Text _categoryName;
+    [Authored] private ListView _scroller;
+    [Authored] private NavigationQuestLinePanel _cellTemplate;
 
     private CategoryPanelSetup? _currSetup;
 
@@ -49,12 +49,12 @@ public sealed class NavigationCategoryPanel : ListCell, IListSource
 /// <summary>A questline in the navigation. A tap opens the window that fits its state.</summary>
 public sealed class NavigationQuestLinePanel : ListCell
 {
-    [Authored] private StateRibbonSettings _statesSettings = null!;
-    [Authored] private Text _questLineName = null!;
-    [Authored] private Image _questLineImage = null!;
-    [Authored] private PanelRibbon _stateRibbon = null!;
-    [Authored] private PanelRibbon _bottomRibbon = null!;
-    [Authored] private Image _labelImage = null!;
+    [Authored] private StateRibbonSettings _statesSettings;
+    [Authored] private Text _questLineName;
+    [Authored] private Image _questLineImage;
+    [Authored] private PanelRibbon _stateRibbon;
+    [Authored] private PanelRibbon _bottomRibbon;
+    [Authored] private Image _labelImage;
 
     private CategoryPanelSetup? _row;
     private int _index;

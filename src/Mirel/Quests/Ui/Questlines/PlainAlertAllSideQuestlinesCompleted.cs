@@ -5,8 +5,8 @@ namespace Mirel.Quests.Ui;
 /// <summary>Everybody beside the great story has been helped, and somebody took a picture of it.</summary>
 public sealed class PlainAlertAllSideQuestlinesCompleted : PlainAlert<AllSideQueslinesCompleted>
 {
-    [Authored] private Text _subTitle = null!;
-    [Authored] private Image _photo = null!;
+    [Authored] private Text _subTitle;
+    [Authored] private Image _photo;
 
     public override void InitWith(AllSideQueslinesCompleted? setup)
     {

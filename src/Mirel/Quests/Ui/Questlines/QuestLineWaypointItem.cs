@@ -5,20 +5,20 @@ public sealed class QuestLineWaypointItem : Component
 {
     private static readonly Color LockedColor = new(0.0245f, 0.2206f, 0.4069f);
 
-    [Authored] private Text _title = null!;
-    [Authored] private Image _icon = null!;
-    [Authored] private Button _button = null!;
+    [Authored] private Text _title;
+    [Authored] private Image _icon;
+    [Authored] private Button _button;
 
     /// <summary>The station itself, and what grows before it.</summary>
-    [Authored] private Image _mask = null!, _bushes = null!;
+    [Authored] private Image _mask = null!, _bushes;
 
     /// <summary>From the one before it.</summary>
-    [Authored] private SceneObject _way = null!;
-    [Authored] private SceneObject _statusLocked = null!;
-    [Authored] private SceneObject _statusComplete = null!;
+    [Authored] private SceneObject _way;
+    [Authored] private SceneObject _statusLocked;
+    [Authored] private SceneObject _statusComplete;
 
     /// <summary>Around the place where the journey goes on.</summary>
-    [Authored] private SceneObject _glow = null!;
+    [Authored] private SceneObject _glow;
 
     private SectionQuestLineProgress? _window;
 

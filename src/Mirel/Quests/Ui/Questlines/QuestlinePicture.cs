@@ -5,14 +5,14 @@ public sealed class QuestlinePicture : Component
 {
     private const float ShadowAlpha = 0.3f;
 
-    [Authored] private Image _descriptionImage = null!;
-    [Authored] private Image _icon = null!;
+    [Authored] private Image _descriptionImage;
+    [Authored] private Image _icon;
 
     /// <summary>Behind the person.</summary>
-    [Authored] private Image _iconShadow = null!;
+    [Authored] private Image _iconShadow;
 
     [Authored] private Vector2 _defaultIconPosition = new(170, 70);
-    [Authored] private PanelRibbon _bottomRibbon = null!;
+    [Authored] private PanelRibbon _bottomRibbon;
 
     public void Show(JConfigGlobalQuestLine questLine)
     {

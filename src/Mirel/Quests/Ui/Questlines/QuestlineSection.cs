@@ -5,13 +5,13 @@ namespace Mirel.Quests.Ui;
 /// <summary>The common page of all windows about one questline.</summary>
 public abstract class QuestlineSection<TSetup> : WindowSection<TSetup> where TSetup : AbstractWindow
 {
-    [Authored] private QuestlinePicture _picture = null!;
-    [Authored] private Text _subTitle = null!;
-    [Authored] private Text _description = null!;
-    [Authored] private Text _rewardTitle = null!;
-    [Authored] private QuestReward _rewardController = null!;
-    [Authored] private UIQuestsCounterHolder _questsCounter = null!;
-    [Authored] private UIButtonHolder _mainButtonHolder = null!;
+    [Authored] private QuestlinePicture _picture;
+    [Authored] private Text _subTitle;
+    [Authored] private Text _description;
+    [Authored] private Text _rewardTitle;
+    [Authored] private QuestReward _rewardController;
+    [Authored] private UIQuestsCounterHolder _questsCounter;
+    [Authored] private UIButtonHolder _mainButtonHolder;
 
     protected static GlobalQuestManager Manager => GlobalQuestManager.Instance;
 

@@ -6,7 +6,7 @@ namespace Mirel.Quests.Ui;
 public sealed class QuestsCounter : Component
 {
     /// <summary>Grows to the right.</summary>
-    [Authored] private Area _progressLine = null!;
+    [Authored] private Area _progressLine;
 
     [Authored] private Text? _counterText;
 

@@ -14,16 +14,16 @@ public sealed class SectionMatch3QuestilneEnd : AbstractWindowWithReward<Questli
     /// <summary>In seconds.</summary>
     private const float SwapTime = 0.25f, TimeToLook = 0.7f;
 
-    [Authored] private QuestlinePicture _picture = null!;
-    [Authored] private Text _description = null!;
-    [Authored] private UIButtonHolder _buttonHolder = null!;
-    [Authored] private SceneObject _rewards = null!;
-    [Authored] private ItemRewardPrefabsCollection _rewardPrefabs = null!;
-    [Authored] private SceneObject _page = null!;
-    [Authored] private QuestRewardItem _card = null!;
+    [Authored] private QuestlinePicture _picture;
+    [Authored] private Text _description;
+    [Authored] private UIButtonHolder _buttonHolder;
+    [Authored] private SceneObject _rewards;
+    [Authored] private ItemRewardPrefabsCollection _rewardPrefabs;
+    [Authored] private SceneObject _page;
+    [Authored] private QuestRewardItem _card;
 
     /// <summary>Of what flies out of the card.</summary>
-    [Authored] private SceneObject _sky = null!;
+    [Authored] private SceneObject _sky;
 
     private JConfigGlobalQuestLine? _questline;
     private Action? _endAction;

@@ -11,8 +11,8 @@ public sealed class SectionQuestLineProgress : QuestlineSection<Progress>
     /// <summary>The first is the template and stays hidden.</summary>
     [Authored] private List<QuestLineWaypointItem> _waypointsItems = [];
 
-    [Authored] private ScrollView _progressScroll = null!;
-    [Authored] private UITimerPanelHolder _timerHolder = null!;
+    [Authored] private ScrollView _progressScroll;
+    [Authored] private UITimerPanelHolder _timerHolder;
 
     private GlobalQuestLine _qline = null!;
     private string? _pointer;

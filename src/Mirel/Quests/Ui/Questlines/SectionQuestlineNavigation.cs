@@ -7,12 +7,12 @@ public sealed class SectionQuestlineNavigation : WindowSection<UI.Setup.Questlin
 {
     private const float RowLength = 350;
 
-    [Authored] private UIButtonHolder _infoButton = null!;
-    [Authored] private ListView _scroller = null!;
+    [Authored] private UIButtonHolder _infoButton;
+    [Authored] private ListView _scroller;
 
     /// <summary>No higher than its rows need.</summary>
-    [Authored] private Area _page = null!;
-    [Authored] private NavigationCategoryPanel _rowTemplate = null!;
+    [Authored] private Area _page;
+    [Authored] private NavigationCategoryPanel _rowTemplate;
 
     private readonly List<EventChecker> _eventCheckers = [];
     private List<JNavigationCategory> _categories = [];

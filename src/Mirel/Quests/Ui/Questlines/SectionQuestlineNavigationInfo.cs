@@ -5,7 +5,7 @@ namespace Mirel.Quests.Ui;
 /// <summary>Explains the navigation, and leads back there.</summary>
 public sealed class SectionQuestlineNavigationInfo : WindowSection<NavigationInfo>
 {
-    [Authored] private UIButtonHolder _buttonHolder = null!;
+    [Authored] private UIButtonHolder _buttonHolder;
 
     public override void InitWith(NavigationInfo? setup)
     {

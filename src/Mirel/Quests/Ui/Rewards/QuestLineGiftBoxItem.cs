@@ -5,8 +5,8 @@ public sealed class QuestLineGiftBoxItem : Component
 {
     private const string Opening = "animation2";
 
-    [Authored] private Image _staticView = null!;
-    [Authored] private Skeleton _animatedView = null!;
+    [Authored] private Image _staticView;
+    [Authored] private Skeleton _animatedView;
 
     /// <summary>The box is open and gone.</summary>
     public event Action? OnAnimationEnded;

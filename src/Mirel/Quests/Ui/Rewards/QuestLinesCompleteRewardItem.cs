@@ -5,8 +5,8 @@ namespace Mirel.Quests.Ui;
 /// <summary>What a questline has given, or would have: icon and "x5".</summary>
 public sealed class QuestLinesCompleteRewardItem : Component
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private Text _amount = null!;
+    [Authored] private Image _icon;
+    [Authored] private Text _amount;
 
     public void Init(TokenReward reward)
     {

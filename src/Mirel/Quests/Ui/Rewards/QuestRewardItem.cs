@@ -25,18 +25,18 @@ public sealed class QuestRewardItem : ListCell
     private const float BoxSize = 0.6f;
 
     /// <summary>Parent of what comes out, as long as it stays with the card.</summary>
-    [Authored] private SceneObject _questReward = null!;
+    [Authored] private SceneObject _questReward;
 
     [Authored] private bool _useGiftBox;
 
     /// <summary>From the start, every flight bends by way of this.</summary>
     [Authored] private Vector2 _flyingDirection;
 
-    [Authored] private SceneObject _rewardPrefab = null!;
+    [Authored] private SceneObject _rewardPrefab;
     [Authored] private QuestLineGiftBoxItem? _giftBoxPrefab;
     [Authored] private string _closedAnimationState = "closed_idle";
     [Authored] private string _openAnimationState = "open";
-    [Authored] private Skeleton _winCardAnimator = null!;
+    [Authored] private Skeleton _winCardAnimator;
 
     private QuestLineGiftBoxItem? _giftBox;
     private bool _isAnimationInProgress;
@@ -46,7 +46,7 @@ public sealed class QuestRewardItem : ListCell
 
     public bool IsReady => Owner.ActiveInTree;
 
-    private static float AnimationSpeed => Neighbours.Debug.AreAnimationsSkipped ? SkippedSpeed : 1;
+    private static float AnimationSpeed => InterfaceNeighbours.Debug.AreAnimationsSkipped ? SkippedSpeed : 1;
 
     public void Init()
     {

@@ -26,7 +26,7 @@ public sealed class ShowMirelsInstruction : ShowInstruction, IAssetsConsumer
     [JsonProperty]
     public JObject? Metadata { get; private set; }
 
-    private float Seconds => SecondsDelay * (Neighbours.Debug.IsWorldHurried ? Haste : 1);
+    private float Seconds => SecondsDelay * (InterfaceNeighbours.Debug.IsWorldHurried ? Haste : 1);
 
     private string Target => NameText ?? "";
 

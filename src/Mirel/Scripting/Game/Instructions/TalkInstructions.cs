@@ -24,7 +24,7 @@ public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
     public override void ExecInstruction()
     {
         AutoNotify = true;
-        if (Neighbours.Debug.AreDialogsSkipped || GetFilteredObjects() is not [LocationObjectScriptingAdapter { Object: var speaker }, ..])
+        if (InterfaceNeighbours.Debug.AreDialogsSkipped || GetFilteredObjects() is not [LocationObjectScriptingAdapter { Object: var speaker }, ..])
             return;
         AutoNotify = false;
         bool waits = Async != true;
@@ -110,7 +110,7 @@ public sealed class TalkMirelsInstruction : TalkInstruction, IAssetsConsumer
         }
         Start(_effectObject!);
         CameraController.Instance?.MoveCameraTo(new Vector2(place.X, place.Y), allowInteraction: false, onFinished: null, seconds: -1);
-        Loom.QueueOnMainThread(EndEffect(run, Neighbours.Debug.IsWorldHurried ? HurriedEffect : _effectObject!.Duration));
+        Loom.QueueOnMainThread(EndEffect(run, InterfaceNeighbours.Debug.IsWorldHurried ? HurriedEffect : _effectObject!.Duration));
     }
 
     private static void Start(FigureClip clip)
@@ -152,7 +152,7 @@ public sealed class TalkWindowMirelsInstruction : TalkWindowInstruction, IJoinab
     public override void ExecInstruction()
     {
         AutoNotify = !HasAnswers;
-        if (Neighbours.Debug.AreDialogsSkipped)
+        if (InterfaceNeighbours.Debug.AreDialogsSkipped)
         {
             _messages.Clear();
             if (HasAnswers)

@@ -9,26 +9,26 @@ namespace UI;
 /// <summary>A lot as it can be bought now.</summary>
 public class BankCell : RootObject
 {
-    [Authored] private Text _header = null!;
-    [Authored] private Text _valueTextNew = null!;
-    [Authored] private Image _iconImg = null!;
-    [Authored] private UIButtonHolder _buyButton = null!;
+    [Authored] private Text _header;
+    [Authored] private Text _valueTextNew;
+    [Authored] private Image _iconImg;
+    [Authored] private UIButtonHolder _buyButton;
 
     /// <summary>The crystals without the offer, crossed out.</summary>
-    [Authored] private Text _preOfferValueText = null!;
+    [Authored] private Text _preOfferValueText;
 
     /// <summary>Tells how much the offer adds.</summary>
-    [Authored] private SceneObject _stampImg = null!;
+    [Authored] private SceneObject _stampImg;
 
-    [Authored] private Text _percentText = null!;
+    [Authored] private Text _percentText;
 
     /// <summary>What comes with the crystals, as far as there is room.</summary>
     [Authored] private List<RewardImageItem> _items = [];
 
-    [Authored] private Sprite _buySkin = null!;
+    [Authored] private Sprite _buySkin;
 
     /// <summary>For what costs nothing.</summary>
-    [Authored] private Sprite _freeSkin = null!;
+    [Authored] private Sprite _freeSkin;
 
     public TokenBankItem? Token { get; private set; }
 

@@ -8,14 +8,14 @@ public sealed class BankCellDailyOffer : BankCell
 {
     private const float SmallPicture = 0.82f;
 
-    [Authored] private SceneObject _infoButton = null!;
+    [Authored] private SceneObject _infoButton;
 
     /// <summary>Makes room for the words above it.</summary>
-    [Authored] private SceneObject _picture = null!;
+    [Authored] private SceneObject _picture;
 
-    [Authored] private Text _info = null!;
-    [Authored] private SceneObject _timer = null!;
-    [Authored] private Text _timerText = null!;
+    [Authored] private Text _info;
+    [Authored] private SceneObject _timer;
+    [Authored] private Text _timerText;
 
     private BankOfferItem? _offer;
     private string _shownTime = "";

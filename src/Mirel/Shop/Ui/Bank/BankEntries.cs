@@ -7,14 +7,14 @@ public abstract class BankEntry : ListCell
     private const float VisibilityChangeTime = 0.2f;
 
     /// <summary>Grows from its lower edge.</summary>
-    [Authored] private SceneObject _visual = null!;
+    [Authored] private SceneObject _visual;
 
     private Tween _growth;
 
     public void AppearWithDelay(float delay)
     {
         _growth.Cancel();
-        if (Neighbours.Debug.AreAnimationsSkipped)
+        if (InterfaceNeighbours.Debug.AreAnimationsSkipped)
         {
             ShowWhole();
             return;
@@ -35,10 +35,10 @@ public abstract class BankEntry : ListCell
 /// <summary>Two plain lots, or one and the way to all others.</summary>
 public sealed class SlotsContainer : BankEntry
 {
-    [Authored] private BankCell _topSlot = null!;
-    [Authored] private BankCell _bottomSlot = null!;
-    [Authored] private SceneObject _moreButtonSlot = null!;
-    [Authored] private Button _moreButton = null!;
+    [Authored] private BankCell _topSlot;
+    [Authored] private BankCell _bottomSlot;
+    [Authored] private SceneObject _moreButtonSlot;
+    [Authored] private Button _moreButton;
 
     public void SetSlots(IReadOnlyList<TokenBankItem> tokens, Action? showAll)
     {
@@ -54,9 +54,9 @@ public sealed class SlotsContainer : BankEntry
 /// <summary>Crystals with things.</summary>
 public sealed class ItemsSetContainer : BankEntry
 {
-    [Authored] private BankCell _slot = null!;
-    [Authored] private Image _card = null!;
-    [Authored] private Image _shine = null!;
+    [Authored] private BankCell _slot;
+    [Authored] private Image _card;
+    [Authored] private Image _shine;
     [Authored] private SetLook _plain = new();
     [Authored] private SetLook _bestPrice = new();
     [Authored] private SetLook _playersChoice = new();

@@ -6,9 +6,9 @@ public sealed class BankScroll : Component, IListSource
     private const float CELLS_APPEAR_INTERVAL = 0.075f;
     private const float VanishTime = 0.2f;
 
-    [Authored] private ListView _scroller = null!;
-    [Authored] private ItemsSetContainer _setTemplate = null!;
-    [Authored] private SlotsContainer _slotsTemplate = null!;
+    [Authored] private ListView _scroller;
+    [Authored] private ItemsSetContainer _setTemplate;
+    [Authored] private SlotsContainer _slotsTemplate;
 
     /// <summary>At both ends of a list that fills the screen.</summary>
     [Authored] private float _sidePadding = 16;

@@ -6,7 +6,7 @@ namespace UI;
 /// <summary>Testers can let a payment fail.</summary>
 public sealed class PaymentWindow : PlainAlert<LocalPayment>
 {
-    [Authored] private UIButtonHolder _failButtonHolder = null!;
+    [Authored] private UIButtonHolder _failButtonHolder;
 
     private bool _isRefused;
 

@@ -28,8 +28,8 @@ public abstract class AbstractBankSection<TSetup> : WindowSection<TSetup> where 
 /// <summary>All that the bank sells.</summary>
 public sealed class SectionBank : AbstractBankSection<Bank>
 {
-    [Authored] private BankScroll _scroller = null!;
-    [Authored] private UITimerPanel _timer = null!;
+    [Authored] private BankScroll _scroller;
+    [Authored] private UITimerPanel _timer;
 
     public override bool IsReusable => true;
 

@@ -15,7 +15,7 @@ namespace UI
     /// <summary>Leads to the chests. A badge tells of a free one.</summary>
     public sealed class UIChestsButton : WindowUIButton
     {
-        [Authored] private SceneObject _badge = null!;
+        [Authored] private SceneObject _badge;
 
         protected override void Init()
         {

@@ -6,9 +6,9 @@ namespace UI;
 /// <summary>Shows what a chest for sale can have in it.</summary>
 public sealed class SectionChestInfo : WindowSection<Info>
 {
-    [Authored] private GoodsGrid _infoElements = null!;
-    [Authored] private Image _chestImage = null!;
-    [Authored] private UIButtonHolder _purchaseButtonHolder = null!;
+    [Authored] private GoodsGrid _infoElements;
+    [Authored] private Image _chestImage;
+    [Authored] private UIButtonHolder _purchaseButtonHolder;
 
     private Info? _setup;
 

@@ -24,26 +24,26 @@ public sealed class SectionChestsList : WindowSection<Setup.Chest.Chests>
 /// <summary>A chest that can be taken, waits, or is for sale.</summary>
 public sealed class SectionChestListEntry : Component
 {
-    [Authored] private Text _title = null!;
-    [Authored] private Image _background = null!;
-    [Authored] private Image _icon = null!;
-    [Authored] private Area _stand = null!;
+    [Authored] private Text _title;
+    [Authored] private Image _background;
+    [Authored] private Image _icon;
+    [Authored] private Area _stand;
     [Authored] private Vector2 _usualPlace;
 
     /// <summary>Lower: there is neither a time nor a sign below a free chest.</summary>
     [Authored] private Vector2 _freePlace;
 
-    [Authored] private Button _backgroundButton = null!;
-    [Authored] private UIButtonHolder _getButton = null!;
-    [Authored] private UIButtonHolder _adsButton = null!;
-    [Authored] private SceneObject _infoButton = null!;
-    [Authored] private SceneObject _exclamation = null!;
-    [Authored] private UITimerPanel _timer = null!;
+    [Authored] private Button _backgroundButton;
+    [Authored] private UIButtonHolder _getButton;
+    [Authored] private UIButtonHolder _adsButton;
+    [Authored] private SceneObject _infoButton;
+    [Authored] private SceneObject _exclamation;
+    [Authored] private UITimerPanel _timer;
     [Authored] private Color _darkChestColor = new(0.3f, 0.3f, 0.3f);
-    [Authored] private Sprite _buySkin = null!;
+    [Authored] private Sprite _buySkin;
 
     /// <summary>Of a free chest that can be had now.</summary>
-    [Authored] private ClipPlayer _chestAnimation = null!;
+    [Authored] private ClipPlayer _chestAnimation;
 
     private ChestInfo? _chest;
     private int _shownSeconds;

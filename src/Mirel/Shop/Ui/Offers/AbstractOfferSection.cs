@@ -7,14 +7,14 @@ namespace UI;
 /// <summary>Sells what an offer is about. It closes when the offer is over.</summary>
 public abstract class AbstractOfferSection<T> : WindowSection<T> where T : AbstractOfferSetup
 {
-    [Authored] private UIButtonHolder _buyButtonHolder = null!;
-    [Authored] private UITimerPanel _timerPanel = null!;
-    [Authored] private Text _description = null!;
+    [Authored] private UIButtonHolder _buyButtonHolder;
+    [Authored] private UITimerPanel _timerPanel;
+    [Authored] private Text _description;
 
-    [Authored] private Image _offerBackground = null!;
+    [Authored] private Image _offerBackground;
 
     /// <summary>Who offers it.</summary>
-    [Authored] private PersonFigure _person = null!;
+    [Authored] private PersonFigure _person;
 
     /// <summary>Where and how large people stand who have no place of their own.</summary>
     private (Vector2 Place, Vector3 Scale)? _usualStance;

@@ -7,10 +7,10 @@ namespace UI;
 /// <summary>Shows a day's crystals with one button.</summary>
 public abstract class DailyOfferAlert<TSetup> : BaseAlert<TSetup> where TSetup : AbstractMessage
 {
-    [Authored] private UIButtonHolder _buttonHolder = null!;
-    [Authored] private Text _amount = null!;
-    [Authored] private Text _description = null!;
-    [Authored] private Image _icon = null!;
+    [Authored] private UIButtonHolder _buttonHolder;
+    [Authored] private Text _amount;
+    [Authored] private Text _description;
+    [Authored] private Image _icon;
 
     private Action? _onAccept;
 
@@ -48,10 +48,10 @@ public abstract class DailyOfferAlert<TSetup> : BaseAlert<TSetup> where TSetup :
 /// <summary>Crystals that a calendar gives, or that come before its first day.</summary>
 public sealed class FancySingleDescriptionAlert : DailyOfferAlert<AbstractDailyInfo>
 {
-    [Authored] private Text _title = null!;
+    [Authored] private Text _title;
 
     /// <summary>Says how long the calendar lasts.</summary>
-    [Authored] private Text _bottomDescriptionHeaderText = null!;
+    [Authored] private Text _bottomDescriptionHeaderText;
 
     public override void InitWith(AbstractDailyInfo? setup)
     {
@@ -65,7 +65,7 @@ public sealed class FancySingleDescriptionAlert : DailyOfferAlert<AbstractDailyI
 
 public sealed class DailyOfferInfoAlert : DailyOfferAlert<DailyBonusInfo>
 {
-    [Authored] private Text _title = null!;
+    [Authored] private Text _title;
 
     public override void InitWith(DailyBonusInfo? setup)
     {

@@ -6,10 +6,10 @@ namespace UI;
 /// <summary>Leads to the bank by its coin as well as by its clock. It comes forward when nothing covers the main bar any more.</summary>
 public sealed class ItemOfferUIButton : UIMainButton<ItemOfferButton>
 {
-    [Authored] private SceneObject _mainButtonObject = null!;
-    [Authored] private Button _coinButton = null!;
+    [Authored] private SceneObject _mainButtonObject;
+    [Authored] private Button _coinButton;
     [Authored] private Button? _timerButton;
-    [Authored] private Text _timerText = null!;
+    [Authored] private Text _timerText;
     [Authored] private StateAnimator? _offerAnimator;
 
     /// <summary>It counts, and can't be tapped.</summary>
@@ -23,7 +23,7 @@ public sealed class ItemOfferUIButton : UIMainButton<ItemOfferButton>
 
     protected override void Init() => StartRoutine(StartOfferAnimation());
 
-    protected override void OnButtonClickWhenReady() => Neighbours.Bank.OpenVoluntarily();
+    protected override void OnButtonClickWhenReady() => InterfaceNeighbours.Bank.OpenVoluntarily();
 
     protected override void OnFrame()
     {

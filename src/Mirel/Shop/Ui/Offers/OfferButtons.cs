@@ -51,5 +51,5 @@ public sealed class UIBankOfferButton : AbstractOfferWithTimerUIButton<BankOffer
 {
     protected override AbstractBaseOfferItem? GetOfferItem() => OffersModel.Instance.BankOffers.GetFirstOfferWithEffect(OfferEffect.multiplicator);
 
-    protected override void OnButtonClickWhenReady() => Neighbours.Bank.OpenVoluntarily();
+    protected override void OnButtonClickWhenReady() => InterfaceNeighbours.Bank.OpenVoluntarily();
 }

@@ -6,10 +6,10 @@ namespace UI;
 /// <summary>The few lots that an offer makes larger, in a window of their own.</summary>
 public sealed class SectionOffer : AbstractBankSection<BankWithBonus>
 {
-    [Authored] private UITimerPanel _timer = null!;
+    [Authored] private UITimerPanel _timer;
 
     /// <summary>Tells how much the offer adds.</summary>
-    [Authored] private Text _bonus = null!;
+    [Authored] private Text _bonus;
 
     /// <summary>The last one always shows the last lot.</summary>
     [Authored] private List<BankCell> _itemObjects = [];

@@ -6,7 +6,7 @@ namespace UI;
 /// <summary>An ability for money, or for nothing.</summary>
 public sealed class SectionOfferAbility : AbstractOfferSection<AbilityOffer>
 {
-    [Authored] private AbilityIcon _icon = null!;
+    [Authored] private AbilityIcon _icon;
 
     private bool _isTaken;
 

@@ -6,7 +6,7 @@ namespace UI;
 /// <summary>A pack of things for money.</summary>
 public sealed class SectionOfferResourcepack : AbstractOfferSection<ResourcePackOffer>
 {
-    [Authored] private GoodsGrid _resourcePackItems = null!;
+    [Authored] private GoodsGrid _resourcePackItems;
 
     protected override string? Header => Pack.Header;
 

@@ -10,7 +10,7 @@ public sealed class GoodsGrid : Grid
     private readonly List<RewardImageItem> _cells = [];
 
     /// <summary>Copied for each thing, and never shown itself.</summary>
-    [Authored] private RewardImageItem _pattern = null!;
+    [Authored] private RewardImageItem _pattern;
 
     /// <param name="fill">Puts a thing into its cell.</param>
     public void Show<T>(IReadOnlyList<T> goods, Action<RewardImageItem, T> fill)

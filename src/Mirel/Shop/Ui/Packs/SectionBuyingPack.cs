@@ -12,8 +12,8 @@ public abstract class SectionBuyingPackBase<TSetup> : WindowSection<TSetup> wher
     private const float Around = 76;
 
     [Authored] private List<BuyingPackItem> _packs = [];
-    [Authored] private Area _page = null!;
-    [Authored] private Text _description = null!;
+    [Authored] private Area _page;
+    [Authored] private Text _description;
 
     private TSetup? _setup;
 
@@ -69,14 +69,14 @@ public sealed class SectionBuyingBoosterPack : SectionBuyingPackBase<BuyingBoost
 public sealed class BuyingPackItem : Component
 {
     /// <summary>One thing in a small box.</summary>
-    [Authored] private SceneObject _single = null!;
+    [Authored] private SceneObject _single;
 
     /// <summary>Several in a large one.</summary>
-    [Authored] private SceneObject _several = null!;
+    [Authored] private SceneObject _several;
 
     [Authored] private List<Image> _icons = [];
-    [Authored] private Text _count = null!;
-    [Authored] private UIButtonHolder _buttonHolder = null!;
+    [Authored] private Text _count;
+    [Authored] private UIButtonHolder _buttonHolder;
 
     public void Init(JConfigResource resource, TokenPriceForPack price, bool isSmallest, Action buy)
     {
@@ -106,7 +106,7 @@ public static class PackPurchase
         if (shortage > 0)
         {
             tellOutcome(false);
-            Neighbours.Bank.ExecuteShortage(new PaymentSource("shop", "regular", $"{Drops.GetResourceType(item)}", item), shortage);
+            InterfaceNeighbours.Bank.ExecuteShortage(new PaymentSource("shop", "regular", $"{Drops.GetResourceType(item)}", item), shortage);
             return;
         }
         InterfaceController.Instance.ShowWindow(BuyRequiredCraftObjects.Create(price.Count, price.Value, JConfigResource.Find(item)?.Title, isWanted =>

@@ -6,9 +6,9 @@ namespace UI.Tutorial;
 /// <summary>Says what to do. Its variants keep away from the target.</summary>
 public abstract class TutorialBubble : Component
 {
-    [Authored] private Text _bubbleText = null!;
-    [Authored] private Text _tooltipText = null!;
-    [Authored] private LayoutVariantsManager _variantsManager = null!;
+    [Authored] private Text _bubbleText;
+    [Authored] private Text _tooltipText;
+    [Authored] private LayoutVariantsManager _variantsManager;
 
     public void Translate(TokenTutorialHighlight token)
     {
@@ -28,7 +28,7 @@ public abstract class TutorialBubble : Component
 /// <summary>Somebody speaks in a corner of the screen.</summary>
 public sealed class TutorialFixedBubble : TutorialBubble
 {
-    [Authored] private Image _personImage = null!;
+    [Authored] private Image _personImage;
 
     private int? _variant;
 
@@ -76,10 +76,10 @@ public sealed class TutorialFixedBubble : TutorialBubble
 /// <summary>Its tip lies on the target.</summary>
 public sealed class TutorialFloatingBubble : TutorialBubble
 {
-    [Authored] private SceneObject _bubbleTransform = null!;
+    [Authored] private SceneObject _bubbleTransform;
 
     /// <summary>Below the bubble.</summary>
-    [Authored] private SceneObject _tipTransform = null!;
+    [Authored] private SceneObject _tipTransform;
 
     public void Setup(TokenTutorialHighlight token)
     {

@@ -9,19 +9,19 @@ public sealed class TutorialHighlight : Component
     /// <summary>So much of the hand hangs below its finger tip. At the lower edge it is seen whole, too.</summary>
     private const float HandHeight = 84;
 
-    [Authored] private CustomUiSlice _shadowHighlight = null!;
-    [Authored] private MovingHandController _pointingHand = null!;
+    [Authored] private CustomUiSlice _shadowHighlight;
+    [Authored] private MovingHandController _pointingHand;
 
     private bool _hidePointerWithHud;
     private bool _usesPointer;
 
     /// <summary>Lies over the whole screen.</summary>
     [Authored]
-    public Button ScreenButton { get; private set; } = null!;
+    public Button ScreenButton { get; private set; }
 
     /// <summary>Lies over the bright zone.</summary>
     [Authored]
-    public Button TargetButton { get; private set; } = null!;
+    public Button TargetButton { get; private set; }
 
     public void Bind(Action onScreenClick, Action onTargetClick)
     {

@@ -32,9 +32,9 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
     /// <summary>The last seconds of the pause, in which the camera goes to the target.</summary>
     private const float CameraTime = 1.2f;
 
-    [Authored] private TutorialHighlight _highlight = null!;
-    [Authored] private TutorialFixedBubble _fixedBubble = null!;
-    [Authored] private TutorialFloatingBubble _floatingBubble = null!;
+    [Authored] private TutorialHighlight _highlight;
+    [Authored] private TutorialFixedBubble _fixedBubble;
+    [Authored] private TutorialFloatingBubble _floatingBubble;
 
     private Canvas _canvas = null!;
     private TokenTutorialHighlight? _token;
@@ -86,9 +86,9 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
     /// <summary>By now camera, windows and walkers have moved.</summary>
     protected override void OnLateFrame()
     {
-        if (_token is not { } token || Neighbours.Course.IsSkippingNow)
+        if (_token is not { } token || InterfaceNeighbours.Course.IsSkippingNow)
             return;
-        if (_rectProvider is not { } provider || Neighbours.Course.IsSceneLoading || PointingHand.IsPointing || provider.IsOutOfReach)
+        if (_rectProvider is not { } provider || InterfaceNeighbours.Course.IsSceneLoading || PointingHand.IsPointing || provider.IsOutOfReach)
         {
             _canvas.Enabled = false;
             return;

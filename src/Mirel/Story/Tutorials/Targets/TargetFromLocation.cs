@@ -11,7 +11,7 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
     private bool _isReported;
 
     /// <summary>A window or a scene of the story lies over the place.</summary>
-    public override bool IsOutOfReach => !Neighbours.World.IsWorldInteractionEnabled || IsBeingUsed;
+    public override bool IsOutOfReach => !InterfaceNeighbours.World.IsWorldInteractionEnabled || IsBeingUsed;
 
     /// <summary>The player has understood.</summary>
     private bool IsBeingUsed => _locationObject is { IsDestroyed: false } thing

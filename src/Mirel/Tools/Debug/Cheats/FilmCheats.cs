@@ -32,8 +32,8 @@ public sealed class CheatAdsVideoInit : CheatsButton
 /// <summary>Unfolds two rows of buttons, with which testers play the part of those who show films.</summary>
 public sealed class CheatShowAdButtons : CheatsButton
 {
-    [Authored] private SceneObject _firstLineBtn = null!;
-    [Authored] private SceneObject _secondLineBtn = null!;
+    [Authored] private SceneObject _firstLineBtn;
+    [Authored] private SceneObject _secondLineBtn;
 
     private bool _isShown;
 

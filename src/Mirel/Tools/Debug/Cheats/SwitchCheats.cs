@@ -113,7 +113,7 @@ public sealed class CheatSwitches : IDebugSwitches
 
     public static void Restore()
     {
-        Neighbours.Debug = new CheatSwitches();
+        InterfaceNeighbours.Debug = new CheatSwitches();
         CheatChangeAnimation.Flag.Restore();
         CheatChangeSupermanMode.Flag.Restore();
         CheatSkipMatch3Mode.Flag.Restore();

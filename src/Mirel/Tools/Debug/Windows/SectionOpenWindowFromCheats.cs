@@ -11,8 +11,8 @@ public sealed class SectionOpenWindowFromCheats : WindowSection<CheatsOpenWindow
     /// <summary>A heading with buttons below; the first of both are templates for the others.</summary>
     [Authored] private List<SceneObject> _columns = [];
 
-    [Authored] private SceneObject _group = null!;
-    [Authored] private SceneObject _button = null!;
+    [Authored] private SceneObject _group;
+    [Authored] private SceneObject _button;
 
     public override void InitWith(CheatsOpenWindow? setup)
     {

@@ -10,14 +10,14 @@ public sealed class WindowCheatTime : WindowSection<ChangeTime>
     private const int Hour = 60 * Minute;
     private const int Day = 24 * Hour;
 
-    [Authored] private Text _textWorldTime = null!;
-    [Authored] private Text _textWorldDate = null!;
-    [Authored] private Text _textGameTime = null!;
-    [Authored] private Text _textGameDate = null!;
-    [Authored] private Text _textSign = null!;
-    [Authored] private TextField _inputDays = null!;
-    [Authored] private TextField _inputHours = null!;
-    [Authored] private TextField _inputMinutes = null!;
+    [Authored] private Text _textWorldTime;
+    [Authored] private Text _textWorldDate;
+    [Authored] private Text _textGameTime;
+    [Authored] private Text _textGameDate;
+    [Authored] private Text _textSign;
+    [Authored] private TextField _inputDays;
+    [Authored] private TextField _inputHours;
+    [Authored] private TextField _inputMinutes;
 
     /// <summary>The shift that is being edited.</summary>
     private int _secondsDelta;

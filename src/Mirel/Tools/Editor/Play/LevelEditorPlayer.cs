@@ -14,13 +14,13 @@ public sealed class LevelEditorPlayer : Component, ILevelEditorPlayer, IGameComp
     private const string TestLevelName = "leveleditor_test";
     private const float PauseAtEnd = 1.25f;
 
-    [Authored] private SceneObject _editorRoot = null!;
-    [Authored] private SceneObject _boardRoot = null!;
-    [Authored] private SceneObject _loadingLabel = null!;
-    [Authored] private SceneObject _returnButton = null!;
+    [Authored] private SceneObject _editorRoot;
+    [Authored] private SceneObject _boardRoot;
+    [Authored] private SceneObject _loadingLabel;
+    [Authored] private SceneObject _returnButton;
 
     /// <summary>How the level stands: the game's own display is not here.</summary>
-    [Authored] private Text _progress = null!;
+    [Authored] private Text _progress;
 
     private M3Level? _level;
     private Scene? _match3Player;

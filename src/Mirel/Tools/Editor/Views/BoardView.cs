@@ -5,8 +5,8 @@ namespace LevelEditor;
 /// <summary>Shows the board, and tells what the mouse does on it.</summary>
 public sealed class BoardView : Component, ITouchDown, ITouchUp, ITouchEnter, ITouchExit, ITouchWheel
 {
-    [Authored] private NodeView _node = null!;
-    [Authored] private BoardCamera _camera = null!;
+    [Authored] private NodeView _node;
+    [Authored] private BoardCamera _camera;
 
     private EditorConfiguration _configuration = null!;
     private NodeView[,] _nodes = new NodeView[0, 0];

@@ -5,7 +5,7 @@ namespace LevelEditor;
 /// <summary>While walls are drawn, each right and lower edge of a cell is a button.</summary>
 public sealed class BordersView : Component
 {
-    [Authored] private BorderNodeView _node = null!;
+    [Authored] private BorderNodeView _node;
 
     private EditorConfiguration _configuration = null!;
     private BorderNodeView[,] _nodes = new BorderNodeView[0, 0];
@@ -55,8 +55,8 @@ public sealed class BordersView : Component
 /// <summary>The two edges of a cell that are its own.</summary>
 public sealed class BorderNodeView : Component
 {
-    [Authored] private BorderView _rightBorder = null!;
-    [Authored] private BorderView _bottomBorder = null!;
+    [Authored] private BorderView _rightBorder;
+    [Authored] private BorderView _bottomBorder;
 
     public event Action<BorderSide>? OnBorderSideChanged;
 
@@ -81,7 +81,7 @@ public sealed class BorderView : Component, ITouchClick, ITouchEnter, ITouchExit
     private const float Quiet = 0.38f;
     private const float Touched = 0.95f;
 
-    [Authored] private SpriteRenderer _button = null!;
+    [Authored] private SpriteRenderer _button;
 
     /// <summary>There is a wall.</summary>
     public bool IsEnabled { get; set; }

@@ -5,8 +5,8 @@ public sealed class EditorMessageView : Component
 {
     private const float Stays = 5;
 
-    [Authored] private Text _text = null!;
-    [Authored] private Button _yes = null!;
+    [Authored] private Text _text;
+    [Authored] private Button _yes;
 
     private Action? _answer;
 

@@ -6,11 +6,11 @@ namespace LevelEditor;
 public sealed class HatsSpawnSettingsView : Component
 {
     /// <summary>In the order of <see cref="HatDrop"/>, from gems on.</summary>
-    [Authored] private List<Sprite> _dropIcons = null!;
-    [Authored] private List<SceneObject> _blocks = null!;
-    [Authored] private List<SceneObject> _selectRows = null!;
-    [Authored] private HatsDropSelectButtonView _selectButton = null!;
-    [Authored] private HatsDropSettingsView _row = null!;
+    [Authored] private List<Sprite> _dropIcons;
+    [Authored] private List<SceneObject> _blocks;
+    [Authored] private List<SceneObject> _selectRows;
+    [Authored] private HatsDropSelectButtonView _selectButton;
+    [Authored] private HatsDropSettingsView _row;
 
     private readonly Dictionary<(int Hat, int Drop), HatsDropSelectButtonView> _buttons = [];
     private readonly Dictionary<(int Hat, int Drop), HatsDropSettingsView> _rows = [];
@@ -143,9 +143,9 @@ public sealed class HatsSpawnSettingsView : Component
 /// <summary>One thing that a hat lets go.</summary>
 public sealed class HatsDropSettingsView : Component
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private TextField _weight = null!;
-    [Authored] private Button _delete = null!;
+    [Authored] private Image _icon;
+    [Authored] private TextField _weight;
+    [Authored] private Button _delete;
 
     public event Action<int>? OnWeightChanged;
 
@@ -169,8 +169,8 @@ public sealed class HatsDropSettingsView : Component
 
 public sealed class HatsDropSelectButtonView : Component
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private Button _button = null!;
+    [Authored] private Image _icon;
+    [Authored] private Button _button;
 
     public event Action? OnClicked;
 

@@ -7,9 +7,9 @@ public sealed class ItemView : Component
 {
     private const int Steps = 4;
 
-    [Authored] private SpriteRenderer _picture = null!;
-    [Authored] private SpriteRenderer _detail = null!;
-    [Authored] private Text _number = null!;
+    [Authored] private SpriteRenderer _picture;
+    [Authored] private SpriteRenderer _detail;
+    [Authored] private Text _number;
 
     private Color _color = Color.White;
     private bool _isVisible = true;

@@ -6,27 +6,27 @@ namespace LevelEditor;
 /// <summary>All settings of the level as fields. What is written there goes out as events; a loaded level fills them.</summary>
 public sealed class LevelSettingsPanelView : Component
 {
-    [Authored] private TextField _levelName = null!;
-    [Authored] private TextField _boardShiftX = null!;
-    [Authored] private TextField _boardShiftY = null!;
-    [Authored] private TextField _movesCount = null!;
-    [Authored] private DropDown _target1 = null!;
-    [Authored] private DropDown _target2 = null!;
-    [Authored] private TextField _target1Count = null!;
-    [Authored] private TextField _target2Count = null!;
-    [Authored] private TextField _maxBooksOnBoard = null!;
-    [Authored] private TextField _tags = null!;
-    [Authored] private Button _save = null!;
-    [Authored] private Button _load = null!;
-    [Authored] private Button _play = null!;
-    [Authored] private SceneObject _bookSpawnPanel = null!;
-    [Authored] private Area _spawnSettings = null!;
-    [Authored] private List<GemSpawnSettingsView> _gems = null!;
-    [Authored] private CoinsSpawnSettingsView _coins = null!;
-    [Authored] private LanternSpawnSettingsView _lanterns = null!;
-    [Authored] private GatesSpawnSettingsView _gates = null!;
-    [Authored] private BoostersSpawnSettingsView _boosters = null!;
-    [Authored] private HatsSpawnSettingsView _hats = null!;
+    [Authored] private TextField _levelName;
+    [Authored] private TextField _boardShiftX;
+    [Authored] private TextField _boardShiftY;
+    [Authored] private TextField _movesCount;
+    [Authored] private DropDown _target1;
+    [Authored] private DropDown _target2;
+    [Authored] private TextField _target1Count;
+    [Authored] private TextField _target2Count;
+    [Authored] private TextField _maxBooksOnBoard;
+    [Authored] private TextField _tags;
+    [Authored] private Button _save;
+    [Authored] private Button _load;
+    [Authored] private Button _play;
+    [Authored] private SceneObject _bookSpawnPanel;
+    [Authored] private Area _spawnSettings;
+    [Authored] private List<GemSpawnSettingsView> _gems;
+    [Authored] private CoinsSpawnSettingsView _coins;
+    [Authored] private LanternSpawnSettingsView _lanterns;
+    [Authored] private GatesSpawnSettingsView _gates;
+    [Authored] private BoostersSpawnSettingsView _boosters;
+    [Authored] private HatsSpawnSettingsView _hats;
 
     private EditorConfiguration _configuration = null!;
 

@@ -3,14 +3,14 @@ namespace LevelEditor;
 /// <summary>The list of levels, with a picture and the tags of the chosen one.</summary>
 public sealed class LoadLevelWindowView : Component
 {
-    [Authored] private Button _close = null!;
-    [Authored] private Button _delete = null!;
-    [Authored] private Text _deleteLabel = null!;
-    [Authored] private Button _open = null!;
-    [Authored] private Image _preview = null!;
-    [Authored] private Text _tags = null!;
-    [Authored] private SceneObject _list = null!;
-    [Authored] private LevelInfoView _entry = null!;
+    [Authored] private Button _close;
+    [Authored] private Button _delete;
+    [Authored] private Text _deleteLabel;
+    [Authored] private Button _open;
+    [Authored] private Image _preview;
+    [Authored] private Text _tags;
+    [Authored] private SceneObject _list;
+    [Authored] private LevelInfoView _entry;
 
     private readonly List<LevelInfoView> _entries = [];
     private bool _isDeletionMeant;
@@ -86,9 +86,9 @@ public sealed class LoadLevelWindowView : Component
 
 public sealed class LevelInfoView : Component
 {
-    [Authored] private Text _label = null!;
-    [Authored] private Button _button = null!;
-    [Authored] private SceneObject _frame = null!;
+    [Authored] private Text _label;
+    [Authored] private Button _button;
+    [Authored] private SceneObject _frame;
 
     public event Action? OnClick;
 

@@ -12,13 +12,13 @@ public sealed class NodeView : Component
     private const int MasksLayer = 0;
 
     /// <summary>All that is no part of the level.</summary>
-    [Authored] private SceneObject _marks = null!;
+    [Authored] private SceneObject _marks;
 
-    [Authored] private SceneObject _selection = null!;
-    [Authored] private SceneObject _markerFrame = null!;
-    [Authored] private SceneObject _flash = null!;
-    [Authored] private Text _note = null!;
-    [Authored] private ItemView _item = null!;
+    [Authored] private SceneObject _selection;
+    [Authored] private SceneObject _markerFrame;
+    [Authored] private SceneObject _flash;
+    [Authored] private Text _note;
+    [Authored] private ItemView _item;
 
     private readonly Dictionary<Layer, ItemView> _items = [];
     private ItemView? _marker;

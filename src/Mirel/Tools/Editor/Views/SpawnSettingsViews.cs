@@ -3,8 +3,8 @@ namespace LevelEditor;
 /// <summary>Whether gems of one colour come, and how often.</summary>
 public sealed class GemSpawnSettingsView : Component
 {
-    [Authored] private Toggle _toggle = null!;
-    [Authored] private TextField _weight = null!;
+    [Authored] private Toggle _toggle;
+    [Authored] private TextField _weight;
 
     public event Action<GemColor, bool>? OnGemSpawnToggled;
 
@@ -34,9 +34,9 @@ public sealed class GemSpawnSettingsView : Component
 /// <summary>Which coins fall in from above, and how many.</summary>
 public sealed class CoinsSpawnSettingsView : Component
 {
-    [Authored] private List<Toggle> _types = null!;
-    [Authored] private TextField _weight = null!;
-    [Authored] private TextField _moreThenTarget = null!;
+    [Authored] private List<Toggle> _types;
+    [Authored] private TextField _weight;
+    [Authored] private TextField _moreThenTarget;
 
     public event Action<int>? OnCoinTypeChanged;
 
@@ -72,7 +72,7 @@ public sealed class CoinsSpawnSettingsView : Component
 public sealed class BoostersSpawnSettingsView : Component
 {
     /// <summary>By <see cref="StartBoosterType"/>.</summary>
-    [Authored] private List<Toggle> _toggles = null!;
+    [Authored] private List<Toggle> _toggles;
 
     public event Action<StartBoosterType, bool>? OnBoostersPriorityChanged;
 
@@ -96,10 +96,10 @@ public sealed class BoostersSpawnSettingsView : Component
 public sealed class GatesSpawnSettingsView : Component
 {
     /// <summary>By the gate's number, from 0; each stands in a row of its own.</summary>
-    [Authored] private List<TextField> _locks = null!;
+    [Authored] private List<TextField> _locks;
 
     /// <summary>By colour, from 0; each stands in a row of its own.</summary>
-    [Authored] private List<TextField> _keysWeights = null!;
+    [Authored] private List<TextField> _keysWeights;
 
     private int[] _cellsOfGates = [];
     private int[] _cellsOfColors = [];
@@ -147,7 +147,7 @@ public sealed class GatesSpawnSettingsView : Component
 public sealed class LanternSpawnSettingsView : Component
 {
     /// <summary>By colour, from 0; each stands in a row of its own.</summary>
-    [Authored] private List<TextField> _lives = null!;
+    [Authored] private List<TextField> _lives;
 
     private int[] _onBoard = [];
 

@@ -3,11 +3,11 @@ namespace LevelEditor;
 /// <summary>One button of the toolbar.</summary>
 public sealed class ToolbarToolView : Component, ITouchClick, ITouchWheel, ITouchEnter, ITouchExit
 {
-    [Authored] private Image _icon = null!;
-    [Authored] private Image _behind = null!;
-    [Authored] private Text _number = null!;
-    [Authored] private Text _key = null!;
-    [Authored] private SceneObject _frame = null!;
+    [Authored] private Image _icon;
+    [Authored] private Image _behind;
+    [Authored] private Text _number;
+    [Authored] private Text _key;
+    [Authored] private SceneObject _frame;
     [Authored] private ItemStateInfoView? _states;
 
     private bool _hasStates;
@@ -72,7 +72,7 @@ public sealed class ItemStateInfoView : Component
     private static readonly Color Chosen = new(0, 1, 0, 1);
     private static readonly Color Other = new(0, 0, 0, 0.5f);
 
-    [Authored] private Image _indicator = null!;
+    [Authored] private Image _indicator;
 
     private Image[] _indicators = [];
 
@@ -96,7 +96,7 @@ public sealed class ItemStateInfoView : Component
 /// <summary>The layer that removing, turning and filling are for.</summary>
 public sealed class LayerSettingsView : Component
 {
-    [Authored] private DropDown _dropDown = null!;
+    [Authored] private DropDown _dropDown;
 
     public event Action<Layer>? OnLayerChanged;
 

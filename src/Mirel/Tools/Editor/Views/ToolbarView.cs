@@ -3,18 +3,18 @@ namespace LevelEditor;
 /// <summary>A button for each tool, in groups; beside it which groups show on the board and which layer is meant.</summary>
 public sealed class ToolbarView : Component
 {
-    [Authored] private ToolbarToolView _instrument = null!;
-    [Authored] private ToolbarToolView _tool = null!;
-    [Authored] private LayerSettingsView _layerSettings = null!;
-    [Authored] private SceneObject _instruments = null!;
-    [Authored] private SceneObject _middleItems = null!;
-    [Authored] private SceneObject _frontItems = null!;
-    [Authored] private SceneObject _boardItems = null!;
-    [Authored] private SceneObject _otherTools = null!;
-    [Authored] private Toggle _middleToggle = null!;
-    [Authored] private Toggle _frontToggle = null!;
-    [Authored] private Toggle _boardToggle = null!;
-    [Authored] private Toggle _otherToggle = null!;
+    [Authored] private ToolbarToolView _instrument;
+    [Authored] private ToolbarToolView _tool;
+    [Authored] private LayerSettingsView _layerSettings;
+    [Authored] private SceneObject _instruments;
+    [Authored] private SceneObject _middleItems;
+    [Authored] private SceneObject _frontItems;
+    [Authored] private SceneObject _boardItems;
+    [Authored] private SceneObject _otherTools;
+    [Authored] private Toggle _middleToggle;
+    [Authored] private Toggle _frontToggle;
+    [Authored] private Toggle _boardToggle;
+    [Authored] private Toggle _otherToggle;
 
     private readonly Dictionary<Tool, ToolbarToolView> _tools = [];
 

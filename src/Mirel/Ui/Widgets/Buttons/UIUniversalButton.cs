@@ -3,7 +3,7 @@ namespace Kernova.UI;
 /// <summary>A caption, a price, or both side by side.</summary>
 public sealed class UIUniversalButton : UIAbstractButton
 {
-    [Authored] private Text _text = null!;
+    [Authored] private Text _text;
     [Authored] private Text? _iconAndCount;
 
     [AlwaysAlive]

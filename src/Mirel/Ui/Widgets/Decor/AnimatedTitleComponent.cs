@@ -4,9 +4,9 @@ namespace Kernova.UI;
 public sealed class AnimatedTitleComponent : DecoratedTitleComponent
 {
     /// <summary>Moves the title itself.</summary>
-    [Authored] private StateAnimator _bendingAnimator = null!;
+    [Authored] private StateAnimator _bendingAnimator;
 
-    [Authored] private Skeleton _ribbon = null!;
+    [Authored] private Skeleton _ribbon;
 
     public void PlayOpenAnimation() => Play("open", "Open");
 

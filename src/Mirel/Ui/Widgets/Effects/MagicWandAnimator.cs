@@ -3,7 +3,7 @@ namespace Kernova.UI;
 /// <summary>A glow that comes and goes, and after a while a hint to tap.</summary>
 public sealed class MagicWandAnimator : Component
 {
-    [Authored] private Image _effectImage = null!;
+    [Authored] private Image _effectImage;
     [Authored] private float _showTime = 2;
     [Authored] private Curve _alphaControlCurve = new(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(1, 0));
 

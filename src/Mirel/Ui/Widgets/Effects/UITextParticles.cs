@@ -3,7 +3,7 @@ namespace Kernova.UI;
 /// <summary>Copies of a text that fly outwards one after another, grow and fade.</summary>
 public sealed class UITextParticles : Component
 {
-    [Authored] private Text _source = null!;
+    [Authored] private Text _source;
     [Authored] private int _count = 10;
 
     /// <summary>Of one copy, in seconds.</summary>

@@ -5,7 +5,7 @@ namespace Kernova.UI;
 public sealed class BubbleBackgroundSizeChanger : Component, ISizesItself, IPlacesChildren
 {
     /// <summary>Its own rectangle says how wide lines may become.</summary>
-    [Authored] private Text _text = null!;
+    [Authored] private Text _text;
     [Authored] private Border _margin;
 
     public void SizeItself(Axis axis)

@@ -4,7 +4,7 @@ namespace Kernova.UI;
 [Requires(typeof(Area))]
 public sealed class WideScreenOnly : Component
 {
-    [Authored] private SceneObject _shown = null!;
+    [Authored] private SceneObject _shown;
     [Authored] private float _leastWidth;
 
     protected override void OnEnabled() => Update();

@@ -6,9 +6,9 @@ namespace Kernova.UI;
 /// <summary>
 /// The features around the windows. Each puts its own answer in here; until then nobody answers, and nothing happens.
 /// </summary>
-public static class Neighbours
+public static class InterfaceNeighbours
 {
-    static Neighbours() => Reset();
+    static InterfaceNeighbours() => Reset();
 
     public static IGameCourse Course { get; set; }
 
