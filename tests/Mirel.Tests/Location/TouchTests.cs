@@ -47,6 +47,22 @@ public class TouchTests
         Assert.Empty(place.Faults);
     }
 
+    [Theory]
+    [InlineData(0.1f, "start"), InlineData(0.3f, "hit")]
+    public void The_second_click_on_a_window_that_has_closed_does_not_reach_the_place(float later, string state)
+    {
+        using var place = Open();
+        WorldInteraction.Instance.IsWorldInteractionEnabled = false;
+        place.Step();
+        WorldInteraction.Instance.IsWorldInteractionEnabled = true;
+        place.Step(later);
+        Input.Press(Screen.Size / 2);
+        place.Step();
+        Input.Release(Screen.Size / 2);
+        place.Step(0.3f);
+        Assert.Equal(state, place.Find("stone").StateName);
+    }
+
     /// <summary>Neither trees nor houses hide it.</summary>
     [Theory]
     [InlineData("grandfather")]

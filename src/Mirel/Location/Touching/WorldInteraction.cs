@@ -8,6 +8,9 @@ public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldIntera
     /// <summary>The touch that has closed a window must not reach the world.</summary>
     private const int FramesUntilEnabled = 2;
 
+    /// <summary>Nor does the second touch of a double click.</summary>
+    private const float SecondsUntilEnabled = 0.2f;
+
     /// <summary>In seconds. Taps that hurry through a talk must not spend anything behind it.</summary>
     private const float RestSeconds = 0.5f;
 
@@ -22,7 +25,7 @@ public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldIntera
         set
         {
             if (value && !_isWorldInteractionEnabled)
-                _enabledInFrame = Time.Frame;
+                (_enabledInFrame, _restEnd) = (Time.Frame, Math.Max(_restEnd, Time.RealNow + SecondsUntilEnabled));
             _isWorldInteractionEnabled = value;
             ResetTouches();
         }
