@@ -297,6 +297,28 @@ public sealed class QuestTests : Purse
         Assert.Empty(SaveFacade.MiscInfo.Notifications);
     }
 
+    [Fact]
+    public void A_start_with_a_clock_that_is_behind_takes_no_daily_quest()
+    {
+        Assert.Equal((0, Day), Play(days: 0, spoons: 1));
+        Assert.Equal((1, Day), Play(days: -3));
+        Assert.Equal((1, Day), Play(days: 3));
+
+        (int Done, int Left) Play(int days, int spoons = 0)
+        {
+            SynchronousDateTime.DebugTimeShift += days * Day;
+            using var run = new QuestRun(Start(
+                ("rules/quest_lines", """{ "daily": [{ "item": "quest_lines/test", "ready_for_release": true }] }"""),
+                ("quest_lines/test", """{ "born": ["quests/test/one"], "activation_events": [{ "event": "GameIsReady" }], "location": "location/grandfather" }"""),
+                ("quests/test/one", """{ "duration": "1d", "tasks": [{ "events": [{ "event": "ItemUsed", "item": "spoon", "value": 3 }] }] }""")));
+            var (all, left) = Assert.Single(Manager.GetActiveQuests()).TaskList!.First().Config.Count();
+            for (int i = 0; i < spoons; i++)
+                SignalsContext.Dispatch(EventEnum.ItemUsed, "spoon");
+            SaveFacade.Instance.Save();
+            return (all - left, DailyQuestLine.Instance!.TimeLeft);
+        }
+    }
+
     /// <summary>The player has come back from a level that took longer than the day.</summary>
     [Fact]
     public void A_daily_quest_that_is_done_when_its_day_ends_pays()

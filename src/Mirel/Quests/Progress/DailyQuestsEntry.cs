@@ -9,9 +9,9 @@ public sealed class DailyQuestsData : EmptyChangableData
 }
 
 /// <summary>How far the player has come in the daily quests.</summary>
-public sealed class DailyQuestsEntry(ISaver saver) : AbstractMirelEntry<DailyQuestsData>(saver)
+public sealed class DailyQuestsEntry(ISaver saver) : AbstractMirelEntry<DailyQuestsData>(saver), ILastingEntry
 {
-    public int LastQuestStartTime { get => Info.LastQuestStartTime; set => Change(info => info.LastQuestStartTime = value); }
+    public int LastQuestStartTime { get => Info.LastQuestStartTime; set => Change(info => (info.LastQuestStartTime, info.Clock) = (value, OwnClock.Start())); }
 
     public int LastQuestDuration { get => Info.LastQuestDuration; set => Change(info => info.LastQuestDuration = value); }
 
@@ -22,6 +22,12 @@ public sealed class DailyQuestsEntry(ISaver saver) : AbstractMirelEntry<DailyQue
     private TokenDailyQuestsData Info => Data.Info;
 
     public override string GetKey() => "daily_quests";
+
+    public void PassTime(int saved)
+    {
+        if (LastQuestStartTime > 0)
+            Change(info => info.LastQuestStartTime -= info.Clock.Pass(saved));
+    }
 
     public List<string> GetCompletedQuestsList() => [.. Info.CompletedDailyQuests.Keys];
 

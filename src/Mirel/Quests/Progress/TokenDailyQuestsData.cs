@@ -18,6 +18,9 @@ public sealed class TokenDailyQuestsData : TokenBase
     [JsonProperty("start_time")]
     public int LastQuestStartTime { get; set; }
 
+    [JsonProperty("clock")]
+    public OwnClock Clock { get; set; } = new();
+
     [JsonProperty("duration")]
     public int LastQuestDuration { get; set; }
 
