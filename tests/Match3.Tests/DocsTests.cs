@@ -17,7 +17,7 @@ public partial class DocsTests
         var sources = Directory.GetFiles(game, "*.cs", SearchOption.AllDirectories).Where(file => !file.StartsWith(Path.Combine(game, "obj"), StringComparison.Ordinal));
         var options = new CSharpParseOptions(LanguageVersion.Latest);
         SyntaxTree[] examples = [.. FindExamples().Select(example => CSharpSyntaxTree.ParseText(example, options))];
-        Assert.Equal(5, examples.Length);
+        Assert.Equal(6, examples.Length);
         SyntaxTree[] own = [.. sources.Append(usings).AsParallel().Select(file => CSharpSyntaxTree.ParseText(File.ReadAllText(file), options, file))];
         var shown = examples.SelectMany(Classes).ToHashSet();
         Assert.Empty(own.AsParallel().SelectMany(file => Classes(file).Where(shown.Contains).Select(name => $"{file.FilePath}: the docs show a {name}, too. Give yours another name.")));

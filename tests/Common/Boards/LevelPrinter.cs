@@ -74,6 +74,7 @@ public static class LevelPrinter
                 MidItemType.SPECIAL_ROCKET_COLUMN => Sign('|', "rocket, column"),
                 MidItemType.SPECIAL_ROCKET_ROW => Sign('-', "rocket, row"),
                 MidItemType.SPECIAL_FROG => Sign('%', "frog"),
+                MidItemType.NAMED => Sign(item.Kind!.Sign, item.Kind.Tile),
                 _ => Sign('?', item.Type.ToString()),
             };
         }

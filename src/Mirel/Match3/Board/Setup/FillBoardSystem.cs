@@ -95,7 +95,7 @@ public sealed partial class FillBoardSystem(
             return;
         if (item.Type == MidItemType.LOTUS && !HasAmber(position))
             ReportDesignError($"lotus without amber at {position}");
-        if (ItemKind.All.FirstOrDefault(kind => kind.IsOf(item.Type)) is { } kind)
+        if ((item.Kind ?? ItemKind.All.FirstOrDefault(kind => kind.IsOf(item.Type))) is { } kind)
             kind.Create(_items, position, item);
         else
             ReportDesignError($"Unknown item Type: {item.Type}");

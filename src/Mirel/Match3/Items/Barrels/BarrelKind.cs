@@ -9,5 +9,7 @@ public sealed class BarrelKind() : LiveItemKind(ItemsComponentsLookup.Barrel)
 
     public override Target Target => Target.BARREL;
 
+    public override bool IsOf(MidItemType type) => false;
+
     public override SceneObject? MakeView(ItemsEntity entity, IMatch3ViewFactory views) => entity.lives.Value < 1 ? null : views.GetBarrel();
 }

@@ -27,8 +27,8 @@ public abstract class ItemKind(int slot) : ElementKind<ItemsEntity>(slot)
         return null;
     }
 
-    /// <summary>Whether it stands for this type of the level's items.</summary>
-    public virtual bool IsOf(MidItemType type) => false;
+    /// <summary>Whether it stands for this type of the level's items. New kinds have none of their own: the name of their tile is enough.</summary>
+    public virtual bool IsOf(MidItemType type) => type == MidItemType.NAMED;
 
     /// <summary>Puts on the board what the tile says.</summary>
     public virtual void Create(ItemsContext items, IntVector2 cell, MiddleItemData tile) =>

@@ -10,6 +10,8 @@ public sealed partial class TargetFinder
         _getItemsMap.Clear();
         foreach (var kind in CoverKind.All.Where(static kind => kind.Target != Target.NONE))
             _getItemsMap[kind.Target] = (_, _) => Prefer(_frontItems.GetEntities(FrontItemsMatcher.AllOf(kind.TargetSlot)));
+        foreach (var kind in ItemKind.All.Where(static kind => kind.Target != Target.NONE))
+            _getItemsMap[kind.Target] = (_, _) => Prefer(_items.GetEntities(ItemsMatcher.AllOf(kind.TargetSlot)));
         _getItemsMap[Target.GEM] = FillTargetsListForGem;
         _getItemsMap[Target.BOOK] = FillTargetsListForCollectible;
         _getItemsMap[Target.MASK] = FillTargetsListForMasks;
@@ -17,7 +19,6 @@ public sealed partial class TargetFinder
         _getItemsMap[Target.LOTUS] = FillTargetsListForLotus;
         _getItemsMap[Target.ICE] = (_, _) => Prefer(_items.GetEntities(ItemsMatcher.Iced));
         _getItemsMap[Target.LANTERN] = (_, _) => Prefer(GetLanternGems());
-        _getItemsMap[Target.BARREL] = (_, _) => Prefer(_items.GetEntities(ItemsMatcher.Barrel));
         _getItemsMap[Target.SPIRIT] = (_, _) => Prefer(_frontItems.GetEntities(
             FrontItemsMatcher.AllOf(FrontItemsMatcher.MrSpirit).NoneOf(FrontItemsMatcher.Destroyed, FrontItemsMatcher.Destroying)));
         _getItemsMap[Target.SLUDGE] = FillTargetsListForSludge;

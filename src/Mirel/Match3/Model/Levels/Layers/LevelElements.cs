@@ -33,6 +33,9 @@ public enum MidItemType
     STONING_EYE = 12,
     COIN = 13,
     LOTUS = 14,
+
+    /// <summary>Only the name of its tile tells what it is.</summary>
+    NAMED = 100,
 }
 
 /// <summary>What lies under the item of a cell.</summary>

@@ -1,3 +1,5 @@
+using Match3.Elements;
+
 namespace Match3;
 
 public class MiddleItemData : TokenLevelItem
@@ -6,6 +8,9 @@ public class MiddleItemData : TokenLevelItem
 
     /// <summary>The colour of gems and keys, the lives of coins, the kind of ingredients. A gem below 1 gets a random colour.</summary>
     public int Index { get; init; } = -1;
+
+    /// <summary>That of a named one; null for all others.</summary>
+    public ItemKind? Kind { get; private init; }
 
     /// <summary>One entry for each cell, never null.</summary>
     public static List<MiddleItemData> ParseData(int[] data, IReadOnlyDictionary<int, string> tileNames) =>
@@ -43,9 +48,14 @@ public class MiddleItemData : TokenLevelItem
             "coin_very_dirty" => Item(MidItemType.COIN, 3),
             "lotus" => Item(MidItemType.LOTUS),
             "cauldron" => Item(MidItemType.CAULDRON),
-            _ => Item(Special(name)),
+            _ => Special(name) is not MidItemType.NONE and var booster ? Item(booster) : Named(name),
         };
     }
+
+    private static MiddleItemData Named(string name) =>
+        ItemKind.All.FirstOrDefault(kind => kind.Tile.Length > 0 && kind.IsOf(MidItemType.NAMED) && name.StartsWith(kind.Tile, StringComparison.Ordinal)) is { } kind
+            ? new() { Type = MidItemType.NAMED, Kind = kind, Index = GetItemIndex(name, 1) }
+            : new();
 
     private static MidItemType Special(string name) => name switch
     {
