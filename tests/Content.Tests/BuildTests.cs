@@ -52,11 +52,14 @@ public class BuildTests
     [InlineData("match3/levels/2", "{ \"layers\": [{ \"opacity\": 1 }],\n  \"properties\": { \"gemz\": \"1,1,1\" } }", 2, "gemz")]
     [InlineData("match3/levels_order", "{ \"questlines\": { \"mainline\": [\"1\", \"1|hard\",\n  \"11|hard\"] } }", 2, "match3/levels/11")]
     [InlineData("match3/levels_order", "{ \"questlines\": { \"mainline\": [\"1\"],\n  \"other\": 5 } }", 2, "other")]
+    [InlineData("rules/daily_bonus", "{ \"days\": [{ \"reward\":\n  { \"item\": \"craft_items/wnad\" } }] }", 2, "craft_items/wnad")]
+    [InlineData("start_settings", "{ \"start_items\": [\n  { \"item\": \"craft_items/wnad\", \"value\": 1 }] }", 2, "craft_items/wnad")]
     public void Records_are_read_by_their_classes(string record, string text, int line, string message)
     {
         using var sources = new Sources();
         sources.Write("configs/match3/levels/1.json", File.ReadAllText(SourceTree.Path("content/configs/match3/levels/1.json")));
         sources.Write("configs/no/class.json", """{ "anything": "goes" }""");
+        sources.Write("configs/resources/real.json", "{}");
         Assert.Empty(sources.Build());
         sources.Write($"configs/{record}.json", text);
 
@@ -271,6 +274,8 @@ public class BuildTests
     public void Records_lie_in_the_binary_pack_unless_they_would_lose_something()
     {
         using var sources = new Sources();
+        sources.Write("configs/coin.json", "{}");
+        sources.Write("configs/lives.json", "{}");
         sources.Write("configs/quests/paid.json", """{ "title": "a", "reward": [{ "item": "coin", "value": 5 }] }""");
         sources.Write("configs/quests/timed.json", """{ "title": "b", "reward": [{ "item": "lives", "time": "1h" }] }""");
         Assert.Empty(sources.Build());
@@ -293,6 +298,21 @@ public class BuildTests
         Assert.EndsWith("German.csv", error.File);
         Assert.Contains("\"go\"", error.Message);
         Assert.Contains("line 2", error.Message);
+    }
+
+    [Fact]
+    public void Windows_name_texts_that_exist()
+    {
+        using var sources = new Sources();
+        sources.Write("localization/English.csv", "Play,play");
+        sources.Write("templates/UI/a.xml", "<Text name=\"A\">\n  <UILocalizedText localizationKey=\"paly\"/></Text>");
+
+        var error = Assert.Single(sources.Build());
+
+        Assert.Equal((2, true), (error.Line, error.File.EndsWith("a.xml")));
+        Assert.Contains("\"paly\"", error.Message);
+        sources.Write("localization/English.csv", "Play,play\nPlay,paly");
+        Assert.Empty(sources.Build());
     }
 
     [Fact]

@@ -31,6 +31,11 @@ public sealed class Dial : Component
     [Authored] public SceneObject Needle;
 }
 
+public sealed class Sign : Component
+{
+    [Authored] public SceneObject Name;
+}
+
 public sealed record Step
 {
     public string Name { get; set; } = "";
@@ -134,6 +139,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Lamp name='a' recipe='none'/>", 1, "no Recipe 'none'")]
     [InlineData("<Lamp name='a' click='#a.Shut'/>", 1, "no id 'a'")]
     [InlineData("<Object name='a'>\n<Dial/></Object>", 2, "needs a value for 'Needle'")]
+    [InlineData("<Object name='a'>\n<Sign name='b'/></Object>", 2, "needs another name")]
     [InlineData("<Object name='a'>\n<Use template='x'/></Object>", 2, "no template 'x'")]
     [InlineData("<Object name='a'>\n<Use template='bad'/></Object>", 2, "used inside itself")]
     [InlineData("<Object name='a'>\n<b>", 2, "")]

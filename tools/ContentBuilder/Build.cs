@@ -61,6 +61,8 @@ public static class Build
             var others = workshop.Files("localization", "*").Concat(workshop.Files("configs", "*")).Concat(drawings);
             workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], written => AssetCheck.Run(workshop, packages, references, written.Changed), drawings);
             string[] templates = [.. workshop.Files("", "*.xml")];
+            var texts = workshop.Files("localization", "*.csv");
+            workshop.Finish("check/texts", texts.Count == 0 ? [] : [.. texts, .. templates], written => TextTables.Check(texts, templates));
             workshop.Finish("check/parts", [.. templates, .. game], written => UnfilledParts.Tell(GameClasses.Load(references), templates));
             if (ConfigSources.Files(workshop).Length > 0)
                 workshop.Finish("check/records", [.. ConfigPack.FilesIn(workshop.Output), .. ConfigSources.Files(workshop), .. game], written => FinishRecords(workshop, GameClasses.Load(references), written), drawings);

@@ -59,3 +59,9 @@ catch (AggregateException errors) when (errors.InnerExceptions.All(static error 
         Console.Error.WriteLine(error);
     return 1;
 }
+catch (Exception fault)
+{
+    // Quiet builds show only what has this form.
+    Console.Error.WriteLine($"ContentBuilder : error CONTENT: {fault.GetType().Name}: {fault.Message}\n{fault.StackTrace}");
+    return 3;
+}

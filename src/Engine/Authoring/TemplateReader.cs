@@ -223,6 +223,8 @@ internal sealed class TemplateReader(AssetFile file)
                     continue;
                 if (TemplateValues.MakeEmpty(member.Type) is { } empty)
                     member.Set(component, empty);
+                else if (TemplateValues.IsStructure(member.Name.ToLowerInvariant()))
+                    _values.Report(element, $"'{member.Name}' is the object's own here: {component.GetType().Name} needs another name for its member");
                 else
                     _values.Report(element, $"{component.GetType().Name} needs a value for '{member.Name}'");
             }

@@ -88,8 +88,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {
         var property = base.CreateProperty(member, memberSerialization);
-        if (member.CustomAttributes.FirstOrDefault(attribute => attribute.AttributeType.Name == "NamesRecordsAttribute") is { } names)
-            property.Converter = new NamesConverter((string)names.ConstructorArguments[0].Value!, path => _names.Contains($"configs/{path}"));
+        CheckNames(property, member.CustomAttributes);
         if (member is { Name: "Event", DeclaringType.FullName: "Events.TokenActivationEvent" })
         {
             var findMistake = FindsMistakes(member.DeclaringType.Assembly);
@@ -98,8 +97,18 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
         return CheckPicture(property);
     }
 
-    protected override JsonProperty CreatePropertyFromConstructorParameter(JsonProperty? matchingMemberProperty, ParameterInfo parameterInfo) =>
-        CheckPicture(base.CreatePropertyFromConstructorParameter(matchingMemberProperty, parameterInfo));
+    protected override JsonProperty CreatePropertyFromConstructorParameter(JsonProperty? matchingMemberProperty, ParameterInfo parameterInfo)
+    {
+        var property = base.CreatePropertyFromConstructorParameter(matchingMemberProperty, parameterInfo);
+        CheckNames(property, parameterInfo.CustomAttributes);
+        return CheckPicture(property);
+    }
+
+    private void CheckNames(JsonProperty property, IEnumerable<CustomAttributeData> attributes)
+    {
+        if (attributes.FirstOrDefault(attribute => attribute.AttributeType.Name == "NamesRecordsAttribute") is { } names)
+            property.Converter = new NamesConverter((string)names.ConstructorArguments[0].Value!, path => _names.Contains($"configs/{path}"));
+    }
 
     private JsonProperty CheckPicture(JsonProperty property)
     {

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
 using CsvHelper;
 using CsvHelper.Configuration;
 
@@ -27,6 +29,21 @@ public static class TextTables
             throw new AggregateException(errors);
         foreach (var language in files.GroupBy(file => Path.GetFileName(file)))
             File.WriteAllLines(written.PathOf("localization/" + language.Key), language.SelectMany(File.ReadLines));
+    }
+
+    /// <summary>The texts that templates name must exist.</summary>
+    public static void Check(IReadOnlyList<string> files, IEnumerable<string> templates)
+    {
+        var keys = Read(files.Where(file => Path.GetFileName(file) == Path.GetFileName(files[0])), []);
+        ContentError[] errors =
+        [
+            .. from file in templates.AsParallel()
+               from attribute in XDocument.Load(file, LoadOptions.SetLineInfo).Descendants().Attributes("localizationKey")
+               where attribute.Value.Length > 0 && !keys.ContainsKey(attribute.Value)
+               select new ContentError(file, ((IXmlLineInfo)attribute).LineNumber, $"There is no text \"{attribute.Value}\"."),
+        ];
+        if (errors.Length > 0)
+            throw new AggregateException(errors);
     }
 
     /// <returns>Keys and where they stand.</returns>

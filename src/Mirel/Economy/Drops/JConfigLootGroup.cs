@@ -37,7 +37,7 @@ public sealed class TokenLootItem(int weight, string? item, int value) : TokenBa
     [JsonProperty("weight")]
     public int Weight { get; } = weight == 0 ? 1 : weight;
 
-    [JsonProperty("item")]
+    [JsonProperty("item"), NamesRecords("")]
     public string? Item { get; } = item;
 
     [JsonProperty("value")]

@@ -12,7 +12,7 @@ public class TokenDropItemGuaranteed : TokenBase, ICloneable
     [JsonConstructor]
     public TokenDropItemGuaranteed(string? item, int? value, int? time) : this(item, time ?? (value > 0 ? value.Value : 1)) => Time = time;
 
-    [Key(0), JsonProperty("item")]
+    [Key(0), JsonProperty("item"), NamesRecords("")]
     public string? Item { get; }
 
     [Key(1), JsonProperty("value")]

@@ -3,7 +3,7 @@ namespace Mirel.Economy;
 /// <summary>How much of an item something needs.</summary>
 public class TokenStateItemNeeded : TokenBase, ICloneable
 {
-    [JsonProperty("item")]
+    [JsonProperty("item"), NamesRecords("")]
     public string? Item { get; set; }
 
     [JsonProperty("value")]

@@ -11,7 +11,7 @@ public class TokenReward : TokenItemWithCount, IDropToken
 
     /// <param name="time">A timed reward, such as endless lives, has its seconds as its amount.</param>
     [JsonConstructor]
-    public TokenReward(string? item, int? value, int? time) : base(item, time ?? value) => Time = time;
+    public TokenReward([NamesRecords("")] string? item, int? value, int? time) : base(item, time ?? value) => Time = time;
 
     [IgnoreMember, JsonProperty("time"), JsonConverter(typeof(TimespanToSecondsConverter))]
     public int? Time { get; }
