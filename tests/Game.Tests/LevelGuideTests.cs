@@ -58,6 +58,24 @@ public sealed class LevelGuideTests : IDisposable
     }
 
     [Fact]
+    public void A_lesson_goes_on_after_a_window()
+    {
+        EnterLevel();
+        var gesture = AwaitGesture();
+        Assert.True(ShowsLesson());
+        InterfaceController.Instance.ShowWindow(UI.Setup.Error.SaveNotWritten.Create(null));
+        _game.Step(60);
+        Assert.False(ShowsLesson());
+        InterfaceController.Instance.BackButtonPressed();
+        _game.Step(90);
+        Assert.True(ShowsLesson());
+        Assert.Equal(gesture, Guide!.WantedGesture);
+        Assert.Empty(_game.Faults);
+
+        static bool ShowsLesson() => SectionMatch3Game.Instance is { HelperDialog.Owner.ActiveInTree: true, HelperHand.Owner.ActiveInTree: true };
+    }
+
+    [Fact]
     public void A_fault_of_the_guide_leaves_a_board_that_takes_moves()
     {
         EnterLevel();

@@ -2,6 +2,7 @@ using GameCommands.KontagentCustomEvents;
 using Match3;
 using Match3.ECS.Extensions;
 using Match3.ECS.Listeners;
+using Match3.Hud;
 using Match3.Infrastructure;
 using Mirel.Location.Config;
 using Newtonsoft.Json;
@@ -138,6 +139,8 @@ public sealed class LevelRoadTests : IDisposable
         game.Until(static () => ObjectScene.IsSceneLoading, "The way to the second attempt");
         game.AwaitBoard();
         Assert.Same(run, ObjectScene.CurrentM3Level);
+        game.Step(60);
+        Assert.Single(Game.Current.Scenes.FindAll<TargetPanelViewAnimator>()); // what is to be collected
         GameUnderTest.EndLevel(isWin: false);
 
         game.Until(static () => GameUnderTest.Find("LevelLives") is not null, "The window of lives");

@@ -77,7 +77,9 @@ public sealed class M3GuiHelper : Component, IMovesListener
     {
         if (!IsTutorialActive)
             return;
-        _gesture.Watch();
+        // Touches on a window over the level are not meant for the lesson.
+        if (_display.Owner.ActiveInTree)
+            _gesture.Watch();
         if (UIBorder.IsGameComplete || UIBorder.Instance is { IsBonusTime: true })
             EndCurrentTutorial();
     }

@@ -63,10 +63,11 @@ internal sealed class TutorialPointer(SectionMatch3Game display, AwaitedGesture 
     private void Speak(TokenTutorialStep step)
     {
         var person = step.SayingCharacter is { } name ? Assets.Get<Sprite>("icons/person/" + name) : null;
+        var cells = step.Nodes?.Select(TutorialCells.Read);
         if (step.DefaultHelpPhrase is { } phrase)
-            display.HelperDialog.Show(Localization.String(phrase), person);
+            display.HelperDialog.Show(Localization.String(phrase), person, cells: cells);
         if (step.PositionedHelpPhrase is { } placed)
-            display.HelperDialog.Show(Localization.String(placed), person, new Vector2(step.HelpPhrasePosition.X, step.HelpPhrasePosition.Y));
+            display.HelperDialog.Show(Localization.String(placed), person, new Vector2(step.HelpPhrasePosition.X, step.HelpPhrasePosition.Y), cells);
         if ((step.DefaultHelpPhrase ?? step.PositionedHelpPhrase) is not null)
             gesture.GiveTimeToRead();
     }

@@ -7,6 +7,9 @@ public sealed class DialogVisual : Component
 {
     private const float AnimationTime = 0.4f;
 
+    /// <summary>Between it and the cells that it speaks of.</summary>
+    private const float Gap = 12;
+
     [Authored] private AlphaGroup _canvas;
     [Authored] private Text _dialogText;
     [Authored] private LevelTargets _targets;
@@ -24,9 +27,11 @@ public sealed class DialogVisual : Component
 
     /// <param name="position">On the frame of the level; null for the usual place.</param>
     /// <param name="avatarSprite">Null for Ilvie.</param>
-    public void Show(string text, Sprite? avatarSprite = null, Vector2? position = null) => Show(new Phrase(text, avatarSprite, position ?? _usual.Position));
+    /// <param name="cells">What it speaks of.</param>
+    public void Show(string text, Sprite? avatarSprite = null, Vector2? position = null, IEnumerable<IntVector2>? cells = null) =>
+        Show(new Phrase(text, avatarSprite, position ?? _usual.Position, [.. cells ?? []]));
 
-    public void ShowTargets() => Show(new Phrase(null, null, _usual.Position with { Y = 0 }));
+    public void ShowTargets() => Show(new Phrase(null, null, _usual.Position with { Y = 0 }, []));
 
     private void Show(Phrase phrase)
     {
@@ -44,10 +49,10 @@ public sealed class DialogVisual : Component
     protected override void OnCreated()
     {
         _usual = (Owner.Area!.Anchors, Owner.Area.AnchoredPosition);
-        Screen.Changed += Place;
+        UIBorder.OnAspectChanged += Place;
     }
 
-    protected override void OnDestroyed() => Screen.Changed -= Place;
+    protected override void OnDestroyed() => UIBorder.OnAspectChanged -= Place;
 
     protected override void OnFrame()
     {
@@ -81,7 +86,21 @@ public sealed class DialogVisual : Component
             return;
         (Owner.Area!.Anchors, Owner.Area.AnchoredPosition) = !UIBorder.IsDisplayAbove ? (_usual.Anchors, KeepInWindow(phrase.Position))
             : phrase.Text is null ? (_usual.Anchors, default)
-            : (Anchors.At(0.5f, 0), _placeBelowBoard);
+            : (Anchors.At(0.5f, 0), _placeBelowBoard with { Y = FindHeight(phrase.Cells) });
+    }
+
+    /// <summary>Over the lower edge, or over the cells that it would cover there.</summary>
+    private float FindHeight(IntVector2[] cells)
+    {
+        float lower = _placeBelowBoard.Y;
+        if (cells.Length == 0)
+            return lower;
+        float half = Owner.Area!.Size.Y / 2;
+        float upper = EdgeOf(cells.Min(static cell => cell.y)) + Gap + half;
+        bool isCovered = EdgeOf(cells.Max(static cell => cell.y) + 1) < lower + half;
+        return isCovered && upper + half <= EdgeOf(0) ? upper : lower;
+
+        float EdgeOf(int row) => BoardPlaces.Of(new Vector2(0, row - 0.5f)).Y + Owner.Parent!.Area!.Size.Y / 2;
     }
 
     /// <param name="place">From the middle of the window.</param>
@@ -92,5 +111,5 @@ public sealed class DialogVisual : Component
     }
 
     /// <param name="Text">Null for the targets.</param>
-    private sealed record Phrase(string? Text, Sprite? Avatar, Vector2 Position);
+    private sealed record Phrase(string? Text, Sprite? Avatar, Vector2 Position, IntVector2[] Cells);
 }

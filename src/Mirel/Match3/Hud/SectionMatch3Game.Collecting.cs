@@ -108,6 +108,9 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
         _piggyCoins.Collect(M3Level.GetCoinsRewardAmount(isWin: true), () => ToggleFading(isOn: false, 0.5f));
     }
 
+    /// <summary>A window has come before the number: later coins begin a new one.</summary>
+    protected override void OnDisabled() => _departingCoins = default;
+
     private void TellCoins(int amount, Vector2 place)
     {
         if (_departingCoins.Amount == 0)

@@ -93,15 +93,17 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             Instance = this;
             LevelNeighbours.Display = this;
             FillData();
+            // What the attempt before has left. A window over the level comes here, too, and leaves the guide as it is.
+            _popupVisual.ResetPopup();
+            BoardFader.Hide();
+            _targetCoinsItem.Hide();
+            HelperHand.Hide();
+            HelperDialog.Hide();
+            ToggleFading(isOn: false, 0);
             border.OnUICreated();
         }
         InterfaceController.Instance.ShowCanvas(true);
         UpdateSection();
-        BoardFader.Hide();
-        _targetCoinsItem.Hide();
-        HelperHand.Hide();
-        HelperDialog.Hide();
-        ToggleFading(isOn: false, 0);
         ToggleButtons(true);
     }
 

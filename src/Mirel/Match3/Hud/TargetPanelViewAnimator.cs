@@ -12,16 +12,11 @@ public sealed class TargetPanelViewAnimator : Component
     private float _timer;
     private double _prevTime;
 
-    /// <summary>A panel that is there already goes.</summary>
+    /// <summary>A panel that is there already, as in the next attempt at a level, pops in anew.</summary>
     public void Show()
     {
         Owner.Active = true;
-        if (_isShow || _timer > 0)
-        {
-            _isShow = false;
-            return;
-        }
-        (_isShow, _prevTime) = (true, Time.RealNow);
+        (_isShow, _timer, _prevTime) = (true, 0, Time.RealNow);
         Draw();
     }
 
