@@ -25,7 +25,7 @@ public sealed record ReplayedGame(GameRecordData Record, string Board, long Tick
     public static ReplayedGame Play(LevelConfig level, GameRecordData record, long ticks = 0)
     {
         using var run = new BoardRun(level, new LevelRunParams { GameRecord = record });
-        run.Start();
+        run.Start(withDevelopSystems: record.DevTools is { Count: > 0 });
         var (state, recording) = (run.Contexts.state, run.Contexts.recording);
         long lastStep = recording.GetEntities(RecordingMatcher.RecordReplay).Select(static step => step.recordTick.Value).DefaultIfEmpty().Max();
         while (ticks > 0 ? state.tick.Current < ticks : !IsOver())

@@ -86,8 +86,8 @@ public sealed class Match3Controller : Component
         _run?.Logic.Random.Reset();
         _run?.Dispose();
         _run = null;
-        // Effects would want to go back into their pools.
-        Tween.Cancel(Owner);
+        // Effects would want to go back there.
+        Owner.Find(Match3ViewFactory.PoolName)?.Destroy();
         Elements.DestroyChildren();
         Board.DestroyChildren();
     }

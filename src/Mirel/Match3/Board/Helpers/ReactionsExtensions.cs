@@ -102,11 +102,13 @@ public static class ReactionsExtensions
         return reaction;
     }
 
+    /// <summary>Views see it set off. It ends by itself, so that a game runs the same without them.</summary>
     public static ReactionsEntity CreateRainbowProjectile(this ReactionsContext context, IntVector2 from, IntVector2 to, int delay)
     {
         var reaction = context.CreateReaction(from);
         reaction.AddRainbowProjectile(to);
         reaction.StartDelay(delay);
+        reaction.StartDestroy(delay + 1);
         return reaction;
     }
 

@@ -132,9 +132,9 @@ public sealed class MatchingStartSystem(Contexts contexts) : SafeReactiveSystem<
         for (int i = 0; i < _delayedMatches.Count; i++)
         {
             var (waiting, movingItems) = _delayedMatches[i];
-            if (waiting is not { hasPosition: true, isGem: true, hasColor: true } || waiting is { hasMoving: true, isLocked: true })
+            if (waiting is not { hasPosition: true, isGem: true, hasColor: true, hasDestroying: false } || waiting is { hasMoving: true, isLocked: true })
             {
-                // Where another match awaits it already, a second one would wait for ever.
+                // Where another match awaits it already, a second one would wait for ever; and what is going earns nothing more.
                 _delayedMatches.RemoveAt(i--);
             }
             else if (movingItems.Contains(item))

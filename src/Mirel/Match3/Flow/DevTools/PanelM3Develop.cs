@@ -196,7 +196,7 @@ public sealed class PanelM3Develop : GuiPanel
     /// <summary>Columns above the board and rows beside it, as records count them. Under a window they are left out, for they would lie over it.</summary>
     private void DrawCoordinates(Gui gui)
     {
-        if (ObjectScene.CurrentM3Level?.Config is not { } level || ViewFacade.Board.Alive() is not { ActiveInTree: true } || CheatController.IsPanelOpen)
+        if (ObjectScene.CurrentM3Level?.Config is not { } level || ViewFacade.Board.Alive() is not { ActiveInTree: true } || CheatController.IsPanelUnfolded)
             return;
         for (int x = 0; x < level.Column; x++)
             Write(new IntVector2(x, -1), x);

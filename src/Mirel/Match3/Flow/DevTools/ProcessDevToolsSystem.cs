@@ -56,8 +56,10 @@ public sealed class ProcessDevToolsSystem(Contexts contexts) : SafeReactiveSyste
         }
     }
 
+    /// <summary>What comes out of a bottle or a barrel would stand in the same cell.</summary>
     private bool CanSpawn(IntVector2 cell) => !_frontItems.GetItemsIn(cell).Any()
-        && _items.GetEntitiesWithPosition(cell).All(static item => item is { hasBooster: false, hasIced: false, isDestroyable: true, hasSwapping: false });
+        && _items.GetEntitiesWithPosition(cell).All(static item =>
+            item is { hasBooster: false, hasEmptyBooster: false, hasBarrel: false, hasIced: false, isDestroyable: true, hasSwapping: false });
 
     private void Spawn(DevBoardAction action, IntVector2 cell)
     {

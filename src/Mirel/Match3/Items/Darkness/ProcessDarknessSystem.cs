@@ -41,10 +41,16 @@ public sealed class ProcessDarknessSystem(Contexts contexts, IRandomProvider ran
         }
         foreach (var item in _items.Entities)
         {
-            if (item is { isDestroyed: false, hasDestroying: false } and ({ hasCauldron: true } or { hasCauldronIngredient: true } or { hasIced: true } or { hasBarrel: true }))
+            if (item is { isDestroyed: false, hasDestroying: false }
+                && (item is { hasCauldron: true } or { hasCauldronIngredient: true } or { hasIced: true } or { hasBarrel: true } || IsLastBook(item)))
+            {
                 _excludedPositions.Add(item.position.Value);
+            }
         }
     }
+
+    /// <summary>Where no other can come, the level could not be won without it.</summary>
+    private bool IsLastBook(ItemsEntity item) => item.isBook && !_canSpawnOnBooks;
 
     private void ProcessDarkness()
     {
@@ -66,7 +72,7 @@ public sealed class ProcessDarknessSystem(Contexts contexts, IRandomProvider ran
         var best = Holding(static item => item.isGem || item.isGateKey || item.isCoin);
         if (best.Count == 0)
             best = Holding(static item => item.hasBooster);
-        if (best.Count == 0 && _canSpawnOnBooks)
+        if (best.Count == 0)
             best = Holding(static item => item.isBook);
         return best.Count > 0 ? best : cells;
 
@@ -88,7 +94,7 @@ public sealed class ProcessDarknessSystem(Contexts contexts, IRandomProvider ran
         }
     }
 
-    /// <summary>It counts for no target, and boosters don't go off.</summary>
+    /// <summary>It counts for no target, boosters don't go off, and bottles don't fill.</summary>
     private void SilentlySwallowItem(IntVector2 cell)
     {
         if (_items.GetItemIn(cell) is not { } item)
@@ -99,6 +105,8 @@ public sealed class ProcessDarknessSystem(Contexts contexts, IRandomProvider ran
         item.RemoveCoinSilently();
         if (item.hasBooster)
             item.RemoveBooster();
+        if (item.hasEmptyBooster)
+            item.RemoveEmptyBooster();
         item.isDestroyed = true;
     }
 

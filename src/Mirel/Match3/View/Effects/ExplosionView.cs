@@ -11,15 +11,15 @@ public sealed class ExplosionView : Component, IExplosionView
     [Authored] private SpriteRenderer _renderer;
 
     private bool _needShow, _needHide;
-    private float _alpha;
+    private float _alpha, _decrease;
 
     public float StartDelay { get; set; }
 
-    public float BrightDecrease { set => _brightDecrease = value; }
+    public float BrightDecrease { set => _decrease = value; }
 
     protected override void OnEnabled()
     {
-        (_alpha, _needShow, _needHide) = (0, true, true);
+        (_alpha, _decrease, _needShow, _needHide) = (0, _brightDecrease, true, true);
         Show();
     }
 
@@ -37,7 +37,7 @@ public sealed class ExplosionView : Component, IExplosionView
         }
         else if (_needHide)
         {
-            _alpha -= Time.Delta * _brightDecrease;
+            _alpha -= Time.Delta * _decrease;
             Show();
             _needHide = _alpha > 0;
             if (!_needHide)

@@ -5,6 +5,9 @@ namespace Match3.Infrastructure.View;
 /// <summary>Keeps what comes and goes in numbers for reuse; everything else is made when needed and destroyed when given back.</summary>
 public sealed class Match3ViewFactory : IMatch3ViewFactory
 {
+    /// <summary>The object below which the stored views hang.</summary>
+    public const string PoolName = "Match3ViewsPool";
+
     private readonly M3ViewPrefabs _viewPrefabs;
     private readonly ViewFactorySettings _settings;
     private readonly IRegularMover _mover;
@@ -24,7 +27,7 @@ public sealed class Match3ViewFactory : IMatch3ViewFactory
         _mover = mover;
         _viewPrefabs = viewPrefabs;
         _settings = settings ?? new ViewFactorySettings();
-        _poolTransform = new SceneObject("Match3ViewsPool", poolParent);
+        _poolTransform = new SceneObject(PoolName, poolParent);
 
         _gemsPool = [.. Enum.GetValues<ElementColor>()
             .Select(color => Pool($"gem {color}", viewPrefabs.Gems.ElementAtOrDefault((int)color), _settings.GemsPoolSize))];

@@ -15,9 +15,6 @@ public sealed class RainbowProjectileViewSystem(Contexts contexts, M3ViewPrefabs
     protected override void SafeExecute(List<ReactionsEntity> entities)
     {
         foreach (var projectile in entities)
-        {
             viewPrefabs.RainbowDrop.Alive()?.Copy(_boardTransform).Get<RainbowProjectileView>()?.InitWith(projectile);
-            projectile.StartDestroy(1);
-        }
     }
 }

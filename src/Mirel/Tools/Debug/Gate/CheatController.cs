@@ -34,6 +34,9 @@ public sealed class CheatController : MBSingleton<CheatController>
     /// <summary>The cheats are open, folded up or not.</summary>
     public static bool IsPanelOpen => HasInstance() && Instance.IsWindowActive;
 
+    /// <summary>Their buttons lie over the game.</summary>
+    public static bool IsPanelUnfolded => IsPanelOpen && Game.Current.Scenes.Find<WindowCheats>() is { IsCollapsed: false };
+
     /// <summary>What only developers see may show now.</summary>
     public static bool AreToolsOpen => SysConsts.IsDebug || IsPanelOpen;
 
