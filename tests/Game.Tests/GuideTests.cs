@@ -34,6 +34,22 @@ public sealed class GuideTests : IDisposable
         Assert.False(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_repair"));
     }
 
+    /// <summary>The next tap pays it.</summary>
+    [Fact]
+    public void What_the_guide_points_at_keeps_its_price_behind_a_window()
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        game.Until(IsPriceOpen, "The price");
+        InterfaceController.Instance.ShowWindow(UI.Setup.Error.SaveNotWritten.Create(null));
+        game.Step(60);
+        InterfaceController.Instance.BackButtonPressed();
+        game.Step(60);
+        Assert.True(IsPriceOpen());
+
+        static bool IsPriceOpen() => ObjectScene.CurrentLocation!.Interactor.Guided is { } thing && LocationNeighbours.Bubbles.TouchFocused == thing;
+    }
+
     /// <summary>Who has skipped the first places comes there later.</summary>
     [Fact]
     public void The_first_lesson_waits_until_the_player_is_in_the_garden()

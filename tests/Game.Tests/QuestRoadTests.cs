@@ -187,6 +187,13 @@ public sealed class QuestRoadTests : IDisposable
         stars.Accept();
         GlobalQuestManager.Instance.FocusOnTaskTarget(stars.GetActiveQuest().FindNextTask()!.Config);
         game.Until(static () => PointingHand.IsPointing, "The way to the stars");
+
+        // Who plays a level meanwhile isn't led there for ever: nothing else would come up any more.
+        var level = new M3Level("1", "1");
+        game.Play(level);
+        level.Terminate();
+        game.AwaitWayBack();
+        Assert.False(PointingHand.IsPointing);
         Assert.Empty(game.Faults);
     }
 

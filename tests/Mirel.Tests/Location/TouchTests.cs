@@ -273,6 +273,8 @@ public class TouchTests
         place.Step(0.5f);
         Assert.Equal((10, 10), (counter.Started, counter.Finished));
         Drops.Show("resources/one_life", 3);
+        // What has flown before is used again, and its number has faded on the way.
+        Assert.Equal(1, Game.Current.Scenes.FindAll<Text>().Find(static text => text.Value == "+3")!.Alpha);
         DropPool.Instance.FinishAll();
         place.Step(3);
         Assert.Equal((13, 13), (counter.Started, counter.Finished));

@@ -36,6 +36,8 @@ public sealed class DropItem : Component
         _sprite = ImageLoader.Instance.CreateIconObject(settings, new TokenLibObject(defaultName, ""));
         _collider.Size = new Vector2(iconSize);
         (_isVisible, _isDropStarted, _isDropFinished) = (true, false, false);
+        // The number has faded at the end of the flight before.
+        SetAlpha(1);
         Owner.Active = true;
         _dropMover = DropItemMover.CreateFor(this, target);
         DropStarted();

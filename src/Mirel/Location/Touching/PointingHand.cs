@@ -51,6 +51,9 @@ public sealed class PointingHand : Component
         StartRoutine(LeaveLater());
     }
 
+    /// <summary>The player has gone into a level, and the end that it was waiting for would never come.</summary>
+    protected override void OnDisabled() => Leave();
+
     private IEnumerator<Wait> LeaveLater()
     {
         yield return Wait.Seconds(_seconds);

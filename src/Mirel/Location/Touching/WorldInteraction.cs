@@ -51,7 +51,8 @@ public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldIntera
 
     public void AbortMovement() => LocationController.Current?.Avatar.AbortMovement();
 
-    public void ResetBubblesTouchFocus() => LocationNeighbours.Bubbles.ResetTouchFocus(null);
+    /// <summary>But for the price of what somebody points at: the next tap pays it.</summary>
+    public void ResetBubblesTouchFocus() => LocationNeighbours.Bubbles.ResetTouchFocus(LocationController.Current?.Interactor.Guided);
 
     public void FinishAllDrops()
     {

@@ -15,6 +15,8 @@ public sealed class PreLoadingActionsCommand(string location) : AbstractPhaseCom
         PerformanceTrackingManager.EndMeasures();
         InterfaceController.Instance.ShowMainUI(isShow: false, force: false);
         ObjectScene.IsSceneLoading = true;
+        // No scene of the place begins any more. It would be cut here, and never come again.
+        ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.Stop();
         SceneEvent.StartLoad.Dispatch(location);
         LoadingScreen.Instance.StartLoading(UnloadOldContent, location);
     }
