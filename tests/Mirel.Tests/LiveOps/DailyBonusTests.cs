@@ -119,6 +119,41 @@ public sealed class DailyBonusTests : Purse
         }
     }
 
+    /// <summary>The gift of the day after is taken before the moment that the wrong clock had shown.</summary>
+    [Fact]
+    public void A_start_with_a_clock_that_was_a_day_ahead_delays_no_later_gift()
+    {
+        foreach (var (hour, marks) in new[] { (0, "!--"), (2 + 24, "x!-"), (3, "x--"), (24, "x!-"), (48, "xx!") })
+        {
+            SynchronousDateTime.DebugTimeShift = hour * Hour;
+            using var run = Start((JConfigDailyBonusForRetention.CONFIG_NAME, Gifts));
+            Manager.SetupVars();
+            Assert.Equal(marks, Marks);
+            if (hour is 0 or 24)
+                Manager.Claim(Manager.NextReward!);
+            SaveFacade.Instance.Save();
+        }
+    }
+
+    /// <summary>One game a day. The clock is wrong by so many days in those between the first and the last.</summary>
+    [Theory]
+    [InlineData("two", -5), InlineData("two", 5), InlineData("three", -5, -5)]
+    public void Whoever_plays_each_day_keeps_the_row_of_gifts_also_with_a_wrong_clock(string last, params int[] daysWrong)
+    {
+        int[] games = [0, .. daysWrong, 0];
+        for (int day = 0; day < games.Length; day++)
+        {
+            SynchronousDateTime.DebugTimeShift = (day + games[day]) * Day;
+            using var run = Start((JConfigDailyBonusForRetention.CONFIG_NAME, Gifts));
+            Manager.SetupVars();
+            if (day == games.Length - 1)
+                Assert.Equal((last, null), (Manager.Days.Find(static gift => gift.IsClaimReady)?.ID, Manager.MissedDay));
+            if (Manager.MissedDay is null)
+                Manager.Claim(Manager.NextReward!);
+            SaveFacade.Instance.Save();
+        }
+    }
+
     [Fact]
     public void A_clock_that_was_set_back_keeps_nobody_waiting()
     {

@@ -34,7 +34,8 @@ public sealed class DailyBonusEntry(ISaver saver) : AbstractMirelEntry<DailyBonu
 
     public void SetDayAndReadyTime(string day, int readyTime)
     {
-        (Data.Info.Day, Data.Info.ReadyTime, Data.Info.Clock) = (day, readyTime, OwnClock.Start());
+        // The player takes gifts by the clock as it is now. Whether it is right shows later.
+        (Data.Info.Day, Data.Info.ReadyTime, Data.Info.Clock) = (day, readyTime, new OwnClock());
         SetChanged();
     }
 

@@ -82,7 +82,7 @@ public sealed class DailyBonusForRetentionManager : UnlockableMainUIPanelControl
             RestoreMarks(saved.Day);
             MarkToday(LastClaimedDay - 1);
         }
-        else if (Now >= Day.EndOf(saved.ReadyTime) && saved.Day != FirstDay.ID)
+        else if (Now >= Day.EndOf(saved.ReadyTime) && saved.Day != FirstDay.ID && !SaveFacade.UserInfo.IsClockChanged)
         {
             BreakStreak(Days.Find(day => day.ID == saved.Day));
         }

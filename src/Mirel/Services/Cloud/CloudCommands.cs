@@ -55,6 +55,9 @@ public sealed class SendToCloudCommand : BaseCloudCommand
     private const uint LongestTime = 60_000;
     private const double LongestFarewell = 3;
 
+    /// <summary>The newest one that came while another was on its way. It follows.</summary>
+    private static byte[]? _next;
+
     private readonly byte[]? _save;
 
     public SendToCloudCommand(byte[]? save) => (_save, TimeOut) = (save, LongestTime);
@@ -80,10 +83,11 @@ public sealed class SendToCloudCommand : BaseCloudCommand
         if (IsSaveToCloudInProgress)
         {
             LogWarning("Save cloud already in progress");
+            _next = _save;
             NotifyComplete();
             return;
         }
-        IsSaveToCloudInProgress = true;
+        (IsSaveToCloudInProgress, _next) = (true, null);
         CloudController.Instance.Save(_save, isSaved =>
         {
             IsSaveToCloudInProgress = false;
@@ -92,6 +96,8 @@ public sealed class SendToCloudCommand : BaseCloudCommand
             if (isSaved)
                 SaveLoop.SaveTo(SaveFlags.Disk);
             NotifyComplete();
+            if (_next is { } next)
+                new SendToCloudCommand(next).Execute();
         });
     }
 }

@@ -76,6 +76,9 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     /// <summary>By how many seconds the device's clock is behind what it once was.</summary>
     public int ClockBehind => Info.ClockBehind;
 
+    /// <summary>Since the last game: how long the player has been away can't be told.</summary>
+    public bool IsClockChanged { get; private set; }
+
     public string? CurrentHouseName { get => Info.CurrentHouseName; set => Info.CurrentHouseName = value; }
 
     public string? CurrentHouseForProgressbar { get => Info.CurrentHouseNameForProgressbar; set => Info.CurrentHouseNameForProgressbar = value; }
@@ -161,7 +164,9 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
 
     public void PassTime(int saved)
     {
-        Info.ClockBehind = OwnClock.FindBehind(ClockBehind, saved, earliest: saved + ClockBehind);
+        int former = ClockBehind;
+        Info.ClockBehind = OwnClock.FindBehind(former, saved, earliest: saved + former);
+        IsClockChanged = ClockBehind != former;
         foreach (var calendar in DailyBonuses)
             calendar.Clock.Pass(saved);
     }
