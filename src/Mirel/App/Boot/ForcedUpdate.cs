@@ -122,7 +122,14 @@ public sealed class WaitForServerVersionCommand(InitBundlesModelCommand initBund
             Finish();
     }
 
-    private static void AskForRestart() => InterfaceController.Instance.ShowWindow(NeedRestartSetup.Create(static () => Loom.CallInNextFrame(AskForRestart)));
+    /// <summary>Not within a level: its moves and boosters would be lost.</summary>
+    private static void AskForRestart()
+    {
+        if (ObjectScene.CurrentM3Level is null)
+            InterfaceController.Instance.ShowWindow(NeedRestartSetup.Create(static () => Loom.CallInNextFrame(AskForRestart)));
+        else
+            Loom.DelayCall(AskForRestart, 1f);
+    }
 
     private void Finish()
     {
