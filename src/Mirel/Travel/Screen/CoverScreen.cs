@@ -4,6 +4,9 @@ namespace Mirel.Travel;
 [Requires(typeof(Area))]
 public sealed class CoverScreen : Component
 {
+    /// <summary>The part of its width that every screen shows; high ones leave room above and below for that. 0 for any.</summary>
+    [Authored] private float _seen;
+
     protected override void OnEnabled()
     {
         Screen.Changed += Fit;
@@ -15,6 +18,7 @@ public sealed class CoverScreen : Component
     private void Fit()
     {
         var factor = InterfaceCamera.ScreenSize / Owner.Area!.Size;
-        Owner.LocalScale = new Vector3(MathF.Max(factor.X, factor.Y));
+        float scale = MathF.Max(factor.X, factor.Y);
+        Owner.LocalScale = new Vector3(_seen > 0 ? MathF.Min(scale, factor.X / _seen) : scale);
     }
 }

@@ -66,6 +66,8 @@ public sealed class SectionRewardServerMessage : WindowSection<RewardServerMessa
             var element = _itemRewardPrefabsCollection?.GetPrefabForItem(reward.Item!)?.Copy(container);
             element?.GetInChildren<IRewardView>(inactive: true)?.SetImageAndCount(reward, isNeedShowCount: true);
         }
+        // Many gifts become smaller, so that none hangs over the edge.
+        container.LocalScale = new Vector3(Math.Min(1, container.Area!.Size.X / container.Get<Row>()!.Measure(Axis.X).Preferred));
     }
 
     /// <summary>Until it is there, and where it is missing, all stays as it was.</summary>
