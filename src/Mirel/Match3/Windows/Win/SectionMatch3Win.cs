@@ -229,9 +229,8 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     private IEnumerator<Wait> TakeRewards()
     {
         yield return Wait.EndOfFrame;
+        // Its light stays until the player leaves, so that nobody waits in the dark while the rewards land.
         _swing.Disappear();
-        if (!_beanTree.HasPendingReward && !_magicScroll.NeedUpdateShowedState)
-            _swing.HideLight();
         // She holds the pig, and stays until all crystals have landed.
         if (_rewards.IsPiggyBankUsed)
         {
