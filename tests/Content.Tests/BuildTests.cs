@@ -54,12 +54,16 @@ public class BuildTests
     [InlineData("match3/levels_order", "{ \"questlines\": { \"mainline\": [\"1\"],\n  \"other\": 5 } }", 2, "other")]
     [InlineData("rules/daily_bonus", "{ \"days\": [{ \"reward\":\n  { \"item\": \"craft_items/wnad\" } }] }", 2, "craft_items/wnad")]
     [InlineData("start_settings", "{ \"start_items\": [\n  { \"item\": \"craft_items/wnad\", \"value\": 1 }] }", 2, "craft_items/wnad")]
+    [InlineData("quests/daily", "{ \"tasks\": [{ \"events\": [\n  { \"event\": \"ObjectStateChanged\", \"item\": \"objects/well|repiared\" }] }] }", 2, "objects/well|repiared")]
+    [InlineData("quests/daily", "{ \"tasks\": [{\n  \"target\": \"objects/wel\" }] }", 2, "objects/wel")]
+    [InlineData("rules/balance/home", "{ \"recipes\": { \"default\": { \"resources/real\": { \"recipe\": {\n  \"craft_items/wnad\": -1 } } } } }", 2, "craft_items/wnad")]
     public void Records_are_read_by_their_classes(string record, string text, int line, string message)
     {
         using var sources = new Sources();
         sources.Write("configs/match3/levels/1.json", File.ReadAllText(SourceTree.Path("content/configs/match3/levels/1.json")));
         sources.Write("configs/no/class.json", """{ "anything": "goes" }""");
         sources.Write("configs/resources/real.json", "{}");
+        sources.Write("objects/well.json", """{ "look": [], "state": { "start": {}, "repaired": {} } }""");
         Assert.Empty(sources.Build());
         sources.Write($"configs/{record}.json", text);
 
@@ -109,6 +113,7 @@ public class BuildTests
     [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Limit\":\n\"many\" } }] }", 2, "many")]
     [InlineData("{ \"Instructions\": [{ \"Kill\": {\n\"Name\": \"objects/wel\" } }] }", 2, "objects/wel")]
     [InlineData("{ \"Condition\": { \"Use\": {\n\"Name\": \"weter\" } } }", 2, "weter")]
+    [InlineData("{ \"Instructions\": [{ \"Change\": { \"Name\": \"objects/well\",\n\"ToState\": \"strat\" } }] }", 2, "strat")]
     [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Name\": \"objects/w*\", \"Limit\": 1 } }, { \"Move\": { \"Name\": \"water\", \"Flip\": true } }, { \"Kill\": { \"Name\": \"_all\" } }] }", 0, null)]
     public void Scripts_are_read_as_the_game_reads_them(string script, int line, string? message)
     {

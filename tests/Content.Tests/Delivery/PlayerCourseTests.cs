@@ -51,6 +51,8 @@ public class PlayerCourseTests
               "previousQuestlinesForQuestline": { "quest_lines/next": ["quest_lines/begun"], "quest_lines/circle": ["quest_lines/circle"] }
             }
             """);
+        foreach (string name in (string[])["begun", "next", "circle", "hidden"])
+            island.Sources.Write($"configs/quest_lines/{name}.json", "{}");
         island.Ship();
         island.Start();
         var hidden = Questline(QuestLineTypeEnum.SideQuestLine, QuestLineStateEnum.Locked);

@@ -10,12 +10,16 @@ namespace ContentBuilder.Configs;
 
 /// <summary>
 /// Reads records as the game will, and is stricter: every key must be known, the pictures, recipes and records that are
-/// named must exist, somebody must send the events that conditions wait for, and somebody must wait for those that are sent.
+/// named must exist, also the state of an object, somebody must send the events that conditions wait for, and somebody must
+/// wait for those that are sent.
 /// </summary>
 public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSizes pictures) : DefaultContractResolver
 {
     private const string Objects = "configs/objects/";
     private const string Recipes = "configs/rules/balance/";
+
+    /// <summary>What begins so is a record's path wherever it stands. Scripts have a check of their own.</summary>
+    private static readonly string[] Folders = ["objects/", "quests/", "quest_lines/", "craft_items/", "cutscenes/", "match3/levels/"];
 
     private static readonly Regex Quotation = new("'([^']+)'");
 
@@ -36,14 +40,33 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
     public IEnumerable<ContentError> Run(Assembly game)
     {
         var byName = records.ToDictionary(static record => record.Name);
-        foreach (var (record, type) in RecordClasses.Find(game, _names))
-        {
-            foreach (var error in Read(byName[record], type))
-                yield return error;
-        }
-        foreach (var error in CheckVisuals(game).Concat(CheckSentEvents(game)).Concat(CheckRepairs()))
-            yield return error;
+        ContentError[] errors =
+        [
+            .. RecordClasses.Find(game, _names).SelectMany(known => Read(byName[known.Record], known.Class)),
+            .. CheckVisuals(game), .. CheckSentEvents(game), .. CheckRepairs(),
+        ];
+        // Some classes tell of the same names.
+        return errors.Concat(CheckPaths(byName).ExceptBy(errors.Select(Place), Place));
+
+        static (string, int) Place(ContentError error) => (error.File, error.Line);
     }
+
+    /// <summary>An object's path may have one of its states behind a '|'.</summary>
+    private static IEnumerable<ContentError> CheckPaths(Dictionary<string, ConfigRecord> byName) =>
+        from record in byName.Values
+        where !record.Name.StartsWith("configs/scripts/")
+        from token in (record.Read() as JContainer)?.Descendants() ?? []
+        let text = token switch
+        {
+            { Type: JTokenType.String } => (string)token!,
+            JProperty { Parent.Parent: JProperty { Name: "recipe" } } part => part.Name,
+            _ => "",
+        }
+        where Folders.Any(text.StartsWith)
+        let path = text.Split('|')
+        let named = byName.GetValueOrDefault("configs/" + path[0])
+        where named is null || (named.Name.StartsWith(Objects) && path.Length > 1 && named.Read()["state"]?[path[1]] is null)
+        select new ContentError(record.File, ((IJsonLineInfo)token).LineNumber, $"There is no \"{text}\".");
 
     /// <summary>How things look is told by one class for each "type"; that of a class is its constant.</summary>
     private IEnumerable<ContentError> CheckVisuals(Assembly game)

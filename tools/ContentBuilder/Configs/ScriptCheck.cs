@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace ContentBuilder.Configs;
 
-/// <summary>Reads scripts as the game will. Every word must be known, and every object, location, quest and level that they name must exist.</summary>
+/// <summary>Reads scripts as the game will. Every word must be known, and every object, state, location, quest and level that they name must exist.</summary>
 public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
 {
     private const string Scripts = "configs/scripts/";
@@ -20,6 +20,9 @@ public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
 
     private readonly HashSet<string> _tags =
         [.. records.Where(record => record.Name.StartsWith(Objects)).SelectMany(record => record.Read()["tags"]?.Values<string>() ?? []).OfType<string>()];
+
+    private readonly Dictionary<string, JToken> _states =
+        records.Where(record => record.Name.StartsWith(Objects)).ToDictionary(record => record.Name["configs/".Length..], record => record.Read()["state"] ?? new JObject());
 
     public IEnumerable<ContentError> Run(Assembly game)
     {
@@ -48,6 +51,8 @@ public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
     {
         if (Folders.Any(name.StartsWith))
             return Has(_records, "configs/" + name);
+        if (text.Parent is JProperty { Name: "ToState", Parent: { } change } && _states.TryGetValue((string?)change["Name"] ?? "", out var states))
+            return states[name] is not null;
         bool isObject = text.Parent is JProperty { Parent.Parent: JProperty word } own
             && own.Name.Equals("Name", StringComparison.OrdinalIgnoreCase) && ObjectWords.Contains(word.Name)
             && ((string?)word.Value["Mode"])?.EndsWith("_scene", StringComparison.Ordinal) != true;
