@@ -87,6 +87,28 @@ public sealed class MiniEventTests : Purse, IGameCourse
         }
     }
 
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_start_with_a_clock_that_is_behind_ends_no_event_twice(bool isPlayedOn)
+    {
+        const int Hour = 60 * 60;
+        string events = Events(Event("tree", duration: "36h", more: """ "regular_start_conditions": { "event": "TimePeriod", "item": "today" } """));
+        string periods = $$"""{ "periods": { "today": [{ "day": {{(int)EconomyRun.Beginning.DayOfWeek}} }] } }""";
+        foreach (int hours in (int[])[0, 30, 10, -24])
+        {
+            using (Play(events, pass: hours * Hour, periods: periods))
+            {
+                if (isPlayedOn && hours < 0)
+                    MiniEvents.Instance.ProcessMiniEventProgress("tree", 1);
+                SaveFacade.Instance.Save();
+            }
+        }
+        Assert.Equal(["+tree", "tree", "-tree", "tree"], _told);
+        _told.Clear();
+        using (Play(events, pass: 25 * Hour, periods: periods))
+            Assert.Equal(isPlayedOn ? ["-tree"] : [], _told);
+    }
+
     [Fact]
     public void What_follows_an_event_that_ended_while_the_game_was_closed_begins_once()
     {

@@ -106,17 +106,21 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
     /// <returns>How often the event has ended; null when it was not running.</returns>
     public TokenCachedCompletionInfo? CompleteEvent(string? name, bool allRewardsCollected)
     {
-        if (!Change(name, static _ => { }, "Failed to complete event with type {0}, does not exist!"))
+        if (name is null || !Data.Active.Remove(name, out var ended))
+        {
+            ReportMissing(name, "Failed to complete event with type {0}, does not exist!");
             return null;
-        if (!Data.Completions.TryGetValue(name!, out var completion))
-            Data.Completions.Add(name!, completion = new TokenCachedCompletionInfo());
+        }
+        if (!Data.Completions.TryGetValue(name, out var completion))
+            Data.Completions.Add(name, completion = new TokenCachedCompletionInfo());
         if (allRewardsCollected)
             completion.SucceedCount++;
         else
             completion.ExpiresCount++;
-        Data.Active.Remove(name!, out var ended);
-        ended!.IsExpired = IsTimeOver(ended);
-        Data.Ended[name!] = ended;
+        ended.IsExpired = IsTimeOver(ended);
+        ended.ExpiryTime = ended.IsExpired ? SynchronousDateTime.UtcNowTimeStamp : 0;
+        Data.Ended[name] = ended;
+        SetChanged();
         return completion;
     }
 
@@ -128,16 +132,21 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
 
     public void PassTime(int saved)
     {
+        int now = SynchronousDateTime.UtcNowTimeStamp;
         foreach (var (name, run) in Data.Ended.Concat(Data.Active).ToList())
         {
             int setBack = run.Clock.Pass(saved);
             run.StartTime -= setBack;
+            if (run.ExpiryTime > 0)
+                run.ExpiryTime -= setBack;
             // The period is that of the last start.
             if (Data.PeriodEnds.ContainsKey(name) && Data.Active.GetValueOrDefault(name, run) == run)
                 Data.PeriodEnds[name] -= setBack;
             SetChanged();
         }
         // What had run out by a clock that was ahead goes on. What has begun since waits in its place: perhaps the clock is behind now.
+        // Such as: the tree ends on Monday, the next one begins, and on Tuesday the clock shows Sunday. Nobody can tell which of the
+        // three was wrong, so Monday's tree goes on. On Wednesday the clock is right: its time is over, and the next one is back.
         foreach (var (name, run) in Data.Ended.Where(static run => run.Value is { IsExpired: true, Clock.Behind: 0 } && !IsTimeOver(run.Value)).ToList())
         {
             Data.Ended.Remove(name);
@@ -145,23 +154,31 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
                 (Data.Ended[name], other.IsExpired) = (other, true);
             (Data.Active[name], run.IsExpired) = (run, false);
         }
+        // Without a next one it is over all the same, and the player has seen how it ended.
+        foreach (var (name, run) in Data.Active.Where(run => run.Value.ExpiryTime > 0 && now >= run.Value.ExpiryTime && !Data.Ended.ContainsKey(run.Key)).ToList())
+        {
+            Data.Active.Remove(name);
+            (Data.Ended[name], run.IsExpired) = (run, true);
+        }
     }
 
     public string? ParamsToJson() => JsonCoder.Encode(Data, isIndented: true);
 
     private static bool IsTimeOver(TokenCachedMiniEvent run) => run.Duration > 0 && SynchronousDateTime.UtcNowTimeStamp >= run.StartTime + run.Duration;
 
-    private bool Change(string? name, Action<TokenCachedMiniEvent> change, string error)
+    private void Change(string? name, Action<TokenCachedMiniEvent> change, string error)
     {
         if (GetCachedEvent(name) is not { } running)
         {
-            BugTrack.NotifyError(BugData.Get(this).Add(string.Format(error, name)));
-            return false;
+            ReportMissing(name, error);
+            return;
         }
         change(running);
+        running.ExpiryTime = 0;
         SetChanged();
-        return true;
     }
+
+    private void ReportMissing(string? name, string error) => BugTrack.NotifyError(BugData.Get(this).Add(string.Format(error, name)));
 
     private void Convert(TokenCachedMiniEvent? old)
     {

@@ -21,6 +21,10 @@ public sealed class TokenCachedMiniEvent : TokenBase
     [JsonProperty("expired")]
     public bool IsExpired { get; set; }
 
+    /// <summary>When that was, in Unix seconds; 0 if the player has got any further in it since.</summary>
+    [JsonProperty("expiry_time")]
+    public int ExpiryTime { get; set; }
+
     [JsonProperty("idle_time")]
     public int IdleTime { get; set; }
 
