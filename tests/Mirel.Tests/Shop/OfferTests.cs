@@ -177,6 +177,32 @@ public sealed class OfferTests : Purse
             Assert.Equal("Started", States("rests"));
     }
 
+    /// <summary>In hours, at each start between two with the right time, an hour after the last one.</summary>
+    [Theory]
+    [InlineData(-5 * 24), InlineData(5 * 24), InlineData(-5 * 24, -5 * 24), InlineData(5 * 24, 5 * 24), InlineData(5 * 24, -5 * 24), InlineData(-5 * 24, 5 * 24)]
+    public void A_start_with_a_wrong_clock_neither_ends_nor_prolongs_an_offer(params int[] hoursWrong)
+    {
+        int hour = 0;
+        Play("Started", 24, records: Bank("\"sale\": { \"duration\": 86400, \"idle_time\": 864000 }"));
+        foreach (int hours in hoursWrong)
+            Play(hoursWrong: hours);
+        Play("Started", 23 - hoursWrong.Length);
+        foreach (var (later, state, left) in ((int, string, int?)[])[(24, "Idle", null), (24 + 239, "Idle", null), (24 + 240, "Started", 24)])
+        {
+            hour = later;
+            Play(state, left);
+        }
+
+        void Play(string? state = null, int? hoursLeft = null, int hoursWrong = 0, (string, string)[]? records = null)
+        {
+            SynchronousDateTime.DebugTimeShift = (hour++ + hoursWrong) * 3600;
+            using var shop = OpenShop(records ?? []);
+            if (state is not null)
+                Assert.Equal((state, hoursLeft * 3600), (States("sale"), Model.GetOffer("sale")!.GetTimeToComplete()));
+            SaveFacade.Instance.Save();
+        }
+    }
+
     [Fact]
     public void What_an_offer_gives_every_day_can_be_taken_once_a_day()
     {

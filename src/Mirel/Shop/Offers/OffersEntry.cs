@@ -4,12 +4,21 @@ using Offers;
 namespace Mirel.Shop;
 
 /// <summary>How far each offer has come, by its id.</summary>
-public sealed class OffersEntry(ISaver saver) : AbstractDictMirelEntry<string, OfferSavedData>(saver)
+public sealed class OffersEntry(ISaver saver) : AbstractDictMirelEntry<string, OfferSavedData>(saver), ILastingEntry
 {
     /// <summary>Developers watch offers through this.</summary>
     public event Action? OfferSaved;
 
     public override string GetKey() => "offers";
+
+    public void PassTime(int saved)
+    {
+        foreach (var offer in Data.Values)
+        {
+            offer.PassTime(saved);
+            SetChanged();
+        }
+    }
 
     public void SaveOffer(ISavedOffer offer)
     {

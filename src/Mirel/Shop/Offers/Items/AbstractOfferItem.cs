@@ -33,6 +33,8 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
     /// <summary>The delay was over before the game was started: it isn't waited for again.</summary>
     private bool _hasWaited;
 
+    private OwnClock _clock = new();
+
     public T OfferToken { get; } = offerToken;
 
     public string Id { get; } = id;
@@ -93,7 +95,7 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
 
     public void Start()
     {
-        StartTime = _hasWaited ? Now - Delay : Now;
+        (StartTime, _clock) = (_hasWaited ? Now - Delay : Now, OwnClock.Start());
         IsTimedOut = false;
         bool isWaiting = OfferToken.Delay is not null && !_hasWaited;
         _hasWaited = false;
@@ -143,22 +145,22 @@ public abstract class AbstractOfferItem<T>(string id, T offerToken) : AbstractBa
         StateType = StateType,
         ActivationEvents = ActivationEvents,
         CompletionEvents = CompletionEvents,
+        Clock = _clock,
     };
 
     public void UpdateFromSaveData(OfferSavedData data)
     {
-        // Nothing runs or rests longer because the clock was set back since the last game.
-        int setBack = SaveFacade.Instance.SecondsSetBack;
-        (StartTime, FinishTime, WindowTime) = (Earlier(data.StartTime), Earlier(data.FinishTime), Earlier(data.WindowTime));
-        PurchasesCount = data.PurchasesCount;
+        // Nothing rests longer because the clock was ahead.
+        (StartTime, FinishTime, WindowTime) = (data.StartTime, int.Min(data.FinishTime, Now), int.Min(data.WindowTime, Now));
+        (PurchasesCount, _clock) = (data.PurchasesCount, data.Clock);
         (ActivationEvents, CompletionEvents) = (data.ActivationEvents, data.CompletionEvents);
         _hasWaited = data.StateType is OfferStateTypes.WaitingStarted or OfferStateTypes.Pending
             && OfferToken.Delay is not null && StartTime > FinishTime && StartTime + Delay <= Now;
-        SetState(data.StateType);
-        if (setBack > 0)
+        // What had run out by such a clock goes on, also beside one that has begun since.
+        bool goesOn = Duration is { } duration && StartTime + Delay + duration is var end && end > Now && end <= data.FinishTime;
+        SetState(goesOn ? OfferStateTypes.Started : data.StateType);
+        if (data.FinishTime > Now)
             Save();
-
-        int Earlier(int time) => int.Max(0, time - setBack);
     }
 
     public override int? GetTimeToComplete() =>

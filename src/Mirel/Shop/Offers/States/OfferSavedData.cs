@@ -26,6 +26,19 @@ public sealed class OfferSavedData : TokenBase, IOfferProgress
     /// <summary>Conditions still to be met before it ends.</summary>
     [JsonProperty("c_evt")]
     public List<TokenEvent>? CompletionEvents { get; set; }
+
+    [JsonProperty("clock")]
+    public OwnClock Clock { get; set; } = new();
+
+    /// <inheritdoc cref="ILastingEntry.PassTime"/>
+    public void PassTime(int saved)
+    {
+        int setBack = Clock.Pass(saved);
+        (StartTime, FinishTime, WindowTime) = (Move(StartTime), Move(FinishTime), Move(WindowTime));
+
+        // 0 is never.
+        int Move(int time) => time == 0 ? 0 : time - setBack;
+    }
 }
 
 /// <summary>An offer as the save sees it.</summary>
