@@ -347,6 +347,30 @@ public sealed class RepairTests : IDisposable
         Assert.Equal(40, offer.Apply(80, 40));
     }
 
+    /// <summary>The fence has a gap beside the mailbox.</summary>
+    [Fact]
+    public void A_tip_gives_way_while_a_price_needs_its_room()
+    {
+        var bubbles = new ObjectBubbles();
+        LocationNeighbours.Bubbles = bubbles;
+        PanelsVisiblityManager.Instance.ShowMainUI();
+        _place.Step(1);
+        var mailbox = Find("mailbox");
+        mailbox.SetState("mail");
+        var gap = LocationController.Current!.Objects.FindClosestByName("objects/grandfather/fence-gap", mailbox.Position)!;
+        bubbles.ShowByState(gap);
+        _place.Step(3);
+        Assert.Equal(1, Tip().Owner.LocalScale.X);
+        Assert.True(bubbles.TryExpandByTouch(gap));
+        _place.Step(1);
+        Assert.Equal(0, Tip().Owner.LocalScale.X);
+        bubbles.ResetTouchFocus(null);
+        _place.Step(3);
+        Assert.Equal(1, Tip().Owner.LocalScale.X);
+
+        static TipBubble Tip() => Assert.Single(Game.Current.Scenes.FindAll<TipBubble>());
+    }
+
     /// <summary>A window stands for it.</summary>
     private sealed class Bank(bool opens) : IBank
     {

@@ -70,18 +70,35 @@ namespace Mirel.Location
             if (_isDestroying || IsDestroyed)
                 return false;
             _isDestroying = true;
+            MakeRoom(false);
             HoldViewForInteraction();
             ScaleDown(SCALE_TIME, Ease.InQuint);
             Loom.DelayCall(Destroy, SCALE_TIME);
             return true;
         }
 
-        protected override void OnEnabled() => StartRoutine(AnimateScaleUp());
+        protected override void OnEnabled()
+        {
+            MakeRoom(true);
+            StartRoutine(AnimateScaleUp());
+        }
+
+        protected override void OnDisabled() => MakeRoom(false);
 
         protected override void OnDestroyed()
         {
             HoldViewForInteraction();
             base.OnDestroyed();
+        }
+
+        /// <summary>Tips that would lie below it give way.</summary>
+        private void MakeRoom(bool isNeeded)
+        {
+            if (!UITipBubblesController.HasInstance())
+                return;
+            UITipBubblesController.Instance.UnregisterPrice(this);
+            if (isNeeded)
+                UITipBubblesController.Instance.RegisterPrice(this);
         }
 
         private IEnumerator<Wait> AnimateScaleUp()

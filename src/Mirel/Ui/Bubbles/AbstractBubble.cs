@@ -39,6 +39,8 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         ? Rect.Around(area.Rect.Center + new Vector2(area.LocalPosition.X, area.LocalPosition.Y), area.Size)
         : default;
 
+    public Rect Place => Rect.Around(Background.Center + new Vector2(Owner.Position.X, Owner.Position.Y), Background.Size);
+
     public override void InitWith(TSetup? setup)
     {
         Setup = setup;

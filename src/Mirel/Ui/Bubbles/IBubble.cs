@@ -10,6 +10,9 @@ public interface IBubble : IMortal
 
     void ShowOnObject(SceneObject parent);
 
+    /// <summary>Its background, in the world.</summary>
+    Rect Place { get; }
+
     /// <summary>How far it reaches above the place of its object.</summary>
     float GetShadowHeight();
 

@@ -65,9 +65,10 @@ public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubbl
 
     protected override void OnFrame()
     {
-        if (_currentVisibility == _targetVisibility)
+        bool isVisible = _targetVisibility && !UITipBubblesController.Instance.IsCovered(this);
+        if (_currentVisibility == isVisible)
             return;
-        _currentVisibility = _targetVisibility;
+        _currentVisibility = isVisible;
         if (_currentVisibility)
             StartRoutine(Appear());
         else
@@ -88,7 +89,7 @@ public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubbl
     private IEnumerator<Wait> Appear()
     {
         yield return Wait.Seconds(Delay);
-        if (_targetVisibility)
+        if (_currentVisibility)
             ScaleUp(SCALE_UP_TIME + Random.Shared.NextSingle() * (SCALE_UP_TIME_MAX - SCALE_UP_TIME), Ease.OutElastic);
     }
 }

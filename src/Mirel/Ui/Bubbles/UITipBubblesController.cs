@@ -1,9 +1,10 @@
 namespace Kernova.UI;
 
-/// <summary>Shows and hides all tip bubbles of a place together. It counts as a panel of the main bar.</summary>
+/// <summary>Shows and hides all tip bubbles of a place together; one below an open price gives way to it. It counts as a panel of the main bar.</summary>
 public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>, IMainUIPanel
 {
     private readonly List<TipBubble> _tipBubbles = [];
+    private readonly List<IBubble> _prices = [];
 
     public string Id => nameof(UITipBubblesController);
 
@@ -17,6 +18,20 @@ public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>
 
     public void UnregisterTipBubble(TipBubble bubble) => _tipBubbles.Remove(bubble);
 
+    public void RegisterPrice(IBubble price) => _prices.Add(price);
+
+    public void UnregisterPrice(IBubble price) => _prices.Remove(price);
+
+    public bool IsCovered(TipBubble tip)
+    {
+        foreach (var price in _prices)
+        {
+            if (price.Place.Overlaps(tip.Place))
+                return true;
+        }
+        return false;
+    }
+
     public void SetVisibility(bool isVisible)
     {
         if (IsBubblesVisible == isVisible)
@@ -28,5 +43,9 @@ public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>
 
     protected override void OnDestroyed() => InterfaceNeighbours.Course.StartLoad -= Forget;
 
-    private void Forget(string location) => _tipBubbles.Clear();
+    private void Forget(string location)
+    {
+        _tipBubbles.Clear();
+        _prices.Clear();
+    }
 }
