@@ -28,6 +28,7 @@ public sealed partial class ItemsEntity
 
     // All reasons share the one Locked flag: giving up any of them unlocks the item, whoever else had locked it.
 
+    /// <summary>An explosion has hit it, and it still has to answer. Until then nothing else gets hold of it.</summary>
     public bool IsExplodeLocked
     {
         get => isLocked && isExploded;

@@ -43,11 +43,7 @@ public sealed class ItemSpringPlacement : Component, IItemPlacement, IImpulseSpr
 
     public void EnableImpulses() => _impulsesEnabled = true;
 
-    public void DisableImpulses()
-    {
-        ResetImpulse();
-        _impulsesEnabled = false;
-    }
+    public void DisableImpulses() => _impulsesEnabled = false;
 
     // Several ticks can pass before the first frame: by then the view may be on its way already.
     protected override void OnStart()

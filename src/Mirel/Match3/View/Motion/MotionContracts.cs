@@ -17,6 +17,7 @@ public interface IImpulseSpring
 
     void EnableImpulses();
 
+    /// <summary>It takes no more of them. It comes to rest by itself, for a mover may still be leading it.</summary>
     void DisableImpulses();
 }
 

@@ -37,6 +37,7 @@ public sealed class LivesChangedEffectViewSystem(Contexts contexts, IImpulseColl
                     break;
                 case ItemStatesEntity { hasIced: true } ice:
                     BoardSounds.Play(M3SoundEnum.IceBreak);
+                    // The last hit brings the same sound once more: ice breaks louder than it cracks.
                     if (LivesOf(ice) == 0)
                         Break(CellOf(ice), EffectType.IceBreak, M3SoundEnum.IceBreak);
                     break;
