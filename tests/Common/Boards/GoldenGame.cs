@@ -130,7 +130,8 @@ public sealed class GoldenGame : IDisposable
                 state.isWandSelected = false;
                 break;
             case "lay":
-                Contexts.items.RebornToBooster(Contexts.items.GetItemIn(cell)!, Enum.Parse<BoosterType>(move[2], ignoreCase: true));
+                var item = Contexts.items.GetItemIn(cell) ?? throw new InvalidDataException($"Nothing lies in {move[1]} that could become a {move[2]}.");
+                Contexts.items.RebornToBooster(item, Enum.Parse<BoosterType>(move[2], ignoreCase: true));
                 _sample.Play(3);
                 break;
             case "get":

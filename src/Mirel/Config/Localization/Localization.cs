@@ -17,6 +17,7 @@ public sealed partial class Localization : Singleton<Localization>
     private static bool _logMissingKeys = true;
 
     private readonly Dictionary<string, string> _globalReplacements = [];
+    private readonly Dictionary<string, List<string?>> _inAllLanguages = [];
     private List<string> _availableLanguages = [LocaleSysConsts.EN_LANG];
     private string? _loadedLanguage;
 
@@ -58,6 +59,7 @@ public sealed partial class Localization : Singleton<Localization>
         Language = DefaultLanguage = defaultLanguage;
         _loadedLanguage = null;
         _localizedStrings = null;
+        _inAllLanguages.Clear();
     }
 
     /// <summary>The language, or the default one when the game does not have it.</summary>
@@ -168,9 +170,16 @@ public sealed partial class Localization : Singleton<Localization>
         return Instance._localizedStrings?.ContainsKey(LocalizationKeyHash.Compute(key)) == true;
     }
 
-    /// <summary>The text of each language, as the game came with it. All of them are read for it.</summary>
-    public static IEnumerable<string?> InAllLanguages(string key) => Instance._availableLanguages
-        .Select(language => LoadLocalizationCommand.ReadBuiltIn(language).GetValueOrDefault(LocalizationKeyHash.Compute(key)));
+    /// <summary>The text of each language, as the game came with it. All of them are read when a key is first asked for.</summary>
+    public static IReadOnlyList<string?> InAllLanguages(string key)
+    {
+        if (!Instance._inAllLanguages.TryGetValue(key, out var texts))
+        {
+            texts = Instance._availableLanguages.ConvertAll(language => LoadLocalizationCommand.ReadBuiltIn(language).GetValueOrDefault(LocalizationKeyHash.Compute(key)));
+            Instance._inAllLanguages.Add(key, texts);
+        }
+        return texts;
+    }
 
     /// <summary>Name, value, name, value … as a map. Of two values for one name the first counts.</summary>
     public static Dictionary<string, string> Params(params string[]? strings)

@@ -171,7 +171,7 @@ public sealed class SectionRepair : RepairSectionBase
         int shortage = cost + own - PortfolioManager.Instance.CrystalsCount;
         if (shortage > 0)
         {
-            var source = new PaymentSource(ObjectName, null, _discount.Subject, $"{_discount.Data.Discount.ToString(CultureInfo.InvariantCulture)}");
+            var source = new PaymentSource(ObjectName, null, _discount.Subject, _discount.Data.Discount.ToString(CultureInfo.InvariantCulture));
             InterfaceController.Instance.ShowWindow(NotEnoughCrystals.Create(() => InterfaceNeighbours.Bank.ExecuteShortage(source, shortage)));
             return;
         }

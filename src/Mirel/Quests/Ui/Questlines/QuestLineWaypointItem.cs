@@ -10,7 +10,7 @@ public sealed class QuestLineWaypointItem : Component
     [Authored] private Button _button;
 
     /// <summary>The station itself, and what grows before it.</summary>
-    [Authored] private Image _mask = null!, _bushes;
+    [Authored] private Image _mask, _bushes;
 
     /// <summary>From the one before it.</summary>
     [Authored] private SceneObject _way;
