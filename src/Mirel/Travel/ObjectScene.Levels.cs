@@ -86,7 +86,14 @@ public sealed partial class ObjectScene
         Finish(TakeLevel());
         IsSceneLoading = false;
         InterfaceController.Instance.PauseWindows(false);
-        if (LevelNeighbours.Stages.StartNextStage())
+        if (!LevelNeighbours.Stages.StartNextStage())
+            LeaveEndedLevel();
+    }
+
+    /// <summary>No other level follows the one that has ended: whoever is still before its board comes back to the place.</summary>
+    public static void LeaveEndedLevel()
+    {
+        if (IsSceneLoading || CurrentM3Level is not null || !IsInsideM3Level())
             return;
         CloseMatch3Scene();
         AudioManager.Instance.PlayMusicAfterM3();

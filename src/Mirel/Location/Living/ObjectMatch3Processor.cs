@@ -81,6 +81,9 @@ public sealed class ObjectMatch3Processor(LocationObject obj)
             OnWinM3Level();
         else
             FailScript();
+        // Who has no life or no level left for the next one of several.
+        if (level is null)
+            ObjectScene.LeaveEndedLevel();
     }
 
     private void OnWinM3Level()
