@@ -1,3 +1,4 @@
+using Match3.Infrastructure;
 using UI.Setup.Craft;
 
 namespace Mirel.Tests.App;
@@ -19,6 +20,23 @@ public sealed class CauldronRoadTests : IDisposable
         Input.Release(Key.Escape);
         game.Until(() => isBack || InterfaceController.Instance.IsWindowSetuped<LocationCraft>(), "The way back");
         Assert.Equal((true, true, true), (isBack, InterfaceController.Instance.IsMainUIActive, InterfaceNeighbours.World.IsWorldInteractionEnabled));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void No_scene_begins_over_a_level_into_which_somebody_has_gone_straight_from_the_cauldron()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        bool isBack = false;
+        LocationCraftAnimationProcessor.Instance.ShowAnimated(() => isBack = true);
+        game.Until(static () => InterfaceController.Instance.IsWindowSetuped<LocationCraft>(), "The cauldron");
+        InterfaceController.Instance.CloseWindow<LocationCraft>();
+        game.Play(new M3Level("1", "1"));
+        game.Until(() => isBack, "The end of the visit");
+        GlobalQuestManager.Instance.FindQuest("quests/grandfather/quest_1")!.Finish();
+        game.Step(60);
+        Assert.False(ObjectScene.IsTellingStory);
         Assert.Empty(game.Faults);
     }
 }

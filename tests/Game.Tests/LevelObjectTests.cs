@@ -33,6 +33,28 @@ public sealed class LevelObjectTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>This one shows a window then, which would lie over the board.</summary>
+    [Fact]
+    public void Work_that_a_level_interrupts_ends_when_the_player_is_back()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
+        game.EnterPlace();
+        PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_ENERGY, 10, ItemTypeEnum.GRIND);
+        var vane = ObjectScene.CurrentLocation!.Objects.FindByName("objects/ml_1_07_carl/spoon-vane")!;
+        vane.StartInteraction(null);
+        var level = new M3Level("1", "1");
+        game.Play(level);
+        game.Step(60);
+        Assert.Equal("start", vane.StateName);
+        level.Terminate();
+        game.AwaitWayBack();
+        game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Message.StateMessage>(), "The word about it");
+        Assert.Equal("repaired", vane.StateName);
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>When the game is killed: after the first move, after the last one, and at the window of the win.</summary>
     [Theory]
     [InlineData(0)]
@@ -75,6 +97,30 @@ public sealed class LevelObjectTests : IDisposable
             game.AwaitLevelStart();
             Assert.Empty(game.Faults);
         }
+    }
+
+    /// <summary>Lives were endless when the first one began, say.</summary>
+    [Fact]
+    public void Who_has_no_life_for_the_next_of_several_levels_comes_back_to_the_place()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
+        game.EnterPlace();
+        var pipes = ObjectScene.CurrentLocation!.Objects.FindByName("objects/ml_1_07_carl/pipes")!;
+        pipes.StartInteraction(null);
+        game.PlayOfferedLevel();
+        PortfolioManager.Instance.SetLives(0);
+        PortfolioManager.Instance.LifeRestoreTime = SynchronousDateTime.UtcNowTimeStamp + 1000;
+        GameUnderTest.EndLevel(isWin: true);
+        game.AwaitWin();
+        game.Tap("LevelWin/Tap");
+        game.Until(static () => GameUnderTest.Find("LevelLives/Whole/Close") is not null, "The question for lives");
+        game.Step(60);
+        game.Tap("LevelLives/Whole/Close");
+        game.Until(static () => !ObjectScene.IsInsideM3Level() && !ObjectScene.IsSceneLoading, "The place");
+        Assert.Equal("start", pipes.StateName);
+        Assert.Empty(game.Faults);
     }
 
     private static void Begin(GameUnderTest game)

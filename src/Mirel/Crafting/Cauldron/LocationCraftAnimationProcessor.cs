@@ -197,7 +197,9 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
         if (!InterfaceNeighbours.World.HasWorldInteractionOccupants)
             InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
         _isCraftActive = false;
-        Scripts?.Start();
+        // Who was quick is on the way into a level by now: no scene of the place may begin over its board.
+        if (!ObjectScene.IsPlaceOutOfSight)
+            Scripts?.Start();
         Once.Tell(ref _completionCallback);
     }
 }

@@ -101,6 +101,9 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
         if (GetInteractionAnimation() is var animation and not CharacterAnimation.none && _object.Location.Avatar.GetAvatarObject() is { } avatar)
             seconds += avatar.Drawable.GetAnimationLength(animation) / 2;
         yield return Wait.Seconds(seconds);
+        // A level that begins meanwhile, or a journey, is no place for windows and prices.
+        while (ObjectScene.IsPlaceOutOfSight)
+            yield return Wait.NextFrame;
         InteractionFinal();
     }
 
