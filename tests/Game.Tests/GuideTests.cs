@@ -177,6 +177,28 @@ public sealed class GuideTests : IDisposable
         }
     }
 
+    /// <summary>Nothing waits for it elsewhere, and the camera is free.</summary>
+    [Fact]
+    public void A_lesson_rests_while_the_player_is_in_another_place()
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        SaveFacade.Locations.GetOrCreateLocation("location/greenhouse").VarsMap["intro"] = 1;
+        Assert.Equal((true, true), Course());
+        LoadLocationCommand.CreateAndExecute("greenhouse");
+        game.EnterPlace(isGreeted: true);
+        Assert.Equal((false, false), Course());
+        LoadLocationCommand.CreateAndExecute("grandfather");
+        game.EnterPlace(isGreeted: true);
+        Assert.Equal((true, true), Course());
+
+        (bool IsLed, bool IsCameraHeld) Course()
+        {
+            game.Step(200);
+            return (TutorialsManager.Instance.IsAnyTutorialActive(), CameraController.Instance!.ReturnToAvatarLock.IsLocked);
+        }
+    }
+
     [Fact]
     public void Quests_that_are_done_before_their_turn_still_have_their_scenes_and_rewards()
     {

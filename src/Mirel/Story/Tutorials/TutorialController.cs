@@ -27,6 +27,7 @@ public sealed class TutorialController : ToStringWithFlags
     private bool _isStarted;
     private string _stateName = "";
     private TokenTutorialState? _stateToken;
+    private TargetRectProvider? _target;
     private bool _wereWallpapersPrepared;
 
     private TutorialController(JConfigTutorial config, TutorialsManager manager)
@@ -39,9 +40,12 @@ public sealed class TutorialController : ToStringWithFlags
 
     public bool IsCompleted => SaveFacade.Tutorials.GetTutorialPassed(Name);
 
-    /// <summary>The player has closed the window with which it, or its present state, began. It goes on when that opens again.</summary>
-    public bool IsResting => _stateToken?.Target?.UiSetup is { } window && _beginnings.Contains(window)
-        && InterfaceController.Instance.GetActiveWindow(window) is null;
+    /// <summary>
+    /// The player has closed the window with which it, or its present state, began, or has left the place of what it points at.
+    /// It goes on when they are back.
+    /// </summary>
+    public bool IsResting => _target is { IsElsewhere: true }
+        || (_stateToken?.Target?.UiSetup is { } window && _beginnings.Contains(window) && InterfaceController.Instance.GetActiveWindow(window) is null);
 
     /// <returns>Null when the player has passed it, or there is none.</returns>
     public static TutorialController? TryCreate(string configName, TutorialsManager manager) =>
@@ -185,7 +189,7 @@ public sealed class TutorialController : ToStringWithFlags
     {
         if (_stateToken is null)
             return;
-        _stateToken = null;
+        (_stateToken, _target) = (null, null);
         RemoveUIHighlight();
         _stateEventCheckers.ForEach(static checker => checker.CleanUp());
         _stateEventCheckers.Clear();
@@ -194,7 +198,8 @@ public sealed class TutorialController : ToStringWithFlags
     private void CreateUIHighlight(TokenTutorialState state, TokenTutorialHighlight target)
     {
         RemoveUIHighlight();
-        InterfaceController.Instance.ShowWindow(TutorialScreenSetup.Create(target, TargetRectProviderFactory.Create(target), !state.HoldOnTargetLost));
+        _target = TargetRectProviderFactory.Create(target);
+        InterfaceController.Instance.ShowWindow(TutorialScreenSetup.Create(target, _target, !state.HoldOnTargetLost));
         if (target.NeedUiLock && target.UiSetup.IsFilled())
             (InterfaceController.Instance.GetActiveWindow(target.UiSetup) as ILockableByTutorial)?.LockUiExit();
         if (target.NeedHideHud)

@@ -91,6 +91,9 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         if (_rectProvider is not { } provider || InterfaceNeighbours.Course.IsSceneLoading || PointingHand.IsPointing || provider.IsOutOfReach)
         {
             _canvas.Enabled = false;
+            // In another place the camera follows the avatar again.
+            if (_cameraHasFocused && _rectProvider is { IsElsewhere: true })
+                ReleaseCamera();
             return;
         }
         var zone = provider.GetRectForCanvas(_canvas);

@@ -6,12 +6,15 @@ namespace Mirel.Tutorial;
 /// <summary>Something in the place. An object is followed wherever it walks; when it goes, the next one like it takes its part.</summary>
 public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 centerOffset) : TargetRectProvider(sizeProvider, centerOffset)
 {
+    private readonly string? _place = ObjectScene.CurrentLocation?.Name;
     private LocationObject? _locationObject;
     private Vector2IntSys? _cellPosition;
     private bool _isReported;
 
     /// <summary>A window or a scene of the story lies over the place.</summary>
-    public override bool IsOutOfReach => !InterfaceNeighbours.World.IsWorldInteractionEnabled || IsBeingUsed;
+    public override bool IsOutOfReach => !InterfaceNeighbours.World.IsWorldInteractionEnabled || IsBeingUsed || IsElsewhere;
+
+    public override bool IsElsewhere => _place is not null && ObjectScene.CurrentLocation is { } location && location.Name != _place;
 
     /// <summary>The player has understood.</summary>
     private bool IsBeingUsed => _locationObject is { IsDestroyed: false } thing

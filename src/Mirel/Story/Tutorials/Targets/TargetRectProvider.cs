@@ -8,6 +8,9 @@ public abstract class TargetRectProvider(RectSizeProvider sizeProvider, Vector2 
     /// <summary>It is there, but the player can't use it now.</summary>
     public virtual bool IsOutOfReach => false;
 
+    /// <summary>The player has left the place where it is.</summary>
+    public virtual bool IsElsewhere => false;
+
     protected RectSizeProvider SizeProvider { get; } = sizeProvider;
 
     protected Vector2 CenterOffset { get; } = centerOffset;
