@@ -95,9 +95,11 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         float buttons = SideButtons * GrowingGroup.Growth * 2 * view.Y / InterfaceCamera.ScreenSize.Y, counters = view.Y * (1 - FreePart);
         float top = Math.Max(Background.Top, 0), side = Background.Width / 2;
         float x = setup.Position.X - Keep(side - middle.X, view.X, buttons, side) + Keep(side + middle.X, view.X, buttons, side);
-        float y = setup.Position.Y - Keep(top - middle.Y, view.Y, counters, top);
+        // A tall thing can be seen while its top lies under the counters: the bubble comes down along it.
+        float height = Math.Max(setup.Position.Y, 0);
+        float y = setup.Position.Y - Keep(top - middle.Y, view.Y, counters, top + height);
         // What lies under the counters can't be seen either. Of a tall thing the part counts that is nearest to the middle.
-        float nearest = Math.Clamp(0, middle.Y, middle.Y + Math.Max(setup.Position.Y, 0));
+        float nearest = Math.Clamp(0, middle.Y, middle.Y + height);
         FadeOutside(new Vector2(middle.X, Math.Max(counters - nearest, nearest)), view);
         if (Owner.LocalPosition.X == x && Owner.LocalPosition.Y == y)
             return;
