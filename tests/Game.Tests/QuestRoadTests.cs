@@ -100,6 +100,28 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_heard_all_other_stories_is_promised_no_more_at_the_end()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        foreach (var other in GlobalQuestManager.Instance.QuestLines.Where(static line => line.Type is QuestLineTypeEnum.SideQuestLine or QuestLineTypeEnum.SpecialQuestLine))
+        {
+            other.Accept();
+            other.Finish();
+        }
+        StoryEnding.Begin();
+        game.Until(
+            static () =>
+            {
+                Assert.False(InterfaceController.Instance.IsTopActiveWindow("Questline.MainQueslineCompleted"));
+                InterfaceController.Instance.CloseAllWindows();
+                return SaveFacade.MiscInfo.EndingWindowsLeft == 0;
+            },
+            "The end");
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void Another_story_is_celebrated_after_a_restart_too_until_the_player_has_seen_it()
     {
         using (var game = new GameUnderTest())

@@ -6,8 +6,8 @@ using UI.Setup.Questline;
 namespace Mirel.Quests.Ui;
 
 /// <summary>
-/// The main story is over: its last window, a word about what else there is to do, and the way there. The save knows how many of
-/// them the player has not closed yet.
+/// The main story is over: its last window, and while other stories are left, a word about them and the way there. The save knows how
+/// many of them the player has not closed yet.
 /// </summary>
 public sealed class StoryEnding
 {
@@ -15,6 +15,10 @@ public sealed class StoryEnding
     private const int WindowsCount = 3;
 
     private bool _isShowing;
+
+    /// <summary>As the list of stories shows them.</summary>
+    private static bool IsAnyStoryLeft => GlobalQuestManager.Instance.QuestLines.Any(static line =>
+        line is { Type: QuestLineTypeEnum.SideQuestLine or QuestLineTypeEnum.SpecialQuestLine, CurrentState: not QuestLineStateEnum.Complete } && line.IsVisible());
 
     /// <summary>What the story still pays comes first.</summary>
     public static void Begin()
@@ -29,7 +33,7 @@ public sealed class StoryEnding
         if (_isShowing)
         {
             _isShowing = false;
-            SaveFacade.MiscInfo.EndingWindowsLeft--;
+            SaveFacade.MiscInfo.EndingWindowsLeft = IsAnyStoryLeft ? SaveFacade.MiscInfo.EndingWindowsLeft - 1 : 0;
             SaveLoop.SaveTo(SaveFlags.Disk);
         }
         if (SaveFacade.MiscInfo.EndingWindowsLeft <= 0)
