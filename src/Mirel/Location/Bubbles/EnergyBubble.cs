@@ -54,8 +54,9 @@ namespace Mirel.Location
         /// <summary>Bound to the button beside a price that is too high.</summary>
         public void OnPlayClick()
         {
-            M3LevelController.OnLevelResult += OnLevelResult;
-            M3LevelController.StartCurrentM3Level();
+            var processor = Setup!.Processor;
+            // The player sees at once whether the price can be paid now.
+            M3LevelController.StartCurrentM3Level(_ => processor.TryExpandByTouch());
         }
 
         public void HoldViewForInteraction()
@@ -120,13 +121,6 @@ namespace Mirel.Location
             (_viewEnough.Active, _viewLack.Active) = (isEnough, !isEnough);
             for (int i = 0; i < _materials.Count; i++)
                 _materials[i].Show(Setup.Materials.ElementAtOrDefault(i));
-        }
-
-        /// <summary>The player sees at once whether the price can be paid now.</summary>
-        private void OnLevelResult(M3Level level)
-        {
-            M3LevelController.OnLevelResult -= OnLevelResult;
-            Setup!.Processor.TryExpandByTouch();
         }
     }
 

@@ -44,7 +44,8 @@ public sealed class M3LevelController : Singleton<M3LevelController>
     }
 
     /// <summary>The player wants to play.</summary>
-    public static void StartCurrentM3Level()
+    /// <param name="onEnd">Not called when no level is played after all.</param>
+    public static void StartCurrentM3Level(Action<M3Level>? onEnd = null)
     {
         if (ObjectScene.IsTellingStory)
             return;
@@ -55,7 +56,7 @@ public sealed class M3LevelController : Singleton<M3LevelController>
             ShowLevelEndedAlert();
             return;
         }
-        StartMatch3Command.Execute(next.LevelName, $"{CurrentLevelId}", SourceOf(next), OnLevelResult);
+        StartMatch3Command.Execute(next.LevelName, $"{CurrentLevelId}", SourceOf(next), OnLevelResult + onEnd);
     }
 
     /// <summary>The last game ended between a won board and its window: the player gets the win now.</summary>
