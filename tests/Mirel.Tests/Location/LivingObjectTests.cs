@@ -123,13 +123,13 @@ public sealed class LivingObjectTests : IDisposable
         Assert.Null(_place.Saved.Objects[0].StateEndTime);
     }
 
-    /// <param name="prices">Kind, cost and distance of each; one stands behind the other, and a sign without a price covers the next.</param>
+    /// <param name="prices">Kind, cost and distance of each; one stands behind the other. A sign costs nothing.</param>
     [Theory]
     [InlineData(10, "Mob 3 3, Trash 5 1, Trash 8 2", "3 8 5")]
     [InlineData(2, "Trash 8 2, Trash 5 1", "8")]
     [InlineData(6, "Trash 8 2, Trash 5 1", "5")]
     [InlineData(9, "Trash 1 1, Trash 2 1, Trash 3 1, Trash 4 1, QuestObject 9 3", "9 4 3 2")]
-    [InlineData(9, "AlwaysExpand 0 9, Trash 3 2, Trash 4 1", "0 4")]
+    [InlineData(9, "AlwaysExpand 0 9, Trash 3 2, Trash 4 1", "0 4 3")]
     public void Of_the_prices_around_the_avatar_the_most_important_ones_open(int energy, string prices, string open)
     {
         string[] all = prices.Split(", ");

@@ -46,6 +46,8 @@ namespace Mirel.Location
             _costTextEnough.Value = _costTextLack.Value = $"{setup.Cost}";
             _energyParts.ForEach(part => part.Active = setup.Cost > 0);
             UpdateView();
+            // Others must know at once how wide it is.
+            BackgroundTransform.Alive()?.LayOut();
             Owner.LocalScale = Vector3.Zero;
             foreach (string item in GetPaidItems())
                 SaveFacade.Inventory.SubscribeOnChange(item, OnItemsChanged);

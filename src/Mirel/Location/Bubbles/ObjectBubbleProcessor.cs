@@ -33,6 +33,12 @@ public sealed class ObjectBubbleProcessor
 
     public bool IsShown => _bubble.IsAlive();
 
+    /// <summary>Where a sign or a countdown stands, in the world.</summary>
+    public Rect? SignPlace => _bubble is TipBubble or TimerBubble ? _bubble.Alive()?.Place : null;
+
+    /// <summary>Where an open price stands, in the world.</summary>
+    public Rect? PricePlace => _bubble is EnergyBubble ? _bubble.Alive()?.Place : null;
+
     public bool HaveTipicon => TipToken is { HasIcon: true };
 
     /// <summary>The price is open whenever the main bar shows.</summary>

@@ -11,6 +11,9 @@ public sealed class ObjectBubbles : IObjectBubbles
 
     public bool IsAnybodySpeaking => Talks.IsAnybodySpeaking || M3ResultReaction.Instance.IsWaiting;
 
+    /// <summary>Where signs and countdowns stand, in the world.</summary>
+    public IEnumerable<Rect> SignPlaces => _processors.Values.Select(static processor => processor.SignPlace).OfType<Rect>();
+
     private static TalkAsyncController Talks => TalkAsyncController.Instance;
 
     public ObjectBubbleProcessor Get(LocationObject obj)

@@ -76,7 +76,7 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
         var chosen = new List<EnergyUnit>();
         foreach (var unit in candidates)
         {
-            if (unit.Cost <= energy && chosen.Count < MAX_REVEALED && !chosen.Exists(other => IsNearby(unit.Object, other.Object) || IsHiddenBy(other, unit)))
+            if (unit.Cost <= energy && chosen.Count < MAX_REVEALED && !chosen.Exists(other => IsNearby(unit.Object, other.Object)))
                 chosen.Add(unit);
         }
         return chosen.ConvertAll(static unit => unit.Object);
@@ -101,8 +101,19 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
                 bubbles.Get(obj).SetExpandByAvatar(false);
         }
         _focusObjects = chosen;
+        List<Rect> taken = [.. bubbles.SignPlaces];
         foreach (var obj in chosen)
-            bubbles.Get(obj).SetExpandByAvatar(PanelsVisiblityManager.Instance.IsActive);
+        {
+            var bubble = bubbles.Get(obj);
+            bubble.SetExpandByAvatar(PanelsVisiblityManager.Instance.IsActive);
+            if (bubble.PricePlace is not { } place)
+                continue;
+            // Only an open price knows how wide it is. It shows a little later.
+            if (taken.Exists(place.Overlaps))
+                bubble.SetExpandByAvatar(false);
+            else
+                taken.Add(place);
+        }
     }
 
     private List<EnergyUnit> GetEnergyNearAvatar(LocationController location, Vector2IntSys avatarCell)
@@ -126,10 +137,6 @@ public sealed class RevealEnergyByAvatar(ObjectBubbles bubbles) : IEnergyReveal
     private static bool IsNearby(LocationObject a, LocationObject b) =>
         b.Position.X <= a.Position.X + a.Size.X && a.Position.X <= b.Position.X + b.Size.X
         && b.Position.Y <= a.Position.Y + a.Size.Y && a.Position.Y <= b.Position.Y + b.Size.Y;
-
-    /// <summary>A sign is higher than a price: it also covers the one over what stands a little farther behind.</summary>
-    private static bool IsHiddenBy(EnergyUnit sign, EnergyUnit price) =>
-        sign.Cost == 0 && price.Object.Position - sign.Object.Position is { X: >= 1 and <= 3, Y: >= 1 and <= 3 };
 
     /// <summary>An object whose price may open. The most important one comes first.</summary>
     public sealed record EnergyUnit(LocationObject Object, int Distance, Priority Priority, int Cost) : IComparable<EnergyUnit>

@@ -1,0 +1,29 @@
+using Mirel.Tests.Crafting;
+
+namespace Mirel.Tests.Location;
+
+/// <summary>Each bench in the theatre asks for energy, wood and cloth.</summary>
+public sealed class PriceTests : IDisposable
+{
+    private readonly CraftingPlace _place = new("ml_1_08_dramatist");
+
+    public void Dispose() => _place.Dispose();
+
+    [Fact]
+    public void Prices_that_open_by_themselves_cover_neither_each_other_nor_signs()
+    {
+        var bubbles = new ObjectBubbles();
+        (LocationNeighbours.Bubbles, LocationNeighbours.Energy) = (bubbles, new RevealEnergyByAvatar(bubbles));
+        _place.Reopen();
+        PanelsVisiblityManager.Instance.ShowMainUI();
+        foreach (int x in new[] { 7, 9, 11, 13 })
+        {
+            LocationController.Current!.Avatar.GetAvatarObject()!.SetPosition(new(x, 14));
+            _place.Step(3);
+            var prices = Game.Current.Scenes.FindAll<EnergyBubble>();
+            IBubble[] open = [.. prices, .. Game.Current.Scenes.FindAll<TipBubble>()];
+            Assert.NotEmpty(prices);
+            Assert.All(prices, price => Assert.DoesNotContain(open, other => other != price && other.Place.Overlaps(price.Place)));
+        }
+    }
+}
