@@ -100,6 +100,26 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     [Fact]
+    public void Between_the_windows_after_the_last_scene_the_player_sees_the_place()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        StoryEnding.Begin();
+        for (int i = 0; i < 3; i++)
+        {
+            game.Step();
+            // Others ask meanwhile, too.
+            UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
+            game.Until(static () => InterfaceController.Instance.HasActiveWindows, "A window");
+            InterfaceController.Instance.CloseAllWindows();
+            game.Until(static () => InterfaceController.Instance.IsMainUIActive, "The place");
+            double seen = Time.Now;
+            game.Until(() => InterfaceController.Instance.HasActiveWindows || Time.Now > seen + 0.9, "A second");
+            Assert.False(InterfaceController.Instance.HasActiveWindows);
+        }
+    }
+
+    [Fact]
     public void Who_has_heard_all_other_stories_is_promised_no_more_at_the_end()
     {
         using var game = new GameUnderTest();

@@ -205,9 +205,9 @@ public sealed class QuestWindowTests : IDisposable
         _interface.Press("QuestlineEnd");
         _interface.Step(0.1f, times: 60);
         _interface.Press("Finish");
-        _interface.Step(0.1f, times: 15);
+        _interface.Step(0.1f, times: 25);
         _interface.Press("MainQueslineCompleted");
-        _interface.Step(0.1f, times: 15);
+        _interface.Step(0.1f, times: 25);
         Assert.True(Windows.IsWindowSetuped<Navigation>());
     }
 

@@ -41,7 +41,10 @@ public enum AutoShowStep
 /// </summary>
 public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsController>, INews
 {
-    private const float Delay = 0.2f;
+    private const float ShortDelay = 0.2f;
+
+    /// <summary>Between the windows that follow the story's last scene the player sees what has become of the place.</summary>
+    private const float DelayAtStoryEnd = 1;
 
     /// <summary>In seconds. Who has just come, has looked at something else or has lost a level isn't shown an offer as well.</summary>
     private const double QuietBeforeOffer = 60;
@@ -53,6 +56,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private readonly Queue<(AbstractSetup Window, Func<bool>? StillHolds)> _messages = [];
     private readonly Queue<Action> _startedOffers = [];
     private readonly EventChecker _reskinNewsEventChecker = new();
+    private Routine? _check;
     private bool _isRemapNotificationCheckedInThisSession;
     private bool _isReskinWarningShowedInThisSession;
     private bool _isReskinNewsReadyToShow;
@@ -69,6 +73,8 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>Who watches the start of the game, a scene or a talk taps on without looking at what has come up.</summary>
     private static bool IsPlayerWatching => InterfaceNeighbours.Course is { IsReady: false } or { IsTellingStory: true } or { IsTutorialActive: true }
         || !InterfaceController.Instance.UIQueue.IsIdle;
+
+    private static float Delay => SaveFacade.MiscInfo.EndingWindowsLeft > 0 ? DelayAtStoryEnd : ShortDelay;
 
     private static int SecondsSinceOffer => SynchronousDateTime.UtcNowTimeStamp - SaveFacade.MiscInfo.LastOfferTime;
 
@@ -120,8 +126,11 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         if (_hasShownWindow)
             KeepQuiet();
         _hasShownWindow = false;
-        if (!InterfaceNeighbours.Course.IsTutorialActive)
-            StartRoutine(CheckAutoShowingWindows());
+        if (InterfaceNeighbours.Course.IsTutorialActive)
+            return;
+        // One that still waits, while a window holds the time, would open the next window as soon as that one closes.
+        _check?.Stop();
+        _check = StartRoutine(CheckAutoShowingWindows());
     }
 
     protected override void OnFrame()

@@ -42,8 +42,8 @@ public sealed class StoryEnding
         AbstractWindow next = SaveFacade.MiscInfo.EndingWindowsLeft switch
         {
             1 => Navigation.Create(),
-            2 => MainQueslineCompleted.Create(ShowNext),
-            _ => Finish.Create(ConfigManager.GetConfigOrDefault<JConfigGlobalQuestLine>(LastQuestline), ShowNext),
+            2 => MainQueslineCompleted.Create(null),
+            _ => Finish.Create(ConfigManager.GetConfigOrDefault<JConfigGlobalQuestLine>(LastQuestline)),
         };
         new OpenWindowCommand(next).Execute();
     }
