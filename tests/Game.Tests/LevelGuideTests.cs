@@ -4,6 +4,7 @@ using Match3.ECS;
 using Match3.ECS.Extensions;
 using Match3.Hud;
 using Match3.Infrastructure;
+using Match3.Windows;
 
 namespace Mirel.Tests.App;
 
@@ -124,6 +125,42 @@ public sealed class LevelGuideTests : IDisposable
 
         _game.Until(static () => ObjectScene.CurrentM3Level!.IsWin, "The win");
         Assert.Empty(_game.Faults);
+    }
+
+    [Fact]
+    public void A_window_that_was_open_before_the_level_can_be_closed_over_it()
+    {
+        _game.EnterPlace();
+        SaveFacade.Tutorials.SetTutorialPassed("1");
+        InterfaceController.Instance.ShowWindow(UI.Setup.DailyBonusForRetention.DailyBonus.Create());
+        _game.Step(60);
+        StartMatch3Command.Execute(new M3Level("1", "1").SetShouldSkipLevelDescription(true));
+        _game.Until(static () => UIBorder.Instance is not null && !ObjectScene.IsSceneLoading, "The level");
+        _game.Step(120);
+        Assert.True(GameUnderTest.Find("DailyGifts/Close")!.IsInReach);
+        InterfaceController.Instance.CloseAllWindows();
+        _game.AwaitBoard();
+        Assert.True(SectionMatch3Game.Instance!.Owner.ActiveInTree);
+        Assert.Empty(_game.Faults);
+    }
+
+    [Fact]
+    public void What_the_display_shows_goes_on_after_a_window()
+    {
+        EnterLevel(isTaught: true);
+        UIPiggyBankPanelController.Instance.OnUnlocked(withAnimation: false);
+        _game.AwaitBoard();
+        SectionMatch3Game.Instance!.CollectLevelRewardCoins();
+        _game.Step(30);
+        InterfaceController.Instance.ShowWindow(UI.Setup.Error.SaveNotWritten.Create(null));
+        _game.Step(60);
+        InterfaceController.Instance.BackButtonPressed();
+        _game.Step(90);
+        Assert.True(Shows("GoalsComplete"));
+        _game.Until(static () => !Shows("GoalsComplete") && !Shows("Fader"), "A free view of the board");
+        Assert.Empty(_game.Faults);
+
+        static bool Shows(string name) => SectionMatch3Game.Instance!.Owner.Find(name)!.ActiveInTree;
     }
 
     private static int CountBombs() =>

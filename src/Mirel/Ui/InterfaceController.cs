@@ -24,7 +24,9 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     public UIQueue UIQueue { get; } = new();
 
     /// <summary>There are open windows, or some that wait for the end of a loading.</summary>
-    public bool HasActiveWindows => _windowCollection.HasAnyWindows || _setupsToShow.Any(static setup => setup is AbstractWindow);
+    public bool HasActiveWindows => HasOpenWindows || _setupsToShow.Any(static setup => setup is AbstractWindow);
+
+    public bool HasOpenWindows => _windowCollection.HasAnyWindows;
 
     public bool CanShowAsyncBubble => _windowCollection.GetTopActiveWindow() is null or ITalkWindow;
 

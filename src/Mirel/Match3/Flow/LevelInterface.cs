@@ -18,6 +18,9 @@ public sealed class LevelInterface : IMatch3Interface, ILevelState
             return;
         bool isNew = !border.IsUIExist;
         InterfaceController.Instance.ShowWindow(Match3Game.Create());
+        // It would lie over a window that was open before the level, which nobody could close then.
+        if (InterfaceController.Instance.HasOpenWindows)
+            HideMatch3();
         if (!isNew)
             return;
         if (MoveTeller.IsWanted || SysConsts.IsDebug)

@@ -25,18 +25,29 @@ public sealed class PiggyCoinsAnimator : Component
 
     private int _totalAmount;
     private int _sentAmount;
+    private Routine? _course;
 
-    /// <summary>Shows what the player has been credited for elsewhere.</summary>
+    /// <summary>Shows what the player has been credited for elsewhere. After a window it goes on.</summary>
     public void Collect(int amount, Action whenDone)
     {
+        Hide();
         (_totalAmount, _sentAmount) = (amount, 0);
         _coinsCount.Value = PriceText.Of(amount);
         _cometEffect.ToggleEmission(false);
         Owner.Active = true;
         AnimateTextMask(1);
         PopIn.Show(_panel, 0);
-        StartRoutine(Play(whenDone));
+        _course = Game.Current.Routines.Start(Play(whenDone));
     }
+
+    public void Hide()
+    {
+        _course?.Stop();
+        Tween.Cancel(Owner);
+        Owner.Active = false;
+    }
+
+    protected override void OnDestroyed() => _course?.Stop();
 
     private IEnumerator<Wait> Play(Action whenDone)
     {

@@ -95,6 +95,8 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             FillData();
             // What the attempt before has left. A window over the level comes here, too, and leaves the guide as it is.
             _popupVisual.ResetPopup();
+            _piggyCoins.Hide();
+            GuideFader.Hide();
             BoardFader.Hide();
             _targetCoinsItem.Hide();
             HelperHand.Hide();
@@ -104,7 +106,7 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         }
         InterfaceController.Instance.ShowCanvas(true);
         UpdateSection();
-        ToggleButtons(true);
+        ToggleButtons(UIBorder.Instance is { IsBonusTime: false } && !UIBorder.IsGameComplete);
     }
 
     /// <summary>Where something is at which the guide points.</summary>
@@ -172,13 +174,18 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         if (!MagicScrollBehaviourComponent.NeedCast)
             yield break;
         yield return Wait.RealSeconds(ScrollDelay);
-        yield return StartRoutine(_magicScroll.Cast(static icon =>
+        // No routines of this display: a window over the level would end them, and the boosters would be lost.
+        var cast = _magicScroll.Cast(static icon =>
         {
             LevelNeighbours.Boosters.Prepare(new TokenReward(icon.ResourceItem, 1), icon.Owner.Area!, allowBoosterSpawnPoints: true);
             LevelNeighbours.Boosters.AddOnBoard();
             icon.SetActive(false);
-        }));
-        yield return StartRoutine(_magicScroll.DisappearAnimated());
+        });
+        while (cast.MoveNext())
+            yield return cast.Current;
+        var farewell = _magicScroll.DisappearAnimated();
+        while (farewell.MoveNext())
+            yield return farewell.Current;
         _magicScroll.DetachView();
     }
 
