@@ -147,6 +147,9 @@ public sealed class PanelM3Develop : GuiPanel
 
     protected override void OnFrame()
     {
+        // A window that closes lets time run as usual.
+        if (Time.Scale == 1 && UIBorder.IsGameStarted && CanPlay)
+            Time.Scale = TimeScales[_timeButton];
         _steps = GetReplayTicks();
         if (_steps.Length == 0)
         {

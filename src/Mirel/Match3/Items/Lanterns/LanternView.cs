@@ -133,6 +133,9 @@ public sealed class LanternView : EntityView<FrontItemsEntity>
     {
         _displayedLives = _currentLives;
         ShowNumber();
+        // A window over the board has ended the count that would have done it.
+        if (_displayedLives < _maxLives)
+            _candleView.SetHeightAnimated(_displayedLives);
     }
 
     private void ShowNumber() => _hitsText.Value = _displayedLives.ToString(CultureInfo.InvariantCulture);

@@ -70,6 +70,8 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
         if (_callback is not { } callback)
             return;
         _callback = null;
+        if (!_addMovesConfirmed)
+            LevelNeighbours.Boosters.Clear();
         bool hadBonuses = _givingUp.HasBonuses;
         callback(_addMovesConfirmed, hadBonuses);
         _givingUp.End();
