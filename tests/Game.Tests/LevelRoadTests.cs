@@ -264,6 +264,23 @@ public sealed class LevelRoadTests : IDisposable
         }
     }
 
+    /// <summary>It comes when the player is back.</summary>
+    [Fact]
+    public void A_window_that_waits_for_the_place_does_not_take_the_back_key()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        SaveFacade.Tutorials.SetTutorialPassed("1");
+        StartMatch3Command.Execute(new M3Level("1", "1").SetShouldSkipLevelDescription(true));
+        InterfaceController.Instance.ShowWindow(UI.Setup.Match3.Lives.Create(null));
+        game.AwaitBoard();
+        game.Step(60);
+        InterfaceController.Instance.BackButtonPressed();
+        game.AwaitWayBack();
+        game.Until(static () => GameUnderTest.Find("LevelLives") is not null, "The window");
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void The_order_of_levels_ends_at_its_mark_and_only_its_next_level_moves_the_player_on()
     {

@@ -222,7 +222,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
                 if (isSure)
                     InterfaceNeighbours.Course.QuitGame();
             }));
-        else if (HasActiveWindows)
+        else if (HasOpenWindows)
             _windowCollection.OnBackButtonPressed();
         else if (InterfaceNeighbours.Match3.IsLevelCurrent)
             InterfaceNeighbours.Match3.OnBackButtonPressed();
