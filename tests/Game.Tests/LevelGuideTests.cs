@@ -67,9 +67,13 @@ public sealed class LevelGuideTests : IDisposable
         InterfaceController.Instance.ShowWindow(UI.Setup.Error.SaveNotWritten.Create(null));
         _game.Step(60);
         Assert.False(ShowsLesson());
+        Screen.Resize(900, 900);
+        _game.Step(2);
+        Screen.Resize(1280, 720);
         InterfaceController.Instance.BackButtonPressed();
         _game.Step(90);
         Assert.True(ShowsLesson());
+        Assert.InRange(SectionMatch3Game.Instance!.HelperHand.Owner.Find("Pointing/Finger")!.Position.Length(), 0, 500);
         Assert.Equal(gesture, Guide!.WantedGesture);
         Assert.Empty(_game.Faults);
 

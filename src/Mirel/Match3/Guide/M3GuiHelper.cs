@@ -108,6 +108,9 @@ public sealed class M3GuiHelper : Component, IMovesListener
 
     private IEnumerator<Wait> FollowLayout()
     {
+        // Under a window nothing beside the board has its place.
+        while (!_display.Owner.ActiveInTree)
+            yield return Wait.NextFrame;
         yield return Wait.EndOfFrame;
         _pointer.Follow();
     }

@@ -137,6 +137,8 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
         Owner.Active = true;
         UIBorder.Instance?.ShowBoard(true);
         UpdateSection();
+        // The game's window may have another shape by now.
+        StartRoutine(FollowBoard());
     }
 
     /// <summary>The guide leads: the player can only do what it shows.</summary>
