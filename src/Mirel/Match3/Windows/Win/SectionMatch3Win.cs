@@ -51,6 +51,10 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     [Authored] private Text _turnsTakenLabel;
 
     private Action? _callback;
+
+    /// <summary>The one that was won. The next of several may have begun before the window goes.</summary>
+    private string _level = "";
+
     private bool _stageUpAnimationEnabled;
     private bool _isIlvieVisible;
     private WindowInputState _inputState;
@@ -88,6 +92,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
         GoOn();
         base.InitWith(setup);
         (_callback, _stageUpAnimationEnabled, _hasBegun, _isIlvieVisible) = (setup?.Callback, setup is { ShowStageUpAnimation: true }, false, false);
+        _level = ObjectScene.CurrentM3Level?.Name ?? "";
         _ilvieHidingAnimator.Reset();
         _ilvie.Play(Idle, loop: true);
         _beanTreeHidingAnimator.Reset();
@@ -156,7 +161,7 @@ public sealed class SectionMatch3Win_2 : WindowSection<Match3Win>
     {
         _course?.Stop();
         AudioManager.Instance.MuteMusic(false);
-        LevelNeighbours.Reactions.M3LevelComplete(ObjectScene.CurrentM3Level?.Name ?? "", isWin: true);
+        LevelNeighbours.Reactions.M3LevelComplete(_level, isWin: true);
         _cheatElement.Unsubscribe();
         DetachEvents();
         base.Close();
