@@ -162,6 +162,12 @@ public sealed class LevelGuideTests : IDisposable
         _game.Step(90);
         Assert.True(Shows("GoalsComplete"));
         _game.Until(static () => !Shows("GoalsComplete") && !Shows("Fader"), "A free view of the board");
+        _game.Step(120);
+        InterfaceController.Instance.ShowWindow(UI.Setup.Error.SaveNotWritten.Create(null));
+        _game.Step(60);
+        InterfaceController.Instance.BackButtonPressed();
+        _game.Step(90);
+        Assert.True(Game.Current.Scenes.Find<PanelPiggyBank>() is { Owner.ActiveInTree: true, CoinsAmount: > 0 });
         Assert.Empty(_game.Faults);
 
         static bool Shows(string name) => SectionMatch3Game.Instance!.Owner.Find(name)!.ActiveInTree;

@@ -74,7 +74,6 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
             LevelNeighbours.Boosters.Clear();
         bool hadBonuses = _givingUp.HasBonuses;
         callback(_addMovesConfirmed, hadBonuses);
-        _givingUp.End();
         if (hadBonuses)
             new TrackM3ConfirmScrollBuffLoseCommand(LevelBonuses.AreAtStake ? UserAction.Reject : UserAction.Agree, ObjectScene.CurrentM3Level?.Name ?? "").Execute();
     }

@@ -5,8 +5,6 @@ namespace Match3.Windows;
 /// </summary>
 public sealed class GivingUp : Component
 {
-    private const float PigDelay = 0.1f;
-
     [Authored] private IlvieThinkingAboutLosingBonuses _ilvieLostBonusBubble;
 
     private CloseState _closeState;
@@ -48,12 +46,5 @@ public sealed class GivingUp : Component
             default:
                 return false;
         }
-    }
-
-    /// <summary>The window is gone. What is left in the pig shows again.</summary>
-    public void End()
-    {
-        if (HasBonuses)
-            Loom.DelayCall(static () => UIPiggyBankPanelController.Instance.ShowPig(true), PigDelay);
     }
 }

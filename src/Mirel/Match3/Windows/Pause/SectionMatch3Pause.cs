@@ -55,7 +55,6 @@ public sealed class SectionMatch3Pause : WindowSection<Match3Pause>
     {
         _cheatElement.Unsubscribe();
         base.Close();
-        _givingUp.End();
     }
 
     private void EndLevel(Action<M3Level> end)

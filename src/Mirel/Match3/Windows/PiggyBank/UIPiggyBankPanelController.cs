@@ -19,6 +19,10 @@ public sealed class UIPiggyBankPanelController : UnlockableMainUIPanelController
 
     public int CoinsAmount => _piggyBank.Alive()?.GetCoinsCount ?? 0;
 
+    /// <summary>Beside the board it is there whenever no window is, though the main bar stays away.</summary>
+    protected override bool NeedToShowPanel =>
+        base.NeedToShowPanel || (InterfaceNeighbours.Match3.IsLevelCurrent && !InterfaceController.Instance.HasOpenWindows);
+
     public void ChangeVisibility(bool needShowPanel)
     {
         _isPigShowed = needShowPanel;
