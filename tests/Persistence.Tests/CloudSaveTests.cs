@@ -50,9 +50,17 @@ public sealed class CloudSaveTests : IDisposable
         }
         Assert.Single(Directory.GetFiles(Storage.DataFolder, "save_replaced_*"));
 
-        // The first one has gone further meanwhile.
-        using (Start(levels: 7))
+        // The first one has gone further meanwhile. What the slot had is kept, once.
+        for (int start = 0; start < 2; start++)
+        {
+            using var third = Start(levels: start == 0 ? 7 : 0);
             Assert.Equal(7, SaveFacade.Match3.CompletedLevelsCount);
+            Assert.True(Run.Save.Save());
+        }
+        string other = Assert.Single(Directory.GetFiles(Storage.DataFolder, "save_replaced_*"), static path => !path.EndsWith("_1.db", StringComparison.Ordinal));
+        File.Move(other, Run.Save.GetPaths.MainPath, overwrite: true);
+        using (new Run())
+            Assert.Equal(6, SaveFacade.Match3.CompletedLevelsCount);
     }
 
     [Theory]
