@@ -262,12 +262,8 @@ public sealed class PartnerTests : IDisposable
         static bool IsListOpen() => InterfaceUnderTest.Windows.IsTopActiveWindow("HelpDesk.RequestList");
     }
 
-    private int Count(string path, RawServer? server = null)
-    {
-        var requests = (server ?? _server).Requests;
-        lock (requests)
-            return requests.Count(line => line.Split(' ', '?')[1] == "/" + path);
-    }
+    private int Count(string path, RawServer? server = null) =>
+        (server ?? _server).Requests.Count(line => line.Split(' ', '?')[1] == "/" + path);
 
     private void CheckConnection()
     {
