@@ -31,6 +31,15 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
+    public void Time_goes_on_by_a_clock_that_is_beyond_all_time_stamps()
+    {
+        SynchronousDateTime.Synchronize(Start.AddYears(30));
+        int start = SynchronousDateTime.UtcNowTimeStamp;
+        _game.Step(90);
+        Assert.Equal(start + 90, SynchronousDateTime.UtcNowTimeStamp);
+    }
+
+    [Fact]
     public void Timers_fire_when_due_in_the_order_in_which_they_were_set()
     {
         var repeating = new Timer(() => _calls.Add("every 10"));

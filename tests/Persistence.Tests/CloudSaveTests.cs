@@ -1,5 +1,7 @@
 using CloudSaveSync;
 using Kernova.CloudSave;
+using Kernova.Connection;
+using Kernova.Connection.Http;
 using Kernova.Signals;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -48,9 +50,41 @@ public sealed class CloudSaveTests : IDisposable
         }
         Assert.Single(Directory.GetFiles(Storage.DataFolder, "save_replaced_*"));
 
-        // The first one has gone further meanwhile.
-        using (Start(levels: 7))
+        // The first one has gone further meanwhile. What the slot had is kept, once.
+        for (int start = 0; start < 2; start++)
+        {
+            using var third = Start(levels: start == 0 ? 7 : 0);
             Assert.Equal(7, SaveFacade.Match3.CompletedLevelsCount);
+            Assert.True(Run.Save.Save());
+        }
+        string other = Assert.Single(Directory.GetFiles(Storage.DataFolder, "save_replaced_*"), static path => !path.EndsWith("_1.db", StringComparison.Ordinal));
+        File.Move(other, Run.Save.GetPaths.MainPath, overwrite: true);
+        using (new Run())
+            Assert.Equal(6, SaveFacade.Match3.CompletedLevelsCount);
+    }
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void What_changes_while_a_save_is_on_its_way_follows_it(bool arrives)
+    {
+        using (var first = Start())
+        {
+            _ = new ConnectionFacade(new ConnectionSettings(), _slot, new MockRequestFactory(), new SignalBus());
+            _slot.Late = new();
+            Win(first, 1);
+            SaveLoop.SaveTo(SaveFlags.Cloud);
+            Win(first, 2);
+            SaveLoop.SaveTo(SaveFlags.Cloud);
+            Win(first, 3);
+            Assert.Single(_slot.Late);
+            _slot.Late.Dequeue()(arrives);
+            _slot.Late.Dequeue()(true);
+            Assert.Empty(_slot.Late);
+            Assert.False(SendToCloudCommand.IsSaveToCloudInProgress);
+        }
+        File.Delete(Run.Save.GetPaths.MainPath);
+        using (Start())
+            Assert.Equal(3, SaveFacade.Match3.CompletedLevelsCount);
     }
 
     [Fact]
@@ -200,6 +234,7 @@ public sealed class CloudSaveTests : IDisposable
         {
             services.AddSingleton(new CloudSettings("autoSave", "cloud_save", 5, 180));
             services.AddSingleton<ICloud>(_slot);
+            services.AddSingleton<ISaveCopy, CloudCopy>();
             services.AddSingleton<ISaveMetaFactory, MirelSaveMetaFactory>();
             CloudInstaller.InstallBindings(services);
         });
@@ -217,19 +252,28 @@ public sealed class CloudSaveTests : IDisposable
         return run;
     }
 
-    private sealed class Slot : ICloud
+    private sealed class Slot : ICloud, IInternetVerifier
     {
         public event Action<byte[]?>? Loaded;
 
         public event Action? Saved;
 
-        public event Action<string?>? ErrorOccured { add { } remove { } }
+        public event Action<string?>? ErrorOccured;
 
         public byte[]? Content { get; private set; }
 
         public bool IsSilent { get; set; }
 
+        /// <summary>Answers wait in here, if it is there, for somebody to say whether the save has arrived.</summary>
+        public Queue<Action<bool>>? Late { get; set; }
+
         public bool IsAvailable => true;
+
+        public bool IsConnected => true;
+
+        public bool WasInternetOnStartUp => true;
+
+        public InternetErrorCode ErrorCode => InternetErrorCode.NoError;
 
         public void Load()
         {
@@ -241,10 +285,26 @@ public sealed class CloudSaveTests : IDisposable
 
         public void Save(byte[] bytes)
         {
-            Content = bytes;
-            Saved?.Invoke();
+            if (Late is null)
+                Take(bytes);
+            else
+                Late.Enqueue(arrives =>
+                {
+                    if (arrives)
+                        Take(bytes);
+                    else
+                        ErrorOccured?.Invoke("The line is dead");
+                });
         }
 
         public void ShowDeleteSaveUI(string title, uint count) => Content = null;
+
+        public void CheckAsync(Action<InternetErrorCode>? callback = null) => callback?.Invoke(ErrorCode);
+
+        private void Take(byte[] bytes)
+        {
+            Content = bytes;
+            Saved?.Invoke();
+        }
     }
 }

@@ -8,15 +8,11 @@ public sealed class ImageLoaderTests : IDisposable
 {
     private readonly Network _network = new Network().GoOnline();
 
-    public ImageLoaderTests()
-    {
-        TokenLibObject.ICONS_URL = _network.Server.Address + "icons/";
-        _network.Server.Requests.Clear();
-    }
+    public ImageLoaderTests() => TokenLibObject.ICONS_URL = _network.Server.Address + "icons/";
 
     private static ImageLoader Loader => ImageLoader.Instance;
 
-    private IEnumerable<string> Asked => _network.Server.Requests.Select(static line => line.Split(' ')[1]);
+    private IEnumerable<string> Asked => _network.Server.Requests.Select(static line => line.Split(' ')[1]).Where(static path => path.StartsWith("/icons/", StringComparison.Ordinal));
 
     public void Dispose()
     {

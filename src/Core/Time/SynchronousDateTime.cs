@@ -8,6 +8,9 @@ namespace Kernova.Utils;
 /// </summary>
 public static class SynchronousDateTime
 {
+    /// <summary>Time stamps end a year later. A clock that shows more is wrong.</summary>
+    private static readonly DateTime LatestStart = new(2037, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
     private static double _realTimeAtStart;
 
     /// <summary>Seconds by which developers shift the game's time.</summary>
@@ -34,7 +37,8 @@ public static class SynchronousDateTime
     /// <param name="networkTime">The server's time; the device's when there is none.</param>
     public static void Synchronize(DateTime? networkTime = null)
     {
-        NetworkTime = networkTime?.ToUniversalTime() ?? DateTime.UtcNow;
+        var now = networkTime?.ToUniversalTime() ?? DateTime.UtcNow;
+        NetworkTime = now < LatestStart ? now : LatestStart;
         _realTimeAtStart = RealTime;
         IsSynchronized = true;
     }

@@ -10,6 +10,9 @@ public interface ISaveUpdater
     int? KnownCopy { get; set; }
 
     bool Update(byte[]? bytes);
+
+    /// <inheritdoc cref="ISaver.KeepOther"/>
+    void KeepOther(byte[] bytes);
 }
 
 /// <summary>The save could not be written, for the first time since the last one that could.</summary>
@@ -160,6 +163,8 @@ public abstract class AbstractSaveFacade<TEntry, TInstance>(ISaver saver, FileSa
         LoadEntries();
         return true;
     }
+
+    public void KeepOther(byte[] bytes) => saver.KeepOther(bytes);
 
     /// <inheritdoc cref="ISaver.SetAside"/>
     public bool SetAside(SetAsideReason reason) => saver.SetAside(reason);

@@ -36,10 +36,10 @@ public sealed class OwnClock : TokenBase
     public int Pass(int saved)
     {
         int former = Behind;
-        int last = saved + former;
+        long last = (long)saved + former;
         long earliest = last - Away.Sum(static seconds => (long)seconds);
         Behind = FindBehind(former, saved, earliest);
-        int away = SynchronousDateTime.UtcNowTimeStamp + Behind - last;
+        int away = (int)((long)SynchronousDateTime.UtcNowTimeStamp + Behind - last);
         if (away < 0)
             Away = [(int)(away + last - earliest)];
         else if (away < Soon && Away.Count > 0)
@@ -55,6 +55,6 @@ public sealed class OwnClock : TokenBase
     public static int FindBehind(int former, int saved, long earliest)
     {
         int now = SynchronousDateTime.UtcNowTimeStamp;
-        return now >= earliest ? 0 : now < saved ? saved + former - now : former;
+        return now >= earliest ? 0 : now < saved ? saved - now + former : former;
     }
 }

@@ -23,6 +23,9 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     /// <summary>What the story has to tell, in its order.</summary>
     public UIQueue UIQueue { get; } = new();
 
+    /// <summary>How many there have been. Whoever waits for an answer sees by it whether the player has turned to something else.</summary>
+    public int OpenedWindows { get; private set; }
+
     /// <summary>There are open windows, or some that wait for the end of a loading.</summary>
     public bool HasActiveWindows => HasOpenWindows || _setupsToShow.Any(static setup => setup is AbstractWindow);
 
@@ -73,6 +76,8 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
             InterfaceNeighbours.World.FinishAllDrops();
             InterfaceNeighbours.World.ResetBubblesTouchFocus();
         }
+        if (element is IBaseWindow)
+            OpenedWindows++;
         element.Show();
         SignalsContext.Dispatch(EventEnum.WindowOpen, setup.KeyName());
     }

@@ -7,6 +7,7 @@ public sealed class RawServer : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly Dictionary<string, Func<string, Stream, Task>> _pages = [];
+    private readonly List<string> _requests = [];
 
     public RawServer()
     {
@@ -16,8 +17,15 @@ public sealed class RawServer : IDisposable
 
     public string Address => $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/";
 
-    /// <summary>First lines of the requests, in their order.</summary>
-    public List<string> Requests { get; } = [];
+    /// <summary>First lines of the requests until now, in their order.</summary>
+    public IReadOnlyList<string> Requests
+    {
+        get
+        {
+            lock (_requests)
+                return [.. _requests];
+        }
+    }
 
     /// <summary>What no page answers comes from the files in here.</summary>
     public string? Folder { get; set; }
@@ -59,8 +67,8 @@ public sealed class RawServer : IDisposable
                 request = Encoding.Latin1.GetString(buffer, 0, count);
             }
             string line = request[..request.IndexOf('\r')];
-            lock (Requests)
-                Requests.Add(line);
+            lock (_requests)
+                _requests.Add(line);
             string path = line.Split(' ', '?')[1];
             if (_pages.TryGetValue(path, out var answer))
                 await answer(request, stream);

@@ -32,14 +32,7 @@ public sealed class ReportTests : IDisposable
         Start();
     }
 
-    private string[] Arrived
-    {
-        get
-        {
-            lock (_network.Server.Requests)
-                return [.. _network.Server.Requests.Where(static line => line.Contains("/v1/"))];
-        }
-    }
+    private string[] Arrived => [.. _network.Server.Requests.Where(static line => line.Contains("/v1/"))];
 
     public void Dispose()
     {

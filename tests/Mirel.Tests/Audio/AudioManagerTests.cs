@@ -92,8 +92,7 @@ public sealed class AudioManagerTests : IDisposable
             Until(() => Heard == House);
         }
         LoadAudioClipCommand.AUDIO_URL = "";
-        lock (server.Requests)
-            Assert.Single(server.Requests, static request => request.Contains("far.mp3"));
+        Assert.Single(server.Requests, static request => request.Contains("far.mp3"));
     }
 
     [Fact]

@@ -60,6 +60,18 @@ public sealed class WrongClockTests : Purse
         Assert.Equal((2 * Day) - (4 * Hour), Play(hoursLater: 2).Lives);
     }
 
+    /// <summary>Times end in 2038.</summary>
+    [Fact]
+    public void A_clock_that_once_was_decades_ahead_prolongs_nothing_later()
+    {
+        Play(hoursLater: 0, hoursWrong: 20 * 365 * 24);
+        Begin();
+        Assert.Equal((Day - (2 * Hour), (2 * Day) - (2 * Hour)), Play(hoursLater: 2));
+        for (int day = 0; day < 4; day++)
+            Play(hoursLater: 24);
+        Assert.Equal(111, _crystals);
+    }
+
     private void Begin()
     {
         (_sinceStart, _crystals) = (0, 0);

@@ -300,13 +300,19 @@ public sealed class QuestTests : Purse
     [Fact]
     public void A_start_with_a_clock_that_is_behind_takes_no_daily_quest()
     {
-        Assert.Equal((0, Day), Play(days: 0, spoons: 1));
-        Assert.Equal((1, Day), Play(days: -3));
-        Assert.Equal((1, Day), Play(days: 3));
-
-        (int Done, int Left) Play(int days, int spoons = 0)
+        const int Hour = 60 * 60;
+        Assert.Equal((0, Day), Play(hours: 0, spoons: 1));
+        Assert.Equal((1, Day - (14 * Hour)), Play(hours: 14));
+        // Without a battery some clocks begin with the first time stamp of all.
+        foreach (int hours in (int[])[3 * 24, 60 * 365 * 24 + 15 * 24 + 16])
         {
-            SynchronousDateTime.DebugTimeShift += days * Day;
+            Assert.Equal((1, Day - (14 * Hour)), Play(-hours));
+            Assert.Equal((1, Day - (14 * Hour)), Play(hours));
+        }
+
+        (int Done, int Left) Play(int hours, int spoons = 0)
+        {
+            SynchronousDateTime.DebugTimeShift += hours * Hour;
             using var run = new QuestRun(Start(
                 ("rules/quest_lines", """{ "daily": [{ "item": "quest_lines/test", "ready_for_release": true }] }"""),
                 ("quest_lines/test", """{ "born": ["quests/test/one"], "activation_events": [{ "event": "GameIsReady" }], "location": "location/grandfather" }"""),

@@ -198,12 +198,72 @@ public sealed class PartnerTests : IDisposable
         Assert.Contains("42=hidden", request);
     }
 
-    private int Count(string path, RawServer? server = null)
+    [Fact]
+    public void A_letter_that_comes_back_to_somebody_who_has_left_waits_for_them()
     {
-        var requests = (server ?? _server).Requests;
-        lock (requests)
-            return requests.Count(line => line.Split(' ', '?')[1] == "/" + path);
+        var desk = new ZendeskController(new Desk(_server.Address));
+        desk.Initialize();
+        var busy = new SemaphoreSlim(0);
+        _server.On("requests", async (_, stream) =>
+        {
+            await busy.WaitAsync();
+            await stream.WriteAsync(RawServer.Page("<html>"u8.ToArray()));
+        });
+        var letter = OpenLetter();
+        letter.Value = "Where is the cat?";
+        _interface.Press("Send");
+        // Whoever writes on meanwhile sends nothing twice.
+        letter.Value += " ";
+        Assert.False(Engine.Game.Current.Scenes.FindAll<Engine.Button>().Find(static button => button.Owner is { Name: "Send", ActiveInTree: true })!.Interactable);
+        Assert.Equal("", OpenLetter().Value);
+        busy.Release();
+        StepUntil(() => OpenLetter().Value.StartsWith("Where is the cat?", StringComparison.Ordinal));
+        Assert.Equal(1, Count("requests"));
+
+        TextField OpenLetter()
+        {
+            InterfaceUnderTest.Windows.CloseAllWindows();
+            desk.ShowRequestCreation();
+            _interface.Wait();
+            return Engine.Game.Current.Scenes.FindAll<TextField>().Find(static field => field.Owner.ActiveInTree)!;
+        }
     }
+
+    [Fact]
+    public void An_answer_opens_one_window_and_none_for_somebody_who_has_gone_on()
+    {
+        var desk = new ZendeskController(new Desk(_server.Address));
+        desk.Initialize();
+        var busy = new SemaphoreSlim(0);
+        int answered = 0;
+        _server.On("requests", async (_, stream) =>
+        {
+            await busy.WaitAsync();
+            await stream.WriteAsync(RawServer.Page("[]"u8.ToArray()));
+            answered++;
+        });
+        foreach (bool goesOn in (ReadOnlySpan<bool>)[true, false])
+        {
+            desk.ShowRequestList();
+            desk.ShowRequestList();
+            if (goesOn)
+                _interface.CoverWindow(tenthsOfSecond: 5);
+            busy.Release();
+            StepUntil(() => goesOn ? answered > 0 : IsListOpen());
+            for (int i = 0; i < 50; i++)
+            {
+                Thread.Sleep(1);
+                _interface.Step();
+            }
+            Assert.Equal(!goesOn, IsListOpen());
+        }
+        Assert.Equal(2, Count("requests"));
+
+        static bool IsListOpen() => InterfaceUnderTest.Windows.IsTopActiveWindow("HelpDesk.RequestList");
+    }
+
+    private int Count(string path, RawServer? server = null) =>
+        (server ?? _server).Requests.Count(line => line.Split(' ', '?')[1] == "/" + path);
 
     private void CheckConnection()
     {

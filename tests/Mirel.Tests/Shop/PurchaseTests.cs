@@ -166,6 +166,20 @@ public sealed class PurchaseTests : Purse, IShopWindows
         Assert.Equal(1, SaveFacade.Offers.GetObject("half")!.PurchasesCount);
     }
 
+    /// <summary>Its scripts would run in half a place.</summary>
+    [Fact]
+    public void A_purchase_that_arrives_while_a_place_loads_wakes_nobody_there()
+    {
+        using var shop = OpenShop();
+        int told = 0;
+        SignalsContext.GetEventSignalByEvent("ProductPurchased").AddListener((_, _, _, _) => told++);
+        SignalsContext.Pause = true;
+        BuyLot(shop);
+        Assert.Equal((Lot.Value, 0), (Crystals, told));
+        SignalsContext.Pause = false;
+        Assert.Equal(1, told);
+    }
+
     [Fact]
     public void What_is_sold_has_its_goods()
     {

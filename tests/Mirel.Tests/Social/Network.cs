@@ -61,8 +61,16 @@ internal sealed class Network : IGraphClient, IPictureLoader, IInternetVerifier
 
     public void LogIn(string[] permissions, Action onFinished)
     {
-        IsLoggedIn = true;
-        onFinished();
+        if (Late is null)
+            Finish();
+        else
+            Late.Enqueue(Finish);
+
+        void Finish()
+        {
+            IsLoggedIn = true;
+            onFinished();
+        }
     }
 
     public void LogOut() => IsLoggedIn = false;

@@ -133,6 +133,27 @@ public sealed class QuestionTests : IDisposable
     }
 
     [Fact]
+    public void A_slow_login_disturbs_nobody_who_has_gone_on()
+    {
+        var late = new Queue<Action>();
+        _ = new Network("a") { IsLoggedIn = false, Late = late };
+        ViralModel.Instance.Init();
+        new TryLoginAndGetUserInfoCommand(SocialType.FB).Execute();
+        _interface.Wait();
+        _interface.Press("Go");
+        _interface.Wait();
+        Windows.ShowWindow(AskRateThisApp.Create(null));
+        _interface.Wait();
+        late.Dequeue()();
+        _interface.Wait();
+        Assert.True(Windows.IsTopActiveWindow("Choice.AskRateThisApp"));
+        Windows.CloseAllWindows();
+        _interface.Step(0.1f, times: 10);
+        Assert.True(Windows.IsTopActiveWindow("Social.FacebookConnected"));
+        Assert.Empty(_interface.Faults);
+    }
+
+    [Fact]
     public void Nobody_plays_on_without_consent()
     {
         using var reports = new ReportListener();

@@ -21,6 +21,7 @@ public static class SignalsContext
     /// <summary>Events wait until the bus goes on. One switch for all: whoever clears it releases everything.</summary>
     public static bool Pause
     {
+        get => Current.ArePaused;
         set
         {
             var listeners = Current;

@@ -137,7 +137,7 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
         {
             int setBack = run.Clock.Pass(saved);
             run.StartTime -= setBack;
-            if (run.ExpiryTime > 0)
+            if (run.ExpiryTime != 0)
                 run.ExpiryTime -= setBack;
             // The period is that of the last start.
             if (Data.PeriodEnds.ContainsKey(name) && Data.Active.GetValueOrDefault(name, run) == run)
@@ -155,7 +155,7 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
             (Data.Active[name], run.IsExpired) = (run, false);
         }
         // Without a next one it is over all the same, and the player has seen how it ended.
-        foreach (var (name, run) in Data.Active.Where(run => run.Value.ExpiryTime > 0 && now >= run.Value.ExpiryTime && !Data.Ended.ContainsKey(run.Key)).ToList())
+        foreach (var (name, run) in Data.Active.Where(run => run.Value.ExpiryTime != 0 && now >= run.Value.ExpiryTime && !Data.Ended.ContainsKey(run.Key)).ToList())
         {
             Data.Active.Remove(name);
             (Data.Ended[name], run.IsExpired) = (run, true);

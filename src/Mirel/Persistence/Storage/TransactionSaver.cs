@@ -53,6 +53,18 @@ public sealed class TransactionSaver(
         }
     }
 
+    public void KeepOther(byte[] bytes)
+    {
+        try
+        {
+            saveStorage.SetAside(streamPacker.Unpack(bytes), SetAsideReason.Replaced);
+        }
+        catch (StreamPacker.PackException e)
+        {
+            logger.Warning("The other save can't be read:", e.Message);
+        }
+    }
+
     public bool SetAside(SetAsideReason reason) => saveStorage.SetAside(_savedData, reason);
 
     public SaveInfo GetInfo() => SaveInfo.Get(_savedData);

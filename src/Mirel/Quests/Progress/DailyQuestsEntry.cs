@@ -25,7 +25,7 @@ public sealed class DailyQuestsEntry(ISaver saver) : AbstractMirelEntry<DailyQue
 
     public void PassTime(int saved)
     {
-        if (LastQuestStartTime > 0)
+        if (LastQuestStartTime != 0)
             Change(info => info.LastQuestStartTime -= info.Clock.Pass(saved));
     }
 

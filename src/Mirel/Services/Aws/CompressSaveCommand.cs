@@ -12,8 +12,12 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
     private const int LEVEL_OF_COMPRESSION = 9;
     private const int SUCCESS_CODE = 1;
     private const int NOT_FOUND_CODE = -1;
+    private const int NOT_READ_CODE = -3;
     private const string FILES_INFO_FILE_NAME = "_filesInfo";
     private const string NOTIFICATIONS_FILE_NAME = "notifications";
+
+    /// <summary>The game saves meanwhile: for a moment a file is not at its place.</summary>
+    private static readonly TimeSpan BetweenAttempts = TimeSpan.FromMilliseconds(100);
 
     private readonly string _root = Storage.DataFolder;
     private readonly string _logs = Log.GetLogDir;
@@ -26,13 +30,21 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
         {
             foreach (string file in type == TypeSave.LastLog ? FindLastLog() : [.. FindFiles(), .. WriteList(list)])
             {
-                int code = CompressFacade.GetZipCompressor.CompressFile(LEVEL_OF_COMPRESSION, archive, file, append: true, NameOf(file));
+                int code = Pack(file);
+                if (code is NOT_FOUND_CODE or NOT_READ_CODE)
+                {
+                    Thread.Sleep(BetweenAttempts);
+                    code = Pack(file);
+                }
                 if (code == SUCCESS_CODE)
                     continue;
-                Log.ErrorThreadSafe($"{file}: {Describe(code)}");
-                // The game saves meanwhile, and its files change places.
                 if (code != NOT_FOUND_CODE)
+                {
+                    Log.ErrorThreadSafe($"{file}: {Describe(code)}");
                     return;
+                }
+                // The draft of a save that is whole by now, or an old log.
+                Log.InfoThreadSafe($"{file}: {Describe(code)}");
             }
             Success = true;
         }
@@ -47,7 +59,7 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
     {
         NOT_FOUND_CODE => "could not find the input file",
         -2 => "could not allocate memory",
-        -3 => "could not read the input file",
+        NOT_READ_CODE => "could not read the input file",
         -4 => "error creating zip file",
         _ => $"unknown compress error code ={code}",
     };
@@ -55,19 +67,23 @@ public sealed class CompressSaveCommand(TypeSave type, string archive) : Abstrac
     private static IEnumerable<string> FilesIn(string folder) =>
         Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories) : [];
 
+    private int Pack(string file) =>
+        CompressFacade.GetZipCompressor.CompressFile(LEVEL_OF_COMPRESSION, archive, file, append: true, NameOf(file));
+
     private string NameOf(string file) => Path.GetRelativePath(_root, file).Replace('\\', '/');
 
     private string[] FindLastLog() => [.. FilesIn(_logs).OrderByDescending(File.GetLastWriteTimeUtc).Take(1)];
 
     private List<string> FindFiles()
     {
-        string[] single = [FileSavePaths.SAVE_FILENAME, FileSavePaths.SAVE_FILENAME_TMP, FileSavePaths.SAVE_FILENAME_BACKUP, FileSavePaths.SAVE_FILENAME_FORMER, NOTIFICATIONS_FILE_NAME];
+        string[] others = [FileSavePaths.SAVE_FILENAME_TMP, FileSavePaths.SAVE_FILENAME_BACKUP, FileSavePaths.SAVE_FILENAME_FORMER, NOTIFICATIONS_FILE_NAME];
         return
         [
             .. FilesIn(Path.Combine(_root, ConfigsSysConsts.PACKED_CONFIGS_UPDATE_FOLDER)),
             .. FilesIn(Path.Combine(_root, ConfigsSysConsts.PACKED_ABTESTS_FOLDER)),
             .. FilesIn(_logs),
-            .. single.Select(name => Path.Combine(_root, name)).Where(File.Exists),
+            Path.Combine(_root, FileSavePaths.SAVE_FILENAME),
+            .. others.Select(name => Path.Combine(_root, name)).Where(File.Exists),
             .. Directory.EnumerateFiles(_root, "Version_*"),
         ];
     }

@@ -55,8 +55,8 @@ public sealed class SendToCloudCommand : BaseCloudCommand
     private const uint LongestTime = 60_000;
     private const double LongestFarewell = 3;
 
-    /// <summary>The newest one that came while another was on its way. It follows.</summary>
-    private static byte[]? _next;
+    /// <summary>Another one came meanwhile. The save as it is then follows.</summary>
+    private static bool _isNextWanted;
 
     private readonly byte[]? _save;
 
@@ -83,21 +83,21 @@ public sealed class SendToCloudCommand : BaseCloudCommand
         if (IsSaveToCloudInProgress)
         {
             LogWarning("Save cloud already in progress");
-            _next = _save;
+            _isNextWanted = true;
             NotifyComplete();
             return;
         }
-        (IsSaveToCloudInProgress, _next) = (true, null);
+        (IsSaveToCloudInProgress, _isNextWanted) = (true, false);
         CloudController.Instance.Save(_save, isSaved =>
         {
             IsSaveToCloudInProgress = false;
             Success = isSaved;
-            // The next start has to know what lies there.
-            if (isSaved)
-                SaveLoop.SaveTo(SaveFlags.Disk);
             NotifyComplete();
-            if (_next is { } next)
-                new SendToCloudCommand(next).Execute();
+            if (_isNextWanted)
+                SaveLoop.SaveTo(SaveFlags.Disk | SaveFlags.Cloud);
+            else if (isSaved)
+                // The next start has to know what lies there.
+                SaveLoop.SaveTo(SaveFlags.Disk);
         });
     }
 }

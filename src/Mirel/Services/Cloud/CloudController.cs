@@ -117,6 +117,9 @@ public sealed class CloudController : Inst<CloudController>
         if (!ShouldUpdateTo(data))
         {
             _logger.Info("Saved files on device is more fresh! Not need update.");
+            // The next save takes its place there. It may be somebody else's: accounts change.
+            if (data.Save is { } other && !IsKnown(other))
+                _saveUpdater.KeepOther(other);
             Remember(data.Save);
             return false;
         }
@@ -139,7 +142,7 @@ public sealed class CloudController : Inst<CloudController>
         var local = _metaFactory.CreateForCurrentSaveWithTime(_saveUpdater.LoadedTimeStamp + _settings.CompareDeltaCloudSeconds);
         _logger.Info("Disk MetaData =", local);
         _logger.Info("Cloud MetaData =", data.MetaData);
-        return data.Save is not null && OptimizedCRC32.Compute(data.Save) != _saveUpdater.KnownCopy && data.MetaData.IsMostPriorityThen(local);
+        return data.Save is not null && !IsKnown(data.Save) && data.MetaData.IsMostPriorityThen(local);
     }
 
     public void ShowDeleteSaveUI(string title, uint count) => _cloud.ShowDeleteSaveUI(title, count);
@@ -150,6 +153,8 @@ public sealed class CloudController : Inst<CloudController>
         callback = null;
         return taken;
     }
+
+    private bool IsKnown(byte[] copy) => OptimizedCRC32.Compute(copy) == _saveUpdater.KnownCopy;
 
     private void Remember(byte[]? copy)
     {

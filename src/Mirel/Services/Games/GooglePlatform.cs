@@ -1,7 +1,6 @@
 using Kernova.Connection;
 using Kernova.PlatformSocial;
 using UI;
-using UI.Setup.Error;
 using UI.Setup.Games;
 
 namespace Kernova.Google;
@@ -15,6 +14,7 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
 
     public const string Key = "google_play";
 
+    private readonly AnswerWindow _achievements = new();
     private bool _isConfigured;
 
     public bool IsAuthenticated => _isConfigured && account.IsSignedIn;
@@ -49,16 +49,13 @@ public sealed class GooglePlatform(string address, GamesAccount account) : IPlat
             ConnectionFacade.SendNoInternetSignal(GetType(), ShowAchievementsUI);
             return;
         }
-        PartnerRequest.Send(Achievements, null, answer =>
+        _achievements.Open(Achievements, answer =>
         {
             if (Read<HashSet<string>>(answer) is not { } achieved)
-            {
-                InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
-                return;
-            }
+                return null;
             // Some may still be on their way.
             achieved.UnionWith(SaveFacade.UserInfo.UnaccountedAchievements ?? []);
-            InterfaceController.Instance.ShowWindow(new Achievements(account.Player, achieved, account.SignOut));
+            return new Achievements(account.Player, achieved, account.SignOut);
         });
     }
 

@@ -22,6 +22,9 @@ public sealed class NewRequest(Action<string, Action<bool>> send) : AbstractWind
 {
     public Action<string, Action<bool>> Send { get; } = send;
 
+    /// <summary>What stands on it. Whoever leaves in the middle of a sentence goes on from there.</summary>
+    public string Letter { get; set; } = "";
+
     public override bool CreateWhileLoading => true;
 
 }

@@ -12,28 +12,45 @@ public sealed class SectionNewRequest : WindowSection<NewRequest>
     [Authored] private SceneObject _sheet;
 
     private NewRequest? _setup;
+    private bool _isSending;
 
     public override void InitWith(NewRequest? setup)
     {
-        _setup = setup;
+        (_setup, _isSending) = (setup, false);
         base.InitWith(setup);
-        _letter.Value = "";
-        UpdateButton("");
+        _letter.Value = setup?.Letter ?? "";
+        UpdateButton(_letter.Value);
         (_sheet.Active, _thanks.Active) = (true, false);
     }
 
     /// <summary>Bound in the template, like <see cref="Send"/>.</summary>
-    public void UpdateButton(string letter) => _send.Interactable = letter.Trim().Length > 0;
+    public void UpdateButton(string letter)
+    {
+        if (_isSending)
+            return;
+        _setup?.Letter = letter;
+        _send.Interactable = letter.Trim().Length > 0;
+    }
 
     public void Send()
     {
-        _send.Interactable = false;
-        _setup?.Send(_letter.Value.Trim(), isSent =>
+        if (_setup is not { } setup)
+            return;
+        string letter = _letter.Value.Trim();
+        UpdateButton("");
+        _isSending = true;
+        setup.Send(letter, isSent =>
         {
+            _isSending = false;
             if (IsDestroyed)
+            {
+                // Nobody has seen that it came back.
+                if (!isSent && setup.Letter.Length == 0)
+                    setup.Letter = letter;
                 return;
+            }
             (_sheet.Active, _thanks.Active) = (!isSent, isSent);
-            UpdateButton(_letter.Value);
+            UpdateButton(isSent ? "" : _letter.Value);
             if (!isSent)
                 InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
         });

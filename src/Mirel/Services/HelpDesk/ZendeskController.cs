@@ -1,4 +1,3 @@
-using UI.Setup.Error;
 using UI.Setup.HelpDesk;
 
 namespace Kernova.Support;
@@ -14,6 +13,8 @@ public sealed class ZendeskController(IZendeskDataProvider provider) : ISupport
     private const string Taken = "taken";
 
     private readonly Dictionary<string, string?> _hiddenFields = [];
+    private readonly AnswerWindow _requests = new();
+    private NewRequest? _sheet;
 
     public bool IsInitied { get; private set; }
 
@@ -32,17 +33,13 @@ public sealed class ZendeskController(IZendeskDataProvider provider) : ISupport
     /// <summary>The screens are in the game's language anyway.</summary>
     public void SetUserLocale(string locale) { }
 
-    public void ShowRequestCreation() => Open(() => InterfaceController.Instance.ShowWindow(new NewRequest(Send)));
+    public void ShowRequestCreation() => Open(() => InterfaceController.Instance.ShowWindow(_sheet ??= new NewRequest(Send)));
 
     public void ShowHelpCenter() => Open(static () => InterfaceController.Instance.ShowWindow(new HelpCenter()));
 
-    public void ShowRequestList() => Open(() => PartnerRequest.Send($"{provider.Url}{Requests}?player={Uri.EscapeDataString(SaveFacade.UserInfo.PersonId ?? "")}", null, answer =>
-    {
-        if (Read(answer) is { } requests)
-            InterfaceController.Instance.ShowWindow(new RequestList(requests));
-        else
-            InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
-    }));
+    public void ShowRequestList() => Open(() => _requests.Open(
+        $"{provider.Url}{Requests}?player={Uri.EscapeDataString(SaveFacade.UserInfo.PersonId ?? "")}",
+        static answer => Read(answer) is { } requests ? new RequestList(requests) : null));
 
     private static List<SupportRequest>? Read(string? answer)
     {

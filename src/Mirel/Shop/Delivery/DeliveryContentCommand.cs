@@ -26,7 +26,8 @@ public sealed class DeliveryContentCommand(string productId, bool isGift) : Abst
             Terminate();
             return;
         }
-        // Whoever hears of the purchase finds the goods in the inventory and the windows open.
+        // Whoever hears of the purchase finds the goods in the inventory and the windows open. A place that loads hears of it when it is there.
+        bool isLoading = SignalsContext.Pause;
         SignalsContext.Pause = true;
         try
         {
@@ -35,7 +36,7 @@ public sealed class DeliveryContentCommand(string productId, bool isGift) : Abst
         }
         finally
         {
-            Try(static () => SignalsContext.Pause = false);
+            Try(() => SignalsContext.Pause = isLoading);
         }
         NotifyComplete();
     }

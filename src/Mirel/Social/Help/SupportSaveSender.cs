@@ -9,6 +9,7 @@ namespace Mirel.Social;
 public sealed class SupportSaveSender : ISendSupportSave
 {
     private bool _needSendSave;
+    private bool _isSending;
 
     public void SetNeedSend() => _needSendSave = true;
 
@@ -20,6 +21,13 @@ public sealed class SupportSaveSender : ISendSupportSave
         if (!AwsFacade.IsUsed)
             return;
         InterfaceController.Instance.ShowWindow(UploadSave.Create(null));
-        new SendSaveToAwsS3Command(TypeSave.Support).ExecuteThen(static _ => InterfaceController.Instance.HideUploadSaveWindow());
+        if (_isSending)
+            return;
+        _isSending = true;
+        new SendSaveToAwsS3Command(TypeSave.Support).ExecuteThen(_ =>
+        {
+            _isSending = false;
+            InterfaceController.Instance.HideUploadSaveWindow();
+        });
     }
 }

@@ -7,6 +7,10 @@ namespace Viral
     /// <summary>Logs the player in, and brings what there is for the first time.</summary>
     public sealed class TryLoginAndGetUserInfoCommand(SocialType socialType) : AbstractCommand
     {
+        private int _openedBefore;
+
+        private static InterfaceController Windows => InterfaceController.Instance;
+
         private bool IsRewardWaiting => !ViralModel.Instance.IsRewardForLoginReceived(socialType);
 
         protected override void ExecInternal()
@@ -16,7 +20,7 @@ namespace Viral
             if (isLoggedIn)
                 NotifySuccess();
             if (IsRewardWaiting)
-                InterfaceController.Instance.ShowWindow(Connect.Create(socialType, OnAnswer));
+                Windows.ShowWindow(Connect.Create(socialType, OnAnswer));
             else if (!isLoggedIn)
                 OnAnswer(isYes: true);
         }
@@ -28,6 +32,7 @@ namespace Viral
                 TerminateSafe();
                 return;
             }
+            _openedBefore = Windows.OpenedWindows;
             // Who is logged in already has nothing to wait for.
             if (SocialFacade.IsSessionOpened(socialType))
             {
@@ -48,12 +53,21 @@ namespace Viral
             }
             else if (SocialFacade.Behaviour(socialType) is { HasConnectCompleteWindow: true })
             {
-                InterfaceController.Instance.ShowWindow(FacebookConnected.Create(GiveReward, !IsRewardWaiting));
+                Welcome(FacebookConnected.Create(GiveReward, !IsRewardWaiting));
             }
             else
             {
                 GiveReward();
             }
+        }
+
+        /// <summary>Who has turned to something else while the network was slow is not disturbed there.</summary>
+        private void Welcome(FacebookConnected window)
+        {
+            if (_openedBefore == Windows.OpenedWindows)
+                Windows.ShowWindow(window);
+            else
+                UIAutoShowWindowsController.Instance.TellWhenFree(window);
         }
 
         private void GiveReward()

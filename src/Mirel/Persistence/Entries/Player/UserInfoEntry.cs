@@ -18,6 +18,7 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     private const string DefaultNameKey = "match3.playername.default";
 
     private const int MostEarlierBonuses = 5;
+    private const int Year = 366 * 24 * 60 * 60;
 
     public Dictionary<string, int>? CraftableItems { get => Info.CraftableItems; set => Info.CraftableItems = value; }
 
@@ -165,8 +166,10 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     public void PassTime(int saved)
     {
         int former = ClockBehind;
-        Info.ClockBehind = OwnClock.FindBehind(former, saved, earliest: saved + former);
-        IsClockChanged = ClockBehind != former;
+        int behind = OwnClock.FindBehind(former, saved, earliest: (long)saved + former);
+        IsClockChanged = behind != former;
+        // Times end in 2038. A clock that has come so near to it was wrong, and this one is right.
+        Info.ClockBehind = behind < int.MaxValue - Year - SynchronousDateTime.UtcNowTimeStamp ? behind : 0;
         foreach (var calendar in DailyBonuses)
             calendar.Clock.Pass(saved);
     }
