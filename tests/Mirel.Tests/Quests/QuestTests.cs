@@ -143,6 +143,8 @@ public sealed class QuestTests : Purse
         Assert.Equal((true, "expired wishnight"), (story.IsExpired, run.Opened[^1]));
         Manager.ProlongQuestline(story);
         Assert.Equal((true, Day), (story.IsActive, story.TimeLeft));
+        // Who is away is reminded of the second end, too.
+        Assert.True(SaveFacade.MiscInfo.Notifications.Exists(static reminder => reminder.Key.Contains("wishnight") && reminder.Ticks > SynchronousDateTime.UtcNow.Ticks));
     }
 
     [Fact]

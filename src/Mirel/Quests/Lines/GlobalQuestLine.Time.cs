@@ -57,6 +57,7 @@ public partial class GlobalQuestLine
         new TrackClusterProgressCommand(TrackClusterProgressCommand.ClusterProgressType.Prolong, this).Execute();
         QuestList.Init();
         Run();
+        PlanReminder();
         OnQuestLineProlong?.Invoke(this);
     }
 
@@ -88,6 +89,13 @@ public partial class GlobalQuestLine
             return null;
         saved.EndTime = QuestLineSettings.HasTimeLimit ? int.Max(end, saved.TimeStarted + QuestLineSettings.DurationSec) : null;
         return saved.EndTime;
+    }
+
+    /// <summary>Who is away is told before the end.</summary>
+    private void PlanReminder()
+    {
+        if (EndTime is { } end && TimeLeft > 0)
+            NotificationManager.AddQuestlineExpireNotification(Name, end);
     }
 
     private void ExpireQuestline()

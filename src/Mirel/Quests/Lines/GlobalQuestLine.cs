@@ -127,8 +127,7 @@ public partial class GlobalQuestLine : IQuestLine
         CurrentState = QuestLineStateEnum.Active;
         QuestList.Run();
         EndTime = GetEndTime();
-        if (EndTime is { } end && TimeLeft > 0)
-            NotificationManager.AddQuestlineExpireNotification(Name, end);
+        PlanReminder();
         OnQuestLineStarted?.Invoke(this);
     }
 
