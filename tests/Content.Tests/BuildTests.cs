@@ -114,7 +114,7 @@ public class BuildTests
     [InlineData("{ \"Instructions\": [{ \"Kill\": {\n\"Name\": \"objects/wel\" } }] }", 2, "objects/wel")]
     [InlineData("{ \"Condition\": { \"Use\": {\n\"Name\": \"weter\" } } }", 2, "weter")]
     [InlineData("{ \"Instructions\": [{ \"Change\": { \"Name\": \"objects/well\",\n\"ToState\": \"strat\" } }] }", 2, "strat")]
-    [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Name\": \"objects/w*\", \"Limit\": 1 } }, { \"Move\": { \"Name\": \"water\", \"Flip\": true } }, { \"Kill\": { \"Name\": \"_all\" } }] }", 0, null)]
+    [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Name\": \"objects/w*\", \"Limit\": 1 } }, { \"Move\": { \"Name\": \"water\", \"Flip\": true } }, { \"Kill\": { \"Name\": \"_all\" } }, { \"Change\": { \"Name\": \"objects/well\", \"ToState\": \"destroy\" } }] }", 0, null)]
     public void Scripts_are_read_as_the_game_reads_them(string script, int line, string? message)
     {
         using var sources = new Sources();

@@ -33,7 +33,7 @@ public sealed class LevelObjectTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>This one shows a window then, which would lie over the board.</summary>
+    /// <summary>The vane shows a window then, which would lie over the board; the driftwood has a bar of its own.</summary>
     [Fact]
     public void Work_that_a_level_interrupts_ends_when_the_player_is_back()
     {
@@ -41,17 +41,22 @@ public sealed class LevelObjectTests : IDisposable
         game.EnterPlace();
         LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
         game.EnterPlace();
-        PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_ENERGY, 10, ItemTypeEnum.GRIND);
+        PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_ENERGY, 20, ItemTypeEnum.GRIND);
+        var driftwood = ObjectScene.CurrentLocation!.Objects.FindByName("objects/ml_1_07_carl/driftwood")!;
         var vane = ObjectScene.CurrentLocation!.Objects.FindByName("objects/ml_1_07_carl/spoon-vane")!;
+        driftwood.StartInteraction(null);
+        game.Step(30);
         vane.StartInteraction(null);
         var level = new M3Level("1", "1");
         game.Play(level);
         game.Step(60);
-        Assert.Equal("start", vane.StateName);
+        Assert.Equal(("start", "start"), (vane.StateName, driftwood.StateName));
         level.Terminate();
         game.AwaitWayBack();
         game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Message.StateMessage>(), "The word about it");
         Assert.Equal("repaired", vane.StateName);
+        InterfaceController.Instance.CloseAllWindows();
+        game.Until(() => driftwood.StateName == "gone", "The driftwood");
         Assert.Empty(game.Faults);
     }
 

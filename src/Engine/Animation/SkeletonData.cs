@@ -59,8 +59,16 @@ public sealed class SkeletonData
 
     public Clip? Find(string animation) => Clips.GetValueOrDefault(animation)?.Clip;
 
-    /// <summary>−1 for an unknown one.</summary>
-    public int FindBone(string name) => Array.FindIndex(Bones, b => b.Name == name);
+    /// <summary>−1 for an unknown one. Whatever follows a bone asks in each frame.</summary>
+    public int FindBone(string name)
+    {
+        for (int i = 0; i < Bones.Length; i++)
+        {
+            if (Bones[i].Name == name)
+                return i;
+        }
+        return -1;
+    }
 
     public override string ToString() => Name;
 }

@@ -33,6 +33,8 @@ public sealed partial class ObjectScene
             return;
         BeginSwitch();
         InterfaceNeighbours.World.FinishAllDrops();
+        // What is being said now would be stale after the level.
+        LocationNeighbours.Bubbles.ClearAllTalks();
         LevelScreen.ShowTips(() =>
         {
             CurrentM3Level = level;

@@ -55,6 +55,23 @@ public sealed class MainBarTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1280, 720), InlineData(900, 900), InlineData(720, 1280)]
+    public void Buttons_keep_clear_of_each_other_however_many_there_are(int width, int height)
+    {
+        Screen.Resize(width, height);
+        var bar = InterfaceController.Instance.GetActiveWindow("MainUI.SettingsButton")!.Owner.Parent!.Parent!;
+        foreach (var (group, count, side) in new[] { ("Left", 7, 67), ("Right", 7, 67), ("BottomLeft", 5, 96), ("Bottom", 4, 90) })
+        {
+            for (int i = 0; i < count; i++)
+                new SceneObject($"{group} {i}", bar.Find(group)).Add<Area>().Size = new Vector2(side);
+        }
+        _interface.Step(times: 3);
+        var buttons = bar.GetAllInChildren<Area>().FindAll(static area => area.Owner.Parent!.Get<GrowingGroup>() is not null);
+        Assert.True(buttons.Count >= 23);
+        Assert.DoesNotContain(buttons, one => buttons.Exists(other => other != one && other.WorldRect.Overlaps(one.WorldRect)));
+    }
+
+    [Theory]
     [InlineData(64, 0.1f), InlineData(0, 0.5f)]
     public void A_strip_at_the_lower_edge_moves_up_where_that_is_covered(int covered, float bottom)
     {

@@ -111,15 +111,17 @@ public sealed class WidgetTests : IDisposable
         var label = button.Owner.Find("Count")!.Get<Text>()!;
         wallet.AddPrize(1200, waitForDrop: true);
         _interface.Step(0.1f, times: 20);
-        Assert.Equal($"{had}", label.Value);
+        Assert.Equal(Written(had), label.Value);
         button.DropFinished("resources/real", wallet.Count + 1);
         button.DropFinished("resources/real", wallet.Count);
         _interface.Step(0.1f, times: 2);
-        Assert.NotEqual($"{had}", label.Value);
+        Assert.NotEqual(Written(had), label.Value);
         _interface.Step(0.1f, times: 12);
-        Assert.Equal((had + 1200).ToString("N0", new System.Globalization.NumberFormatInfo { NumberGroupSeparator = " " }), label.Value);
+        Assert.Equal(Written(had + 1200), label.Value);
         wallet.SetToZero();
         Assert.Equal("0", label.Value);
+
+        static string Written(int count) => count.ToString("N0", new System.Globalization.NumberFormatInfo { NumberGroupSeparator = " " });
     }
 
     [Fact]

@@ -51,6 +51,9 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
         static (string, int) Place(ContentError error) => (error.File, error.Line);
     }
 
+    /// <summary>Every thing can go for good, with a puff or without.</summary>
+    internal static bool HasState(JToken? states, string name) => states?[name] is not null || name is "destroy" or "destroy_cloud";
+
     /// <summary>An object's path may have one of its states behind a '|'.</summary>
     private static IEnumerable<ContentError> CheckPaths(Dictionary<string, ConfigRecord> byName) =>
         from record in byName.Values
@@ -65,7 +68,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
         where Folders.Any(text.StartsWith)
         let path = text.Split('|')
         let named = byName.GetValueOrDefault("configs/" + path[0])
-        where named is null || (named.Name.StartsWith(Objects) && path.Length > 1 && named.Read()["state"]?[path[1]] is null)
+        where named is null || (named.Name.StartsWith(Objects) && path.Length > 1 && !HasState(named.Read()["state"], path[1]))
         select new ContentError(record.File, ((IJsonLineInfo)token).LineNumber, $"There is no \"{text}\".");
 
     /// <summary>How things look is told by one class for each "type"; that of a class is its constant.</summary>

@@ -52,7 +52,7 @@ public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
         if (Folders.Any(name.StartsWith))
             return Has(_records, "configs/" + name);
         if (text.Parent is JProperty { Name: "ToState", Parent: { } change } && _states.TryGetValue((string?)change["Name"] ?? "", out var states))
-            return states[name] is not null;
+            return RecordCheck.HasState(states, name);
         bool isObject = text.Parent is JProperty { Parent.Parent: JProperty word } own
             && own.Name.Equals("Name", StringComparison.OrdinalIgnoreCase) && ObjectWords.Contains(word.Name)
             && ((string?)word.Value["Mode"])?.EndsWith("_scene", StringComparison.Ordinal) != true;

@@ -106,7 +106,8 @@ namespace Mirel.Location
 
         protected override void OnFrame()
         {
-            if (!_inProgress)
+            // A level begins meanwhile, or ends: the use goes on when the player sees it.
+            if (!_inProgress || ObjectScene.IsPlaceOutOfSight)
                 return;
             ShowStep(_timeout > 0 ? Math.Clamp(_step / _timeout, 0, 1) : 1);
             _step += Time.Delta;

@@ -8,13 +8,16 @@ public sealed class GrowingGroup : Component
     /// <summary>Between two rows at one edge of the screen, and beside them.</summary>
     private const float Gaps = 26;
 
-    /// <summary>How long a column may become; 0 for any length.</summary>
+    /// <summary>How long a column may become on a screen of the usual height; 0 for any length.</summary>
     [Authored] private float _room;
 
     /// <summary>The row at the other end of the same edge.</summary>
     [Authored] private LineGroup? _facing;
 
     public static float Growth => Math.Min(WindowGrowth.Wish, Most);
+
+    /// <summary>The part of the screen that the bar can use.</summary>
+    private Vector2 Around => Owner.Parent!.Area!.Size;
 
     protected override void OnEnabled()
     {
@@ -31,9 +34,9 @@ public sealed class GrowingGroup : Component
     {
         float growth = Growth;
         if (_room > 0)
-            growth *= Math.Min(1, _room / Measure(Axis.Y));
+            growth = Math.Min(growth, (Around.Y - InterfaceCamera.Reference.Y + _room) / Measure(Axis.Y));
         if (_facing.Alive() is { } other)
-            growth = Math.Min(growth, (Owner.Parent!.Area!.Size.X - Gaps) / (Measure(Axis.X) + other.Measure(Axis.X).Preferred));
+            growth = Math.Min(growth, (Around.X - Gaps) / (Measure(Axis.X) + other.Measure(Axis.X).Preferred));
         if (Owner.LocalScale.X != growth)
             Owner.LocalScale = new Vector3(growth);
     }

@@ -30,12 +30,12 @@ public sealed class TutorialFixedBubble : TutorialBubble
 {
     [Authored] private Image _personImage;
 
-    private int? _variant;
+    private (int Variant, float Growth)? _layout;
 
     public void Setup(TokenTutorialHighlight token)
     {
         Owner.Active = token.WindowType == WindowType.Fixed;
-        _variant = null;
+        _layout = null;
         if (!Owner.Active)
             return;
         Translate(token);
@@ -51,10 +51,13 @@ public sealed class TutorialFixedBubble : TutorialBubble
 
     public void SetLayout(int variant)
     {
-        if (_variant == variant || !Owner.Active)
+        float growth = GrowingGroup.Growth;
+        if (_layout == (variant, growth) || !Owner.Active)
             return;
-        _variant = variant;
+        _layout = (variant, growth);
         SetVariant(variant);
+        // The buttons beside it are larger on high screens.
+        Owner.Area!.AnchoredPosition *= growth;
     }
 
     private static void OnPersonLoaded(string person, TokenLibObject picture, string error, Image? image)

@@ -48,7 +48,8 @@ public abstract class TargetFromLocation(RectSizeProvider sizeProvider, Vector2 
             return;
         if (!focus)
         {
-            Location?.Interactor.Guided = null;
+            // Also while a level lies over the place.
+            ObjectScene.CurrentLocation?.Interactor.Guided = null;
             LocationNeighbours.Energy.Update();
             camera.ReturnToAvatarLock.Unlock(this);
             return;
