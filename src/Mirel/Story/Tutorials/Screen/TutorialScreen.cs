@@ -42,6 +42,10 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
     private TargetRectProvider? _rectMovingProvider;
     private bool _breakOnTargetLost;
     private bool _cameraHasFocused;
+
+    /// <summary>Something else was on the screen, or the screen was another one.</summary>
+    private bool _wasAway;
+
     private float _pauseLeft;
 
     public override bool IsReusable => true;
@@ -79,9 +83,17 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         SignalsContext.Dispatch(EventEnum.TutorialHighlightClicked);
     }
 
-    protected override void OnCreated() => Localization.Instance.OnLocalizationUpdate += Translate;
+    protected override void OnCreated()
+    {
+        Localization.Instance.OnLocalizationUpdate += Translate;
+        Screen.Changed += NoteChange;
+    }
 
-    protected override void OnDestroyed() => Localization.Instance.OnLocalizationUpdate -= Translate;
+    protected override void OnDestroyed()
+    {
+        Localization.Instance.OnLocalizationUpdate -= Translate;
+        Screen.Changed -= NoteChange;
+    }
 
     /// <summary>By now camera, windows and walkers have moved.</summary>
     protected override void OnLateFrame()
@@ -91,6 +103,7 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         if (_rectProvider is not { } provider || InterfaceNeighbours.Course.IsSceneLoading || PointingHand.IsPointing || provider.IsOutOfReach)
         {
             _canvas.Enabled = false;
+            _wasAway = true;
             // In another place the camera follows the avatar again.
             if (_cameraHasFocused && _rectProvider is { IsElsewhere: true })
                 ReleaseCamera();
@@ -108,6 +121,10 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         }
         // Once the player has moved the target off the screen, nobody insists on it. A hand on its edge would point at nothing.
         _canvas.Enabled = zone != default && Rect.FromCorners(Vector2.Zero, _canvas.Owner.Area!.Size).Contains(zone.Center);
+        // A level, the cauldron or a scene has: the player is led back.
+        if (_wasAway && !_canvas.Enabled)
+            _cameraHasFocused = false;
+        _wasAway = false;
         if (zone != default)
             Place(token, provider, zone);
         else if (_breakOnTargetLost)
@@ -125,6 +142,8 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         (false, true) => LayoutVariant.AtBottomLeft,
         (false, false) => LayoutVariant.AtBottomRight,
     };
+
+    private void NoteChange() => _wasAway = true;
 
     private void Translate()
     {
