@@ -47,6 +47,8 @@ public sealed class M3LevelController : Singleton<M3LevelController>
     /// <param name="onEnd">Not called when no level is played after all.</param>
     public static void StartCurrentM3Level(Action<M3Level>? onEnd = null)
     {
+        // One that is due would begin behind the window, and go on over the board.
+        ObjectScene.LetStoryGoFirst();
         if (ObjectScene.IsTellingStory)
             return;
         if (CurrentLevelId == 1)
