@@ -30,6 +30,10 @@ public static class GameTestWindows
     private static GlobalQuestLine Timed => GlobalQuestManager.Instance.QuestLines
         .Where(static questLine => questLine.QuestLine.Messages?.Expire is not null).MinBy(static questLine => !questLine.IsActive)!;
 
+    /// <summary>Not all have a last word.</summary>
+    private static JConfigGlobalQuestLine Praised => GlobalQuestManager.Instance.QuestLines
+        .Where(static questLine => questLine.QuestLine.Messages?.Complete is not null).MinBy(static questLine => !questLine.IsActive)!.QuestLine;
+
     public static void Add()
     {
         AddLevelWindows();
@@ -121,8 +125,8 @@ public static class GameTestWindows
         const string Group = "Quest lines";
         TestWindows.Add(Group, "Start", static () => Start.Create(Line));
         TestWindows.Add(Group, "Progress", static () => Progress.Create(Line));
-        TestWindows.Add(Group, "Finish", static () => Finish.Create(Line.QuestLine));
-        TestWindows.Add(Group, "Completed", static () => Completed.Create(Line.QuestLine));
+        TestWindows.Add(Group, "Finish", static () => Finish.Create(Praised));
+        TestWindows.Add(Group, "Completed", static () => Completed.Create(Praised));
         TestWindows.Add(Group, "Expired", static () => ExpiredForever.Create(Line));
         TestWindows.Add(Group, "A day more?", static () => ExpiredChoice.Create(Timed, static isSure => Do(isSure && Timed.IsActive, static () => new ForceProlongQuestlineCommand(Timed.Name, daysCount: 1).Execute())));
         TestWindows.Add(Group, "End it now?", static () => Ask(Line, static () => new ForceCompleteQuestlineCommand(Line.Name).Execute()));
