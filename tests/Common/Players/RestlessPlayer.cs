@@ -190,9 +190,7 @@ public sealed class RestlessPlayer : IDisposable
 
     private void Hear(LogEntry entry)
     {
-        // At the till it also taps the button that lets a purchase fail.
-        if (entry.Kind is LogKind.Info or LogKind.Warning || entry.Text.StartsWith("Purchase Failed", StringComparison.Ordinal))
-            return;
-        _fault ??= entry.Text;
+        if (entry.IsFault)
+            _fault ??= entry.Text;
     }
 }
