@@ -50,6 +50,23 @@ public sealed class GuideTests : IDisposable
         static bool IsPriceOpen() => ObjectScene.CurrentLocation!.Interactor.Guided is { } thing && LocationNeighbours.Bubbles.TouchFocused == thing;
     }
 
+    [Fact]
+    public void The_guide_leads_back_when_something_else_has_moved_its_target_off_the_screen()
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        game.Until(IsShown, "The lesson");
+        InterfaceController.Instance.ShowWindow(UI.Setup.Error.SaveNotWritten.Create(null));
+        game.Step(30);
+        var camera = CameraController.Instance!;
+        camera.ResetCameraMoving();
+        camera.SetCameraPositionImmediately(new System.Numerics.Vector2(camera.Owner.Position.X + 5000, 0));
+        InterfaceController.Instance.BackButtonPressed();
+        game.Until(IsShown, "The lesson");
+
+        static bool IsShown() => Game.Current.Scenes.FindAll<UI.Tutorial.TutorialScreen>().Exists(static screen => screen.Get<Canvas>() is { Enabled: true });
+    }
+
     /// <summary>Who has skipped the first places comes there later.</summary>
     [Fact]
     public void The_first_lesson_waits_until_the_player_is_in_the_garden()

@@ -119,6 +119,18 @@ public sealed class QuestRoadTests : IDisposable
         }
     }
 
+    /// <summary>Else it would begin behind the window, and go on over the board.</summary>
+    [Fact]
+    public void A_scene_that_is_due_comes_before_the_level_that_the_player_asks_for()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        GlobalQuestManager.Instance.FindQuest("quests/grandfather/quest_1")!.Finish();
+        M3LevelController.StartCurrentM3Level();
+        Assert.Equal((true, null), (ObjectScene.IsTellingStory, GameUnderTest.Find("LevelStart")));
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void Who_has_heard_all_other_stories_is_promised_no_more_at_the_end()
     {

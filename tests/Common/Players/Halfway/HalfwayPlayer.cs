@@ -154,7 +154,7 @@ public sealed class HalfwayPlayer : IDisposable
     /// <returns>False when the game can't be played on.</returns>
     private bool Try(Beginning beginning)
     {
-        (_begun, _eagerness) = (beginning.Name, _isCareful ? 0 : Random.Next(10));
+        (_begun, _eagerness) = (beginning.Name, _isCareful ? 0 : Random.Next(1, 10));
         _interruptions.Clear();
         Beginning.FillBag();
         PortfolioManager.Instance.SetLives(!_isCareful && Random.Next(4) == 0 ? 1 : 5);
