@@ -17,7 +17,8 @@ internal sealed record Interruption(string Name, Func<HalfwayPlayer, bool> Come)
     [
         new("a level", static _ => IsFree && Do(static () => M3LevelController.StartCurrentM3Level())),
         new("a journey", static player => IsFree && Do(() => LoadLocationCommand.CreateAndExecute(player.FindOtherPlace()))),
-        new("a window", static _ => !InterfaceController.Instance.IsWindowSetuped<SaveNotWritten>() && Do(static () => InterfaceController.Instance.ShowWindow(SaveNotWritten.Create(null)))),
+        new("a window", static _ => !InterfaceController.Instance.IsWindowSetuped<SaveNotWritten>()
+            && Do(static () => InterfaceController.Instance.ShowWindow(SaveNotWritten.Create(null)))),
         new("Escape", static player => Do(() =>
         {
             Input.Press(Key.Escape);
