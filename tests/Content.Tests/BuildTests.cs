@@ -22,6 +22,7 @@ public class BuildTests
     [InlineData("objects/a.json", "{\n  \"look\": \"nowhere\"\n}", 2, "no picture \"nowhere\"")]
     [InlineData("objects/a.json", "{\n  \"look\": { \"tile\": \"placeholder_tip\" },\n  \"actve\": true\n}", 3, "actve")]
     [InlineData("objects/a.json", "{ \"look\": {\n  \"tile\": \"placeholder_tip\",\n  \"lihgt\": true } }", 3, "lihgt")]
+    [InlineData("objects/a.json", "{ \"look\": [], \"visual\": { \"type\": \"GAFASSEMBLY\",\n  \"z_depth\": \"two\" } }", 2, "two")]
     [InlineData("objects/a.json", "{ \"look\": [], \"state\": { \"start\": { \"frame\":\n  \"strat\" } } }", 2, "no look \"strat\"")]
     [InlineData("objects/a.json", "{ \"look\": [], \"state\": { \"start\": { \"tipicon\":\n  { \"swf\": \"icons\", \"id\": \"nowhere\" } } } }", 2, "no picture \"icons/nowhere\"")]
     [InlineData("objects/a.json", "{ \"look\": [], \"state\": {\n  \"start\": { \"script\": { \"type\": \"RepairWindow\", \"state\": \"start\" } } } }", 2, "objects/a|start")]

@@ -195,7 +195,7 @@ public sealed class CloudSaveTests : IDisposable
         }
         File.Delete(Run.Save.GetPaths.MainPath);
         byte[] damaged = _slot.Content!;
-        damaged[^40] ^= 1;
+        damaged[damaged.AsSpan().IndexOf("match3.sav"u8) + 30] ^= 1;
         using (var second = Start())
         {
             Win(second, 1);

@@ -71,6 +71,15 @@ public sealed class ImageLoaderTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_connection_a_missing_picture_is_no_success()
+    {
+        _network.Settings.CheckFileRepoURL = "";
+        string? error = null;
+        Loader.SetSpriteToImage(NewImage(), new TokenLibObject("nothing", "a"), (text, _) => error = text);
+        Assert.NotEmpty(error!);
+    }
+
+    [Fact]
     public void A_damaged_file_is_fetched_again()
     {
         var token = Serve("a/broken", 4);

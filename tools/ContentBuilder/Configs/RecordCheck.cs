@@ -71,13 +71,12 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
         where named is null || (named.Name.StartsWith(Objects) && path.Length > 1 && !HasState(named.Read()["state"], path[1]))
         select new ContentError(record.File, ((IJsonLineInfo)token).LineNumber, $"There is no \"{text}\".");
 
-    /// <summary>How things look is told by one class for each "type"; that of a class is its constant.</summary>
+    /// <summary>How things look is told by one class for each "type"; that of a class is its constant, and several are parted by '|'.</summary>
     private IEnumerable<ContentError> CheckVisuals(Assembly game)
     {
         var classes = game.GetTypes()
-            .Select(type => (Type: type, Kind: type.GetField("VISUAL_TYPE")?.GetRawConstantValue()))
-            .Where(known => known.Kind != null)
-            .ToDictionary(known => known.Kind!, known => known.Type);
+            .SelectMany(type => ((type.GetField("VISUAL_TYPE")?.GetRawConstantValue() as string)?.Split('|') ?? []).Select(kind => (Type: type, Kind: kind)))
+            .ToDictionary(known => known.Kind, known => known.Type);
         foreach (var record in records.Where(record => record.Name.StartsWith("visuals/")))
         {
             var kind = (string?)record.Read()["type"] ?? "STATIC";

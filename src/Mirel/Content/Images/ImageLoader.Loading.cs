@@ -136,7 +136,7 @@ public sealed partial class ImageLoader
             }
             else if (isRetry || image.CanBeAbsent)
             {
-                Deliver(path, download.ErrorMessage ?? "", null);
+                Deliver(path, download.ErrorMessage.IsFilled() ? download.ErrorMessage : $"{download.ErrorCode}", null);
             }
             else
             {

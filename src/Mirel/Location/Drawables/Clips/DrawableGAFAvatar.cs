@@ -96,7 +96,7 @@ public sealed class DrawableGAFAvatar : DrawableGAFBase
         base.InitInternal(visual);
         try
         {
-            _animations = new TokenCharacterAnimations(visual["animations"] ?? throw new FormatException("There are no animations."));
+            _animations = new TokenCharacterAnimations(VisualAnimated.Animations ?? throw new FormatException("There are no animations."));
         }
         catch (Exception e)
         {

@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Mirel.Location.Drawables;
 
 /// <summary>An object made of pictures.</summary>
@@ -27,12 +29,18 @@ public sealed class JConfigVisualStatic : JConfigVisualBase
 /// <summary>An object made of clips, one for each frame.</summary>
 public sealed class JConfigVisualGAF : JConfigVisualBase
 {
+    public const string VISUAL_TYPE = $"{nameof(TypeObject.GAFCHAR)}|{nameof(TypeObject.GAFASSEMBLY)}|{nameof(TypeObject.GAFAVATAR)}";
+
     /// <summary>Dusk doesn't dim it, as it doesn't dim the avatar.</summary>
     [JsonProperty("bright")]
     public bool IsBright { get; private set; }
 
     [JsonProperty("anims")]
     public List<string> AnimsList { get; private set; } = [];
+
+    /// <summary>Of a figure that walks, in place of the clips: see <see cref="TokenCharacterAnimations"/>.</summary>
+    [JsonProperty("animations")]
+    public JToken? Animations { get; private set; }
 
     /// <summary>One for each clip.</summary>
     [JsonProperty("colliders")]
