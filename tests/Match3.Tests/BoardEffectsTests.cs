@@ -159,6 +159,22 @@ public sealed class BoardEffectsTests : IDisposable
     }
 
     [Theory]
+    [InlineData(BoosterType.Bomb)]
+    [InlineData(BoosterType.Frog)]
+    public void A_booster_bumps_when_another_of_its_kind_comes_in(BoosterType type)
+    {
+        Open(Quiet);
+        var items = _level.Contexts.items;
+        items.RebornToBooster(items.GetItemIn(new(1, 2))!, type);
+        items.RebornToBooster(items.GetItemIn(new(2, 2))!, type);
+        Step(0.5f);
+        var target = items.GetItemIn(new(2, 2))!.view.SceneObject!;
+        _level.Contexts.input.CreateDrag(new(1, 2), Direction4.Right);
+        Step(Configuration.Settings.SwapTime + Configuration.ViewHabits.DoubleItemBumpDelay + 0.12f);
+        Assert.InRange(target.LocalScale.X, 1.1f, 1.3f);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_rainbow_leaves_nothing_behind_even_when_a_window_comes_between(bool isHidden)

@@ -1,5 +1,4 @@
 using Kernova.UI;
-using Kernova.Utils;
 using Mirel.Economy;
 using NewUISystem.Items;
 using UI;
@@ -35,13 +34,16 @@ public sealed class PrizesWindow : AbstractWindowWithReward<RewardItemList>
         Owner.Find("Panel/Amount")!.Get<AdsRewardItem>()!.SetAmount(RewardsList.Count);
         for (int i = 0; i < RewardsList.Count; i++)
         {
-            var view = RewardsList[i];
-            view.SetActive(false);
-            Loom.DelayCall(() =>
-            {
-                if (!view.IsDestroyed)
-                    view.Animate(null);
-            }, 0.25f + i * Interval);
+            RewardsList[i].SetActive(false);
+            Game.Current.Routines.Start(Appear(RewardsList[i], 0.25f + i * Interval));
         }
+    }
+
+    /// <summary>By the frames: pictures are taken faster than time passes.</summary>
+    private static IEnumerator<Wait> Appear(RewardImageItem view, float delay)
+    {
+        yield return Wait.RealSeconds(delay);
+        if (!view.IsDestroyed)
+            view.Animate(null);
     }
 }

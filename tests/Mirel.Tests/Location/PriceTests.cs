@@ -1,3 +1,4 @@
+using System.Numerics;
 using Mirel.Tests.Crafting;
 
 namespace Mirel.Tests.Location;
@@ -12,10 +13,7 @@ public sealed class PriceTests : IDisposable
     [Fact]
     public void Prices_that_open_by_themselves_cover_neither_each_other_nor_signs()
     {
-        var bubbles = new ObjectBubbles();
-        (LocationNeighbours.Bubbles, LocationNeighbours.Energy) = (bubbles, new RevealEnergyByAvatar(bubbles));
-        _place.Reopen();
-        PanelsVisiblityManager.Instance.ShowMainUI();
+        Open();
         foreach (int x in new[] { 7, 9, 11, 13 })
         {
             LocationController.Current!.Avatar.GetAvatarObject()!.SetPosition(new(x, 14));
@@ -25,5 +23,31 @@ public sealed class PriceTests : IDisposable
             Assert.NotEmpty(prices);
             Assert.All(prices, price => Assert.DoesNotContain(open, other => other != price && other.Place.Overlaps(price.Place)));
         }
+    }
+
+    /// <summary>Below the counters, where prices come down.</summary>
+    [Fact]
+    public void Of_two_prices_that_the_edge_of_the_view_brings_together_one_goes()
+    {
+        Open();
+        Assets.Get<SceneObject>("Location/View")!.Copy();
+        var avatar = LocationController.Current!.Avatar.GetAvatarObject()!;
+        foreach (var (x, y, below) in new[] { (7, 8, 0), (8, 19, 150), (6, 13, 200) })
+        {
+            avatar.SetPosition(new(x, y));
+            CameraController.Instance!.SetCameraPositionImmediately(avatar.SceneObject!.Position.AsVector2() - new Vector2(0, below));
+            _place.Step(3);
+            var prices = Game.Current.Scenes.FindAll<EnergyBubble>();
+            Assert.NotEmpty(prices);
+            Assert.All(prices, price => Assert.DoesNotContain(prices, other => other != price && other.Place.Overlaps(price.Place)));
+        }
+    }
+
+    private void Open()
+    {
+        var bubbles = new ObjectBubbles();
+        (LocationNeighbours.Bubbles, LocationNeighbours.Energy) = (bubbles, new RevealEnergyByAvatar(bubbles));
+        _place.Reopen();
+        PanelsVisiblityManager.Instance.ShowMainUI();
     }
 }

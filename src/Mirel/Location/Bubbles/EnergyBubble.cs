@@ -88,6 +88,13 @@ namespace Mirel.Location
 
         protected override void OnDisabled() => MakeRoom(false);
 
+        /// <summary>Near the edges of the view prices move, and one that has opened by itself may have come below another one.</summary>
+        protected override void OnFrame()
+        {
+            if (!_isDestroying && UITipBubblesController.Instance.IsCovered(this))
+                Setup?.Processor.SetExpandByAvatar(false);
+        }
+
         protected override void OnDestroyed()
         {
             HoldViewForInteraction();
@@ -115,7 +122,12 @@ namespace Mirel.Location
         private IEnumerable<string> GetPaidItems() =>
             Setup is null ? [] : Setup.Materials.Select(static needed => needed.Item).OfType<string>().Prepend(PortfolioManager.RESOURCES_ENERGY);
 
-        private void OnItemsChanged(int difference) => UpdateView();
+        /// <summary>Until the end of the frame it also hears what comes after the place has gone.</summary>
+        private void OnItemsChanged(int difference)
+        {
+            if (!IsDestroyed)
+                UpdateView();
+        }
 
         private void UpdateView()
         {

@@ -22,11 +22,14 @@ public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>
 
     public void UnregisterPrice(IBubble price) => _prices.Remove(price);
 
-    public bool IsCovered(TipBubble tip)
+    /// <summary>By a price. Of two prices the later one is below.</summary>
+    public bool IsCovered(IBubble bubble)
     {
         foreach (var price in _prices)
         {
-            if (price.Place.Overlaps(tip.Place))
+            if (price == bubble)
+                return false;
+            if (price.Place.Overlaps(bubble.Place))
                 return true;
         }
         return false;

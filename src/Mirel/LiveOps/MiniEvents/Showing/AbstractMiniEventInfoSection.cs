@@ -67,7 +67,8 @@ public abstract class AbstractMiniEventInfoSection<TSetup> : WindowSection<TSetu
         (_page.Anchors, _page.Pivot, _page.AnchoredPosition, _page.SizeDelta) = (_endPage.Anchors, _endPage.Pivot, _endPage.AnchoredPosition, _endPage.SizeDelta);
         // No time stands beside the text any more.
         _description.Align = TextAlign.Center;
-        _description.Owner.Area!.Size = _description.Owner.Area.Size with { X = _evtBackground.Owner.Area!.Size.X };
+        var text = _description.Owner.Area!;
+        text.Size = text.Size with { X = _endPage.Size.X - 2 * text.AnchoredPosition.X };
         ImageLoader.Instance.SetSpriteToImageIfPresent(_evtBackground, token.Background);
     }
 }

@@ -27,7 +27,13 @@ public sealed class FrogTurnJumpView : Component
         Jump = 2,
     }
 
-    public void Setup(ReactionsEntity frogJump) => _entity = frogJump;
+    /// <summary>It shows one frame before it starts, and looks the way that it came.</summary>
+    public void Setup(ReactionsEntity frogJump)
+    {
+        _entity = frogJump;
+        _isRotated = frogJump.hasPreviousPosition && frogJump.previousPosition.Value.x < frogJump.frogTarget.SourcePosition.x;
+        Face(right: _isRotated);
+    }
 
     protected override void OnStart()
     {
@@ -40,7 +46,6 @@ public sealed class FrogTurnJumpView : Component
         var settings = Configuration.Settings;
         _sourcePos = ViewFacade.PositionToWorld(jump.frogTarget.SourcePosition);
         _targetPos = ViewFacade.PositionToWorld(jump.position.Value);
-        _isRotated = jump.hasPreviousPosition && ViewFacade.PositionToWorld(jump.previousPosition.Value).X < _sourcePos.X;
         _needTurn = _sourcePos.X < _targetPos.X != _isRotated;
         var way = Vector3.Abs(_targetPos - _sourcePos);
         _isShortJump = way.X <= ShortJump && way.Y <= ShortJump;
@@ -56,7 +61,6 @@ public sealed class FrogTurnJumpView : Component
         if (_currentPhase == Phase.None)
         {
             _currentPhase = Phase.Turn;
-            Face(right: _isRotated);
             if (_needTurn)
                 _skeleton.Play(TurnAnimation, loop: false);
         }

@@ -155,8 +155,9 @@ public sealed class ItemViewMoveSystem(
         ItemsEntity? other = null;
         foreach (var candidate in _item.GetEntitiesWithPosition(cell))
         {
-            if (!candidate.hasMoving)
-                other ??= candidate;
+            // What is only there to be counted can't be seen.
+            if (!candidate.hasMoving && other is not { hasView: true })
+                other = candidate;
         }
         if (other is null)
         {
