@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kernova.Saves;
 using Kernova.Utils.Math;
 using Match3.Infrastructure;
@@ -56,6 +57,25 @@ public sealed class GameStartTests : IDisposable
         Assert.Empty(run.Faults);
     }
 
+    /// <summary>Interfaces between features answer by themselves, so the compiler misses nobody who was not introduced or has changed a method.</summary>
+    [Fact]
+    public void Whatever_a_feature_asks_another_one_is_answered_there()
+    {
+        using var run = new GameUnderTest();
+        run.EnterPlace();
+        var open = typeof(InterfaceNeighbours).Assembly.GetTypes()
+            .Where(static type => type.Name.EndsWith("Neighbours", StringComparison.Ordinal))
+            .SelectMany(static type => type.GetProperties(BindingFlags.Static | BindingFlags.Public))
+            .Where(static neighbour => neighbour.Name != nameof(LevelNeighbours.Display)) // It comes with a level.
+            .SelectMany(static neighbour =>
+            {
+                var map = neighbour.GetValue(null)!.GetType().GetInterfaceMap(neighbour.PropertyType);
+                return map.InterfaceMethods.Where((_, i) => map.TargetMethods[i].DeclaringType!.IsInterface).Select(method => $"{neighbour.Name}.{method.Name}");
+            });
+        // These two are the same for everybody.
+        Assert.Equal(["Course.QuitGame", "Support.OpenStorePage"], open.Order());
+    }
+
     /// <summary>The story once ended with the first place, and its last talk with it.</summary>
     [Fact]
     public void Whoever_had_finished_the_first_place_finds_the_road_to_the_mill()
@@ -103,6 +123,7 @@ public sealed class GameStartTests : IDisposable
     {
         using var game = new GameUnderTest();
         game.EnterPlace();
+        game.Until(static () => Game.Current.Scenes.Find<EnergyBubble>() is not null, "A price");
         GlobalQuestManager.SkipMainLineTo("quest_lines/ml_1_08_dramatist");
         game.Until(static () => ObjectScene.GetCurrentLocationName() == "location/ml_1_08_dramatist", "The theatre");
         game.EnterPlace();

@@ -150,6 +150,26 @@ public sealed class LevelRoadTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_from_the_bank_with_endless_lives_is_sold_no_others()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        PortfolioManager.Instance.SetLives(0);
+        PortfolioManager.Instance.LifeRestoreTime = SynchronousDateTime.UtcNowTimeStamp + 1000;
+        M3LevelController.StartCurrentM3Level();
+        game.TapInTurn("LevelLives/Whole/Go");
+        game.Until(static () => Game.Current.Scenes.FindAll<BankCell>().Exists(static cell => cell.Token?.LotId == "cauldron"), "The bank");
+        Game.Current.Scenes.FindAll<BankCell>().Find(static cell => cell.Token?.LotId == "cauldron")!.BuyItem();
+        game.TapInTurn("Yes/TextButton", "Take/TextButton");
+        game.Until(static () => GameUnderTest.Find("LevelLives/Whole/Close") is not null, "The window of lives again");
+        game.Step(60);
+        Assert.Equal((0, null), (Holdings.Lives, GameUnderTest.Find("LevelLives/Whole/Go")));
+        game.Tap("LevelLives/Whole/Close");
+        game.AwaitLevelStart();
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void A_saved_record_plays_the_same_game_on_screen_and_a_damaged_one_leads_back()
     {
         using var game = new GameUnderTest();
@@ -262,6 +282,21 @@ public sealed class LevelRoadTests : IDisposable
             game.Step(60);
             game.Tap("AddMoves/Whole/Go");
         }
+    }
+
+    [Fact]
+    public void A_booster_that_is_bought_for_a_level_is_chosen()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        SaveFacade.Match3.SaveBoosterUnlockState(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER);
+        PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, 500, ItemTypeEnum.GRIND);
+        StartMatch3Command.Execute(new M3Level("2", "2"));
+        game.AwaitLevelStart();
+        game.TapInTurn("Rainbow/None", "Buy/PriceButton", "Yes/TextButton", "Take/TextButton", "LevelStart/Whole/Go");
+        game.Until(static () => ObjectScene.CurrentM3Level is not null, "The level");
+        Assert.Equal([BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER], ObjectScene.CurrentM3Level!.StartBoosters);
+        Assert.Empty(game.Faults);
     }
 
     /// <summary>It comes when the player is back.</summary>

@@ -14,6 +14,8 @@ namespace Mirel.Social;
 /// <summary>Brings friends, the help desk and the game's questions to the screen.</summary>
 public static class FriendsInterface
 {
+    private const int SecondsBetweenLetters = 30;
+
     public static void RegisterPanels(PanelsVisiblityManager panels)
     {
         panels.RegisterPanel(UISocialController.Instance);
@@ -22,14 +24,23 @@ public static class FriendsInterface
 
     public static void RegisterSteps()
     {
+        UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.Login, static () => ViralModel.Instance.ShowOffer());
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.RateRequest, static () => RateAppManager.Instance.AskAgainIfReady());
         // Friends have had time to answer.
-        InterfaceNeighbours.Course.Ready += static () =>
+        InterfaceNeighbours.Course.Ready += LookForLetters;
+        // Without lives there is no level to come back from.
+        new Timer(static () =>
         {
-            if (ViralModel.Instance.IsInitComplete)
-                ViralModel.Instance.OpenSession(SocialType.FB);
-        };
+            if (InterfaceNeighbours.Course.IsLocationActive && !PortfolioManager.Instance.HasLives)
+                LookForLetters();
+        }).FireAfter(SecondsBetweenLetters, repeatable: true);
         AddTestWindows();
+    }
+
+    private static void LookForLetters()
+    {
+        if (ViralModel.Instance.IsInitComplete)
+            ViralModel.Instance.OpenSession(SocialType.FB);
     }
 
     private static void AddTestWindows()

@@ -236,8 +236,9 @@ public sealed partial class ObjectScene
         InterfaceNeighbours.World.IsWorldInteractionEnabled = true;
         if (level is { IsLost: true })
             InterfaceNeighbours.News.KeepQuiet();
-        if (!Economy.PortfolioManager.Instance.HasLives)
-            LevelNeighbours.Windows.ShowLives(level?.Name, static () => { });
+        // Who has none for the next of several levels has just been asked.
+        if (level is not null && !Economy.PortfolioManager.Instance.HasLives)
+            LevelNeighbours.Windows.ShowLives(level.Name, static () => { });
         // At once: a quest that the level has completed shows its scene before the player can begin the next level.
         PlaceScript.Open();
         TellEnd(GetCurrentLocationName());

@@ -93,6 +93,18 @@ public sealed class FriendTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_for_lives_hears_of_those_that_friends_send_meanwhile()
+    {
+        var network = new Network("abc");
+        Model.Init();
+        PortfolioManager.Instance.SetLives(0);
+        PortfolioManager.Instance.LifeRestoreTime = SynchronousDateTime.UtcNowTimeStamp + 1000;
+        network.Write("a1", Gift);
+        _interface.Step(1, times: 40);
+        Assert.Single(Model.SendMessages);
+    }
+
+    [Fact]
     public void Whoever_was_asked_can_be_asked_again_after_midnight()
     {
         // From the beginning of a second on: the steps below all fit into it.

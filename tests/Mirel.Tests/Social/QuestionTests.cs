@@ -153,6 +153,23 @@ public sealed class QuestionTests : IDisposable
         Assert.Empty(_interface.Faults);
     }
 
+    /// <summary>The game can end after the login and before the reward for it.</summary>
+    [Theory]
+    [InlineData(false, "Social.Connect"), InlineData(true, "Social.FacebookConnected")]
+    public void What_there_is_for_a_login_waits_until_the_story_has_told_its_scene(bool isLoggedIn, string window)
+    {
+        _ = new Network("a") { IsLoggedIn = isLoggedIn };
+        SaveFacade.Match3.AddCompletedLevel("13");
+        ViralModel.Instance.Init();
+        _interface.IsStoryDue = true;
+        _interface.Load(false);
+        _interface.Wait();
+        Assert.False(Windows.HasActiveWindows);
+        _interface.IsTellingStory = false;
+        _interface.Wait();
+        Assert.True(Windows.IsTopActiveWindow(window));
+    }
+
     [Fact]
     public void Nobody_plays_on_without_consent()
     {

@@ -207,6 +207,13 @@ public sealed class LevelWindowTests : IDisposable
         Play(40);
         Windows.BackButtonPressed();
         Play(40);
+        // A window on top takes the warning away, so it comes again.
+        Windows.ShowWindow(Lives.Create(null));
+        Play(40);
+        Windows.BackButtonPressed();
+        Play(40);
+        Windows.BackButtonPressed();
+        Play(40);
         Assert.Equal((12, 0), (pig.CoinsAmount, _answers));
         Windows.BackButtonPressed();
         Play(40);

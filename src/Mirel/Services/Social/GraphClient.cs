@@ -59,6 +59,7 @@ public sealed class GraphClient(GraphSettings settings) : IGraphClient
         if (answer is { Error: null, IsCancelled: false })
             Remember(isLoggedIn: true);
         onFinished();
+        TellFailure(answer);
     });
 
     public void LogOut() => Remember(isLoggedIn: false);
@@ -71,8 +72,7 @@ public sealed class GraphClient(GraphSettings settings) : IGraphClient
         Post("apprequests", new() { ["to"] = string.Join(',', to), ["data"] = data, ["message"] = message, ["title"] = title }, answer =>
         {
             onAnswer(answer);
-            if (answer?.Error is not null)
-                InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
+            TellFailure(answer);
         });
 
     public void LogAppEvent(string eventName) => Post("events", new() { ["name"] = eventName }, null);
@@ -81,6 +81,13 @@ public sealed class GraphClient(GraphSettings settings) : IGraphClient
     {
         Preferences.Set(LoggedInKey, isLoggedIn ? 1 : 0);
         Preferences.Save();
+    }
+
+    /// <summary>The player has pressed a button and waits for something.</summary>
+    private static void TellFailure(GraphAnswer? answer)
+    {
+        if (answer?.Error is not null)
+            InterfaceController.Instance.ShowWindow(ConnectionTimeout.Create(null));
     }
 
     private void Post(string path, Dictionary<string, string?> fields, Action<GraphAnswer?>? onAnswer) => Send(HTTPMethods.Post, path, fields, onAnswer);

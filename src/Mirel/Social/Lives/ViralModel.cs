@@ -54,6 +54,8 @@ public sealed partial class ViralModel : Singleton<ViralModel>
         {
             IsInitComplete = true;
             InitEventChecker();
+            if (SocialFacade.IsSessionOpened(SocialType.FB))
+                _offer = ShowReward;
             CheckAutostartLoginWindow(SocialType.FB);
             OpenSession(SocialType.FB);
         });

@@ -1,5 +1,6 @@
 using Kernova.Social;
 using UI;
+using UI.Setup.Social;
 
 namespace Viral;
 
@@ -10,6 +11,9 @@ public sealed partial class ViralModel
     private List<TokenEvent> _eventsToCome = [];
     private EventChecker? _eventChecker;
     private bool? _isNeedVkontakteSocial;
+
+    /// <summary>What the player is to see in this session, once nothing else is going on.</summary>
+    private Action? _offer;
 
     /// <summary>Of the players' group.</summary>
     public string FbAppPageUrl => _configViral?.FbAppPageUrl is { Length: > 0 } page ? page
@@ -59,12 +63,29 @@ public sealed partial class ViralModel
         int sessions = isVk ? player.VKInviteSessionsCount : player.FBInviteSessionsCount;
         int each = isVk ? rules.VKInviteRepeatEachXSession : rules.FBInviteRepeatEachXSession;
         if (each >= 1 && sessions % each == 0)
-            OfferLogin();
+            _offer = OfferLogin;
         if (isVk)
             player.VKInviteSessionsCount++;
         else
             player.FBInviteSessionsCount++;
     }
+
+    /// <summary>Whoever has had the reward meanwhile sees nothing.</summary>
+    public void ShowOffer()
+    {
+        if (!IsRewardForLoginReceived(SocialType.FB))
+            Once.Tell(ref _offer);
+    }
+
+    private void OfferLogin()
+    {
+        if (!IsNeedVkontakteSocial)
+            UISocialController.OpenFbReward();
+    }
+
+    /// <summary>The player had logged in, and the game ended before the reward.</summary>
+    private static void ShowReward() => InterfaceController.Instance.ShowWindow(
+        FacebookConnected.Create(static () => new RewardForLoginCommand(SocialType.FB).Execute(), isRewardReceived: false));
 
     private void InitEventChecker()
     {
@@ -80,20 +101,5 @@ public sealed partial class ViralModel
         _eventChecker?.CleanUp();
         _eventChecker = null;
         CheckAutostartLoginWindow(SocialType.FB);
-    }
-
-    /// <summary>As soon as the player is in a place: a level closes its windows when it ends.</summary>
-    private void OfferLogin()
-    {
-        if (InterfaceNeighbours.Course is not { IsReady: true, IsSceneLoading: false } || InterfaceNeighbours.Match3.IsLevelCurrent)
-            InterfaceNeighbours.Course.Ready += AskAgain;
-        else if (!IsNeedVkontakteSocial)
-            UISocialController.OpenFbReward();
-
-        void AskAgain()
-        {
-            InterfaceNeighbours.Course.Ready -= AskAgain;
-            OfferLogin();
-        }
     }
 }

@@ -22,6 +22,9 @@ public enum AutoShowStep
     RateRequest,
     News,
     DailyBonus,
+
+    /// <summary>What there is for logging in to friends.</summary>
+    Login,
     Changes,
     LevelUp,
 

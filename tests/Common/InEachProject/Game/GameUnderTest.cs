@@ -35,6 +35,8 @@ internal sealed partial class GameUnderTest : IDisposable
         Mirel.Economy.EconomyNeighbours.Reset();
         Mirel.Shop.ShopNeighbours.Reset();
         Match3.Infrastructure.LevelNeighbours.Reset();
+        // What unlocks boosters there, once met, stays so.
+        Match3.Infrastructure.ConfigMatch3.Reset();
         Mirel.Location.LocationNeighbours.Reset();
     }
 
@@ -72,6 +74,17 @@ internal sealed partial class GameUnderTest : IDisposable
         Step();
         Input.Release(point);
         Step();
+    }
+
+    /// <summary>Each once its window has opened.</summary>
+    public void TapInTurn(params ReadOnlySpan<string> names)
+    {
+        foreach (string name in names)
+        {
+            Until(() => Find(name) is not null, name);
+            Step(60);
+            Tap(name);
+        }
     }
 
     public static Button? Find(string name) =>

@@ -10,8 +10,8 @@ internal static partial class PlayerView
 {
     private static readonly string[] Roots = ["Interface/Canvas/Common/", "Interface/Canvas/OnTop/", "Interface/Canvas/OwnCanvases/LevelDisplay/"];
 
-    /// <summary>Live events and quests go on meanwhile, and stories are new only once.</summary>
-    private static readonly string[] Changing = ["BeanTree", "MagicScroll", "Teapot", "/Events/", "/Quest/", "/Navigation/"];
+    /// <summary>Live events and quests go on meanwhile, stories are new only once, and only wide windows have lines between targets.</summary>
+    private static readonly string[] Changing = ["BeanTree", "MagicScroll", "Teapot", "/Events/", "/Quest/", "/Navigation/", "Second/Line", "Third/Line", "Fourth/Line"];
 
     /// <summary>What is paler or smaller can't be made out.</summary>
     private const float Least = 0.1f;

@@ -12,6 +12,9 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
     [Authored] private Text _buyButtonText;
     [Authored] private Text _timerText;
 
+    /// <summary>Over the heart, in place of the count.</summary>
+    [Authored] private SceneObject _endless;
+
     /// <summary>Only for who has no life left.</summary>
     [Authored] private SceneObject _noLivesBlock;
 
@@ -24,6 +27,7 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
 
     private int _lastSeconds;
     private int _lastLives = -1;
+    private bool _wasEndless;
     private string? _lostLevelName;
     private Action? _callback;
 
@@ -90,8 +94,12 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
     private void ShowState()
     {
         Portfolio.UpdateLivesRestore();
-        SetTime(Portfolio.IsLiveRestoring ? Portfolio.LifeRestoreTime - SynchronousDateTime.UtcNowTimeStamp + 1 : 0);
-        SetLivesCount(Portfolio.LivesAmount);
+        // The bank sells them, too: whoever went there for crystals may come back with them.
+        bool isEndless = AbilitiesManager.Instance.IsEndlessLives;
+        SetTime(isEndless ? AbilitiesManager.Instance.TimeLeft(Abilities.endless_lives)
+            : Portfolio.IsLiveRestoring ? Portfolio.LifeRestoreTime - SynchronousDateTime.UtcNowTimeStamp + 1
+            : 0);
+        SetLivesCount(Portfolio.LivesAmount, isEndless);
     }
 
     private void SetTime(int seconds)
@@ -102,16 +110,18 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
         _timerText.Value = seconds < 1 ? "" : StringFormatter.GetFormattedTime(seconds, StringFormatter.TimeFormat.VeryCompactLocalizedTimeTwoDays);
     }
 
-    private void SetLivesCount(int lives)
+    private void SetLivesCount(int lives, bool isEndless)
     {
-        if (lives == _lastLives)
+        if (lives == _lastLives && isEndless == _wasEndless)
             return;
-        _lastLives = lives;
-        _livesCountText.Value = lives.ToString(CultureInfo.InvariantCulture);
-        _noLivesBlock.Active = lives == 0;
+        (_lastLives, _wasEndless) = (lives, isEndless);
+        _livesCountText.Value = isEndless ? "" : lives.ToString(CultureInfo.InvariantCulture);
+        _endless.Active = isEndless;
+        _noLivesBlock.Active = lives == 0 && !isEndless;
         _askSendLivesBlock.Active = InterfaceNeighbours.Networks.AreLivesExchanged;
         _room.SetVariant(_askSendLivesBlock.Active ? 1 : 0);
-        _timerText.Owner.Active = lives < Rules.MaxCount;
-        _descriptionText.Value = Localization.String(lives < Rules.MaxCount ? "match3.nolives.nextlivein" : "match3.lives.maximum_lives");
+        _timerText.Owner.Active = isEndless || lives < Rules.MaxCount;
+        _descriptionText.Value = Localization.String(
+            isEndless ? PortfolioManager.RESOURCES_ENDLESS_LIVES : lives < Rules.MaxCount ? "match3.nolives.nextlivein" : "match3.lives.maximum_lives");
     }
 }

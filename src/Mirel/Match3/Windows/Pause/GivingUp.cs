@@ -47,4 +47,11 @@ public sealed class GivingUp : Component
                 return false;
         }
     }
+
+    /// <summary>The window comes back from behind another one, such as the bank, without the warning: the next press warns again.</summary>
+    protected override void OnEnabled()
+    {
+        if (_closeState == CloseState.DoClose)
+            _closeState = CloseState.ShowBubble;
+    }
 }

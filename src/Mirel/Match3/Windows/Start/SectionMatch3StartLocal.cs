@@ -52,6 +52,7 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         _targets.ShowAll(setup?.Level.Config);
         (_m3Level, _callback, _activeBoosters) = (setup?.Level, setup?.Callback, setup?.SelectedBoosters ?? []);
         (_isDecided, _isLossUnseen) = (false, setup is { IsLoseWindow: true });
+        _boosterButtons.ForEach(static button => button.IsWanted = false);
         ProcessAdditionalAnimation();
         base.InitWith(setup);
         _normalTitle.Value = _hardTitle.Value = _m3Level?.FullTitle ?? "";

@@ -21,6 +21,9 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
     /// <summary>Says when it will unlock.</summary>
     [Authored] private UITipBubbleHolder? _tipHolder;
 
+    /// <summary>The player is buying one. Before it is there, this window shows for moments between those of the shop.</summary>
+    public bool IsWanted { get; set; }
+
     /// <summary>One that was bought from here is chosen at once.</summary>
     public override State UpdateState(bool selected)
     {
@@ -29,8 +32,9 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
             label.Value = count.ToString(CultureInfo.InvariantCulture);
         SetState(!Boosters.IsUnlocked(Type) ? Boosters.IsReadyToUnlock(Type) ? State.Unlocking : State.Locked
             : count < 1 ? State.UnAvailable
-            : selected || CurrentState == State.Purchasing ? State.Selected
+            : selected || IsWanted ? State.Selected
             : State.Available);
+        IsWanted &= count < 1;
         return CurrentState;
     }
 
@@ -42,7 +46,8 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
     public void Buy()
     {
         CurrentState = State.Purchasing;
-        if (!InterfaceNeighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type)))
+        IsWanted = InterfaceNeighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type));
+        if (!IsWanted)
             UpdateState(selected: false);
     }
 
