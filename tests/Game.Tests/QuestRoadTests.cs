@@ -131,6 +131,29 @@ public sealed class QuestRoadTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The boat needs level 12. On the way there, level 10 brings a gift.</summary>
+    [Fact]
+    public void A_scene_that_is_due_comes_before_the_repair_to_which_a_level_leads_back()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        for (int level = 1; level < 10; level++)
+            M3Level.CompleteM3Level($"{level}");
+        SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["boosters"] = 4;
+        ObjectScene.CurrentLocation!.Objects.FindByName("objects/grandfather/boat")!.ChangeState("repair");
+        game.TapInTurn("Third/MakeAlone/TextButton");
+        game.PlayOfferedLevel();
+        GameUnderTest.EndLevel(isWin: true);
+        game.AwaitWin();
+        game.Tap("LevelWin/Tap");
+        game.AwaitWayBack();
+        game.Step(10);
+        Assert.Equal((true, false), (ObjectScene.IsTellingStory, InterfaceController.Instance.IsWindowSetuped<UI.Setup.Repair.Repair>()));
+        game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Repair.Repair>(), "The repair again");
+        Assert.False(ObjectScene.IsTellingStory);
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void Who_has_heard_all_other_stories_is_promised_no_more_at_the_end()
     {

@@ -51,6 +51,17 @@ public sealed class ObjectCraftTests : IDisposable
         Assert.Equal(("repaired", boosters + 1), (Find("tinker-table").StateName, Portfolio.ItemsCount(Booster)));
     }
 
+    [Fact]
+    public void What_the_table_lacks_leads_to_where_it_lies()
+    {
+        Portfolio.RemoveItemFromInventory(Id("cloth"), Count("cloth"));
+        Find("tinker-table").ChangeState("repaired");
+        _place.Use("tinker-table");
+        ScreenButtons.All.First(static button => button.IsNamed("Ingredients/First")).Press();
+        _place.Step(2);
+        Assert.Equal((true, false, "repaired"), (PointingHand.IsPointing, InterfaceUnderTest.Windows.HasActiveWindows, Find("tinker-table").StateName));
+    }
+
     /// <summary>The cauldron doesn't know these.</summary>
     [Fact]
     public void What_only_a_thing_makes_is_no_recipe_of_the_place() =>

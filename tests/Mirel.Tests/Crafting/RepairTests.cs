@@ -246,6 +246,7 @@ public sealed class RepairTests : IDisposable
         int crystals = pack.Value + needed[PortfolioManager.RESOURCES_CRYSTAL] - missing;
         Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, crystals, ItemTypeEnum.PRIZE);
         _place.Use("garland");
+        Assert.Contains(ScreenButtons.All.First(static button => button.IsNamed("BuyAll")).Owner.GetAllInChildren<Text>(), text => text.Value.EndsWith($" {crystals + missing}", StringComparison.Ordinal));
         Press("BuyAll");
         _place.Step(1);
         Press("Yes");
@@ -345,6 +346,19 @@ public sealed class RepairTests : IDisposable
         Assert.Equal(cost, offer.Apply(80, 40));
         SynchronousDateTime.DebugTimeShift += 4000;
         Assert.Equal(40, offer.Apply(80, 40));
+    }
+
+    /// <summary>Who has more crystals gets less off, but not in a sale that shows already.</summary>
+    [Fact]
+    public void A_sale_outlives_the_way_to_the_bank()
+    {
+        var earlier = new TokenMonetizationPointData { FullCost = 100, Payed = 60 };
+        SaveFacade.UserInfo.MonetizationPointList.AddRange([earlier, earlier]);
+        Portfolio.Spend(ECurrency.Crystals, Portfolio.CrystalsCount);
+        var offer = new RepairDiscount("objects/grandfather/workbench", isRemembered: false, isAllowed: true);
+        int cost = offer.Apply(startCost: 100, missingCost: 100);
+        Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, 500, ItemTypeEnum.PRIZE);
+        Assert.Equal((70, 70), (cost, offer.Apply(100, 100)));
     }
 
     /// <summary>The fence has a gap beside the mailbox.</summary>

@@ -221,10 +221,6 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     {
         var setup = Repair.LastSetup;
         InterfaceController.Instance.CloseWindow<Repair>();
-        return () =>
-        {
-            if (setup?.IsAwaited() == true && !InterfaceController.Instance.IsWindowSetuped<Repair>())
-                InterfaceController.Instance.ShowWindow(setup);
-        };
+        return () => setup?.ComeBack();
     }
 }

@@ -32,6 +32,11 @@ public sealed class CraftRecipePanel : ListCell
         button.Interactable = level is null && recipe.IsEnoughIngredients();
     }
 
+    protected override void OnCreated() => _itemList.ForEach(view => view.Asked += ShowWayTo);
+
+    private void ShowWayTo(string item) =>
+        MissingThing.ShowWay(item, () => (_setup?.SectionController as SectionCraftNew)?.OnCloseButtonPressed());
+
     private void ShowIngredients(JConfigRecipe recipe)
     {
         var ingredients = recipe.Components.FindAll(static needed => needed.Item.IsFilled());

@@ -39,7 +39,8 @@ public sealed class RepairDiscount(string objectName, bool isRemembered, bool is
     public int Apply(float startCost, float missingCost)
     {
         _oldCost = missingCost.FloorToInt1But0();
-        Data = isRemembered ? SaveFacade.Machines.GetMonetizationPointData(objectName) : new TokenMonetizationPointData();
+        if (isRemembered)
+            Data = SaveFacade.Machines.GetMonetizationPointData(objectName);
         // As long as there are no sales, none is missed.
         if (Data.DiscountEnd == 0 && Rules is { After: { Length: > 0 } line } && SaveFacade.Quests.GetQuestLine(line) is not { Completed: true })
             return _oldCost;

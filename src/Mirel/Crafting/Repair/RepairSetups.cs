@@ -48,7 +48,28 @@ public sealed class Repair : AbstractWindow, ISkippable
         return null;
     }
 
+    /// <summary>
+    /// A scene that is due comes first: it would begin behind the window, and nothing that the player does from there would be saved
+    /// before its end.
+    /// </summary>
+    public void ComeBack() => Game.Current.Routines.Start(WaitAndShow());
+
     public void Skip() => OnFinish();
+
+    private static bool IsStoryFirst()
+    {
+        ObjectScene.LetStoryGoFirst();
+        return ObjectScene.IsPlaceOutOfSight || ObjectScene.IsTellingStory;
+    }
+
+    private IEnumerator<Wait> WaitAndShow()
+    {
+        while (IsStoryFirst())
+            yield return Wait.NextFrame;
+        // The object may have gone on without it.
+        if (IsAwaited() && !InterfaceController.Instance.IsWindowSetuped<Repair>())
+            InterfaceController.Instance.ShowWindow(this);
+    }
 }
 
 /// <summary>Asks before all that is missing is bought.</summary>

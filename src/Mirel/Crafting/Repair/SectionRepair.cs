@@ -46,6 +46,9 @@ public sealed class SectionRepair : RepairSectionBase
     private bool _isActiveOffer;
     private int _shownSeconds;
 
+    /// <summary>What the repair itself takes: it is paid together with what is missing.</summary>
+    private int OwnCrystals => Setup.ItemNeededList.Where(static needed => needed.Item == PortfolioManager.RESOURCES_CRYSTAL).Sum(static needed => needed.Value);
+
     public override void InitWith(Repair? setup)
     {
         if (setup is not null)
@@ -113,7 +116,7 @@ public sealed class SectionRepair : RepairSectionBase
         if (isBuying && _buyAllButtonHolder.GetOrInstantiate() is { } buyAll)
         {
             buyAll.InitWith(BuyAndRepair, Localization.String("mobile.repairfor"));
-            buyAll.SetIconAndCount(_buyAllCost, withDescription: true, iconIndex: 0);
+            buyAll.SetIconAndCount(_buyAllCost + OwnCrystals, withDescription: true, iconIndex: 0);
         }
         else if (RepairButtonHolder.GetOrInstantiate() is { } repair)
         {
@@ -134,8 +137,8 @@ public sealed class SectionRepair : RepairSectionBase
         _offerClock.Active = _discount.IsRemembered;
         _offerTimerText.Value = Localization.String("mobile.repair.left");
         _offerBuyAllButtonText.Value = Localization.String("mobile.repairfor");
-        _offerBuyAllOldValueText.Value = PriceText.Of(_buyAllOldCost);
-        _offerBuyAllNewValueText.Value = PriceText.Of(_buyAllCost);
+        _offerBuyAllOldValueText.Value = PriceText.Of(_buyAllOldCost + OwnCrystals);
+        _offerBuyAllNewValueText.Value = PriceText.Of(_buyAllCost + OwnCrystals);
         _shownSeconds = 0;
         UpdateOfferTimer();
     }
@@ -166,9 +169,7 @@ public sealed class SectionRepair : RepairSectionBase
     private void BuyAndRepair()
     {
         int cost = _buyAllCost;
-        // What the repair itself takes in crystals must be left.
-        int own = Setup.ItemNeededList.Where(static needed => needed.Item == PortfolioManager.RESOURCES_CRYSTAL).Sum(static needed => needed.Value);
-        int shortage = cost + own - PortfolioManager.Instance.CrystalsCount;
+        int shortage = cost + OwnCrystals - PortfolioManager.Instance.CrystalsCount;
         if (shortage > 0)
         {
             var source = new PaymentSource(ObjectName, null, _discount.Subject, _discount.Data.Discount.ToString(CultureInfo.InvariantCulture));

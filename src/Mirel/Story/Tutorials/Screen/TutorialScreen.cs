@@ -121,14 +121,18 @@ public sealed class TutorialScreen : UIPanel<TutorialScreenSetup>
         }
         // Once the player has moved the target off the screen, nobody insists on it. A hand on its edge would point at nothing.
         _canvas.Enabled = zone != default && Rect.FromCorners(Vector2.Zero, _canvas.Owner.Area!.Size).Contains(zone.Center);
-        // A level, the cauldron or a scene has: the player is led back.
-        if (_wasAway && !_canvas.Enabled)
-            _cameraHasFocused = false;
-        _wasAway = false;
         if (zone != default)
+        {
+            // A level, the cauldron or a scene has: the player is led back.
+            if (_wasAway && !_canvas.Enabled)
+                _cameraHasFocused = false;
+            _wasAway = false;
             Place(token, provider, zone);
+        }
         else if (_breakOnTargetLost)
+        {
             TutorialsManager.Instance.BreakCurrent();
+        }
     }
 
     private static TargetFromUi? CreateMovingProvider(TokenTutorialHighlight token) => token.UiSetup.IsFilled() && token.PointerMoveToUiElementPath.IsFilled()
