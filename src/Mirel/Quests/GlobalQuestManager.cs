@@ -309,7 +309,6 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         if (completed.Config is { FinishesQuestline: true })
             FindQuestLine(completed.QuestLine.Self)?.Finish();
         MultitaskSessions.Instance.ClearSessions(completed.Name);
-        SaveFacade.Quests.ClearMultitaskSessions(completed.Name);
         LastFinishedQuest = completed;
     }
 

@@ -1,4 +1,5 @@
 using Mirel.Tests.Ui;
+using Newtonsoft.Json;
 using UI;
 using UI.Setup.DailyBonusForRetention;
 using UI.Setup.Info;
@@ -49,6 +50,22 @@ public sealed class DailyWindowTests : IDisposable
         _interface.Step(0.1f, times: 60);
         Assert.Equal((false, false), (Windows.HasActiveWindows, Gifts.IsClaimReady));
         Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>The bank, say.</summary>
+    [Fact]
+    public void The_gifts_look_the_same_after_another_window_has_covered_them()
+    {
+        SetDay(claimed: 2);
+        Windows.ShowWindow(DailyBonus.Create());
+        _interface.Wait();
+        Windows.ShowWindow(WheelOfFortuneSetup.Create());
+        _interface.Wait();
+        Windows.CloseWindow<WheelOfFortuneSetup>();
+        _interface.Wait();
+        Assert.Equal((1, 2), (Count("Sticker"), Count("Done")));
+
+        static int Count(string sign) => Game.Current.Scenes.FindAll<Image>().Count(image => image.Owner.Name == sign && image.Owner.ActiveInTree);
     }
 
     [Fact]
@@ -156,6 +173,23 @@ public sealed class DailyWindowTests : IDisposable
     }
 
     [Fact]
+    public void News_that_end_while_they_are_read_leave_the_next_ones_their_gift()
+    {
+        var news = JConfigNews.Instance.NewsList!;
+        Complete("5");
+        news.Insert(0, JsonConvert.DeserializeObject<NewsToken>($$"""
+            { "id": "season", "header": "news.wheel.header", "description": "news.wheel.description", "show_end_time": {{SynchronousDateTime.UtcNowTimeStamp + 60}} }
+            """)!);
+        UINewsController.Instance.ShowPopupNews();
+        _interface.Wait();
+        _interface.Step(100);
+        _interface.Press("Ok");
+        _interface.Wait();
+        news.RemoveAt(0);
+        Assert.Equal((1, 0), (SaveFacade.UserInfo.GetNewsShowCount("season"), SaveFacade.UserInfo.GetNewsShowCount("wheel")));
+    }
+
+    [Fact]
     public void A_newspaper_that_was_read_has_no_mark_any_more()
     {
         Complete("5");
@@ -164,15 +198,16 @@ public sealed class DailyWindowTests : IDisposable
         _interface.Wait();
         var mark = Engine.Game.Current.Scenes.FindAll<NewsUIButton>()[^1].Owner.Find("Badge")!;
         Assert.True(mark.Active);
+        int crystals = PortfolioManager.Instance.CrystalsCount;
         _interface.Press("News");
         _interface.Wait();
         Assert.Equal((true, false), (Windows.IsTopActiveWindow("Info.News"), mark.Active));
         Windows.CloseAllWindows();
         _interface.Wait();
         Assert.False(mark.Active);
-        // Its gift still comes.
+        // It has brought its gift, and doesn't come up once more.
         UINewsController.Instance.ShowPopupNews();
-        Assert.Equal((true, 0), (Windows.HasActiveWindows, SaveFacade.UserInfo.GetNewsShowCount("wheel")));
+        Assert.Equal((false, crystals + 25), (Windows.HasActiveWindows, PortfolioManager.Instance.CrystalsCount));
     }
 
     [Fact]

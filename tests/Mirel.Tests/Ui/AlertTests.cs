@@ -127,6 +127,7 @@ public sealed class AlertTests : IDisposable
         _interface.Wait();
         Assert.Equal("Friend", SaveFacade.UserInfo.UserName);
         Localization.Instance.SetLanguage("German");
+        Assert.Contains("Hallo Freund!", Localization.String("grandfather.letter"), StringComparison.Ordinal);
         Assert.False(SaveFacade.UserInfo.HasChosenName);
         Localization.Instance.SetLanguage("English");
         var field = Game.Current.Scenes.Find("EnterName")!.GetInChildren<TextField>()!;

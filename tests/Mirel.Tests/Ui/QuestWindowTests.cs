@@ -105,6 +105,19 @@ public sealed class QuestWindowTests : IDisposable
             (_answers, PortfolioManager.Instance.CrystalsCount, SaveFacade.UserInfo.IsHouseEnded(line.Name), Windows.HasActiveWindows));
     }
 
+    /// <summary>Away from its place nothing else would lead the player there.</summary>
+    [Fact]
+    public void Who_takes_on_a_questline_that_came_up_by_itself_sees_its_first_quest()
+    {
+        var line = new GallerySideLine(QuestLineTypeEnum.SpecialQuestLine);
+        ((List<GlobalQuestLine>)Manager.QuestLines).Add(line);
+        line.SetAvailable();
+        new QuestWindows().ShowAutostart(line);
+        _interface.Wait();
+        Do("Go");
+        Assert.True(Windows.IsTopActiveWindow("Quests.Quest"));
+    }
+
     [Theory]
     [InlineData(100, true), InlineData(3, false)]
     public void An_expired_questline_gets_more_time_for_crystals(int crystals, bool isProlonged)

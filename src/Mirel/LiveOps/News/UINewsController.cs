@@ -39,9 +39,9 @@ public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPan
             return;
         int count = SaveFacade.UserInfo.GetNewsShowCount(news.Id);
         if (news.IsNeedShowPopup(count))
-            InterfaceController.Instance.ShowWindow(News.Create(news, news.IsNeedGiveReward(count), AddNewsShowCount));
+            InterfaceController.Instance.ShowWindow(News.Create(news, news.IsNeedGiveReward(count), () => AddNewsShowCount(news)));
         else
-            AddNewsShowCount();
+            AddNewsShowCount(news);
     }
 
     /// <summary>The player wants to read.</summary>
@@ -50,7 +50,11 @@ public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPan
         var news = Current;
         SaveFacade.MiscInfo.ReadNewsId = news?.Id;
         Refresh();
-        InterfaceController.Instance.ShowWindow(News.Create(news, needGiveReward: false, endAction: null));
+        // Whoever is faster than the newspaper gets its gift here, and needn't read it once more a minute later.
+        if (!_sessionCounted && news?.IsNeedShowPopup(SaveFacade.UserInfo.GetNewsShowCount(news.Id)) == true)
+            ShowPopupNews();
+        else
+            InterfaceController.Instance.ShowWindow(News.Create(news, needGiveReward: false, endAction: null));
     }
 
     private void Refresh()
@@ -62,9 +66,10 @@ public sealed class UINewsController : MBSingleton<UINewsController>, IMainUIPan
         button.SetNews(news is not null && news.Id != SaveFacade.MiscInfo.ReadNewsId && SaveFacade.UserInfo.GetNewsShowCount(news.Id) == 0);
     }
 
-    private void AddNewsShowCount()
+    /// <summary>By now others may have taken its place: the player has not seen those, nor got their gift.</summary>
+    private void AddNewsShowCount(NewsToken news)
     {
-        if (_sessionCounted || Current is not { } news)
+        if (_sessionCounted)
             return;
         SaveFacade.UserInfo.AddNewsShowCount(news.Id);
         (_lastShowedNewsId, _sessionCounted) = (news.Id, true);

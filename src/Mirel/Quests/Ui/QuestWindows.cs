@@ -24,9 +24,12 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
 
     public void ShowThanksForTest() => Show(UI.Setup.Info.ThanksForTestSetup.Create());
 
-    public void ShowAutostart(GlobalQuestLine questLine) => Show(Autostart.Create(questLine));
+    public void ShowAutostart(GlobalQuestLine questLine) => Show(Autostart.Create(questLine, () => ShowFirstQuest(questLine)));
 
-    public void ShowStart(GlobalQuestLine questLine) => Show(Start.Create(questLine));
+    public void ShowStart(GlobalQuestLine questLine) => Show(Start.Create(questLine, () => ShowFirstQuest(questLine)));
+
+    /// <summary>The player has just taken the questline on, perhaps in another place: its first quest leads there.</summary>
+    public static void ShowFirstQuest(GlobalQuestLine questLine) => Loom.CallInNextFrame(() => Show(Quest.Create(questLine)));
 
     /// <summary>After the last scene, which it would give away. The save knows until then that it is owed.</summary>
     public void ShowFinish(GlobalQuestLine questLine)

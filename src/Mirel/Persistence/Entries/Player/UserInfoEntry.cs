@@ -20,6 +20,9 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
     private const int MostEarlierBonuses = 5;
     private const int Year = 366 * 24 * 60 * 60;
 
+    /// <summary>In the language of the last texts.</summary>
+    private string _defaultName = "";
+
     public Dictionary<string, int>? CraftableItems { get => Info.CraftableItems; set => Info.CraftableItems = value; }
 
     public string? PreferCraftableItem { get => Info.PreferCraftableItem; set => Info.PreferCraftableItem = value; }
@@ -146,8 +149,6 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         }
     }
 
-    private static string DefaultName => Localization.Instance.HasTexts ? Localization.String(DefaultNameKey) : "";
-
     private TokenSaveUser Info => Data.Info;
 
     public override string GetKey() => "userData";
@@ -240,8 +241,14 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
 
     public string? GetRateScenario() => Info.RateScenario;
 
-    /// <summary>Who has no name yet is a friend, in every language.</summary>
-    internal void RegisterLocaleAutoReplace() => Localization.RegisterAutoReplace(
-        USERNAME_LOCALE_KEY,
-        Info.UserName is { Length: > 0 } name ? name : DefaultName);
+    /// <summary>Who has no name yet is a friend, in every language, and so is whoever has taken the name that the game offers.</summary>
+    internal void RegisterLocaleAutoReplace()
+    {
+        string offered = _defaultName;
+        if (Localization.Instance.HasTexts)
+            _defaultName = Localization.String(DefaultNameKey);
+        if (offered.Length > 0 && Info.UserName == offered)
+            Info.UserName = _defaultName;
+        Localization.RegisterAutoReplace(USERNAME_LOCALE_KEY, Info.UserName is { Length: > 0 } name ? name : _defaultName);
+    }
 }

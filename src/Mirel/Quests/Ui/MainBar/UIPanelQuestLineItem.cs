@@ -83,7 +83,7 @@ public sealed class UIPanelQuestLineItem : Component
         StopTrigger();
         _hotBudgeIcon.Active = false;
         if (_qline is { } questLine)
-            InterfaceController.Instance.ShowWindow(questLine.IsAvailable ? Start.Create(questLine) : Quest.Create(questLine));
+            InterfaceController.Instance.ShowWindow(questLine.IsAvailable ? Start.Create(questLine, () => QuestWindows.ShowFirstQuest(questLine)) : Quest.Create(questLine));
     }
 
     protected override void OnEnabled()

@@ -86,8 +86,7 @@ public sealed class NavigationQuestLinePanel : ListCell
             QuestLineStateEnum.Active => Progress.Create(questLine),
             QuestLineStateEnum.Complete => questLine.QuestLine.Messages?.Complete is null ? null : Completed.Create(questLine.QuestLine),
             QuestLineStateEnum.Expired => questLine.QuestLineSettings.CanBeProlonged ? ExpiredCanProlong.Create(questLine) : ExpiredForever.Create(questLine),
-            // The first quest of what is taken on leads to its place.
-            _ => Start.Create(questLine, () => Loom.CallInNextFrame(() => InterfaceController.Instance.ShowWindow(UI.Setup.Quests.Quest.Create(questLine)))),
+            _ => Start.Create(questLine, () => QuestWindows.ShowFirstQuest(questLine)),
         });
     }
 }
