@@ -39,8 +39,7 @@ public sealed class LevelObjectTests : IDisposable
     {
         using var game = new GameUnderTest();
         game.EnterPlace();
-        LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
-        game.EnterPlace();
+        EnterMill(game);
         PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_ENERGY, 20, ItemTypeEnum.GRIND);
         var driftwood = ObjectScene.CurrentLocation!.Objects.FindByName("objects/ml_1_07_carl/driftwood")!;
         var vane = ObjectScene.CurrentLocation!.Objects.FindByName("objects/ml_1_07_carl/spoon-vane")!;
@@ -57,6 +56,30 @@ public sealed class LevelObjectTests : IDisposable
         Assert.Equal("repaired", vane.StateName);
         InterfaceController.Instance.CloseAllWindows();
         game.Until(() => driftwood.StateName == "gone", "The driftwood");
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>Nothing is saved before the scene has ended, so a game that is killed would lose the won level.</summary>
+    [Fact]
+    public void A_level_that_was_asked_for_as_a_scene_began_comes_after_the_scene()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        Lamp.StartInteraction(null);
+        GlobalQuestManager.Instance.GetActiveQuest()!.Finish();
+        ObjectScene.LetStoryGoFirst();
+        game.AwaitLevelStart();
+        Assert.True(ObjectScene.IsTellingStory);
+        game.Step(60);
+        game.Tap("LevelStart/Whole/Go");
+        game.Until(
+            static () =>
+            {
+                (GameUnderTest.Find("Rewards/Collect") ?? GameUnderTest.Find("Skip"))?.Press();
+                return ObjectScene.IsPlaceOutOfSight;
+            },
+            "The level");
+        Assert.False(ObjectScene.IsTellingStory);
         Assert.Empty(game.Faults);
     }
 
@@ -110,8 +133,7 @@ public sealed class LevelObjectTests : IDisposable
     {
         using var game = new GameUnderTest();
         game.EnterPlace();
-        LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
-        game.EnterPlace();
+        EnterMill(game);
         var pipes = ObjectScene.CurrentLocation!.Objects.FindByName("objects/ml_1_07_carl/pipes")!;
         pipes.StartInteraction(null);
         game.PlayOfferedLevel();
@@ -126,6 +148,14 @@ public sealed class LevelObjectTests : IDisposable
         game.Until(static () => !ObjectScene.IsInsideM3Level() && !ObjectScene.IsSceneLoading, "The place");
         Assert.Equal("start", pipes.StateName);
         Assert.Empty(game.Faults);
+    }
+
+    /// <summary>Its first scene has been told: no level begins before its end.</summary>
+    private static void EnterMill(GameUnderTest game)
+    {
+        SaveFacade.Locations.GetOrCreateLocation("location/ml_1_07_carl").VarsMap["intro"] = 1;
+        LoadLocationCommand.CreateAndExecute("ml_1_07_carl");
+        game.EnterPlace();
     }
 
     private static void Begin(GameUnderTest game)

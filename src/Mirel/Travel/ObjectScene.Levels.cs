@@ -18,7 +18,7 @@ public sealed partial class ObjectScene
     /// <summary>The player can't see the place: it is still loading, or they play a level.</summary>
     public static bool IsPlaceOutOfSight => IsSceneLoading || CurrentM3Level is not null;
 
-    /// <summary>A scene of the place runs. No level begins before its end, unless the scene asks for one.</summary>
+    /// <summary>A scene of the place runs. No level begins before its end, not even one that the scene asks for.</summary>
     public static bool IsTellingStory => PlaceScript.IsExecuting;
 
     /// <summary>A scene that is due begins before anything else comes up.</summary>

@@ -103,9 +103,14 @@ public sealed partial class M3Level
             ShowStartMatch3Window([]);
     }
 
-    /// <summary>Begins an attempt.</summary>
+    /// <summary>Begins an attempt. A scene of the place is told to its end first: nothing is saved before that, not even a won level.</summary>
     public void StartM3Game(BOOSTER_TYPE[]? boosters)
     {
+        if (ObjectScene.IsTellingStory && !IsInLevel)
+        {
+            Game.Current.Routines.Start(StartAfterStory(boosters));
+            return;
+        }
         bool isAgain = ObjectScene.CurrentM3Level is not null && IsLost;
         _state = State.None;
         stats = new Match3LevelStats();
@@ -139,6 +144,17 @@ public sealed partial class M3Level
 
     /// <summary>Tells whoever has asked for the level.</summary>
     public void Finish() => _match3GameEnded?.Invoke(this);
+
+    private IEnumerator<Wait> StartAfterStory(BOOSTER_TYPE[]? boosters)
+    {
+        while (ObjectScene.IsTellingStory)
+            yield return Wait.NextFrame;
+        // The scene may have led to another place.
+        if (ObjectScene.IsPlaceOutOfSight)
+            Dropped?.Invoke();
+        else
+            StartM3Game(boosters);
+    }
 
     private void ShowStartMatch3Window(BOOSTER_TYPE[] chosen)
     {
