@@ -147,8 +147,13 @@ public sealed partial class M3Level
 
     private IEnumerator<Wait> StartAfterStory(BOOSTER_TYPE[]? boosters)
     {
-        while (ObjectScene.IsTellingStory)
+        do
+        {
             yield return Wait.NextFrame;
+            // One scene may lead to the next.
+            ObjectScene.LetStoryGoFirst();
+        }
+        while (ObjectScene.IsTellingStory);
         // The scene may have led to another place.
         if (ObjectScene.IsPlaceOutOfSight)
             Dropped?.Invoke();
