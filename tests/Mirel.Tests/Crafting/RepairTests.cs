@@ -255,14 +255,16 @@ public sealed class RepairTests : IDisposable
         Assert.Empty(_place.Faults);
     }
 
-    /// <summary>For one thing as for all. The bank may not even open.</summary>
+    /// <summary>For one thing, for all, and for crystals alone, which the fairy lights take. The bank may not even open.</summary>
     [Theory]
-    [InlineData("Second/Buy", true), InlineData("Second/Buy", false), InlineData("BuyAllForLess", true)]
-    public void Whoever_goes_to_the_bank_comes_back_to_the_repair(string button, bool opens)
+    [InlineData("roof-hole", "Second/Buy", true), InlineData("roof-hole", "Second/Buy", false)]
+    [InlineData("roof-hole", "BuyAllForLess", true), InlineData("garland", "BuyAll", true)]
+    public void Whoever_goes_to_the_bank_comes_back_to_the_repair(string thing, string button, bool opens)
     {
         Portfolio.Spend(ECurrency.Crystals, Portfolio.CrystalsCount);
+        Portfolio.AddItemWithoutDrop(PortfolioManager.RESOURCES_ENERGY, 100, ItemTypeEnum.PRIZE);
         InterfaceNeighbours.Bank = new Bank(opens);
-        _place.Use("roof-hole");
+        _place.Use(thing);
         Press(button);
         _place.Step(1);
         Press("Ok");
@@ -273,7 +275,7 @@ public sealed class RepairTests : IDisposable
         Assert.True(InterfaceUnderTest.Windows.IsTopActiveWindow("Repair.Repair"));
         Press("Close");
         _place.Step(1);
-        Assert.Equal("start", Find("roof-hole").StateName);
+        Assert.Equal("start", Find(thing).StateName);
         Assert.Empty(_place.Faults);
     }
 

@@ -95,7 +95,7 @@ public sealed class SectionRepair : RepairSectionBase
             if (row.DoWeHaveEnoughItems)
                 _isQuestItemsPresent |= !row.IsEnchanted;
             else if (row.PriceToInt < 1)
-                _isQuestItemsPresent = true;
+                _isQuestItemsPresent |= row.TokenNeeded?.Item != PortfolioManager.RESOURCES_CRYSTAL;
             else
                 missingCost += row.Price;
         }
@@ -110,7 +110,8 @@ public sealed class SectionRepair : RepairSectionBase
         // Where nothing is needed, words say so in place of two rows.
         PlaceIcon(Vector2.Zero, freeRows: Rows.Any() ? ItemList.Count - Rows.Count() : 1);
         string title = Setup.Script.Title is { Length: > 0 } key ? key : "custom.159";
-        bool isBuying = _buyAllCost > 0;
+        // Missing crystals alone lead to the bank, too.
+        bool isBuying = _buyAllCost > 0 || !HasAll && !_isQuestItemsPresent;
         _buyAllButtonHolder.SetActive(isBuying);
         RepairButtonHolder.SetActive(!isBuying);
         if (isBuying && _buyAllButtonHolder.GetOrInstantiate() is { } buyAll)
