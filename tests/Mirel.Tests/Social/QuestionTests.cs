@@ -58,6 +58,24 @@ public sealed class QuestionTests : IDisposable
         Assert.Equal(1, ended);
     }
 
+    /// <summary>The save may arrive before or after the letter lies over its window.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Who_has_written_a_letter_hears_no_more_of_the_save_that_went_with_it(bool isQuick)
+    {
+        Windows.ShowWindow(UI.Setup.Info.UploadSave.Create(null));
+        if (isQuick)
+            Windows.HideUploadSaveWindow();
+        Windows.ShowWindow(new NewRequest(static (_, _) => { }));
+        _interface.Wait();
+        if (!isQuick)
+            Windows.HideUploadSaveWindow();
+        Windows.BackButtonPressed();
+        _interface.Wait();
+        Assert.False(Windows.HasOpenWindows);
+        Assert.Empty(_interface.Faults);
+    }
+
     [Fact]
     public void Every_question_gets_one_answer_whatever_closes_it()
     {

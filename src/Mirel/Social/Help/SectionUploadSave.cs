@@ -2,7 +2,10 @@ using UI.Setup.Info;
 
 namespace UI;
 
-/// <summary>Can be closed once the save has arrived, or is known not to. When that takes long it goes on without the window.</summary>
+/// <summary>
+/// Can be closed once the save has arrived, or is known not to. When that takes long it goes on without the window. Whoever
+/// writes a letter meanwhile isn't kept from anything, and doesn't hear of it afterwards.
+/// </summary>
 public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
 {
     private const float LongestWait = 5;
@@ -34,6 +37,13 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
         _text.Value = Localization.String("mobile.upload_save.done");
         ShowState();
         _doneMark.Alive()?.Animate(null);
+        LeaveWhenCovered();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Loom.QueueOnMainThread(LeaveWhenCovered);
     }
 
     public override void Destroy()
@@ -46,6 +56,12 @@ public sealed class SectionUploadSave : WindowSection<UploadSave>, IUploadWindow
     {
         base.OnWindowShowAnimationComplete();
         StartRoutine(LetGo());
+    }
+
+    private void LeaveWhenCovered()
+    {
+        if (_isComplete && !IsDestroyed && !Owner.Active)
+            Close();
     }
 
     private IEnumerator<Wait> LetGo()
