@@ -144,6 +144,28 @@ public sealed class FriendTests : IDisposable
         Assert.Single(faces, image => image.Sprite == late);
     }
 
+    /// <summary>Friends are known only after the network has answered, and are back at midnight, also while somebody waits for it.</summary>
+    [Fact]
+    public void An_empty_list_says_why()
+    {
+        var network = new Network("ab") { Late = new() };
+        Model.Init();
+        Windows.ShowWindow(LivesAskFriendsList.Create(Model.GetFriendsToAsk()));
+        _interface.Wait();
+        Assert.Contains("connection", Reason(), StringComparison.Ordinal);
+        while (network.Late.TryDequeue(out var answer))
+            answer();
+        Assert.Null(Reason());
+        network.Late = null;
+        Model.AskLives(Model.GetFriendsToAsk());
+        Assert.Contains("tomorrow", Reason(), StringComparison.Ordinal);
+        SynchronousDateTime.DebugTimeShift += 86_400;
+        _interface.Step(1, times: 2);
+        Assert.Null(Reason());
+
+        static string? Reason() => Game.Current.Scenes.FindAll<Text>().Find(static text => text.Owner is { Name: "NobodyText", ActiveInTree: true })?.Value;
+    }
+
     [Fact]
     public void Friends_are_chosen_one_by_one_or_all_at_once()
     {

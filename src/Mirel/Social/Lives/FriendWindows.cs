@@ -31,7 +31,11 @@ public abstract class FriendsSection<TSetup> : WindowSection<TSetup> where TSetu
         UpdateState();
     }
 
-    protected void UpdateFriends(List<FriendData> friends) => _friendList.SetFriends(friends);
+    protected void UpdateFriends(List<FriendData> friends)
+    {
+        _friendList.SetFriends(friends);
+        ExplainEmptyList();
+    }
 
     protected abstract void Act(List<FriendData> friends);
 
@@ -53,9 +57,17 @@ public abstract class FriendsSection<TSetup> : WindowSection<TSetup> where TSetu
         bool isLoggedIn = SocialFacade.IsSessionOpened(SocialType.FB);
         _inviteButton.SetActive(!isLoggedIn);
         _actionButton.SetActive(isLoggedIn);
-        string nobody = isLoggedIn ? "match3.lives.everybody" : "match3.lives.nobody";
-        (_nobodyTitle.Value, _nobodyText.Value) = (Localization.String(nobody), Localization.String(nobody + ".text"));
+        ExplainEmptyList();
         OnChangeSelection(_selectedFriends);
+    }
+
+    /// <summary>Without a connection nobody knows yet who plays.</summary>
+    private void ExplainEmptyList()
+    {
+        var (title, text) = !SocialFacade.IsSessionOpened(SocialType.FB) ? ("match3.lives.nobody", "match3.lives.nobody.text")
+            : ViralModel.Instance.HasFriends ? ("match3.lives.everybody", "match3.lives.everybody.text")
+            : ("match3.lives.nobody", "match3.lives.nobody.online");
+        (_nobodyTitle.Value, _nobodyText.Value) = (Localization.String(title), Localization.String(text));
     }
 
     private void OnChangeSelection(List<FriendData> selected)

@@ -20,7 +20,11 @@ public sealed partial class ViralModel : Singleton<ViralModel>
     private JConfigViral? _configViral;
     private List<FriendData> _friends = [];
 
-    public ViralModel() => _expiry = new Timer(CheckExpiredTimers);
+    public ViralModel() => _expiry = new Timer(() =>
+    {
+        CheckExpiredTimers();
+        TellOfFriends();
+    });
 
     /// <summary>Those who can be asked now.</summary>
     public event Action<List<FriendData>>? OnUpdateFriendsToAsk;
@@ -34,6 +38,9 @@ public sealed partial class ViralModel : Singleton<ViralModel>
 
     /// <summary>There is a network where friends can be found.</summary>
     public bool IsInitComplete { get; private set; }
+
+    /// <summary>Some are known, whether they were asked today or not.</summary>
+    public bool HasFriends => _friends.Count > 0;
 
     /// <summary>Friends who ask for a life, each once.</summary>
     public List<RequestData> AskMessages { get; } = [];
