@@ -26,7 +26,10 @@ public sealed class PlayerNetworks : IPlayerNetworks
 
     public ICommand CreateJoinGroup() => new TryJoinGroupCommand(SocialType.FB, ViralModel.Instance.FbAppPageUrl);
 
-    public void AskForLives() => ShowFriends(static () => LivesAskFriendsList.Create(ViralModel.Instance.GetFriendsToAsk()));
+    /// <summary>Who has no lives takes those that friends have sent already.</summary>
+    public void AskForLives() => ShowFriends(static () => !PortfolioManager.Instance.HasLives && ViralModel.Instance.SendMessages.Count > 0
+        ? LivesInbox.Create(ViralModel.Instance.AskMessages, ViralModel.Instance.SendMessages, isUpdateEnabled: true)
+        : LivesAskFriendsList.Create(ViralModel.Instance.GetFriendsToAsk()));
 
     public void SendLives() => ShowFriends(static () => LivesSendFriendsList.Create(ViralModel.Instance.GetFriendsToSend()));
 

@@ -102,6 +102,13 @@ public sealed class FriendTests : IDisposable
         network.Write("a1", Gift);
         _interface.Step(1, times: 40);
         Assert.Single(Model.SendMessages);
+
+        // Nobody has to ask for what is there already.
+        new PlayerNetworks().AskForLives();
+        Assert.True(Windows.IsWindowSetuped<LivesInbox>());
+        Model.CollectSendedLives();
+        new PlayerNetworks().AskForLives();
+        Assert.True(Windows.IsWindowSetuped<LivesAskFriendsList>());
     }
 
     [Fact]
