@@ -150,6 +150,22 @@ public sealed class LiveWindowTests : IDisposable
         Assert.Empty(_interface.Faults);
     }
 
+    /// <summary>Their signs lead to pages, which are gone with them.</summary>
+    [Fact]
+    public void A_window_before_a_level_shows_the_events_that_still_run()
+    {
+        Begin("bean_tree", "magic_scroll");
+        Windows.ShowWindow(Match3Start.Create(new Match3.Infrastructure.M3Level("10", "10"), static (_, _) => { }, null, isLoseWindow: false));
+        _interface.Wait();
+        Assert.Equal((2, 1), (CountOf<minievents.MiniEventIcon>(), CountOf<minievents.BeanTreeProgressView>()));
+        MiniEvents.Instance.FinishEvent(Tree.ActiveEvent!, isSucceed: false);
+        _interface.Wait();
+        Assert.Equal((1, 0), (CountOf<minievents.MiniEventIcon>(), CountOf<minievents.BeanTreeProgressView>()));
+        Assert.Empty(_interface.Faults);
+
+        static int CountOf<T>() where T : Component => Game.Current.Scenes.FindAll<T>().Count(static found => found.Owner.ActiveInTree);
+    }
+
     /// <summary>The growth of that step launches none by itself.</summary>
     [Fact]
     public void A_gift_may_hang_at_any_height()

@@ -39,6 +39,9 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
 
     public bool HasActiveEvents => ActiveEvents.Count > 0;
 
+    /// <summary>How often one has begun or ended: whoever shows them looks again when it has changed.</summary>
+    public int Changes { get; private set; }
+
     private static MiniEventsEntry Saved => SaveFacade.MiniEvents;
 
     /// <summary>Once, after the save is loaded. Events start with the first scene.</summary>
@@ -105,6 +108,7 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
     public void FinishEvent(TokenMiniEvent evt, bool isSucceed)
     {
         ActiveEvents.Remove(evt);
+        Changes++;
         if (Saved.GetCachedEvent(evt.Name) is { } run)
             new TrackMiniEventCommand(run, TrackAction.finish, 0).Execute();
         if (Saved.CompleteEvent(evt.Name, isSucceed) is not { } completions)
@@ -248,6 +252,7 @@ public sealed partial class MiniEvents : Singleton<MiniEvents>
     {
         var evt = configured.Clone();
         ActiveEvents.Add(evt);
+        Changes++;
         if (IsEventClosed(evt) || IsExpired(evt.Name) || (evt.EventType == EventType.ProgressStair && IsAllGiftsTaken(evt)))
         {
             OnEventComplete(evt);

@@ -1,6 +1,3 @@
-using Kernova.UI.Setup;
-using UI.Setup.Info;
-
 namespace minievents;
 
 /// <summary>A place in a window where the view of a mini-event stands while the window shows. Its event's controller lends the view.</summary>
@@ -68,38 +65,4 @@ public abstract class AbstractMiniEventBehaviourComponent : Component
     protected abstract void ResetAnimationToShowedState();
 
     private void OnReadyForUserInput(bool isReady) => ReadyForUserInput?.Invoke(isReady);
-}
-
-/// <summary>Shows a mini-event beside a window. There nobody has to tap for it: it goes on by itself.</summary>
-public sealed class MiniEventFragment : AbstractWindowFragment
-{
-    private const float TimeToLook = 0.8f;
-
-    [Authored] private AbstractMiniEventBehaviourComponent _beh;
-
-    /// <summary>The next event may run already while the window tells of the end of the last one.</summary>
-    private bool _isAboutEnd;
-
-    public override void Init(IAnimatedWindow parentWindow, AbstractSetup? setup)
-    {
-        base.Init(parentWindow, setup);
-        _isAboutEnd = setup is AbstractMiniEventInfo { TokenWindow.HasTimer: false };
-        _beh.Clear();
-    }
-
-    protected override void OnWindowShow()
-    {
-        if (_isAboutEnd || !_beh.TryAttachView())
-            return;
-        _beh.AnimateToActualState();
-        _beh.ProcessInputFromWindow();
-    }
-
-    protected override void OnWindowHide() => _beh.DetachView();
-
-    protected override void OnCreated() => _beh.ReadyForUserInput += isReady =>
-    {
-        if (isReady)
-            Loom.DelayCall(() => _beh.Alive()?.ProcessInputFromWindow(), TimeToLook);
-    };
 }

@@ -5,7 +5,7 @@ using UI;
 namespace minievents;
 
 /// <summary>The running mini-events as small signs beside a window. A tap on one tells more.</summary>
-public sealed class MiniEventsInfoFragment : AbstractWindowFragment
+public sealed class MiniEventsInfoFragment : AbstractMiniEventFragment
 {
     /// <summary>Hang below each other, the highest first.</summary>
     [Authored] private List<SceneObject> _eventContainers = [];
@@ -15,13 +15,10 @@ public sealed class MiniEventsInfoFragment : AbstractWindowFragment
     public override void Init(IAnimatedWindow parentWindow, AbstractSetup? setup)
     {
         base.Init(parentWindow, setup);
-        Fill();
+        ShowRunning();
     }
 
-    /// <summary>One may have ended while another window was open.</summary>
-    protected override void OnWindowShow() => Fill();
-
-    private void Fill()
+    protected override void ShowRunning()
     {
         int taken = 0;
         foreach (var icon in _eventIcons)
