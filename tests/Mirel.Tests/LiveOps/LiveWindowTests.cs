@@ -155,7 +155,7 @@ public sealed class LiveWindowTests : IDisposable
     public void A_window_before_a_level_shows_the_events_that_still_run()
     {
         Begin("bean_tree", "magic_scroll");
-        Windows.ShowWindow(Match3Start.Create(new Match3.Infrastructure.M3Level("10", "10"), static (_, _) => { }, null, isLoseWindow: false));
+        ShowLevelStart();
         _interface.Wait();
         Assert.Equal((2, 1), (CountOf<minievents.MiniEventIcon>(), CountOf<minievents.BeanTreeProgressView>()));
         MiniEvents.Instance.FinishEvent(Tree.ActiveEvent!, isSucceed: false);
@@ -223,6 +223,20 @@ public sealed class LiveWindowTests : IDisposable
         _interface.Step(0.05f, times: 3);
         SynchronousDateTime.DebugTimeShift = 0;
         Assert.NotEqual("bean_tree", Tree.ActiveEventName);
+        TapUntilClosed();
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>The next of several levels is offered while the feast is still fading.</summary>
+    [Fact]
+    public void A_gift_that_another_window_hands_out_asks_for_no_tap_in_this_one()
+    {
+        Begin("bean_tree");
+        WinThird(30);
+        ShowLevelStart();
+        _interface.Step(0.05f, times: 200);
+        Assert.Equal([3], Tree.TakenGifts);
+        Windows.CloseWindow<Match3Start>();
         TapUntilClosed();
         Assert.Empty(_interface.Faults);
     }
@@ -309,6 +323,9 @@ public sealed class LiveWindowTests : IDisposable
             SignalsContext.Dispatch(EventEnum.Match3LevelCompleted, "20");
         SignalsContext.Dispatch(EventEnum.Accumulate, "win_level", value);
     }
+
+    private static void ShowLevelStart() =>
+        Windows.ShowWindow(Match3Start.Create(new Match3.Infrastructure.M3Level("10", "10"), static (_, _) => { }, null, isLoseWindow: false));
 
     private static void Win()
     {

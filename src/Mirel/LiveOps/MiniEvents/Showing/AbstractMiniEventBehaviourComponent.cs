@@ -64,5 +64,6 @@ public abstract class AbstractMiniEventBehaviourComponent : Component
     /// <summary>Shows what the player has seen last.</summary>
     protected abstract void ResetAnimationToShowedState();
 
-    private void OnReadyForUserInput(bool isReady) => ReadyForUserInput?.Invoke(isReady);
+    /// <summary>A view that stands in another window by now waits for the taps there.</summary>
+    private void OnReadyForUserInput(bool isReady) => ReadyForUserInput?.Invoke(isReady && View is not null);
 }
