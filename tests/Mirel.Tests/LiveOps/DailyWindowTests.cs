@@ -2,6 +2,7 @@ using Mirel.Tests.Ui;
 using Newtonsoft.Json;
 using UI;
 using UI.Setup.DailyBonusForRetention;
+using UI.Setup.Error;
 using UI.Setup.Info;
 using UI.Setup.Match3;
 
@@ -119,8 +120,13 @@ public sealed class DailyWindowTests : IDisposable
         _interface.Press("Free");
         _interface.Step(0.1f, times: 10);
         Windows.BackButtonPressed();
+        Windows.ShowWindow(NotEnoughCrystals.Create(null));
+        _interface.Step(0.1f, times: 5);
+        Assert.False(AudioManager.Instance.CommonSource.IsPlaying);
+        Windows.CloseWindow<NotEnoughCrystals>();
         _interface.Step(0.1f, times: 10);
-        Assert.True(Windows.IsTopActiveWindow("Match3.WheelOfFortuneSetup"));
+        Assert.Equal((true, true), (Windows.IsTopActiveWindow("Match3.WheelOfFortuneSetup"), AudioManager.Instance.CommonSource.IsPlaying));
+        Assert.DoesNotContain(Game.Current.Scenes.FindAll<Button>(), static button => button.IsNamed("Wheel/Close") && button.Owner.ActiveInTree);
         _interface.Step(0.1f, times: 45);
         Assert.True(Windows.IsTopActiveWindow("Message.RewardItemList"));
         _interface.Press("Take");

@@ -68,10 +68,12 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
         LightLamps();
     }
 
-    /// <summary>Another window may have covered this one while the prize showed.</summary>
+    /// <summary>Another window, such as the bank, may have covered this one while the wheel turned or the prize showed.</summary>
     public override void OnShow()
     {
         base.OnShow();
+        if (_isWheelRotating)
+            Rattle(true);
         if (_isPrizeAnimationInProcess)
             StartRoutine(ShowPrize(_spin!));
     }
@@ -90,11 +92,13 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
 
     protected override void SetButtons() => Refresh();
 
-    protected override void OnDestroySection()
+    protected override void OnHideSection()
     {
         if (_isWheelRotating)
-            AudioManager.Instance.ToggleLoopSound(SoundEnum.LuckyWheelLoop, isOn: false);
+            Rattle(false);
     }
+
+    protected override void UpdateWaitingVisual(bool isWaiting) => base.UpdateWaitingVisual(isWaiting || IsInterfaceLocked);
 
     protected override void OnFrame()
     {
@@ -104,6 +108,8 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
         else if (!_isPrizeAnimationInProcess)
             ShowTime();
     }
+
+    private static void Rattle(bool isOn) => AudioManager.Instance.ToggleLoopSound(SoundEnum.LuckyWheelLoop, isOn);
 
     private void FillSectors()
     {
@@ -150,7 +156,7 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
         // Clockwise, until the sector lies under the pointer.
         _finalAngle = -(360 - SectorAngle * (spin.Sector + 0.5f) + 360 * FullTurns);
         (_rotationTime, _isWheelRotating) = (0, true);
-        AudioManager.Instance.ToggleLoopSound(SoundEnum.LuckyWheelLoop, isOn: true);
+        Rattle(true);
         Refresh();
     }
 
@@ -173,7 +179,7 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
     private void ReceivePrize()
     {
         (_isPrizeAnimationInProcess, _isWheelRotating) = (true, false);
-        AudioManager.Instance.ToggleLoopSound(SoundEnum.LuckyWheelLoop, isOn: false);
+        Rattle(false);
         AudioManager.PlaySound(SoundEnum.LuckyWheelPrize);
         Refresh();
         SetHeaderText(Localization.String("match3.luckywheel.won"));
