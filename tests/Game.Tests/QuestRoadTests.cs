@@ -132,26 +132,44 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     /// <summary>The boat needs level 12. On the way there, level 10 brings a gift.</summary>
-    [Fact]
-    public void A_scene_that_is_due_comes_before_the_repair_to_which_a_level_leads_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_scene_that_is_due_comes_before_the_repair_to_which_a_level_leads_back(bool isKilled)
     {
-        using var game = new GameUnderTest();
-        Enter(game);
-        for (int level = 1; level < 10; level++)
-            M3Level.CompleteM3Level($"{level}");
-        SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["boosters"] = 4;
-        ObjectScene.CurrentLocation!.Objects.FindByName("objects/grandfather/boat")!.ChangeState("repair");
-        game.TapInTurn("Third/MakeAlone/TextButton");
-        game.PlayOfferedLevel();
-        GameUnderTest.EndLevel(isWin: true);
-        game.AwaitWin();
-        game.Tap("LevelWin/Tap");
-        game.AwaitWayBack();
-        game.Step(10);
-        Assert.Equal((true, false), (ObjectScene.IsTellingStory, InterfaceController.Instance.IsWindowSetuped<UI.Setup.Repair.Repair>()));
-        game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Repair.Repair>(), "The repair again");
-        Assert.False(ObjectScene.IsTellingStory);
-        Assert.Empty(game.Faults);
+        var game = new GameUnderTest();
+        try
+        {
+            Enter(game);
+            for (int level = 1; level < 10; level++)
+                M3Level.CompleteM3Level($"{level}");
+            SaveFacade.Locations.GetOrCreateLocation(ObjectScene.GetCurrentLocationName()).VarsMap["boosters"] = 4;
+            ObjectScene.CurrentLocation!.Objects.FindByName("objects/grandfather/boat")!.ChangeState("repair");
+            game.TapInTurn("Third/MakeAlone/TextButton");
+            game.PlayOfferedLevel();
+            GameUnderTest.EndLevel(isWin: true);
+            game.AwaitWin();
+            if (isKilled)
+            {
+                game.Dispose();
+                game = new GameUnderTest();
+                game.EnterPlace();
+            }
+            else
+            {
+                game.Tap("LevelWin/Tap");
+                game.AwaitWayBack();
+            }
+            game.Step(10);
+            Assert.Equal((true, false), (ObjectScene.IsTellingStory, InterfaceController.Instance.IsWindowSetuped<UI.Setup.Repair.Repair>()));
+            game.Until(static () => InterfaceController.Instance.IsWindowSetuped<UI.Setup.Repair.Repair>(), "The repair again");
+            Assert.False(ObjectScene.IsTellingStory);
+            Assert.Empty(game.Faults);
+        }
+        finally
+        {
+            game.Dispose();
+        }
     }
 
     [Fact]

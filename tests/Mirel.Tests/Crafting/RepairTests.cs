@@ -29,6 +29,20 @@ public sealed class RepairTests : IDisposable
         Assert.Empty(_place.Faults);
     }
 
+    /// <summary>There is one window for all of them.</summary>
+    [Fact]
+    public void Of_two_things_that_ask_for_a_repair_at_once_the_first_can_be_tapped_again()
+    {
+        Find("boat").ChangeState("repair");
+        Find("workbench").ChangeState("repair");
+        _place.Step(1);
+        Assert.Equal(("start", "repair"), (Find("boat").StateName, Find("workbench").StateName));
+        Press("Go");
+        _place.Step(6);
+        Assert.Equal(("start", "repaired"), (Find("boat").StateName, Find("workbench").StateName));
+        Assert.Empty(_place.Faults);
+    }
+
     [Fact]
     public void What_a_repair_lacks_leads_to_where_it_lies()
     {

@@ -221,6 +221,6 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     {
         var setup = Repair.LastSetup;
         InterfaceController.Instance.CloseWindow<Repair>();
-        return () => setup?.ComeBack();
+        return () => setup?.Open();
     }
 }

@@ -98,7 +98,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         else if (Repair.Create(obj.Config!, GetQuestlineName(), () => StartRepair(script), () => LeaveUnpaid(state, script), state.Name, script) is { } setup)
         {
             (setup.Thing, setup.IsAwaited) = (obj, () => IsUnpaid(state));
-            InterfaceController.Instance.ShowWindow(setup);
+            setup.Open();
         }
         else
         {

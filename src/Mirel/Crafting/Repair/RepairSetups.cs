@@ -49,10 +49,10 @@ public sealed class Repair : AbstractWindow, ISkippable
     }
 
     /// <summary>
-    /// A scene that is due comes first: it would begin behind the window, and nothing that the player does from there would be saved
-    /// before its end.
+    /// Also when the player is back from elsewhere. A scene that is due comes first: it would begin behind the window, and nothing that
+    /// the player does from there would be saved before its end.
     /// </summary>
-    public void ComeBack() => Game.Current.Routines.Start(WaitAndShow());
+    public void Open() => Game.Current.Routines.Start(WaitAndShow());
 
     public void Skip() => OnFinish();
 
@@ -67,7 +67,7 @@ public sealed class Repair : AbstractWindow, ISkippable
         while (IsStoryFirst())
             yield return Wait.NextFrame;
         // The object may have gone on without it.
-        if (IsAwaited() && !InterfaceController.Instance.IsWindowSetuped<Repair>())
+        if (IsAwaited())
             InterfaceController.Instance.ShowWindow(this);
     }
 }
