@@ -217,8 +217,8 @@ public class TouchTests
         using var place = Open();
         var view = CameraController.Instance!;
         view.SetCameraPositionImmediately(new Vector2(0, 300));
-        view.ShowBesideWindow(new Vector2(50, 300), covered: 0.5f);
-        view.ShowBesideWindow(new Vector2(80, 300), covered: 0.5f);
+        view.ShowBesideWindow(new Vector2(50, 300), free: new Vector2(0.5f, 1));
+        view.ShowBesideWindow(new Vector2(80, 300), free: new Vector2(0.5f, 1));
         place.Step(1);
         Assert.Equal(80 + view.GetCameraVisibilityOffset(0.5f).X, view.Owner.Position.X, 1f);
         if (isOtherShown)

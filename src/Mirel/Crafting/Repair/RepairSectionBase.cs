@@ -35,7 +35,6 @@ public abstract class RepairSectionBase : ViralSection<Repair>
         if (Setup != setup)
             Once.Tell(ref _onLeave);
         (Setup, _onLeave) = (setup, setup.OnLeave);
-        ShowThing();
     }
 
     public override void UpdateSection()
@@ -64,6 +63,12 @@ public abstract class RepairSectionBase : ViralSection<Repair>
 
     protected override void OnShowSection() => UpdateSection();
 
+    protected override void FitScreen()
+    {
+        base.FitScreen();
+        ShowThing();
+    }
+
     /// <summary>Takes what is needed and begins. A second press finds nothing more to pay for.</summary>
     protected void PayAndFinish()
     {
@@ -82,13 +87,16 @@ public abstract class RepairSectionBase : ViralSection<Repair>
 
     protected virtual void OnPaid() { }
 
-    /// <summary>The page lies at the right: the thing itself comes to stand beside it.</summary>
+    /// <summary>The page lies at the right: the thing itself comes to stand beside it, or below it in a narrow window.</summary>
     private void ShowThing()
     {
         if (Setup.Thing is not { IsDestroyed: false } thing || Content.Area is not { } page)
             return;
-        float reach = page.Size.X * WindowGrowth.Wish - page.AnchoredPosition.X;
-        CameraController.Instance?.ShowBesideWindow(thing.GetPictureBounds().Center, reach / InterfaceCamera.ScreenSize.X);
+        var screen = InterfaceCamera.ScreenSize;
+        float beside = screen.X - page.Size.X * WindowGrowth.Wish + page.AnchoredPosition.X;
+        float below = (screen.Y - page.Size.Y * WindowGrowth.Wish) / 2 + page.AnchoredPosition.Y;
+        var free = beside >= below ? new Vector2(beside, screen.Y) : new Vector2(screen.X, below);
+        CameraController.Instance?.ShowBesideWindow(thing.GetPictureBounds().Center, free / screen);
     }
 
     private void ShowItems()

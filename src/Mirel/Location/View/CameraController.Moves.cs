@@ -65,12 +65,12 @@ public sealed partial class CameraController
     public void ShowThing(Vector2 pos, float seconds = -1) =>
         ShowPosition(_cameraPos.ClampToRange(pos), zoom: 0, speedMultiplier: 1, seconds, onShown: null);
 
-    /// <summary>Shows a thing in what a window at the right leaves free.</summary>
-    /// <param name="covered">The window's part of the screen's width.</param>
-    public void ShowBesideWindow(Vector2 pos, float covered)
+    /// <summary>Shows a thing in what a window leaves free.</summary>
+    /// <param name="free">How far that reaches from the lower left corner, as parts of the screen.</param>
+    public void ShowBesideWindow(Vector2 pos, Vector2 free)
     {
         var before = _placeBeforeWindow ?? Position;
-        ShowPosition(pos + GetCameraVisibilityOffset(covered) * Vector2.UnitX, zoom: 0, speedMultiplier: 1, BesideWindowSeconds, onShown: null);
+        ShowPosition(pos + GetCameraVisibilityOffset(1) * (Vector2.One - free), zoom: 0, speedMultiplier: 1, BesideWindowSeconds, onShown: null);
         _placeBeforeWindow = before;
     }
 

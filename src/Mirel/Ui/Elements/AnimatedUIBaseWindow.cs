@@ -211,10 +211,20 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         ButtonClose.Alive()?.Owner.Active = !isWaiting;
     }
 
+    /// <summary>When the window opens, and when the game's own window has changed its size.</summary>
+    protected virtual void FitScreen()
+    {
+        _screen = Screen.Size;
+        float before = _growth;
+        _growth = Owner.Area is { } area ? WindowGrowth.Find(Content, area.WorldRect) : 1;
+        if (!_isAnimatingNow && _growth != before)
+            Content.LocalScale = _originalScale * _growth;
+    }
+
     protected override void OnLateFrame()
     {
         if (_screen != Screen.Size)
-            Grow();
+            FitScreen();
         if (_animationTimer > 0)
         {
             _animationTimer = MathF.Max(0, _animationTimer - (_useUnscaledDeltaTime ? Time.RealDelta : Time.Delta));
@@ -232,15 +242,6 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         _isAnimatingNow = true;
         float size = _animationType == AnimationType.Show ? _sizeAnimation.At(1 - left) : _hideAnimation.At(left);
         Content.LocalScale = _originalScale * (size * _growth);
-    }
-
-    private void Grow()
-    {
-        _screen = Screen.Size;
-        float before = _growth;
-        _growth = Owner.Area is { } area ? WindowGrowth.Find(Content, area.WorldRect) : 1;
-        if (!_isAnimatingNow && _growth != before)
-            Content.LocalScale = _originalScale * _growth;
     }
 
     private void CompleteWindowAnimation()
