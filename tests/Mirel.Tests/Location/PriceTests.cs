@@ -27,19 +27,29 @@ public sealed class PriceTests : IDisposable
 
     /// <summary>Below the counters, where prices come down.</summary>
     [Fact]
-    public void Of_two_prices_that_the_edge_of_the_view_brings_together_one_goes()
+    public void Of_two_prices_that_the_edge_of_the_view_brings_together_one_goes_until_there_is_room_again()
     {
         Open();
         Assets.Get<SceneObject>("Location/View")!.Copy();
         var avatar = LocationController.Current!.Avatar.GetAvatarObject()!;
+        int covered = 0;
         foreach (var (x, y, below) in new[] { (7, 8, 0), (8, 19, 150), (6, 13, 200) })
         {
             avatar.SetPosition(new(x, y));
+            var prices = See(0);
+            var left = See(below);
+            Assert.NotEmpty(left);
+            Assert.All(left, price => Assert.DoesNotContain(left, other => other != price && other.Place.Overlaps(price.Place)));
+            covered += prices.Count - left.Count;
+            Assert.Equal(prices, See(0));
+        }
+        Assert.True(covered > 0);
+
+        List<EnergyBubble> See(int below)
+        {
             CameraController.Instance!.SetCameraPositionImmediately(avatar.SceneObject!.Position.AsVector2() - new Vector2(0, below));
             _place.Step(3);
-            var prices = Game.Current.Scenes.FindAll<EnergyBubble>();
-            Assert.NotEmpty(prices);
-            Assert.All(prices, price => Assert.DoesNotContain(prices, other => other != price && other.Place.Overlaps(price.Place)));
+            return Game.Current.Scenes.FindAll<EnergyBubble>().FindAll(static price => price.Owner.LocalScale.X > 0.5f);
         }
     }
 

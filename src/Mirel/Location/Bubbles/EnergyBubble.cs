@@ -38,6 +38,9 @@ namespace Mirel.Location
 
         private bool _isDestroying;
 
+        /// <summary>Another price lies there now. As soon as there is room again it comes back.</summary>
+        public bool IsCovered { get; private set; }
+
         public override void InitWith(UI.Setup.Bubbles.EnergyBubble? setup)
         {
             base.InitWith(setup);
@@ -82,17 +85,25 @@ namespace Mirel.Location
 
         protected override void OnEnabled()
         {
+            IsCovered = false;
             MakeRoom(true);
             StartRoutine(AnimateScaleUp());
         }
 
         protected override void OnDisabled() => MakeRoom(false);
 
-        /// <summary>Near the edges of the view prices move, and one that has opened by itself may have come below another one.</summary>
+        /// <summary>Near the edges of the view prices move, and may come over each other. What the player has tapped stays.</summary>
         protected override void OnFrame()
         {
-            if (!_isDestroying && UITipBubblesController.Instance.IsCovered(this))
-                Setup?.Processor.SetExpandByAvatar(false);
+            bool isCovered = Setup is { Processor.IsTouchFocused: false } && UITipBubblesController.Instance.IsCovered(this);
+            if (_isDestroying || IsCovered == isCovered)
+                return;
+            IsCovered = isCovered;
+            MakeRoom(!isCovered);
+            if (isCovered)
+                ScaleDown(SCALE_TIME, Ease.InQuint);
+            else
+                StartRoutine(AnimateScaleUp());
         }
 
         protected override void OnDestroyed()
@@ -113,9 +124,9 @@ namespace Mirel.Location
 
         private IEnumerator<Wait> AnimateScaleUp()
         {
-            if (Setup is { IsDelayed: true })
+            if (Setup is { IsDelayed: true, Processor.IsTouchFocused: false })
                 yield return Wait.RealSeconds(Delay);
-            if (!_isDestroying)
+            if (!_isDestroying && !IsCovered)
                 ScaleUp(SCALE_TIME, Ease.InQuint);
         }
 

@@ -26,18 +26,18 @@ public sealed class ObjectBubbleProcessor
     }
 
     /// <summary>A tap opens the price before the next one pays it.</summary>
-    public bool NeedExpandingForInteraction => _isExpandable && !_isExpanded;
+    public bool NeedExpandingForInteraction => _isExpandable && (!_isExpanded || _bubble is EnergyBubble { IsCovered: true });
 
     /// <summary>The player has tapped the object.</summary>
     public bool IsTouchFocused { get; private set; }
 
     public bool IsShown => _bubble.IsAlive();
 
-    /// <summary>Where a sign or a countdown stands, in the world.</summary>
-    public Rect? SignPlace => _bubble is TipBubble or TimerBubble ? _bubble.Alive()?.Place : null;
+    /// <summary>Where a sign or a countdown stands in the world, as long as no edge of the view moves it.</summary>
+    public Rect? SignPlace => _bubble is TipBubble or TimerBubble ? _bubble.Alive()?.OwnPlace : null;
 
-    /// <summary>Where an open price stands, in the world.</summary>
-    public Rect? PricePlace => _bubble is EnergyBubble ? _bubble.Alive()?.Place : null;
+    /// <summary>The same of an open price.</summary>
+    public Rect? PricePlace => _bubble is EnergyBubble ? _bubble.Alive()?.OwnPlace : null;
 
     public bool HaveTipicon => TipToken is { HasIcon: true };
 

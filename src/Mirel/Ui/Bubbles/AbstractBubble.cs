@@ -39,7 +39,9 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         ? Rect.Around(area.Rect.Center + new Vector2(area.LocalPosition.X, area.LocalPosition.Y), area.Size)
         : default;
 
-    public Rect Place => Rect.Around(Background.Center + new Vector2(Owner.Position.X, Owner.Position.Y), Background.Size);
+    public Rect Place => PlaceAt(Owner.Position);
+
+    public Rect OwnPlace => PlaceAt((Owner.Parent.Alive()?.Position ?? default) + (Setup?.Position ?? default));
 
     public override void InitWith(TSetup? setup)
     {
@@ -135,6 +137,8 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         StopScaling();
         Tween.Scale(Owner, to, time).Ease(ease).InRealTime();
     }
+
+    private Rect PlaceAt(Vector3 point) => Rect.Around(Background.Center + point.AsVector2(), Background.Size);
 
     /// <summary>From the point that it stands on to its upper side.</summary>
     private void FitTouchArea()

@@ -13,6 +13,9 @@ public interface IBubble : IMortal
     /// <summary>Its background, in the world.</summary>
     Rect Place { get; }
 
+    /// <summary>The same where no edge of the view moves it.</summary>
+    Rect OwnPlace { get; }
+
     /// <summary>How far it reaches above the place of its object.</summary>
     float GetShadowHeight();
 
