@@ -63,7 +63,7 @@ public class TouchTests
         Assert.Equal(state, place.Find("stone").StateName);
     }
 
-    /// <summary>Neither trees nor houses hide it.</summary>
+    /// <summary>Neither trees nor houses hide it, and where a hand points at it there is something to touch.</summary>
     [Theory]
     [InlineData("grandfather")]
     [InlineData("ml_1_07_carl")]
@@ -75,7 +75,7 @@ public class TouchTests
         place.Step(1);
         var waiting = place.Location.Objects.Where(static obj => obj.IsInteractive).ToList();
         Assert.True(waiting.Count > 20);
-        Assert.Empty(waiting.Where(static obj => !IsSeen(obj)).Select(static obj => obj.Identifier));
+        Assert.Empty(waiting.Where(static obj => !IsSeen(obj) || !HasMiddle(obj)).Select(static obj => obj.Identifier));
     }
 
     [Fact]
@@ -279,6 +279,9 @@ public class TouchTests
         place.Step(3);
         Assert.Equal((13, 13), (counter.Started, counter.Finished));
     }
+
+    private static bool HasMiddle(LocationObject obj) =>
+        obj.FindTouchZone() is { } zone && obj.SceneObject!.GetAllInChildren<Collider>().Exists(shape => shape.Contains(zone.Center));
 
     /// <summary>A finger finds it in several places, or rubbish that lies before it.</summary>
     private static bool IsSeen(LocationObject obj)
