@@ -149,6 +149,22 @@ public sealed class FilmTests : IDisposable
         Assert.Empty(_interface.Faults);
     }
 
+    /// <summary>The last game has ended in the film, and this one begins with a scene.</summary>
+    [Fact]
+    public void The_chest_for_a_film_does_not_open_over_a_scene()
+    {
+        Chests.ChestsManager.Instance.Init();
+        PanelsVisiblityManager.Instance.ShowMainUI();
+        _interface.IsTellingStory = true;
+        Chests.ChestsManager.Instance.ShowAdsChestReward("garden");
+        _interface.Step(0.1f, times: 10);
+        Assert.False(Windows.HasActiveWindows);
+        _interface.IsTellingStory = false;
+        _interface.Step(0.1f, times: 10);
+        Assert.True(Windows.IsTopActiveWindow("Chest.ChestReward"));
+        Assert.Empty(_interface.Faults);
+    }
+
     /// <summary>The counter beside the chests opens the bank at any time.</summary>
     [Theory]
     [InlineData(3), InlineData(12), InlineData(30)]

@@ -157,7 +157,12 @@ public sealed class ChestInfo
     {
         new TrackInventoryReceivePrizeListCommand<TokenReward>(rewards, PrizeSourceType.chest, ChestId).Execute();
         new TrackChestsCommand("receive", ChestId, origin).Execute();
-        InterfaceController.Instance.ShowWindow(ChestReward.Create(rewards, Config.Icon, null));
+        var window = ChestReward.Create(rewards, Config.Icon, null);
+        // A film that the last game did not survive brings it as the place opens, where the story may go on.
+        if (InterfaceController.Instance.HasActiveWindows)
+            InterfaceController.Instance.ShowWindow(window);
+        else
+            UIAutoShowWindowsController.Instance.TellWhenFree(window);
         OnUpdate?.Invoke();
     }
 
