@@ -27,6 +27,12 @@ public sealed partial class ObjectScene
     /// <summary>Rests while a level is played.</summary>
     private static ScriptEngine<MirelsScriptCase, MirelOperationsAgregator> PlaceScript => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
 
+    /// <summary>
+    /// Acts in a later frame, when the player sees the place and its story has told all that is due. A scene would begin behind a window,
+    /// and nothing that the player does from there would be saved before its end.
+    /// </summary>
+    public static void AfterStory(Action act) => Game.Current.Routines.Start(WaitForStory(act));
+
     public static void OpenMatch3Scene(M3Level level)
     {
         if (CurrentM3Level is not null)
@@ -113,6 +119,17 @@ public sealed partial class ObjectScene
         CurrentM3Level = new M3Level(
             next.LevelName, $"{M3LevelController.CurrentLevelId}", new(GameCommands.KontagentCustomEvents.Match3LevelSource.CheatPanel));
         LevelScreen.ShowTips(ReloadLevelScene);
+    }
+
+    private static IEnumerator<Wait> WaitForStory(Action act)
+    {
+        do
+        {
+            yield return Wait.NextFrame;
+            LetStoryGoFirst();
+        }
+        while (IsPlaceOutOfSight || IsTellingStory);
+        act();
     }
 
     private static void BeginSwitch()

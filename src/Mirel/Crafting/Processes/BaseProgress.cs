@@ -78,7 +78,7 @@ public abstract class BaseProgress(string sourceObjectPath) : IProgressProvider
 
     public void ShowProgressWindow()
     {
-        if (SynchronousDateTime.UtcNow.Ticks < TimeEnd)
+        if (IsInProgress && SynchronousDateTime.UtcNow.Ticks < TimeEnd)
             ShowProgressWindowInternal();
     }
 

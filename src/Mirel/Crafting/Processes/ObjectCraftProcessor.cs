@@ -76,11 +76,15 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         _awaited = (state, script);
         TryLoadCraft(script);
         if (CraftAdapter.IsInProgress)
-            CraftAdapter.ShowProgressWindow();
+            ObjectScene.AfterStory(CraftAdapter.ShowProgressWindow);
         else if (CraftAdapter.IsReady)
             Loom.QueueOnMainThread(CollectInSight());
         else if (FindRecipes() is { Count: > 0 } recipes)
-            InterfaceController.Instance.ShowWindow(Craft.Create(this, obj.Config!.Title, recipes, () => LeaveUnpaid(state, script)));
+            ObjectScene.AfterStory(() =>
+            {
+                if (IsUnpaid(state))
+                    InterfaceController.Instance.ShowWindow(Craft.Create(this, obj.Config!.Title, recipes, () => LeaveUnpaid(state, script)));
+            });
         else
             Log.Error(this, "Soryan, token.RecipeList was deleted");
     }
@@ -94,7 +98,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         if (obj.State != state)
             return;
         if (RepairAdapter.IsInProgress)
-            RepairAdapter.ShowProgressWindow();
+            ObjectScene.AfterStory(RepairAdapter.ShowProgressWindow);
         else if (Repair.Create(obj.Config!, GetQuestlineName(), () => StartRepair(script), () => LeaveUnpaid(state, script), state.Name, script) is { } setup)
         {
             (setup.Thing, setup.IsAwaited) = (obj, () => IsUnpaid(state));

@@ -48,28 +48,14 @@ public sealed class Repair : AbstractWindow, ISkippable
         return null;
     }
 
-    /// <summary>
-    /// Also when the player is back from elsewhere. A scene that is due comes first: it would begin behind the window, and nothing that
-    /// the player does from there would be saved before its end.
-    /// </summary>
-    public void Open() => Game.Current.Routines.Start(WaitAndShow());
-
-    public void Skip() => OnFinish();
-
-    private static bool IsStoryFirst()
+    /// <summary>Also when the player is back from elsewhere. The object may have gone on without it.</summary>
+    public void Open() => ObjectScene.AfterStory(() =>
     {
-        ObjectScene.LetStoryGoFirst();
-        return ObjectScene.IsPlaceOutOfSight || ObjectScene.IsTellingStory;
-    }
-
-    private IEnumerator<Wait> WaitAndShow()
-    {
-        while (IsStoryFirst())
-            yield return Wait.NextFrame;
-        // The object may have gone on without it.
         if (IsAwaited())
             InterfaceController.Instance.ShowWindow(this);
-    }
+    });
+
+    public void Skip() => OnFinish();
 }
 
 /// <summary>Asks before all that is missing is bought.</summary>
