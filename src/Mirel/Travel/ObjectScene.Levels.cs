@@ -24,14 +24,17 @@ public sealed partial class ObjectScene
     /// <summary>A scene that is due begins before anything else comes up.</summary>
     public static void LetStoryGoFirst() => PlaceScript.Hurry();
 
+    private static bool IsPlayerBusy => IsPlaceOutOfSight || IsTellingStory
+        || InterfaceController.Instance.HasActiveWindows || InterfaceNeighbours.World.HasWorldInteractionOccupants;
+
     /// <summary>Rests while a level is played.</summary>
     private static ScriptEngine<MirelsScriptCase, MirelOperationsAgregator> PlaceScript => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
 
     /// <summary>
-    /// Acts in a later frame, when the player sees the place and its story has told all that is due. A scene would begin behind a window,
-    /// and nothing that the player does from there would be saved before its end.
+    /// Acts in a later frame, when nothing lies over the place any more and its story has told all that is due. Else a scene would begin
+    /// behind a window, and nothing that the player does from there would be saved before its end.
     /// </summary>
-    public static void AfterStory(Action act) => Game.Current.Routines.Start(WaitForStory(act));
+    public static void WhenFree(Action act) => Game.Current.Routines.Start(WaitAndAct(act));
 
     public static void OpenMatch3Scene(M3Level level)
     {
@@ -121,14 +124,15 @@ public sealed partial class ObjectScene
         LevelScreen.ShowTips(ReloadLevelScene);
     }
 
-    private static IEnumerator<Wait> WaitForStory(Action act)
+    private static IEnumerator<Wait> WaitAndAct(Action act)
     {
         do
         {
             yield return Wait.NextFrame;
-            LetStoryGoFirst();
+            if (!IsPlayerBusy)
+                LetStoryGoFirst();
         }
-        while (IsPlaceOutOfSight || IsTellingStory);
+        while (IsPlayerBusy);
         act();
     }
 

@@ -31,11 +31,13 @@ public sealed class RepairTests : IDisposable
 
     /// <summary>There is one window for all of them.</summary>
     [Fact]
-    public void Of_two_things_that_ask_for_a_repair_at_once_the_first_can_be_tapped_again()
+    public void Two_things_that_ask_for_a_repair_at_once_come_one_after_the_other()
     {
         Find("boat").ChangeState("repair");
         Find("workbench").ChangeState("repair");
         _place.Step(1);
+        Press("Close");
+        _place.Step(2);
         Assert.Equal(("start", "repair"), (Find("boat").StateName, Find("workbench").StateName));
         Press("Go");
         _place.Step(6);

@@ -76,11 +76,11 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         _awaited = (state, script);
         TryLoadCraft(script);
         if (CraftAdapter.IsInProgress)
-            ObjectScene.AfterStory(CraftAdapter.ShowProgressWindow);
+            ObjectScene.WhenFree(CraftAdapter.ShowProgressWindow);
         else if (CraftAdapter.IsReady)
             Loom.QueueOnMainThread(CollectInSight());
         else if (FindRecipes() is { Count: > 0 } recipes)
-            ObjectScene.AfterStory(() =>
+            ObjectScene.WhenFree(() =>
             {
                 if (IsUnpaid(state))
                     InterfaceController.Instance.ShowWindow(Craft.Create(this, obj.Config!.Title, recipes, () => LeaveUnpaid(state, script)));
@@ -98,7 +98,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         if (obj.State != state)
             return;
         if (RepairAdapter.IsInProgress)
-            ObjectScene.AfterStory(RepairAdapter.ShowProgressWindow);
+            ObjectScene.WhenFree(RepairAdapter.ShowProgressWindow);
         else if (Repair.Create(obj.Config!, GetQuestlineName(), () => StartRepair(script), () => LeaveUnpaid(state, script), state.Name, script) is { } setup)
         {
             (setup.Thing, setup.IsAwaited) = (obj, () => IsUnpaid(state));

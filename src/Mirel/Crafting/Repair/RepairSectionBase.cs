@@ -18,8 +18,6 @@ public abstract class RepairSectionBase : ViralSection<Repair>
 
     protected Repair Setup { get; private set; } = null!;
 
-    public override bool IsSelfAttachable => true;
-
     protected string ObjectName => Setup.Config.Self ?? "";
 
     protected IEnumerable<RepairWindowItem> Rows => ItemList.Where(static row => row.IsActive);
@@ -31,9 +29,6 @@ public abstract class RepairSectionBase : ViralSection<Repair>
         base.InitWith(setup);
         if (setup is null)
             return;
-        // There is one window for all things: the last one has to be tapped again.
-        if (Setup != setup)
-            Once.Tell(ref _onLeave);
         (Setup, _onLeave) = (setup, setup.OnLeave);
     }
 

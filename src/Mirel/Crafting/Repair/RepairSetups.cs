@@ -49,10 +49,12 @@ public sealed class Repair : AbstractWindow, ISkippable
     }
 
     /// <summary>Also when the player is back from elsewhere. The object may have gone on without it.</summary>
-    public void Open() => ObjectScene.AfterStory(() =>
+    public void Open() => ObjectScene.WhenFree(() =>
     {
-        if (IsAwaited())
-            InterfaceController.Instance.ShowWindow(this);
+        if (!IsAwaited())
+            return;
+        LastSetup = this;
+        InterfaceController.Instance.ShowWindow(this);
     });
 
     public void Skip() => OnFinish();

@@ -30,7 +30,7 @@ public sealed class ObjectMatch3Processor(LocationObject obj)
             return;
         }
         // The place has just been entered: what is won now must be seen, and heard of by the rest of the game.
-        ObjectScene.AfterStory(() =>
+        ObjectScene.WhenFree(() =>
         {
             if (_currentScript == script && !script.IsLeft)
                 SettleOrStart();
