@@ -1,0 +1,52 @@
+using System.Numerics;
+using UI;
+
+namespace Mirel.Tests.App;
+
+/// <summary>What a repair leads to, in the whole game.</summary>
+public sealed class RepairRoadTests : IDisposable
+{
+    private static LocationObject Garland => ObjectScene.CurrentLocation!.Objects.FindByName("objects/grandfather/garland")!;
+
+    public void Dispose() => SavedGames.Delete();
+
+    [Fact]
+    public void Whoever_lacks_crystals_for_the_fairy_lights_gets_them_on_the_way()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        PortfolioManager.Instance.SpendResource(PortfolioManager.RESOURCES_CRYSTAL, PortfolioManager.Instance.CrystalsCount);
+        Garland.ChangeState("repair");
+        game.TapInTurn("BuyAll/PriceButton", "NotEnoughCrystals/Whole/Panel/Buttons/Ok");
+        game.Until(static () => Game.Current.Scenes.FindAll<BankCell>().Exists(static cell => cell.Token?.LotId == "three"), "The bank");
+        Game.Current.Scenes.FindAll<BankCell>().Find(static cell => cell.Token?.LotId == "three")!.BuyItem();
+        game.TapInTurn("Yes/TextButton");
+        game.Until(static () => GameUnderTest.Find("RepairWindow/Whole/Go") is { IsInReach: true, Interactable: true }, "The repair");
+        game.Step(60);
+        game.Tap("RepairWindow/Whole/Go");
+        game.Until(static () => Garland.StateName == "hung", "The lights");
+        Assert.Equal(0, PortfolioManager.Instance.CrystalsCount);
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>Also when the game's window changes meanwhile.</summary>
+    [Fact]
+    public void What_is_repaired_stands_beside_the_window()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        Garland.ChangeState("repair");
+        game.Until(static () => GameUnderTest.Find("RepairWindow/Whole/Close") is not null, "The repair");
+        foreach (var (width, height) in new[] { (1280, 720), (700, 1100), (1600, 700) })
+        {
+            Screen.Resize(width, height);
+            game.Step(120);
+            var thing = See(CameraController.Instance!.Camera, Garland.GetPictureBounds().Center);
+            var page = GameUnderTest.Find("RepairWindow/Whole/Close")!.Owner.Parent!.Area!.WorldRect;
+            var (min, max) = (See(InterfaceController.Instance.InterfaceCamera!, page.Min), See(InterfaceController.Instance.InterfaceCamera!, page.Max));
+            Assert.True(thing.X > 0 && thing.Y > 0 && (thing.X < min.X || thing.Y < min.Y), $"{width} x {height}: {thing} behind {min} to {max}");
+        }
+
+        static Vector2 See(Camera camera, Vector2 place) => camera.WorldToViewport(new Vector3(place, 0)).AsVector2();
+    }
+}
