@@ -76,7 +76,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         _awaited = (state, script);
         TryLoadCraft(script);
         if (CraftAdapter.IsInProgress)
-            ObjectScene.WhenFree(CraftAdapter.ShowProgressWindow);
+            RemindOf(CraftAdapter);
         else if (CraftAdapter.IsReady)
             Loom.QueueOnMainThread(CollectInSight());
         else if (FindRecipes() is { Count: > 0 } recipes)
@@ -98,7 +98,7 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         if (obj.State != state)
             return;
         if (RepairAdapter.IsInProgress)
-            ObjectScene.WhenFree(RepairAdapter.ShowProgressWindow);
+            RemindOf(RepairAdapter);
         else if (Repair.Create(obj.Config!, GetQuestlineName(), () => StartRepair(script), () => LeaveUnpaid(state, script), state.Name, script) is { } setup)
         {
             (setup.Thing, setup.IsAwaited) = (obj, () => IsUnpaid(state));
@@ -159,6 +159,17 @@ public sealed class ObjectCraftProcessor(LocationObject obj) : ICraftController
         _craftAdapter?.Abandon();
         _repairAdapter?.Abandon();
         _ring?.Remove();
+    }
+
+    /// <summary>The player comes back to what still takes time. One window is enough, and a scene leads to other thoughts.</summary>
+    private static void RemindOf(BaseProgress progress)
+    {
+        int opened = InterfaceController.Instance.OpenedWindows;
+        ObjectScene.WhenFree(() =>
+        {
+            if (InterfaceController.Instance.OpenedWindows == opened)
+                progress.ShowProgressWindow();
+        });
     }
 
     private static int? GetEnd(BaseProgress? progress) =>
