@@ -1,7 +1,9 @@
 using System.Reflection;
+using GameCore.Scripting;
 using Kernova.Saves;
 using Kernova.Utils.Math;
 using Match3.Infrastructure;
+using Scripts.Scripting;
 
 namespace Mirel.Tests.App;
 
@@ -74,6 +76,28 @@ public sealed class GameStartTests : IDisposable
             });
         // These two are the same for everybody.
         Assert.Equal(["Course.QuitGame", "Support.OpenStorePage"], open.Order());
+    }
+
+    /// <summary>The tap itself belongs to the scene, which is saved when it is over.</summary>
+    [Fact]
+    public void What_was_won_before_a_tap_sets_off_a_scene_outlives_a_game_that_ends_in_it()
+    {
+        const string cat = "objects/grandfather/cat";
+        int crystals;
+        using (var first = new GameUnderTest())
+        {
+            first.EnterPlace();
+            ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance.GetScript()!.AddCasesFrom(
+                $$"""[{ "Condition": { "Use": { "Name": "{{cat}}" } }, "Instructions": [{ "TalkWindow": { "Title": "avatar", "Text": "alfred.story" } }] }]""");
+            PortfolioManager.Instance.AddItemWithoutDrop(PortfolioManager.RESOURCES_CRYSTAL, 77, ItemTypeEnum.GRIND);
+            crystals = PortfolioManager.Instance.CrystalsCount;
+            ObjectScene.CurrentLocation!.Objects.FindByName(cat)!.StartInteraction(null);
+            first.Until(static () => !SaveBehavior.Instance.IsFlushEnabled, "The scene");
+            Assert.NotNull(SaveFacade.Locations.GetCachedInteraction(Grandfather, cat));
+        }
+        using var next = new GameUnderTest();
+        next.EnterPlace();
+        Assert.Equal((crystals, null), (PortfolioManager.Instance.CrystalsCount, SaveFacade.Locations.GetCachedInteraction(Grandfather, cat)));
     }
 
     /// <summary>The story once ended with the first place, and its last talk with it.</summary>

@@ -186,7 +186,7 @@ public sealed class SavePassTests : IDisposable
     }
 
     [Fact]
-    public void What_was_booked_is_saved_two_seconds_later_with_all_that_follows()
+    public void What_was_booked_or_told_is_saved_two_seconds_later_with_all_that_follows()
     {
         using var run = new Run();
         SaveLoop.Start();
@@ -202,6 +202,12 @@ public sealed class SavePassTests : IDisposable
             run.Pass(500);
             Assert.True(File.Exists(file));
         }
+        File.Delete(file);
+        run.Get<SaveBehavior>().DisableFlush();
+        SaveFacade.UserInfo.Coins.Grind++;
+        run.Get<SaveBehavior>().EnableFlush();
+        run.Pass(2_000);
+        Assert.True(File.Exists(file));
     }
 
     [Fact]

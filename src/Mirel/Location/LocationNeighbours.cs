@@ -153,6 +153,9 @@ public interface ILocationScripts
 
     void Clear() { }
 
+    /// <summary>The use of this object may set off a scene.</summary>
+    bool AwaitsUse(LocationObjectScriptingAdapter obj) => false;
+
     /// <param name="state">The one that the object was in before it was used.</param>
     void ExecuteUse(LocationObjectScriptingAdapter obj, string state) { }
 

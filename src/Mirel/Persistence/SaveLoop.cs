@@ -72,6 +72,15 @@ public static class SaveLoop
         SaveFacade.Instance?.Booked -= SaveSoon;
     }
 
+    /// <summary>Together with all that follows meanwhile.</summary>
+    public static void SaveSoon()
+    {
+        if (_saveTimer is null || _isSaveNear)
+            return;
+        _isSaveNear = true;
+        _saveTimer.Change(SoonEnough, Rate);
+    }
+
     /// <summary>The player leaves, perhaps for another device.</summary>
     public static void StopAndExit()
     {
@@ -114,14 +123,6 @@ public static class SaveLoop
                 queue.Add(copy.Send(save));
         }
         queue.Execute();
-    }
-
-    private static void SaveSoon()
-    {
-        if (_saveTimer is null || _isSaveNear)
-            return;
-        _isSaveNear = true;
-        _saveTimer.Change(SoonEnough, Rate);
     }
 
     private static void WriteSaveByTimer()

@@ -114,11 +114,19 @@ public sealed class StateModifierInteractor(LocationObject obj, ObjectState stat
         if (!_object.IsDestroyed && _object.State == state)
         {
             if (IsEnoughNeededItems)
-                SaveFacade.Instance.KeepTogether(CompleteClick);
+                Complete();
             else
                 LocationNeighbours.Bubbles.ShowByState(_object);
         }
         Once.Tell(ref _onComplete);
+    }
+
+    /// <summary>The tap is saved with the scene that it sets off, when that is over. What was achieved before must not wait so long.</summary>
+    private void Complete()
+    {
+        if (LocationNeighbours.Scripts.AwaitsUse(_object.ScriptingObject))
+            SaveLoop.SaveTo(SaveFlags.Disk);
+        SaveFacade.Instance.KeepTogether(CompleteClick);
     }
 
     private void CompleteClick()

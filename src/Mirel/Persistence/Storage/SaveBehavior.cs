@@ -40,7 +40,7 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
         _saver.DisableFlush();
     }
 
-    /// <summary>Waiting actions run once a save has succeeded: now, or whenever it does.</summary>
+    /// <summary>What has happened meanwhile is saved soon. Waiting actions run once a save has succeeded: now, or whenever it does.</summary>
     public void EnableFlush(object? holder = null)
     {
         _holders.Remove(holder ?? this);
@@ -49,6 +49,8 @@ public sealed class SaveBehavior : Inst<SaveBehavior>
         _saver.EnableFlush();
         if (_waiting.Count > 0)
             _writer?.Save();
+        else
+            SaveLoop.SaveSoon();
     }
 
     public void OnFlushEnabled(Action action)

@@ -16,6 +16,8 @@ internal sealed class LocationScripts(ScriptEngine<MirelsScriptCase, MirelOperat
 
     public void Clear() => Objects.Clear();
 
+    public bool AwaitsUse(LocationObjectScriptingAdapter obj) => engine.AwaitsUse(obj);
+
     public void ExecuteUse(LocationObjectScriptingAdapter obj, string state) => engine.ExecuteUse(obj, state);
 
     public void CheckObjectPosition(LocationObjectScriptingAdapter avatar) => engine.CheckObjectPosition(avatar);

@@ -118,6 +118,9 @@ public sealed class Script<TCase, TOperation>
         RunNextPortion(int.MaxValue);
     }
 
+    /// <summary>Cases wait for the use of this object, whether they apply now or not.</summary>
+    public bool AwaitsUse(Scripts.Scripting.ILocationObject obj) => _targetedContainer.GetUseCasesByObj(obj).Count > 0;
+
     /// <summary>The player has used an object: its cases are all asked first, then those run that apply.</summary>
     public void ExecuteUse(Scripts.Scripting.ILocationObject obj, string? previousState)
     {

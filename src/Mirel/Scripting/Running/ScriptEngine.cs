@@ -101,6 +101,8 @@ public class ScriptEngine<TCase, TOperation> : Inst<ScriptEngine<TCase, TOperati
             _timeLeft = TIME_BETWEEN_EXECUTE;
     }
 
+    public bool AwaitsUse(ILocationObject obj) => _script?.AwaitsUse(obj) == true;
+
     public void ExecuteUse(ILocationObject obj, string? previousState) => _script?.ExecuteUse(obj, previousState);
 
     public void ExecuteEvent(string eventName, string? item) => _script?.ExecuteEvent(eventName, item);
