@@ -9,6 +9,7 @@ public sealed partial class AudioManager
     private const float ThemeVolume = 0.85f;
     private const string PartParameter = "Part";
     private const string MusicBus = "music";
+    private const string JingleBus = "jingle";
     private const string Events = "event:/";
     private const string UsualLevelTheme = "music/ML Match-3 Music";
 
@@ -108,6 +109,7 @@ public sealed partial class AudioManager
     /// <summary>Plays the board's next theme from its calm beginning.</summary>
     public void PlayM3Music()
     {
+        StopM3Music();
         SetM3MusicParam(0);
         var themes = AudioConfig.Levels;
         AudioEventWrapper.TrySendEvent(Events + (themes.Count == 0 ? UsualLevelTheme : themes[_levelsHeard++ % themes.Count]));
@@ -120,8 +122,12 @@ public sealed partial class AudioManager
             PlayMusic(theme);
     }
 
-    /// <summary>Lets it fade out.</summary>
-    public void StopM3Music() => AudioEventWrapper.Stop(MusicBus, fade: true);
+    /// <summary>Lets it fade out, and what the last win or loss still sounds like.</summary>
+    public void StopM3Music()
+    {
+        AudioEventWrapper.Stop(MusicBus, fade: true);
+        AudioEventWrapper.Stop(JingleBus, fade: true);
+    }
 
     /// <summary>Goes back to the theme that the level has interrupted.</summary>
     public void PlayMusicAfterM3()

@@ -28,7 +28,7 @@ public sealed partial class AudioManager : MBSingleton<AudioManager>, IBoardSoun
 
     public BankLoader MusicBankLoader { get; } = new(["music"]);
 
-    public BankLoader SoundBankLoader { get; } = new(["sound"]);
+    public BankLoader SoundBankLoader { get; } = new(["sound", "jingle"]);
 
     public static JConfigAudio AudioConfig => ConfigManager.GetConfigOrDefault<JConfigAudio>(JConfigAudio.CONFIG_PATH);
 

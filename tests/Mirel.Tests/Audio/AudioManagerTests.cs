@@ -69,6 +69,10 @@ public sealed class AudioManagerTests : IDisposable
         Audio.StopCurrentAndPlayM3Music();
         Step(3);
         Assert.Equal("board_mill-1", Heard);
+        Audio.StopM3Music();
+        AudioManager.PlaySound(SoundEnum.Win);
+        Step(3);
+        Assert.Equal("win", Heard);
         Audio.PlayMusicAfterM3();
         Step(3);
         Assert.Equal(House, Heard);
