@@ -63,6 +63,7 @@ public sealed class LoadingScreenVisualDramaturg : LoadingScreenVisual
     private void OpenGates()
     {
         _isLoaded = false;
+        AudioManager.GetInstance()?.PlayTitle();
         _gates!.ZoomOut();
         if (IsOpened)
             _gates.OpenGates(() => ShowStartButton(true));
