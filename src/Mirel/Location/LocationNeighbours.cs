@@ -69,7 +69,7 @@ public interface IObjectBubbles
     /// <returns>Whether it has opened.</returns>
     bool TryExpandByTouch(LocationObject obj) => false;
 
-    /// <summary>As if the player had tapped the object: the next tap uses it.</summary>
+    /// <summary>As if the player had tapped the object: the next tap uses it. One that is not ready yet tells how long that takes.</summary>
     void ShowPrice(LocationObject obj) { }
 
     /// <summary>Closes the bubbles that taps have opened, and what the avatar misses.</summary>

@@ -171,19 +171,19 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         ObjectScene.LetStoryGoFirst();
         while (ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
             yield return Wait.NextFrame;
-        if (ObjectScene.GetCurrentLocationName() == place && GetActiveQuests().Exists(quest => quest.TaskList?.Any(open => open.Config == task && !open.IsComplete) == true))
+        if (ObjectScene.GetCurrentLocationName() == place && FindQuestOf(task) is not null)
             TryLeadTo(task);
     }
 
     private bool TryLeadTo(TokenTask task)
     {
-        if (FindTaskAim(task) is { } target)
-        {
-            PointingHand.LeadTo(target);
-        }
-        else if (FindOtherPlace(task) is { } place)
+        if (FindOtherPlace(task) is { } place)
         {
             Loom.CallInNextFrame(() => LoadLocationCommand.CreateAndExecute(place, _ => StartRoutine(LeadOnArrival(task, place))));
+        }
+        else if (FindTaskAim(task) is { } target)
+        {
+            PointingHand.LeadTo(target);
         }
         else if (task.IsAboutLevels)
         {
@@ -197,10 +197,23 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         return true;
     }
 
-    /// <summary>Things have the name of their place in their own.</summary>
-    private static string? FindOtherPlace(TokenTask task) =>
-        task.GetTarget()?.Item?.Split('/') is [_, var place, _] && JConfigContentMap.LocationFolder + place is var path
-        && path != ObjectScene.GetCurrentLocationName() && ConfigManager.IsConfigExist(path) ? path : null;
+    /// <summary>
+    /// Where the player has to go first. Most things have the name of their place in their own. Of those that stand in several, any
+    /// will do; only a cauldron makes nothing but what belongs to its place.
+    /// </summary>
+    private string? FindOtherPlace(TokenTask task)
+    {
+        if (task.IsAboutLevels || (task.CraftedItem is null && FindTaskAim(task) is not null))
+            return null;
+        string? place = task.GetTarget()?.Item?.Split('/') is [_, var owner, _] && ConfigManager.IsConfigExist(JConfigContentMap.LocationFolder + owner)
+            ? JConfigContentMap.LocationFolder + owner
+            : FindQuestOf(task)?.GetActualLocation();
+        return place == ObjectScene.GetCurrentLocationName() ? null : place;
+    }
+
+    /// <summary>Null once the task is done.</summary>
+    private ObjectQuest? FindQuestOf(TokenTask task) =>
+        GetActiveQuests().Find(quest => quest.TaskList?.Any(open => open.Config == task && !open.IsComplete) == true);
 
     public void StartImagesPreloading() => ImageLoader.Instance.QueueImagesToLoad(
         _questLines.SelectMany(static questLine => questLine.GetReferencedImages())

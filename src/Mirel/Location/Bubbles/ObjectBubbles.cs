@@ -34,6 +34,8 @@ public sealed class ObjectBubbles : IObjectBubbles
         ResetTouchFocus(obj);
         if (IsWaitingForTouch(obj))
             TryExpandByTouch(obj);
+        else if (obj.TimerProcessor.TryReveal())
+            ShowByState(obj);
     }
 
     public void ResetTouchFocus(LocationObject? except)

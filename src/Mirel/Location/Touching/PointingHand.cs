@@ -17,7 +17,7 @@ public sealed class PointingHand : Component
     /// <summary>Whoever else has something to show waits meanwhile.</summary>
     public static bool IsPointing => _current.Alive() is { _thing: not null, Owner.ActiveInTree: true };
 
-    /// <summary>Brings the view to a thing that the player looks for, with its price.</summary>
+    /// <summary>Brings the view to a thing that the player looks for, with its price, or with the time until it can be used.</summary>
     public static void LeadTo(LocationObject thing)
     {
         CameraController.Instance?.ShowThing(thing.GetBubblePosition().AsVector2());

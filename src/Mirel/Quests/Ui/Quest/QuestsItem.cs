@@ -130,7 +130,7 @@ public sealed class QuestsItem : ListCell
     private void SetCompletion()
     {
         bool isComplete = IsComplete;
-        _doItButton.Owner.Active = !isComplete;
+        _doItButton.Owner.Active = !isComplete && _taskObject?.IsOpened(_questObject!) != false;
         _completedView.Active = isComplete;
         _description.Alpha = isComplete ? 0.7f : 1;
         if (!isComplete || Completions.IsTaskCompletionShowed(_questName, _taskId))
