@@ -195,6 +195,35 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     [Fact]
+    public void All_other_stories_are_told_only_when_no_special_one_waits()
+    {
+        const string Alert = "Questline.AllSideQueslinesCompleted";
+        using var game = new GameUnderTest();
+        Enter(game);
+        var special = new GallerySideLine(QuestLineTypeEnum.SpecialQuestLine);
+        ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(special);
+        special.SetAvailable();
+        var others = GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.SideQuestLine);
+        foreach (var other in others)
+        {
+            other.Accept();
+            other.Finish();
+        }
+        game.Until(
+            () =>
+            {
+                Assert.False(InterfaceController.Instance.IsTopActiveWindow(Alert));
+                InterfaceController.Instance.CloseAllWindows();
+                return others.TrueForAll(static other => !SaveFacade.Quests.GetQuestLine(other.Name)!.IsEndUnseen);
+            },
+            "The ends of all others");
+        special.Accept();
+        special.Finish();
+        game.Until(static () => InterfaceController.Instance.IsTopActiveWindow(Alert), "The end of all");
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void Another_story_is_celebrated_after_a_restart_too_until_the_player_has_seen_it()
     {
         using (var game = new GameUnderTest())
@@ -271,6 +300,45 @@ public sealed class QuestRoadTests : IDisposable
             },
             "The hand at the thing");
         Assert.Equal("location/grandfather", ObjectScene.GetCurrentLocationName());
+    }
+
+    /// <summary>A cauldron stands elsewhere, too, and makes other things there.</summary>
+    [Theory]
+    [InlineData("quests/grandfather/quest_4")]
+    [InlineData("quests/grandfather/quest_7")]
+    public void A_task_about_what_stands_in_several_places_leads_to_the_place_of_its_quest(string quest)
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        while (Story.GetActiveQuest().Name != quest)
+            Story.GetActiveQuest().Finish();
+        LoadLocationCommand.CreateAndExecute("greenhouse");
+        game.EnterPlace();
+        var task = Story.GetActiveQuest().TaskList!.First(static task => task.Config.GetTarget()?.Item?.StartsWith("objects/grandfather/", StringComparison.Ordinal) != true);
+        GlobalQuestManager.Instance.FocusOnTaskTarget(task.Config);
+        game.Until(static () => ObjectScene.IsSceneLoading, "The way home");
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>The play waits for the stage.</summary>
+    [Fact]
+    public void Only_tasks_that_can_be_done_now_have_a_way_to_them_and_what_is_not_ready_there_tells_how_long_it_takes()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        var theatre = new ObjectQuest(new TokenQuest { Item = "quests/ml_1_08_dramatist/quest_7" }, GlobalQuestManager.Instance.GetQuestline("ml_1_08_dramatist")!.QuestLine);
+        theatre.Run();
+        InterfaceController.Instance.ShowWindow(UI.Setup.Quests.Quest.Create(theatre, null, null));
+        game.Until(static () => GameUnderTest.Find("Task/Row/Go") is not null, "The tasks");
+        Assert.Equal(2, Game.Current.Scenes.FindAll<Button>().Count(static button => button.IsNamed("Task/Row/Go")));
+        InterfaceController.Instance.CloseAllWindows();
+
+        var mailbox = ObjectScene.CurrentLocation!.Objects.FindByName("objects/grandfather/mailbox")!;
+        mailbox.ChangeState("repaired");
+        Assert.Null(Game.Current.Scenes.Find<TimerBubble>());
+        PointingHand.LeadTo(mailbox);
+        Assert.NotNull(Game.Current.Scenes.Find<TimerBubble>());
+        Assert.Empty(game.Faults);
     }
 
     [Fact]

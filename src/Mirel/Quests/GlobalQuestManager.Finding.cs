@@ -93,6 +93,10 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
             ?? (LastFinishedQuest is { QuestLine.LineType: not QuestLineTypeEnum.DailyQuestLine } ? LastFinishedQuest : null);
     }
 
+    /// <summary>The list of side and special questlines shows some that are not complete.</summary>
+    public bool IsAnyOtherStoryLeft => _questLines.Exists(static questLine =>
+        questLine is { Type: QuestLineTypeEnum.SideQuestLine or QuestLineTypeEnum.SpecialQuestLine, CurrentState: not QuestLineStateEnum.Complete } && questLine.IsVisible());
+
     public bool IsAllSideQuestsFinished() =>
         GetQuestLines(QuestLineTypeEnum.SideQuestLine).TrueForAll(static questLine => questLine.CurrentState == QuestLineStateEnum.Complete);
 

@@ -162,7 +162,7 @@ public partial class GlobalQuestLine : IQuestLine
     /// <summary>Tells the player that it is complete, also after a restart.</summary>
     public void Celebrate()
     {
-        if (Type == QuestLineTypeEnum.SideQuestLine && GlobalQuestManager.Instance.IsAllSideQuestsFinished())
+        if (GlobalQuestManager.Instance.IsAllSideQuestsFinished())
             QuestNeighbours.Windows.ShowAllSideQuestlinesCompleted();
         QuestNeighbours.Windows.ShowFinish(this);
     }

@@ -38,8 +38,9 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
         UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine.QuestLine, () => SetEndUnseen(questLine.Name, false)));
     }
 
-    /// <summary>After the last scene, too.</summary>
-    public void ShowAllSideQuestlinesCompleted() => UIAutoShowWindowsController.Instance.TellWhenFree(AllSideQueslinesCompleted.Create(null));
+    /// <summary>After the last scene, too. A special one may still be waiting, and ends later.</summary>
+    public void ShowAllSideQuestlinesCompleted() =>
+        UIAutoShowWindowsController.Instance.TellWhenFree(AllSideQueslinesCompleted.Create(null), static () => !GlobalQuestManager.Instance.IsAnyOtherStoryLeft);
 
     public void ShowQuestlineEnd(JConfigGlobalQuestLine questLine, Action? onClosed) => Show(QuestlineEnd.Create(questLine, onClosed));
 

@@ -16,10 +16,6 @@ public sealed class StoryEnding
 
     private bool _isShowing;
 
-    /// <summary>As the list of stories shows them.</summary>
-    private static bool IsAnyStoryLeft => GlobalQuestManager.Instance.QuestLines.Any(static line =>
-        line is { Type: QuestLineTypeEnum.SideQuestLine or QuestLineTypeEnum.SpecialQuestLine, CurrentState: not QuestLineStateEnum.Complete } && line.IsVisible());
-
     /// <summary>What the story still pays comes first.</summary>
     public static void Begin()
     {
@@ -33,7 +29,7 @@ public sealed class StoryEnding
         if (_isShowing)
         {
             _isShowing = false;
-            SaveFacade.MiscInfo.EndingWindowsLeft = IsAnyStoryLeft ? SaveFacade.MiscInfo.EndingWindowsLeft - 1 : 0;
+            SaveFacade.MiscInfo.EndingWindowsLeft = GlobalQuestManager.Instance.IsAnyOtherStoryLeft ? SaveFacade.MiscInfo.EndingWindowsLeft - 1 : 0;
             SaveLoop.SaveTo(SaveFlags.Disk);
         }
         if (SaveFacade.MiscInfo.EndingWindowsLeft <= 0)
