@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Kernova.Utils.Cryptography;
 
 namespace Config.Tests;
@@ -108,6 +109,12 @@ public sealed class LocalizationTests : IDisposable
             Assert.Equal(text, Localization.String("greeting"));
         }
     }
+
+    /// <summary>With a plain space before it, a line may begin with one.</summary>
+    [Fact]
+    public void Marks_of_French_texts_stay_with_their_words() => Assert.DoesNotContain(
+        Directory.EnumerateFiles(SourceTree.Path("content/localization"), "French.csv", SearchOption.AllDirectories).SelectMany(File.ReadLines),
+        static line => Regex.IsMatch(line, " [?!:;»]|« "));
 
     [Fact]
     public void Counts_choose_the_word_form_of_their_language()
