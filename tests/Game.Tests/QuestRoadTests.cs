@@ -69,6 +69,36 @@ public sealed class QuestRoadTests : IDisposable
         }
     }
 
+    /// <summary>The last task was a level, which can be won anywhere.</summary>
+    [Fact]
+    public void Nothing_gives_away_how_a_story_ends_before_the_player_comes_to_its_last_scene()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        LoadLocationCommand.CreateAndExecute("greenhouse");
+        game.EnterPlace();
+        while (Story.IsActive)
+            Story.GetActiveQuest().Finish();
+        for (int frame = 0; frame < 300; frame++)
+        {
+            game.Step();
+            Assert.False(InterfaceController.Instance.IsTopActiveWindow("Match3.QuestlineEnd") || InterfaceController.Instance.IsTopActiveWindow("Questline.Navigation"));
+            InterfaceController.Instance.CloseAllWindows();
+        }
+        LoadLocationCommand.CreateAndExecute("grandfather");
+        game.EnterPlace();
+        game.Until(
+            static () =>
+            {
+                GameUnderTest.Find("Skip")?.Press();
+                GameUnderTest.Find("Rewards/Collect")?.Press();
+                return InterfaceController.Instance.IsTopActiveWindow("Match3.QuestlineEnd");
+            },
+            "The end of the story");
+        Assert.True(SaveFacade.Quests.GetQuest("quests/grandfather/quest_8")!.IsRewardShown);
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>The game is killed while each of them is open.</summary>
     [Fact]
     public void What_follows_the_last_scene_comes_before_all_else_until_the_player_has_closed_it()

@@ -93,6 +93,14 @@ public sealed partial class GlobalQuestManager : IPlayerCourse, IQuestlineStates
             ?? (LastFinishedQuest is { QuestLine.LineType: not QuestLineTypeEnum.DailyQuestLine } ? LastFinishedQuest : null);
     }
 
+    /// <inheritdoc cref="IsLastSceneElsewhere"/>
+    public bool IsAnyLastSceneElsewhere => GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.Any).Exists(IsLastSceneElsewhere);
+
+    /// <summary>The last scene of a completed questline still waits, and not here: whatever looks back at the story would give it away.</summary>
+    public static bool IsLastSceneElsewhere(GlobalQuestLine questLine) =>
+        ObjectScene.GetCurrentLocationName() is { } here
+        && ObjectQuest.FindWithUnseenReward(questLine.QuestLine, static quest => quest.FinishesQuestline) is { } last && last.GetActualLocation() != here;
+
     /// <summary>The list of side and special questlines shows some that are not complete.</summary>
     public bool IsAnyOtherStoryLeft => _questLines.Exists(static questLine =>
         questLine is { Type: QuestLineTypeEnum.SideQuestLine or QuestLineTypeEnum.SpecialQuestLine, CurrentState: not QuestLineStateEnum.Complete } && questLine.IsVisible());

@@ -115,12 +115,12 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         daily.CheckDelayedQuest();
     }
 
-    /// <summary>Completed main questlines pay in a window of their own, one at a time.</summary>
+    /// <summary>Completed main questlines pay in a window of their own, one at a time, after their last scene.</summary>
     public void ShowQuestlineRewardWindowIfNeed(Action? endAction)
     {
         foreach (var questLine in GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.MainQuestLine))
         {
-            if (SaveFacade.UserInfo.IsHouseEnded(questLine.Name))
+            if (SaveFacade.UserInfo.IsHouseEnded(questLine.Name) || IsLastSceneElsewhere(questLine))
                 continue;
             if (questLine.QuestLine.RewardList.Count > 0)
             {

@@ -29,7 +29,8 @@ public static class QuestNews
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.DailyQuestline, GlobalQuestManager.CheckDailyQuestLine);
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlinesNavigation, static () =>
         {
-            if (HasNewQuestlines)
+            // What follows a story knows how it ends.
+            if (HasNewQuestlines && !GlobalQuestManager.Instance.IsAnyLastSceneElsewhere)
                 InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
         });
     }

@@ -35,12 +35,16 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
     public void ShowFinish(GlobalQuestLine questLine)
     {
         SetEndUnseen(questLine.Name, true);
-        UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine.QuestLine, () => SetEndUnseen(questLine.Name, false)));
+        UIAutoShowWindowsController.Instance.TellWhenFree(
+            Finish.Create(questLine.QuestLine, () => SetEndUnseen(questLine.Name, false)), isDue: () => !GlobalQuestManager.IsLastSceneElsewhere(questLine));
     }
 
     /// <summary>After the last scene, too. A special one may still be waiting, and ends later.</summary>
     public void ShowAllSideQuestlinesCompleted() =>
-        UIAutoShowWindowsController.Instance.TellWhenFree(AllSideQueslinesCompleted.Create(null), static () => !GlobalQuestManager.Instance.IsAnyOtherStoryLeft);
+        UIAutoShowWindowsController.Instance.TellWhenFree(
+            AllSideQueslinesCompleted.Create(null),
+            static () => !GlobalQuestManager.Instance.IsAnyOtherStoryLeft,
+            static () => !GlobalQuestManager.Instance.IsAnyLastSceneElsewhere);
 
     public void ShowQuestlineEnd(JConfigGlobalQuestLine questLine, Action? onClosed) => Show(QuestlineEnd.Create(questLine, onClosed));
 

@@ -56,7 +56,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private const int QuietBetweenOffers = 600;
 
     private readonly SortedDictionary<AutoShowStep, Func<bool>> _steps = [];
-    private readonly Queue<(AbstractSetup Window, Func<bool>? StillHolds)> _messages = [];
+    private readonly Queue<(AbstractSetup Window, Func<bool>? StillHolds, Func<bool>? IsDue)> _messages = [];
     private readonly Queue<Action> _startedOffers = [];
     private readonly EventChecker _reskinNewsEventChecker = new();
     private Routine? _check;
@@ -106,9 +106,10 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     /// <summary>Covers neither a level nor a purchase.</summary>
     /// <param name="stillHolds">Asked when its turn comes: what is no longer so isn't told.</param>
-    public void TellWhenFree(AbstractSetup message, Func<bool>? stillHolds = null)
+    /// <param name="isDue">Until then it lets the others go first.</param>
+    public void TellWhenFree(AbstractSetup message, Func<bool>? stillHolds = null, Func<bool>? isDue = null)
     {
-        _messages.Enqueue((message, stillHolds));
+        _messages.Enqueue((message, stillHolds, isDue));
         ProcessAutoShowingWindows();
     }
 
@@ -189,10 +190,16 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private void ShowMessage()
     {
-        while (_messages.TryDequeue(out var message))
+        for (int left = _messages.Count; left > 0; left--)
         {
+            var message = _messages.Dequeue();
             if (message.StillHolds?.Invoke() == false)
                 continue;
+            if (message.IsDue?.Invoke() == false)
+            {
+                _messages.Enqueue(message);
+                continue;
+            }
             InterfaceController.Instance.ShowWindow(message.Window);
             return;
         }
