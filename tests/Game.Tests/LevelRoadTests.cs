@@ -199,6 +199,21 @@ public sealed class LevelRoadTests : IDisposable
         game.Tap("LevelBroken");
         game.AwaitWayBack();
         Assert.Equal((1, 5), (Holdings.Level, Holdings.Lives));
+        Assert.Empty(GameRecordHandler.CurrentRecordName);
+    }
+
+    [Fact]
+    public void Who_does_not_begin_a_recorded_game_plays_the_next_level_alone()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        var level = new M3Level("1", "1") { Starting = static () => GameRecordHandler.CurrentRecordName = "played" };
+        StartMatch3Command.Execute(level);
+        game.AwaitLevelStart();
+        game.Step(60);
+        game.Tap("LevelStart/Whole/Close");
+        game.Until(static () => GameUnderTest.Find("LevelStart") is null, "The place");
+        Assert.Empty(GameRecordHandler.CurrentRecordName);
     }
 
     [Fact]

@@ -79,7 +79,6 @@ public sealed partial class ObjectScene
             TellStart(GetCurrentLocationName());
             UnloadLevelScene(static () =>
             {
-                GameRecordHandler.CurrentRecordName = "";
                 GetCurrentInstance()?.Owner.Active = true;
                 SetLocationActive(true);
                 PerformanceTrackingManager.StartMeasures(GameModeType.Location, GetCurrentLocationName());

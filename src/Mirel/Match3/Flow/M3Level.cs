@@ -143,7 +143,12 @@ public sealed partial class M3Level
     }
 
     /// <summary>Tells whoever has asked for the level.</summary>
-    public void Finish() => _match3GameEnded?.Invoke(this);
+    public void Finish()
+    {
+        // The next level is played, not replayed.
+        GameRecordHandler.CurrentRecordName = "";
+        _match3GameEnded?.Invoke(this);
+    }
 
     private IEnumerator<Wait> StartAfterStory(BOOSTER_TYPE[]? boosters)
     {

@@ -28,8 +28,7 @@ public sealed class SectionMatch3CheatsEnterLevel : WindowSection<Match3CheatsEn
         if (name.Length == 0)
             return;
         Preferences.Set(KEY_LAST_STARTED_DEV_M3_LEVEL, name);
-        GameRecordHandler.CurrentRecordName = "";
-        StartLevel(name);
+        StartLevel(name, record: "");
     }
 
     public void OnRecordAccept()
@@ -43,8 +42,7 @@ public sealed class SectionMatch3CheatsEnterLevel : WindowSection<Match3CheatsEn
             Log.Error("No record with such name: " + name);
             return;
         }
-        GameRecordHandler.CurrentRecordName = name;
-        StartLevel(record.LevelName);
+        StartLevel(record.LevelName, name);
     }
 
     public void SkipLevels()
@@ -57,9 +55,12 @@ public sealed class SectionMatch3CheatsEnterLevel : WindowSection<Match3CheatsEn
 
     private void ShowCurrentLevel() => _currentLevel.Value = $"{M3LevelController.CurrentLevelId}";
 
-    private void StartLevel(string name)
+    private void StartLevel(string name, string record)
     {
-        StartMatch3Command.Execute(name, name, new TrackParams(Match3LevelSource.CheatPanel));
+        StartMatch3Command.Execute(new M3Level(name, name, new TrackParams(Match3LevelSource.CheatPanel))
+        {
+            Starting = () => GameRecordHandler.CurrentRecordName = record,
+        });
         CloseWindowAnimated();
     }
 }
