@@ -92,6 +92,4 @@ public sealed class StoningCellView : Component
     [Authored] private SceneObject _highlight;
 
     public void SetHighlightVisible(bool isVisible) => _highlight.Active = isVisible;
-
-    protected override void OnEnabled() => SetHighlightVisible(true);
 }
