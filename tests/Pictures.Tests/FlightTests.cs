@@ -39,6 +39,26 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(0, item.Owner.LocalAngle);
     }
 
+    [Fact]
+    public void An_icon_waits_while_its_layer_is_hidden_and_flies_elsewhere_the_next_time()
+    {
+        var config = Config();
+        config.Layer = new SceneObject("Layer");
+        FlyingItem.Create(config, () => _landed++);
+        Step(4);
+        config.Layer.Active = false;
+        Step(20);
+        Assert.Equal(0, _landed);
+        config.Layer.Active = true;
+        Step(20);
+        Assert.Equal(1, _landed);
+
+        config.Layer.Active = false;
+        FlyingItem.Create(Config(), () => _landed++);
+        Step(20);
+        Assert.Equal(2, _landed);
+    }
+
     [Theory]
     [InlineData(1, 3, 3)]
     [InlineData(1, -1, 0)]

@@ -94,6 +94,7 @@ public sealed class InGameBoostersController : ILevelBoosters
     private static void Fly(WonBooster booster, float time, Vector2[] way, Action? onArrival, bool isTurned = false, bool isVanishing = false) => FlyingItem.Create(
         new FlyingItemConfig
         {
+            Layer = SectionMatch3Game.Instance?.Flights,
             ImageToken = booster.Icon,
             FlyTimeSeconds = time,
             EndImageSize = isVanishing ? Vector2.One : Configuration.ViewStyles.DefaultSpriteSize,

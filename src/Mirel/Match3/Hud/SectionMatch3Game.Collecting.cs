@@ -78,6 +78,7 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
         var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
         FlyingItem.Create(new FlyingItemConfig
         {
+            Layer = Flights,
             Sprite = TurningCoin.FirstOrDefault(),
             SpriteSequence = TurningCoin,
             FlyTimeSeconds = CoinFlight + CoinDelayOfColumn * position.x,
@@ -130,7 +131,7 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
         }
     }
 
-    private static FlyingItemConfig MakeFlight(Vector2 cell, IntVector2 size, Target type, ObjectiveItem item)
+    private FlyingItemConfig MakeFlight(Vector2 cell, IntVector2 size, Target type, ObjectiveItem item)
     {
         var habits = Configuration.ViewHabits.targetDlyParams;
         var (start, end) = (BoardPlaces.Of(cell), item.IconPlace);
@@ -140,6 +141,7 @@ public sealed partial class SectionMatch3Game : ITargetListener, IMovesListener,
         bool turns = type is Target.BOOK or Target.MASK or Target.SPIRIT;
         return new FlyingItemConfig
         {
+            Layer = Flights,
             Sprite = type == Target.MASK ? Configuration.ViewPrefabs.GetMaskSprite(size) : item.TargetSprite,
             SpriteSequence = type == Target.COIN ? TurningCoin : null,
             StartImageSize = imageSize,

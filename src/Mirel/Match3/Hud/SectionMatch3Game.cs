@@ -73,6 +73,10 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
     [Authored]
     public HelpFaderInterface BoardFader { get; private set; }
 
+    /// <summary>What flies between the board and what stands beside it. A window over the level hides and holds it.</summary>
+    [Authored]
+    public SceneObject Flights { get; private set; }
+
     public Vector2 MovesPosition => _moves.Owner.Position.AsVector2();
 
     /// <summary>With the ribbon above them.</summary>
@@ -94,6 +98,8 @@ public sealed partial class SectionMatch3Game : UIPanel<Match3Game>, ILevelDispl
             LevelNeighbours.Display = this;
             FillData();
             // What the attempt before has left. A window over the level comes here, too, and leaves the guide as it is.
+            Flights.DestroyChildren();
+            _flying.Clear();
             _popupVisual.ResetPopup();
             _piggyCoins.Hide();
             GuideFader.Hide();

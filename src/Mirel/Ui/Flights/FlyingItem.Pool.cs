@@ -21,7 +21,7 @@ public sealed partial class FlyingItem
         CachedItemsPool.Push(item);
     }
 
-    private static FlyingItem PopOrCreate()
+    private static FlyingItem PopOrCreate(SceneObject? layer)
     {
         FlyingItem? pooled;
         while (CachedItemsPool.TryPop(out pooled) && !pooled.IsAlive())
@@ -30,6 +30,10 @@ public sealed partial class FlyingItem
         }
         var item = pooled.Alive() ?? CreatePooled();
         var owner = item.Owner;
+        if (layer.Alive() is { } chosen)
+            owner.SetParent(chosen);
+        else
+            InterfaceController.Instance.AddFlyingObject(owner);
         owner.Active = true;
         owner.Name = "flying_item";
         owner.Position = Vector3.Zero;

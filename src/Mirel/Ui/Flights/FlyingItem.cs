@@ -39,7 +39,7 @@ public sealed partial class FlyingItem : Component
 
     public static FlyingItem Create(FlyingItemConfig config, Action? endAction = null)
     {
-        var item = config.FlyingObject.Alive() is { } flying ? Take(config, flying) : PopOrCreate();
+        var item = config.FlyingObject.Alive() is { } flying ? Take(config, flying) : PopOrCreate(config.Layer);
         item.CallEndAction();
         (item.Config, item.EndAction) = (config, endAction);
         item.TryStartFly(config);

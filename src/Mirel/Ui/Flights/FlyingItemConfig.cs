@@ -42,6 +42,9 @@ public sealed class FlyingItemConfig
     /// <summary>The icon where there is no <see cref="Sprite"/>.</summary>
     public ITokenImage? ImageToken { get; set; }
 
+    /// <summary>The icon flies on this, and waits while it is hidden; without one over everything.</summary>
+    public SceneObject? Layer { get; set; }
+
     /// <summary>Zero stands for the usual size.</summary>
     public Vector2 StartImageSize { get; set; }
 
