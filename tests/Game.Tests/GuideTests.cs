@@ -34,6 +34,26 @@ public sealed class GuideTests : IDisposable
         Assert.False(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_repair"));
     }
 
+    /// <summary>The button that plays the next level slides in where the talk had its arrow.</summary>
+    [Fact]
+    public void Taps_that_hurry_through_the_first_talk_open_no_level()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace(isGreeted: true);
+        game.Until(static () => !InterfaceController.Instance.UIQueue.IsIdle, "The talk");
+        for (int left = 6; left > 0; left -= InterfaceController.Instance.UIQueue.IsIdle ? 1 : 0)
+        {
+            var place = GameUnderTest.Find("StartMatch3Button")?.ScreenPlace ?? new(1180, 112);
+            Input.Press(place);
+            Input.Release(place);
+            game.Step(15);
+        }
+        Assert.False(InterfaceController.Instance.IsTopActiveWindow("Match3.Match3Start"));
+        game.Step(60);
+        game.Tap("StartMatch3Button");
+        game.AwaitLevelStart();
+    }
+
     /// <summary>The next tap pays it.</summary>
     [Fact]
     public void What_the_guide_points_at_keeps_its_price_behind_a_window()

@@ -6,6 +6,12 @@ namespace Engine;
 /// </summary>
 public sealed class Touches : IDisposable
 {
+    /// <summary>In seconds, from one quick tap to the next.</summary>
+    private const double HastyPause = 0.6;
+
+    /// <summary>In seconds. By then also the hastiest finger has seen what is new.</summary>
+    private const double LongestHaste = 1.5;
+
     private readonly Game _game;
     private readonly Dictionary<int, TouchEvent> _touches = [];
     private readonly TouchEvent _mouse = new(Touch.MouseId);
@@ -14,6 +20,10 @@ public sealed class Touches : IDisposable
     private readonly List<SceneObject> _path = [];
     private Vector2 _hovered;
     private int _treeVersion;
+    private double _lastPress = double.NegativeInfinity;
+
+    /// <summary>The first of the last quick taps.</summary>
+    private double _firstPress;
 
     internal Touches(Game game)
     {
@@ -35,6 +45,13 @@ public sealed class Touches : IDisposable
 
     /// <summary>Something of the interface lies under this touch. It takes part in listeners of <see cref="Input.Touched"/> too.</summary>
     public bool IsOverInterface(int id = Touch.MouseId) => Get(id).Hit is { IsThere: true, Canvas: not null };
+
+    /// <summary>
+    /// Quick taps go on that began before something came, at this moment of <see cref="Time.RealNow"/>: they are meant for what
+    /// was there before it.
+    /// </summary>
+    public bool AreOlderThan(double coming) =>
+        _firstPress < coming && Time.RealNow - _lastPress <= HastyPause && Time.RealNow - coming <= LongestHaste;
 
     public void Select(SceneObject? target)
     {
@@ -153,6 +170,9 @@ public sealed class Touches : IDisposable
 
     private void Press(TouchEvent touch)
     {
+        if (Time.RealNow - _lastPress > HastyPause)
+            _firstPress = Time.RealNow;
+        _lastPress = Time.RealNow;
         var target = touch.Hit.Target;
         (touch.Press, touch.PressPosition, touch.Delta) = (touch.Hit, touch.Position, default);
         (touch.IsDown, touch.IsDragging, touch.CanClick, touch.WaitsForDrag) = (true, false, true, true);

@@ -56,18 +56,29 @@ public sealed class AlertTests : IDisposable
         Assert.Equal(["first", "second"], taken);
     }
 
+    /// <summary>Such as the second half of the double click that has opened it.</summary>
     [Fact]
-    public void Nobody_agrees_by_the_second_half_of_a_double_click()
+    public void Nobody_agrees_by_quick_taps_that_began_before_the_question()
     {
         var answers = new List<bool>();
+        Tap(Vector2.One);
         Windows.ShowWindow(ConfirmExit.Create(answers.Add));
-        _interface.Step(times: 20);
-        _interface.Press("Yes");
-        _interface.Wait();
+        _interface.Step(times: 2);
+        var yes = ScreenButtons.All.First(static button => button.IsNamed("Yes")).ScreenPlace;
+        for (int tap = 0; tap < 3; tap++)
+            Tap(yes);
         Assert.Empty(answers);
-        _interface.Press("Yes");
+        _interface.Wait();
+        Tap(yes);
         _interface.Wait();
         Assert.Equal([true], answers);
+
+        void Tap(Vector2 place)
+        {
+            Input.Press(place);
+            Input.Release(place);
+            _interface.Step(times: 20);
+        }
     }
 
     [Fact]

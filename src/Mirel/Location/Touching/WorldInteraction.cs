@@ -18,10 +18,12 @@ public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldIntera
     private bool _isWorldInteractionEnabled;
     private long _enabledInFrame;
     private double _restEnd;
+    private double _talkEnd = double.NegativeInfinity;
 
     public bool IsWorldInteractionEnabled
     {
-        get => _isWorldInteractionEnabled && Time.Frame >= _enabledInFrame + FramesUntilEnabled && Time.RealNow >= _restEnd && !HasWorldInteractionOccupants;
+        get => _isWorldInteractionEnabled && Time.Frame >= _enabledInFrame + FramesUntilEnabled && Time.RealNow >= _restEnd
+            && !Game.Current.Touches.AreOlderThan(_talkEnd) && !HasWorldInteractionOccupants;
         set
         {
             if (value && !_isWorldInteractionEnabled)
@@ -47,7 +49,7 @@ public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldIntera
 
     public void WorldInteractionDisableReset() => _worldInteractionDisablers.Clear();
 
-    public void RestAfterTalk() => _restEnd = Time.RealNow + RestSeconds;
+    public void RestAfterTalk() => (_talkEnd, _restEnd) = (Time.RealNow, Time.RealNow + RestSeconds);
 
     public void AbortMovement() => LocationController.Current?.Avatar.AbortMovement();
 

@@ -46,7 +46,7 @@ public sealed class SectionMatch3BoostersSuggestion : WindowSection<BoostersSugg
     /// <summary>Bound to the button in both looks.</summary>
     public void OnButtonClick()
     {
-        if (IsAnimating)
+        if (IsTooEarly)
             return;
         if (IsOwned)
         {

@@ -13,9 +13,6 @@ public enum UserAction
 /// <summary>A text with one button, or with two as a question. The answer is told once, when the window closes.</summary>
 public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : AbstractWindow
 {
-    /// <summary>Seconds within which a second click belongs to the first.</summary>
-    private const float DoubleClickTime = 0.5f;
-
     [Authored] private UIButtonHolder? _yesButtonHolder;
     [Authored] private UIButtonHolder? _cancelButtonHolder;
     [Authored] private UIButtonHolder? _okBigButtonHolder;
@@ -26,7 +23,6 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
     private Action<bool>? _choiceCallback;
     private Action? _backButtonAction;
     private UserAction _chosenAction;
-    private double _askedAt;
 
     /// <summary>Of a question; null before <see cref="InitDialog"/>.</summary>
     [AlwaysAlive]
@@ -72,7 +68,6 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
             SetHeaderText(title);
         else if (title.Length > 0)
             decor.SetText(title);
-        _askedAt = Time.RealNow;
         YesButton = CreateButton(_yesButtonHolder, yesText ?? DefaultOkButtonText, OnYesButtonPressed);
         _cancelButton = CreateButton(_cancelButtonHolder, cancelText ?? DefaultCancelButtonText, OnCancelButtonPressed);
         _okBigButtonHolder.Alive()?.Hide();
@@ -82,7 +77,7 @@ public abstract class PlainAlert<TSetup> : BaseAlert<TSetup> where TSetup : Abst
     /// <summary>Nobody agrees with the second half of the double click that has opened the question.</summary>
     private void OnYesButtonPressed()
     {
-        if (Time.RealNow - _askedAt >= DoubleClickTime)
+        if (!IsTooEarly)
             OnOkOrYesButtonPressed();
     }
 

@@ -46,6 +46,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     private bool _isAnimatingNow;
     private bool _isWaitAdditionalAnimation;
     private int _readyResourcesCount;
+    private double _shownSince;
 
     /// <summary>The stack still has the window while a fragment finishes its farewell.</summary>
     private Action? _pendingClose;
@@ -73,6 +74,9 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     /// <summary>Closed, but a fragment still says goodbye.</summary>
     protected bool IsClosing => _pendingClose is not null;
 
+    /// <summary>It moves, or has come under a quick finger. What costs something waits for a tap that is meant for it.</summary>
+    protected bool IsTooEarly => IsAnimating || Game.Current.Touches.AreOlderThan(_shownSince);
+
     protected virtual bool HasAdditionalAnimation => false;
 
     /// <summary>So many calls of <see cref="OnResourceReady"/> end the wait for the window's own content.</summary>
@@ -91,7 +95,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         foreach (var fragment in Fragments)
             fragment.Init(this, setup);
         base.InitWith(setup);
-        (_isAnimatingNow, _animationTimer, _screen) = (false, 0, default);
+        (_isAnimatingNow, _animationTimer, _screen, _shownSince) = (false, 0, default, Time.RealNow);
         if (!NeedAnimations || !_sizeAnimation.HasKeys)
         {
             // It has shrunk to nothing when it closed while windows still moved.

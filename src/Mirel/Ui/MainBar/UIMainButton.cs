@@ -40,6 +40,8 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
     /// <summary>0 fully shown, 1 hidden.</summary>
     private float _hiddenPart = 1;
 
+    private double _shownSince;
+
     /// <summary>The state it is heading for.</summary>
     public virtual bool IsShowed { get; private set; }
 
@@ -76,11 +78,11 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
 
     /// <summary>
     /// Bound to the click in the template. A button that is already leaving does nothing any more, nor does one that has just set
-    /// out: the player still taps through what was there before.
+    /// out, or that came under a quick finger: the player still taps through what was there before.
     /// </summary>
     public virtual void OnButtonClick()
     {
-        if (IsShowed && _hiddenPart < ReadyPart)
+        if (IsShowed && _hiddenPart < ReadyPart && !Game.Current.Touches.AreOlderThan(_shownSince))
             OnButtonClickWhenReady();
     }
 
@@ -107,6 +109,8 @@ public abstract class UIMainButton<TSetup> : UIPanel<TSetup>, IUIPanel, IBaseUIB
 
     private void SetShowed(bool isShowed)
     {
+        if (isShowed && !IsShowed)
+            _shownSince = Time.RealNow;
         IsShowed = isShowed;
         if (!IsAnimated)
             _hiddenPart = isShowed ? 0 : 1;

@@ -47,7 +47,7 @@ public sealed class SectionMatch3AddMoves : WindowSection<Match3AddMoves>
     /// <summary>Bound to the price. A second press finds the window closed.</summary>
     public void AddMoves()
     {
-        if (_setup is not { } setup || _callback is null || IsAnimating)
+        if (_setup is not { } setup || _callback is null || IsTooEarly)
             return;
         if (PortfolioManager.Instance.CrystalsCount < setup.PriceInCrystals)
         {
