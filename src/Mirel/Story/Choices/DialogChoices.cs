@@ -14,6 +14,8 @@ public sealed class DialogChoices : Component
     /// <summary>Copies of the first one are made as needed.</summary>
     [Authored] private List<ChoiceVariantItem> _choiceVariants = [];
 
+    private double _shownSince;
+
     public void Prepare(IReadOnlyList<AnswerData> answers, Action<string> onChoice)
     {
         Hide();
@@ -23,13 +25,21 @@ public sealed class DialogChoices : Component
         {
             if (i == _choiceVariants.Count)
                 _choiceVariants.Add(_choiceVariants[0].Copy(_choiceVariants[0].Owner.Parent));
-            _choiceVariants[i].Show(answers[i], onChoice);
+            _choiceVariants[i].Show(answers[i], Choose);
+        }
+
+        // Nobody answers by a tap that was to hurry the question.
+        void Choose(string answer)
+        {
+            if (!Game.Current.Touches.AreOlderThan(_shownSince))
+                onChoice(answer);
         }
     }
 
     public void ShowAnimated()
     {
         _variantsBlock.Owner.Active = true;
+        _shownSince = Time.RealNow;
         Lift(_variantsBlock.Size.Y, null);
     }
 
