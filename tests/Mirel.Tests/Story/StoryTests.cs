@@ -122,6 +122,19 @@ public sealed class StoryTests : IDisposable
         AssertOver();
     }
 
+    /// <summary>With the short frames of a real screen.</summary>
+    [Fact]
+    public void The_back_key_leads_to_the_next_line_while_the_panel_still_comes_in()
+    {
+        Tell("talk", Line(), Line(speaker: 1));
+        _interface.Step(times: 3);
+        InterfaceUnderTest.Windows.BackButtonPressed();
+        _interface.Step(1 / 60f, times: 90);
+        Read();
+        Assert.Equal(["talk "], _ends);
+        AssertOver();
+    }
+
     [Fact]
     public void A_skip_takes_what_is_added_on_the_way()
     {
