@@ -50,7 +50,7 @@ public sealed class SectionMatch3Lives : WindowSection<UI.Setup.Match3.Lives>
     /// <summary>Bound to the price.</summary>
     public void AddLivesForReal()
     {
-        if (IsAnimating || Portfolio.HasLives)
+        if (IsTooEarly || Portfolio.HasLives)
             return;
         if (Portfolio.CrystalsCount < Rules.RestoreCost)
         {
