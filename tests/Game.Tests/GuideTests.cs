@@ -41,11 +41,11 @@ public sealed class GuideTests : IDisposable
         using var game = new GameUnderTest();
         game.EnterPlace(isGreeted: true);
         game.Until(static () => !InterfaceController.Instance.UIQueue.IsIdle, "The talk");
+        var arrow = new System.Numerics.Vector2(1180, 105);
         for (int left = 6; left > 0; left -= InterfaceController.Instance.UIQueue.IsIdle ? 1 : 0)
         {
-            var place = GameUnderTest.Find("StartMatch3Button")?.ScreenPlace ?? new(1180, 112);
-            Input.Press(place);
-            Input.Release(place);
+            Input.Press(arrow);
+            Input.Release(arrow);
             game.Step(15);
         }
         Assert.False(InterfaceController.Instance.IsTopActiveWindow("Match3.Match3Start"));

@@ -6,11 +6,14 @@ namespace Engine;
 /// </summary>
 public sealed class Touches : IDisposable
 {
-    /// <summary>In seconds, from one quick tap to the next.</summary>
+    /// <summary>In seconds, from one quick tap to the next on the same spot.</summary>
     private const double HastyPause = 0.6;
 
+    /// <summary>The size of such a spot.</summary>
+    private const float HastyInches = 0.5f;
+
     /// <summary>In seconds. By then also the hastiest finger has seen what is new.</summary>
-    private const double LongestHaste = 1.5;
+    private const double LongestHaste = 3;
 
     private readonly Game _game;
     private readonly Dictionary<int, TouchEvent> _touches = [];
@@ -21,6 +24,7 @@ public sealed class Touches : IDisposable
     private Vector2 _hovered;
     private int _treeVersion;
     private double _lastPress = double.NegativeInfinity;
+    private Vector2 _lastPressPosition;
 
     /// <summary>The first of the last quick taps.</summary>
     private double _firstPress;
@@ -47,8 +51,8 @@ public sealed class Touches : IDisposable
     public bool IsOverInterface(int id = Touch.MouseId) => Get(id).Hit is { IsThere: true, Canvas: not null };
 
     /// <summary>
-    /// Quick taps go on that began before something came, at this moment of <see cref="Time.RealNow"/>: they are meant for what
-    /// was there before it.
+    /// Quick taps on one spot go on that began before something came, at this moment of <see cref="Time.RealNow"/>: they are meant
+    /// for what was there before it.
     /// </summary>
     public bool AreOlderThan(double coming) =>
         _firstPress < coming && Time.RealNow - _lastPress <= HastyPause && Time.RealNow - coming <= LongestHaste;
@@ -170,9 +174,9 @@ public sealed class Touches : IDisposable
 
     private void Press(TouchEvent touch)
     {
-        if (Time.RealNow - _lastPress > HastyPause)
+        if (Time.RealNow - _lastPress > HastyPause || Vector2.Distance(touch.Position, _lastPressPosition) > Screen.DotsPerInch * HastyInches)
             _firstPress = Time.RealNow;
-        _lastPress = Time.RealNow;
+        (_lastPress, _lastPressPosition) = (Time.RealNow, touch.Position);
         var target = touch.Hit.Target;
         (touch.Press, touch.PressPosition, touch.Delta) = (touch.Hit, touch.Position, default);
         (touch.IsDown, touch.IsDragging, touch.CanClick, touch.WaitsForDrag) = (true, false, true, true);

@@ -61,10 +61,12 @@ public sealed class AlertTests : IDisposable
     public void Nobody_agrees_by_quick_taps_that_began_before_the_question()
     {
         var answers = new List<bool>();
-        Tap(Vector2.One);
-        Windows.ShowWindow(ConfirmExit.Create(answers.Add));
-        _interface.Step(times: 2);
+        Windows.ShowWindow(ConfirmExit.Create(null));
+        _interface.Wait();
         var yes = ScreenButtons.All.First(static button => button.IsNamed("Yes")).ScreenPlace;
+        Windows.CloseAllWindows();
+        Tap(yes);
+        Windows.ShowWindow(ConfirmExit.Create(answers.Add));
         for (int tap = 0; tap < 3; tap++)
             Tap(yes);
         Assert.Empty(answers);
