@@ -11,11 +11,18 @@ namespace Mirel.Tests.LiveOps;
 /// <summary>Whatever is tapped, and whenever: gifts come once, and no window stays.</summary>
 public sealed class DailyWindowTests : IDisposable
 {
-    private readonly InterfaceUnderTest _interface = new();
+    private readonly InterfaceUnderTest _interface;
 
     private static InterfaceController Windows => InterfaceUnderTest.Windows;
 
     private static DailyBonusForRetentionManager Gifts => DailyBonusForRetentionManager.Instance;
+
+    /// <summary>Other tests leave saves of later times: a clock that has been set back breaks no row of gifts.</summary>
+    public DailyWindowTests()
+    {
+        SavedGames.Delete();
+        _interface = new();
+    }
 
     public void Dispose() => _interface.Dispose();
 
