@@ -17,7 +17,7 @@ internal sealed class Code
 
     public void Line(string line = "")
     {
-        if (line.StartsWith("}"))
+        if (line.StartsWith("}", StringComparison.Ordinal))
             _depth--;
         if (line != "")
             _text.Append(' ', _depth * 4);

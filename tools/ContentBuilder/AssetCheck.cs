@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Engine;
 
@@ -112,6 +113,6 @@ public static class AssetCheck
 
     private static ContentError ToError(Workshop workshop, string file, string text) =>
         Place.Match(text) is { Success: true } place
-            ? new ContentError(Path.Combine(workshop.Source, "templates", place.Groups[1].Value), int.Parse(place.Groups[2].Value), place.Groups[3].Value)
+            ? new ContentError(Path.Combine(workshop.Source, "templates", place.Groups[1].Value), int.Parse(place.Groups[2].Value, CultureInfo.InvariantCulture), place.Groups[3].Value)
             : new ContentError(file, 0, text);
 }

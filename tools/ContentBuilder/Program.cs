@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using ContentBuilder;
 using ContentBuilder.Licences;
 using ContentBuilder.Packs;
@@ -26,8 +27,8 @@ try
             return errors.Count > 0 ? 1 : 0;
         case ["preview", var source, var picture, .. var rest]:
             var workshop = new Workshop(source, ".", ".");
-            var drawings = Build.Drawings(workshop).Where(drawing => drawing.Name.StartsWith(rest.ElementAtOrDefault(0) ?? "")).ToArray();
-            PreviewSheet.Write(drawings, picture, float.Parse(rest.ElementAtOrDefault(1) ?? "1"));
+            var drawings = Build.Drawings(workshop).Where(drawing => drawing.Name.StartsWith(rest.ElementAtOrDefault(0) ?? "", StringComparison.Ordinal)).ToArray();
+            PreviewSheet.Write(drawings, picture, float.Parse(rest.ElementAtOrDefault(1) ?? "1", CultureInfo.InvariantCulture));
             return 0;
         case ["icon", var drawing, var icon]:
             using (var file = File.Create(icon))

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -196,9 +197,9 @@ public sealed class Workshop(string source, string output, string stamps)
     {
         var state = new StringBuilder(Builder);
         foreach (var file in step.Sources)
-            state.Append($"|{Path.GetRelativePath(Source, file)}|{known(file)?.All}");
+            state.Append(CultureInfo.InvariantCulture, $"|{Path.GetRelativePath(Source, file)}|{known(file)?.All}");
         foreach (var file in step.Drawings)
-            state.Append($"|{Path.GetRelativePath(Source, file)}|{known(file)?.FirstTag}");
+            state.Append(CultureInfo.InvariantCulture, $"|{Path.GetRelativePath(Source, file)}|{known(file)?.FirstTag}");
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state.ToString())));
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Xml.Linq;
 
@@ -101,7 +102,7 @@ internal sealed class Cloud(string folder, Func<string, string> sign)
             .Where(file => file.FullName[root.Length..].StartsWith(prefix, StringComparison.Ordinal))
             .Select(file => new XElement(names + "Contents",
                 new XElement(names + "Key", file.FullName[root.Length..]),
-                new XElement(names + "LastModified", file.LastWriteTimeUtc.ToString("yyyy-MM-ddTHH:mm:ss.000Z")),
+                new XElement(names + "LastModified", file.LastWriteTimeUtc.ToString("yyyy-MM-ddTHH:mm:ss.000Z", CultureInfo.InvariantCulture)),
                 new XElement(names + "Size", file.Length)));
         var answer = new XElement(names + "ListBucketResult", new XElement(names + "Name", bucket), new XElement(names + "IsTruncated", false), files);
         return Results.Text(answer.ToString(), "application/xml");

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 
 /// <summary>
 /// Stands in for a network with a dozen friends who play, too. Whoever is asked for a life sends one after a while
@@ -85,7 +86,7 @@ internal sealed class Social(TimeSpan delay, string address)
         string[] to = form["to"].ToString().Split(',', StringSplitOptions.RemoveEmptyEntries);
         foreach (string id in to)
         {
-            int friend = int.Parse(id) - 1000;
+            int friend = int.Parse(id, CultureInfo.InvariantCulture) - 1000;
             if (form["data"] == Ask && friend % 3 != 2)
                 Write(PlayerOf(request), friend, Send, delay);
         }

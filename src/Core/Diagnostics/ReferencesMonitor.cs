@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Kernova.Utils.Reflection;
@@ -28,20 +29,20 @@ public class ReferencesMonitor
                 continue;
             text.Append(' ').Append(type.FullName);
             if (alive > 0)
-                text.Append($": {alive} alive");
+                text.Append(CultureInfo.InvariantCulture, $": {alive} alive");
             if (dead > 0)
-                text.Append($" ({dead} dead)");
+                text.Append(CultureInfo.InvariantCulture, $" ({dead} dead)");
             text.Append('\n');
         }
         foreach (var (type, references) in watchers)
         {
             if (references.Count == 0)
                 continue;
-            text.Append($"\n> {type.Name}\n");
+            text.Append(CultureInfo.InvariantCulture, $"\n> {type.Name}\n");
             foreach (var reference in references)
             {
                 if (reference.Target is { } target)
-                    text.Append($" - {target}\n");
+                    text.Append(CultureInfo.InvariantCulture, $" - {target}\n");
             }
         }
         return text.ToString();

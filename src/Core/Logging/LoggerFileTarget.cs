@@ -11,7 +11,7 @@ namespace Kernova.Logger;
 public sealed class LoggerFileTarget(LoggerSettings settings) : ILoggerTarget, IDisposable
 {
     private readonly string _firstPath = Path.Combine(
-        settings.LogDirPath, string.Format(settings.LogFileMask, DateTime.Now.ToString(settings.FileTimeFormat, CultureInfo.InvariantCulture)));
+        settings.LogDirPath, string.Format(CultureInfo.InvariantCulture, settings.LogFileMask, DateTime.Now.ToString(settings.FileTimeFormat, CultureInfo.InvariantCulture)));
     private readonly Lock _writing = new();
     private FileStream? _file;
     private int _number = 1;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Kernova.Extensions;
@@ -63,7 +64,7 @@ public static class SceneObjectExtensions
     }
 
     /// <summary>For sorting.</summary>
-    public static int ByName(SceneObject a, SceneObject b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
+    public static int ByName(SceneObject a, SceneObject b) => CultureInfo.InvariantCulture.CompareInfo.Compare(a.Name, b.Name);
 
     /// <summary>An original to copy from, which stands in no scene.</summary>
     public static bool IsPrefab(this SceneObject go) => go.Scene is null;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using System.Text;
 
 namespace Kernova.Utils;
@@ -64,7 +65,7 @@ public static class ConfigsStringExtension
     private static string? CollectionText(IEnumerable sequence, EToString flags)
     {
         if (flags.HasNot(EToString.ExpandCollections))
-            return (sequence is ICollection collection ? collection.Count : CountEnumerable(sequence)).ToString();
+            return (sequence is ICollection collection ? collection.Count : CountEnumerable(sequence)).ToString(CultureInfo.InvariantCulture);
         return IsEmpty(sequence) && flags.HasNot(EToString.IncludeEmptyCollections) ? null : ToString(sequence, flags);
     }
 

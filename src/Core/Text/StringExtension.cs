@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using System.Linq.Expressions;
 using System.Security.Cryptography;
 using System.Text;
@@ -34,7 +35,7 @@ public static class StringExtension
     public static string Capitalize(this string? text)
     {
         string trimmed = text?.Trim() ?? "";
-        return trimmed.Length == 0 ? "" : char.ToUpper(trimmed[0]) + trimmed[1..];
+        return trimmed.Length == 0 ? "" : char.ToUpperInvariant(trimmed[0]) + trimmed[1..];
     }
 
     /// <summary>Whether the characters of the part occur in this order, not necessarily side by side.</summary>
@@ -95,7 +96,7 @@ public static class StringExtension
             if (s1[i] == s2[i])
                 continue;
             if (!s1[i].IsNumber() && !s2[i].IsNumber())
-                return string.Compare(s1, s2, StringComparison.CurrentCulture);
+                return CultureInfo.InvariantCulture.CompareInfo.Compare(s1, s2);
             int start = i;
             while (start > 0 && s1[start - 1].IsNumber())
                 start--;

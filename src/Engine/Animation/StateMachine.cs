@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -105,7 +106,7 @@ public sealed partial class StateMachine
             "=" => Comparison.Equal,
             _ => parts.Groups["not"].Success ? Comparison.Equal : Comparison.Other,
         };
-        return new Condition(parameter, comparison, compares ? int.Parse(parts.Groups["number"].Value) : 0);
+        return new Condition(parameter, comparison, compares ? int.Parse(parts.Groups["number"].Value, CultureInfo.InvariantCulture) : 0);
     }
 
     [GeneratedRegex(@"^(?<not>!)?(?<name>\w+)( *(?<sign>!=|[<>=]) *(?<number>-?\d+))?$")]

@@ -199,7 +199,7 @@ public sealed partial class InterfaceController : MBSingleton<InterfaceControlle
     }
 
     public bool IsTopActiveWindow(string? setupKey) =>
-        IsKey(setupKey) && _windowCollection.GetTopActiveWindow()?.KeyName.Equals(setupKey, StringComparison.InvariantCultureIgnoreCase) == true;
+        IsKey(setupKey) && _windowCollection.GetTopActiveWindow()?.KeyName.Equals(setupKey, StringComparison.OrdinalIgnoreCase) == true;
 
     public void HideUploadSaveWindow() => (GetLoadedWindow("Info.UploadSave") as IUploadWindow)?.CompleteUpload();
 

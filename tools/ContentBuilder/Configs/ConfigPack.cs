@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 
 namespace ContentBuilder.Configs;
@@ -33,6 +34,6 @@ public static class ConfigPack
         var pack = File.ReadAllBytes(Path.Combine(output, Pack));
         var index = JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(Path.Combine(output, Index)))!;
         return index.SelectMany(static folder => folder.Value.Select(entry => (Name: $"{folder.Key}/{entry.Key}", Place: entry.Value.Split('_'))))
-            .ToDictionary(static entry => entry.Name, entry => pack.AsSpan(int.Parse(entry.Place[0]), int.Parse(entry.Place[1])).ToArray());
+            .ToDictionary(static entry => entry.Name, entry => pack.AsSpan(int.Parse(entry.Place[0], CultureInfo.InvariantCulture), int.Parse(entry.Place[1], CultureInfo.InvariantCulture)).ToArray());
     }
 }

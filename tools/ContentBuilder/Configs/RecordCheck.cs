@@ -57,7 +57,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
     /// <summary>An object's path may have one of its states behind a '|'.</summary>
     private static IEnumerable<ContentError> CheckPaths(Dictionary<string, ConfigRecord> byName) =>
         from record in byName.Values
-        where !record.Name.StartsWith("configs/scripts/")
+        where !record.Name.StartsWith("configs/scripts/", StringComparison.Ordinal)
         from token in (record.Read() as JContainer)?.Descendants() ?? []
         let text = token switch
         {
@@ -65,10 +65,10 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
             JProperty { Parent.Parent: JProperty { Name: "recipe" } } part => part.Name,
             _ => "",
         }
-        where Folders.Any(text.StartsWith)
+        where Folders.Any(folder => text.StartsWith(folder, StringComparison.Ordinal))
         let path = text.Split('|')
         let named = byName.GetValueOrDefault("configs/" + path[0])
-        where named is null || (named.Name.StartsWith(Objects) && path.Length > 1 && !HasState(named.Read()["state"], path[1]))
+        where named is null || (named.Name.StartsWith(Objects, StringComparison.Ordinal) && path.Length > 1 && !HasState(named.Read()["state"], path[1]))
         select new ContentError(record.File, ((IJsonLineInfo)token).LineNumber, $"There is no \"{text}\".");
 
     /// <summary>How things look is told by one class for each "type"; that of a class is its constant, and several are parted by '|'.</summary>
@@ -77,7 +77,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
         var classes = game.GetTypes()
             .SelectMany(type => ((type.GetField("VISUAL_TYPE")?.GetRawConstantValue() as string)?.Split('|') ?? []).Select(kind => (Type: type, Kind: kind)))
             .ToDictionary(known => known.Kind, known => known.Type);
-        foreach (var record in records.Where(record => record.Name.StartsWith("visuals/")))
+        foreach (var record in records.Where(record => record.Name.StartsWith("visuals/", StringComparison.Ordinal)))
         {
             var kind = (string?)record.Read()["type"] ?? "STATIC";
             foreach (var error in classes.TryGetValue(kind, out var type) ? Read(record, type) : [])
@@ -96,10 +96,10 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
 
     private IEnumerable<ContentError> CheckRepairs()
     {
-        HashSet<string> recipes = [.. records.Where(static record => record.Name.StartsWith(Recipes)).SelectMany(static record => record.Read().SelectTokens("recipes.*"))
+        HashSet<string> recipes = [.. records.Where(static record => record.Name.StartsWith(Recipes, StringComparison.Ordinal)).SelectMany(static record => record.Read().SelectTokens("recipes.*"))
             .OfType<JObject>().SelectMany(static variant => variant.Properties()).Select(static recipe => recipe.Name)];
         return from record in records
-               where record.Name.StartsWith(Objects)
+               where record.Name.StartsWith(Objects, StringComparison.Ordinal)
                from state in (record.Read()["state"] as JObject)?.Properties() ?? []
                where (string?)state.Value.SelectToken("script.type") == "RepairWindow"
                let name = record.Name["configs/".Length..]
@@ -137,7 +137,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
 
     private JsonProperty CheckPicture(JsonProperty property)
     {
-        if (property.PropertyName?.EndsWith("icon") != true || property.Converter is PictureConverter)
+        if (property.PropertyName?.EndsWith("icon", StringComparison.Ordinal) != true || property.Converter is PictureConverter)
             return property;
         if (property.PropertyType == typeof(string))
             property.Converter = new PictureConverter(property.Converter, static name => (string)name, pictures);
@@ -187,7 +187,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
         {
             var (path, line) = (reader.Path, ((IJsonLineInfo)reader).LineNumber);
             var picture = usual is null ? serializer.Deserialize(reader, objectType) : usual.ReadJson(reader, objectType, existingValue, serializer);
-            return picture is null || getPath(picture) is var name && (name.EndsWith("/none") || pictures.Has(name))
+            return picture is null || getPath(picture) is var name && (name.EndsWith("/none", StringComparison.Ordinal) || pictures.Has(name))
                 ? picture
                 : throw new JsonSerializationException($"There is no picture \"{name}\".", path, line, 0, null);
         }

@@ -19,15 +19,15 @@ public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
     private readonly HashSet<string> _records = [.. records.Select(record => record.Name)];
 
     private readonly HashSet<string> _tags =
-        [.. records.Where(record => record.Name.StartsWith(Objects)).SelectMany(record => record.Read()["tags"]?.Values<string>() ?? []).OfType<string>()];
+        [.. records.Where(record => record.Name.StartsWith(Objects, StringComparison.Ordinal)).SelectMany(record => record.Read()["tags"]?.Values<string>() ?? []).OfType<string>()];
 
     private readonly Dictionary<string, JToken> _states =
-        records.Where(record => record.Name.StartsWith(Objects)).ToDictionary(record => record.Name["configs/".Length..], record => record.Read()["state"] ?? new JObject());
+        records.Where(record => record.Name.StartsWith(Objects, StringComparison.Ordinal)).ToDictionary(record => record.Name["configs/".Length..], record => record.Read()["state"] ?? new JObject());
 
     public IEnumerable<ContentError> Run(Assembly game)
     {
         var cases = game.GetType("Scripts.Scripting.MirelsScriptCase", throwOnError: true)!.MakeArrayType();
-        return records.Where(record => record.Name.StartsWith(Scripts)).SelectMany(record => FindFaults(record.File, record.Read(), cases));
+        return records.Where(record => record.Name.StartsWith(Scripts, StringComparison.Ordinal)).SelectMany(record => FindFaults(record.File, record.Read(), cases));
     }
 
     private IEnumerable<ContentError> FindFaults(string file, JToken json, Type cases)
@@ -49,7 +49,7 @@ public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
 
     private bool IsKnown(JValue text, string name)
     {
-        if (Folders.Any(name.StartsWith))
+        if (Folders.Any(folder => name.StartsWith(folder, StringComparison.Ordinal)))
             return Has(_records, "configs/" + name);
         if (text.Parent is JProperty { Name: "ToState", Parent: { } change } && _states.TryGetValue((string?)change["Name"] ?? "", out var states))
             return RecordCheck.HasState(states, name);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Xml.Linq;
 
@@ -22,9 +23,9 @@ public static class LicenceFile
         var text = new StringBuilder("Mirel is made with the work of others, who give it away under these licences.\n");
         foreach (var licence in folders.Select(Read).Concat(Others).GroupBy(static work => work.Licence).OrderBy(static licence => licence.Key, StringComparer.Ordinal))
         {
-            text.Append($"\n\n==== {licence.Key} ====\n\n");
+            text.Append(CultureInfo.InvariantCulture, $"\n\n==== {licence.Key} ====\n\n");
             text.AppendJoin('\n', licence.Select(static work => $"{work.Name}: {work.Copyright}").Order(StringComparer.OrdinalIgnoreCase));
-            text.Append($"\n\n{TextOf(licence.Key)}");
+            text.Append(CultureInfo.InvariantCulture, $"\n\n{TextOf(licence.Key)}");
         }
         // Libraries of .NET each bring the notices that were due in their time: the longest ones have all.
         var notices = folders.SelectMany(static folder => Directory.GetFiles(folder, "THIRD-PARTY-NOTICES*")).Select(File.ReadAllText).MaxBy(static notice => notice.Length);

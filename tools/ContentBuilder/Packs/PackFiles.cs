@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
@@ -59,7 +60,7 @@ public static class PackFiles
             if (name.EndsWith(".bytes", StringComparison.Ordinal) || new FileInfo(path).Length < LargeFile)
                 crc.Update(File.ReadAllBytes(path));
         }
-        return crc.Value.ToString("X");
+        return crc.Value.ToString("X", CultureInfo.InvariantCulture);
     }
 
     /// <summary>By name below the folder.</summary>

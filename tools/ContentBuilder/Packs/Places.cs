@@ -11,7 +11,7 @@ public static class Places
 {
     private const string Clusters = "configs/clusters.json";
 
-    public static bool IsPlace(string package) => package.StartsWith(ClusterPack.PlacesFolder + "/");
+    public static bool IsPlace(string package) => package.StartsWith(ClusterPack.PlacesFolder + "/", StringComparison.Ordinal);
 
     /// <returns>The package of a place whose files are built. It is written anew only when they have changed.</returns>
     public static string Pack(Workshop place, string name)

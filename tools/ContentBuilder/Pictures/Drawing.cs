@@ -44,7 +44,7 @@ public sealed class Drawing
             throw new ContentError(file, error.LineNumber, error.Message);
         }
         var line = ((IXmlLineInfo)root).LineNumber;
-        foreach (var attribute in root.Attributes().Where(attribute => attribute.Name.LocalName.StartsWith("data-") && !Known.Contains(attribute.Name.LocalName)))
+        foreach (var attribute in root.Attributes().Where(attribute => attribute.Name.LocalName.StartsWith("data-", StringComparison.Ordinal) && !Known.Contains(attribute.Name.LocalName)))
             throw new ContentError(file, line, $"\"{attribute.Name}\" is none of {string.Join(", ", Known)}.");
         var box = Numbers("viewBox", 4) ?? throw new ContentError(file, line, "The drawing needs a viewBox.");
         if (box[0] != 0 || box[1] != 0)

@@ -99,7 +99,7 @@ public sealed class Score
                 _barLength = 60 / Number(words[0]) * BeatsPerBar;
                 break;
             case "intensity":
-                _intensity = int.Parse(words[0]);
+                _intensity = int.Parse(words[0], CultureInfo.InvariantCulture);
                 break;
             case "play":
                 Play(VoiceOf(words[0]), words[1..]);
@@ -144,7 +144,7 @@ public sealed class Score
         var bar = 0;
         foreach (var text in string.Join(' ', words[(first + 1)..]).Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
-            var (notes, times) = text.Split('*') is [var once, var count] ? (once, int.Parse(count)) : (text, 1);
+            var (notes, times) = text.Split('*') is [var once, var count] ? (once, int.Parse(count, CultureInfo.InvariantCulture)) : (text, 1);
             for (; times > 0; times--)
                 Bar(voice, notes.Split(' ', StringSplitOptions.RemoveEmptyEntries), bar++);
         }

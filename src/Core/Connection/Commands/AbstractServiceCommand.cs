@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Text;
 using Kernova.Connection;
 using Kernova.Connection.Http;
@@ -91,7 +92,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
             ["endpoint"] = endpoint,
             ["errorCode"] = errorCode.ToString(),
             ["className"] = GetType().Name,
-            ["statusCode"] = respStatusCode.ToString(),
+            ["statusCode"] = respStatusCode.ToString(CultureInfo.InvariantCulture),
             ["errorMessage"] = respErrorMessage ?? "",
         };
         base.NotifyComplete();
@@ -166,7 +167,7 @@ public abstract class AbstractServiceCommand : AbstractCommand, IProgressCommand
                 LogWarning($"Try send null data {name} = ");
                 continue;
             }
-            text.Append($"\n{name} = {value}");
+            text.Append(CultureInfo.InvariantCulture, $"\n{name} = {value}");
             request.AddField(name, value);
         }
         LogVerbose(text);

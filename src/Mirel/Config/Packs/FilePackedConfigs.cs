@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using Kernova.Utils.Files;
 
 namespace Kernova.Configs.Packed;
@@ -27,7 +28,7 @@ public sealed class FilePackedConfigs(string packName) : AbstractPackedConfigs
 
     protected override byte[]? Load(PackedConfigMetaData place, string what)
     {
-        string pack = Path.Combine(_packPath, string.Format(PACK_FILE_TEMPLATE, place.PackId));
+        string pack = Path.Combine(_packPath, string.Format(CultureInfo.InvariantCulture, PACK_FILE_TEMPLATE, place.PackId));
         if (!FileFacade.IsFileExists(pack))
         {
             Error = $"Error load {what} from pack - no pack in {pack}";

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 
 namespace Kernova.Configs.Packed;
 
@@ -29,7 +30,7 @@ public sealed class ResourcesPackedConfigs(string packPath) : AbstractPackedConf
         if (!_packs.TryGetValue(place.PackId, out byte[]? pack))
         {
             string? missing = null;
-            if (!ResourcesFacade.LoadFromResources($"{PackName}/{string.Format(RESOURCES_PACKS_TEMPLATE, place.PackId)}", out pack, ref missing))
+            if (!ResourcesFacade.LoadFromResources($"{PackName}/{string.Format(CultureInfo.InvariantCulture, RESOURCES_PACKS_TEMPLATE, place.PackId)}", out pack, ref missing))
             {
                 Error = $"Error load config from pack -  no pack_{place.PackId} in resources ";
                 return null;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.Saves;
 
 namespace Mirel.LiveOps;
@@ -178,7 +179,7 @@ public sealed class MiniEventsEntry(ISaver saver) : AbstractMirelEntry<MiniEvent
         SetChanged();
     }
 
-    private void ReportMissing(string? name, string error) => BugTrack.NotifyError(BugData.Get(this).Add(string.Format(error, name)));
+    private void ReportMissing(string? name, string error) => BugTrack.NotifyError(BugData.Get(this).Add(string.Format(CultureInfo.InvariantCulture, error, name)));
 
     private void Convert(TokenCachedMiniEvent? old)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.Utils.Math;
 using Newtonsoft.Json.Linq;
 
@@ -73,5 +74,5 @@ public sealed class TokenState : TokenBase
         .AddProperty("listener", Listener, flags)
         .AddProperty("timer", WaitTimer, flags)
         .AddProperty("script", Script, flags)
-        .AddProperty("frame", FrameIndex?.ToString() ?? FrameName, flags) ?? "";
+        .AddProperty("frame", FrameIndex?.ToString(CultureInfo.InvariantCulture) ?? FrameName, flags) ?? "";
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.Saves;
 
 namespace Mirel.Location;
@@ -106,7 +107,7 @@ public sealed class LocationEntry(ISaver saver, ILiveGame game) : AbstractMirelE
         return true;
     }
 
-    private static string NameOf(string location) => string.Format(LOCATION_ENTRY_MASK, location);
+    private static string NameOf(string location) => string.Format(CultureInfo.InvariantCulture, LOCATION_ENTRY_MASK, location);
 
     private static string? Unmarked(string? identifier) => identifier?.Replace(NewMark, "", StringComparison.Ordinal);
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kernova.Utils.Compress;
 using Kernova.Utils.Files;
 using Kernova.Utils.Serialize;
@@ -48,7 +49,7 @@ public sealed class TransactionSaver(
         catch (Exception e)
         {
             logger.Exception(e);
-            bugTracker.NotifyException(e, typeof(TransactionSaver), $"Update save from byte[] is fail, len ={bytes?.Length.ToString() ?? "null"}");
+            bugTracker.NotifyException(e, typeof(TransactionSaver), $"Update save from byte[] is fail, len ={bytes?.Length.ToString(CultureInfo.InvariantCulture) ?? "null"}");
             return false;
         }
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Mirel.Story;
 
 /// <summary>
@@ -82,7 +84,7 @@ public abstract class AbstractComicsController : RootObject
         if (_pageIdx > 0)
             HideLater(_comicsPages[_pageIdx - 1]);
         _pageIdx = index;
-        _pageText.Alive()?.Value = Localization.String(string.Format(TextKey, _pageIdx));
+        _pageText.Alive()?.Value = Localization.String(string.Format(CultureInfo.InvariantCulture, TextKey, _pageIdx));
         _comicsPages[_pageIdx].Active = true;
         var page = _comicsPages[_pageIdx].Get<ComicsPage>();
         _secondsLeft = page?.Seconds ?? 0;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Mirel.Location.Drawables;
 
 /// <summary>The pictures of one state, which come and go together.</summary>
@@ -13,7 +15,7 @@ internal sealed class DrawableStaticState
     public DrawableStaticState(TokenDrawableState token, int index, SceneObject drawable, PicturePose? pose, float fadeSeconds)
     {
         Index = index;
-        MainObject = new SceneObject(token.Id ?? index.ToString(), drawable) { Layer = drawable.Layer, Active = false };
+        MainObject = new SceneObject(token.Id ?? index.ToString(CultureInfo.InvariantCulture), drawable) { Layer = drawable.Layer, Active = false };
         _tiles = [.. token.FrameList.Select((tile, number) => StaticTile.Create(tile, number, MainObject, pose)).OfType<StaticTile>()];
         GlowRenderer = Array.FindLast(_tiles, static tile => tile.IsGlow)?.Renderer;
         OutlineRenderer = Array.Find(_tiles, static tile => tile.IsOutline)?.Renderer;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Match3.ECS;
@@ -60,11 +61,11 @@ public sealed class MatchUnit(ItemsEntity checkedItem)
         {
             text.Append("\n    [");
             for (int x = 0; x < _pattern.GetLength(0); x++)
-                text.Append($" {_pattern[x, y]} ");
+                text.Append(CultureInfo.InvariantCulture, $" {_pattern[x, y]} ");
             text.Append(']');
         }
         var positions = _possibleMatch.Order(ItemsContextExtensions.ItemsComparer).Select(item => item.position.Value).Select(cell => $"({cell.x},{cell.y})");
-        return text.Append($"\npossible match[{_possibleMatch.Count}]: {string.Join(", ", positions)}\n").ToString();
+        return text.Append(CultureInfo.InvariantCulture, $"\npossible match[{_possibleMatch.Count}]: {string.Join(", ", positions)}\n").ToString();
     }
 
     /// <summary>The item's neighbourhood and nothing else.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Mirel.Location.Config;
 
 namespace Match3.Infrastructure;
@@ -109,7 +110,7 @@ public sealed class MultitaskSession : IStagesData
     });
 
     public override string ToString() =>
-        $"MultitaskSession'{{{Stage}/{TotalStages}; obj: {TargetObject?.Name}|{TargetObjectState}, task: {Task?.Id?.ToString() ?? "null"}}}";
+        $"MultitaskSession'{{{Stage}/{TotalStages}; obj: {TargetObject?.Name}|{TargetObjectState}, task: {Task?.Id?.ToString(CultureInfo.InvariantCulture) ?? "null"}}}";
 
     private void OnBoundTaskFinished()
     {

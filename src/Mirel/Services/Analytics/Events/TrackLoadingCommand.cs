@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Text;
 using Kernova.Saves;
 
@@ -77,7 +78,7 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
             data[name] = data.GetValue<int>(name) + ToMilliseconds(time);
             if (type.IsNotBlockPhase())
             {
-                table.Append($"\n     time = {time:0.000} - async -  {name}");
+                table.Append(CultureInfo.InvariantCulture, $"\n     time = {time:0.000} - async -  {name}");
                 continue;
             }
             blocking += time;
@@ -85,8 +86,8 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
             if (Math.Abs(gap) > DEFF_TIME_THRESHOLD)
                 data["diff_" + name] = ToMilliseconds(gap);
             lastGap = allGaps;
-            table.Append($"\n {(end > 0 ? (int)(sinceStartup / end * 100) : 0)}% time = {time:0.000}; totalTime = {blocking:0.000}; ")
-                .Append($"startupTime = {sinceStartup:0.000}; addDiffTime = {allGaps:0.000}; diffTime = {gap:0.000}  {name}");
+            table.Append(CultureInfo.InvariantCulture, $"\n {(end > 0 ? (int)(sinceStartup / end * 100) : 0)}% time = {time:0.000}; totalTime = {blocking:0.000}; ")
+                .Append(CultureInfo.InvariantCulture, $"startupTime = {sinceStartup:0.000}; addDiffTime = {allGaps:0.000}; diffTime = {gap:0.000}  {name}");
         }
         data["other_time"] = ToMilliseconds(now - blocking);
         if (now < blocking)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Offers;
@@ -58,7 +59,7 @@ public sealed class OfferDebugTextData(IReadOnlyDictionary<OfferTypes, List<IOff
         {
             if (conditions is not { Count: > 0 })
                 return;
-            text.Append($"\n<i>{title}:</i>");
+            text.Append(CultureInfo.InvariantCulture, $"\n<i>{title}:</i>");
             conditions.ForEach(condition => text.Append('\n').Append(condition.ToString(ConditionFlags)));
         }
     }

@@ -73,7 +73,7 @@ public sealed class LogItem(DevLogMessage log)
         void Write(string part, string color)
         {
             if (isFormatted && part.Length > 0)
-                text.Append($"<color=#{color}>{part}</color>");
+                text.Append(CultureInfo.InvariantCulture, $"<color=#{color}>{part}</color>");
             else
                 text.Append(part);
         }
