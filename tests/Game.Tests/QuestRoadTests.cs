@@ -390,6 +390,23 @@ public sealed class QuestRoadTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void The_arrow_towards_a_thing_gives_way_to_its_price()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        game.Step(60);
+        var thing = GlobalQuestManager.FindTaskAim(Story.GetActiveQuest().FindNextTask()!.Config)!;
+        // Its place lies at the lower edge of the view, and the thing itself above that.
+        var camera = CameraController.Instance!;
+        camera.SetCameraPositionImmediately(new(thing.SceneObject!.Position.X, thing.SceneObject.Position.Y + camera.Camera.HalfHeight));
+        game.Step(2);
+        Assert.NotNull(GameUnderTest.Find("Pointer"));
+        LocationNeighbours.Bubbles.ShowPrice(thing);
+        game.Step(2);
+        Assert.Null(GameUnderTest.Find("Pointer"));
+    }
+
     /// <summary>It was over before the game began.</summary>
     [Fact]
     public void The_end_of_a_daily_quest_is_told_in_the_place()

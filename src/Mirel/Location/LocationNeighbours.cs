@@ -99,6 +99,9 @@ public interface IObjectBubbles
     /// <summary>Shows a progress bar over an object.</summary>
     void ShowProgress(LocationObject obj, Action onClosed) => onClosed();
 
+    /// <summary>There is a bubble over the object, and it is in view.</summary>
+    bool IsSeen(LocationObject obj) => false;
+
     /// <summary>How high the bubble stands over the object's place; null while none shows.</summary>
     float? GetShadowHeight(LocationObject obj) => null;
 

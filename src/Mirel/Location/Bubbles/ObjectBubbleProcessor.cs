@@ -33,6 +33,8 @@ public sealed class ObjectBubbleProcessor
 
     public bool IsShown => _bubble.IsAlive();
 
+    public bool IsSeen => _bubble.Alive() is { IsSeen: true };
+
     /// <summary>Where a sign or a countdown stands in the world, as long as no edge of the view moves it.</summary>
     public Rect? SignPlace => _bubble is TipBubble or TimerBubble ? _bubble.Alive()?.OwnPlace : null;
 

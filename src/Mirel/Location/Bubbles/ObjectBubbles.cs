@@ -27,6 +27,8 @@ public sealed class ObjectBubbles : IObjectBubbles
 
     public bool IsWaitingForTouch(LocationObject obj) => Get(obj).NeedExpandingForInteraction;
 
+    public bool IsSeen(LocationObject obj) => Get(obj).IsSeen;
+
     public bool TryExpandByTouch(LocationObject obj) => Get(obj).TryExpandByTouch();
 
     public void ShowPrice(LocationObject obj)

@@ -10,6 +10,9 @@ public interface IBubble : IMortal
 
     void ShowOnObject(SceneObject parent);
 
+    /// <summary>Not once what it speaks of has left the view.</summary>
+    bool IsSeen { get; }
+
     /// <summary>Its background, in the world.</summary>
     Rect Place { get; }
 

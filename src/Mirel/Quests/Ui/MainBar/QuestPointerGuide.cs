@@ -1,6 +1,6 @@
 namespace Mirel.Quests.Ui;
 
-/// <summary>Points from the edge of the screen at what the next task wants here, as long as that can't be seen. A tap brings the view there.</summary>
+/// <summary>Points from the edge of the screen at what the next task wants here, as long as neither that nor its bubble can be seen. A tap brings the view there.</summary>
 public sealed class QuestPointerGuide : Component
 {
     [Authored] private UIMainQuestPointer _pointer;
@@ -52,7 +52,7 @@ public sealed class QuestPointerGuide : Component
             FindAim();
         if (isFree && _aim?.SceneObject is { } thing)
             _pointer.Pos = thing.Position;
-        _visual.Active = isFree && _aim is not null && !_pointer.IsDefaultState;
+        _visual.Active = isFree && _aim is not null && !_pointer.IsDefaultState && !LocationNeighbours.Bubbles.IsSeen(_aim);
     }
 
     private void FindAim()
