@@ -167,7 +167,7 @@ public sealed class AlertTests : IDisposable
         var bubble = (TalkBubble)InterfaceController.CreateBubble(Bubbles.TalkBubble.Create(speaker, "mobile.error.slowconnection", 1))!;
         _interface.Step(0.05f, times: 10);
         var back = bubble.Owner.Find("Back")!.Area!.WorldRect;
-        Assert.True(back.X >= -470 && back.Right <= 470 && back.Y >= -215 && back.Top <= 240, $"{back}");
+        Assert.True(back.X >= -389 && back.Right <= 389 && back.Y >= -215 && back.Top <= 240, $"{back}");
         Assert.Equal(hasTail, bubble.Owner.Find("Corner")!.Active);
         Assert.Equal(hasTail ? 1 : 0, bubble.Owner.Get<CanvasGroup>()!.Alpha);
         _interface.Step(0.1f, times: 15);

@@ -1,8 +1,8 @@
 namespace Kernova.UI;
 
 /// <summary>
-/// A line that somebody says. At the edge of the view and of the main bar it stays inside and loses its tail; it fades when the
-/// speaker can't be seen any more.
+/// A line that somebody says. At the edge of the view and beside the buttons there it stays inside and loses its tail; it fades when
+/// the speaker can't be seen any more.
 /// </summary>
 public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBubble>
 {
@@ -57,7 +57,8 @@ public sealed class TalkBubble : AbstractBubble<global::UI.Setup.Bubbles.TalkBub
         float unit = Owner.Parent?.WorldScale.X ?? 1;
         float edge = view.Height / InterfaceCamera.ScreenSize.Y;
         var (low, high) = (Background.Min * unit, Background.Max * unit);
-        float x = Keep(target.X, view.X + _margin.Left * edge - low.X, view.Right - _margin.Right * edge - high.X);
+        float buttons = PanelsVisiblityManager.Instance.IsActive ? SideButtons : 0;
+        float x = Keep(target.X, view.X + Math.Max(_margin.Left, buttons) * edge - low.X, view.Right - Math.Max(_margin.Right, buttons) * edge - high.X);
         float y = Keep(target.Y, view.Y + _margin.Bottom * edge - low.Y, view.Top - _margin.Top * edge - high.Y);
         _corner.Alive()?.Active = x == target.X && y == target.Y;
         Owner.Position = ObjectsZSorter.GetPosForUIOnLocation(new Vector3(x, y, 0)) + _offset;

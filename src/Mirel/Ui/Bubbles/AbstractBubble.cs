@@ -12,9 +12,6 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
     /// <summary>Above this part of the way from the middle of the view to its upper edge lie counters and buttons.</summary>
     private const float FreePart = 0.73f;
 
-    /// <summary>So wide are the rows of buttons at the sides, in units of the interface.</summary>
-    private const float SideButtons = 92;
-
     /// <summary>Outside the view it is gone after one part in so many of half its height.</summary>
     private const float FadeSpeed = 8;
 
@@ -31,6 +28,9 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
 
     [Authored]
     protected Area? BackgroundTransform { get; set; }
+
+    /// <summary>So wide are the rows of buttons at the sides, in units of the interface.</summary>
+    protected static float SideButtons => 92 * GrowingGroup.Growth;
 
     protected TSetup? Setup { get; private set; }
 
@@ -96,7 +96,7 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
             return;
         var middle = camera.Owner.Position - parent.Position - setup.Position;
         var view = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
-        float buttons = SideButtons * GrowingGroup.Growth * 2 * view.Y / InterfaceCamera.ScreenSize.Y, counters = view.Y * (1 - FreePart);
+        float buttons = SideButtons * 2 * view.Y / InterfaceCamera.ScreenSize.Y, counters = view.Y * (1 - FreePart);
         float top = Math.Max(Background.Top, 0), side = Background.Width / 2;
         float x = setup.Position.X - Keep(side - middle.X, view.X, buttons, side) + Keep(side + middle.X, view.X, buttons, side);
         // A tall thing can be seen while its top lies under the counters: the bubble comes down along it.
