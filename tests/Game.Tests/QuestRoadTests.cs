@@ -1,3 +1,4 @@
+using System.Numerics;
 using Gallery;
 using Match3.Infrastructure;
 using Mirel.Location.Config;
@@ -391,20 +392,28 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     [Fact]
-    public void The_arrow_towards_a_thing_gives_way_to_its_price()
+    public void The_arrow_towards_a_thing_lies_neither_under_a_button_nor_over_the_price_of_the_thing()
     {
         using var game = new GameUnderTest();
         Enter(game);
         game.Step(60);
         var thing = GlobalQuestManager.FindTaskAim(Story.GetActiveQuest().FindNextTask()!.Config)!;
-        // Its place lies at the lower edge of the view, and the thing itself above that.
-        var camera = CameraController.Instance!;
-        camera.SetCameraPositionImmediately(new(thing.SceneObject!.Position.X, thing.SceneObject.Position.Y + camera.Camera.HalfHeight));
-        game.Step(2);
+        // To the right, as low as the play button.
+        Look(new(-1, 0.8f));
+        Assert.True(GameUnderTest.Find("Pointer")!.IsInReach);
+        // Its place is at the lower edge of the view, and the thing itself above that.
+        Look(new(0, 1));
         Assert.NotNull(GameUnderTest.Find("Pointer"));
         LocationNeighbours.Bubbles.ShowPrice(thing);
         game.Step(2);
         Assert.Null(GameUnderTest.Find("Pointer"));
+
+        void Look(Vector2 fromThing)
+        {
+            var view = CameraController.Instance!;
+            view.SetCameraPositionImmediately(thing.SceneObject!.Position.AsVector2() + fromThing * new Vector2(view.Camera.Aspect, 1) * view.Camera.HalfHeight);
+            game.Step(2);
+        }
     }
 
     /// <summary>It was over before the game began.</summary>

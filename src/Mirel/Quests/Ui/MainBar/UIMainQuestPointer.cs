@@ -15,8 +15,8 @@ public sealed class UIMainQuestPointer : Component
 {
     private const float LeftMargin = 40, RightMargin = 40, TopMargin = 120, BottomMargin = 50;
 
-    /// <summary>So far from the edge the picture steps aside for the buttons there.</summary>
-    private const float ButtonsAtSide = 74, ButtonsBelow = 84;
+    /// <summary>So far from the edges the picture steps aside for the buttons along them.</summary>
+    private const float ButtonsAtSide = 74, ButtonsBelow = 118;
 
     [Authored] private Image _imageComponent;
 
@@ -52,9 +52,11 @@ public sealed class UIMainQuestPointer : Component
         return (place, icon);
     }
 
-    private static Vector2 GetStepAside(Vector2 place, Vector2 screen) => new(
-        place.X <= LeftMargin ? ButtonsAtSide : place.X >= screen.X - RightMargin ? -ButtonsAtSide : 0,
-        place.Y <= BottomMargin ? ButtonsBelow : 0);
+    private static Vector2 GetStepAside(Vector2 place, Vector2 screen)
+    {
+        var buttons = new Vector2(ButtonsAtSide, ButtonsBelow) * GrowingGroup.Growth;
+        return Vector2.Clamp(place, new Vector2(LeftMargin, BottomMargin) + buttons, screen - new Vector2(RightMargin + buttons.X, TopMargin)) - place;
+    }
 
     protected override void OnLateFrame()
     {
@@ -69,7 +71,8 @@ public sealed class UIMainQuestPointer : Component
         var seen = camera.WorldToViewport(position).AsVector2();
         var (place, icon) = Keep(seen * InterfaceCamera.ScreenSize, InterfaceCamera.ScreenSize);
         Owner.LocalPosition = new Vector3(place - InterfaceCamera.ScreenSize / 2, 0);
-        _imageComponent.Owner.LocalPosition = new Vector3(GetStepAside(place, InterfaceCamera.ScreenSize) * GrowingGroup.Growth, 0);
+        var aside = icon == QuestPointerType.DEFAULT_ICON ? Vector2.Zero : GetStepAside(place, InterfaceCamera.ScreenSize);
+        _imageComponent.Owner.LocalPosition = new Vector3(aside, 0);
         if (icon != _currentIconType)
             ShowIcon(icon);
     }
