@@ -258,11 +258,18 @@ public sealed partial class ObjectScene
             InterfaceNeighbours.News.KeepQuiet();
         // Who has none for the next of several levels has just been asked.
         if (level is not null && !Economy.PortfolioManager.Instance.HasLives)
-            LevelNeighbours.Windows.ShowLives(level.Name, static () => { });
+            WhenFree(() => AskForLives(level));
         // At once: a quest that the level has completed shows its scene before the player can begin the next level.
         PlaceScript.Open();
         TellEnd(GetCurrentLocationName());
         DispatchReady();
+    }
+
+    /// <summary>A scene may have taken long enough for one.</summary>
+    private static void AskForLives(M3Level lost)
+    {
+        if (!Economy.PortfolioManager.Instance.HasLives)
+            LevelNeighbours.Windows.ShowLives(lost.Name, static () => { });
     }
 
     // Whoever hears of these may fail. The player is led on all the same.
