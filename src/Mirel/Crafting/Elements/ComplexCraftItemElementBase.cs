@@ -15,6 +15,9 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     [Authored] private UIButtonHolder _blueButtonCenteredHolder;
     [Authored] private UIButtonHolder _greenButtonCenteredHolder;
 
+    /// <summary>Its picture asks where to find what is missing.</summary>
+    [Authored] private Button _askButton;
+
     /// <summary>Shows in its place where nothing is needed.</summary>
     [Authored] private SceneObject? _nothing;
 
@@ -87,9 +90,7 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
     /// <summary>Bound to its picture. What is missing leads to its recipe, or to where it lies.</summary>
     public void Ask()
     {
-        if (DoWeHaveEnoughItems || ItemObject is not { } thing)
-            return;
-        if (thing.CanBeCrafted)
+        if (ItemObject is { CanBeCrafted: true })
             CraftHandler();
         else
             MissingThing.ShowWay(ItemName, () => (SectionController as RepairSectionBase)?.OnCloseButtonPressed());
@@ -105,6 +106,7 @@ public abstract class ComplexCraftItemElementBase : AbstractCraftElement
         bool isEnough = DoWeHaveEnoughItems;
         ToggleGameObject(OkGreenObject, isEnough && IsEnchanted);
         ToggleGameObject(ItemBack, !isEnough || !IsEnchanted);
+        _askButton.Interactable = !isEnough && ItemObject is not null;
         var (blue, green) = isEnough
             ? (ButtonTypeEnum.HiddenType, IsEnchanted ? ButtonTypeEnum.HiddenType : ButtonTypeEnum.EnchanceType)
             : FindWaysToGet();

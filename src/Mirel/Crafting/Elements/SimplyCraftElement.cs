@@ -10,6 +10,9 @@ public sealed class SimplyCraftElement : RootObject
     [Authored] private Text _counterNotEnoughText;
     [Authored] private StateAnimator? _animator;
 
+    /// <summary>Asks where to find what is missing.</summary>
+    [Authored] private Button _askButton;
+
     private string _item = "";
 
     /// <summary>Something of it is missing, and the player asks.</summary>
@@ -24,6 +27,7 @@ public sealed class SimplyCraftElement : RootObject
         int have = PortfolioManager.Instance.ItemsCount(needed.Item);
         IsEnough = have >= needed.Value;
         _counterEnoughText.Value = _counterNotEnoughText.Value = $"{have}/{needed.Value}";
+        _askButton.Interactable = !IsEnough;
         (_counterEnoughText.Owner.Active, _counterNotEnoughText.Owner.Active) = (IsEnough, !IsEnough);
     }
 
@@ -34,11 +38,7 @@ public sealed class SimplyCraftElement : RootObject
     }
 
     /// <summary>Bound to its picture.</summary>
-    public void Ask()
-    {
-        if (!IsEnough)
-            Asked?.Invoke(_item);
-    }
+    public void Ask() => Asked?.Invoke(_item);
 
     private void LoadIcon(string? item)
     {

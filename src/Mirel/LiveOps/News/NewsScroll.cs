@@ -6,6 +6,7 @@ namespace UI;
 public sealed class NewsScroll : Component, IListSource
 {
     [Authored] private ListView _scroller;
+    [Authored] private Button _turnButton;
     [Authored] private float _pageViewSize;
     [Authored] private NewsPage _pageTemplate;
     [Authored] private SceneObject _pageIconsContainer;
@@ -51,6 +52,7 @@ public sealed class NewsScroll : Component, IListSource
         _scroller.Reload();
         _pages = _scroller.Cells is [NewsPage first, ..] ? first.Spread(text) : [text];
         _scroller.Reload();
+        _turnButton.Interactable = _pages.Count > 1;
         while (_pageIcons.Count < _pages.Count)
             _pageIcons.Add(_pageIcons.Count == 0 ? _pageIcon : _pageIcon.Copy(_pageIconsContainer));
         for (int i = 0; i < _pageIcons.Count; i++)
