@@ -4,8 +4,6 @@ using Match3;
 using Match3.ECS.Extensions;
 using Match3.Hud;
 using Match3.Infrastructure;
-using Microsoft.Extensions.DependencyInjection;
-using Mirel.App;
 using Mirel.Travel;
 
 namespace Common;
@@ -24,9 +22,10 @@ public sealed class RestlessPlayer : IDisposable
     private static readonly (int Width, int Height)[] Sizes = [(1280, 720), (1920, 1080), (900, 900), (2560, 1024), (640, 360)];
 
     private readonly Random _random;
-    private readonly Game _game = new();
-    private readonly ServiceProvider _services;
+    private readonly FastGame _game = new();
     private readonly Queue<string> _log = [];
+    private readonly PressWatch _presses;
+    private readonly SceneWatch _scenes;
     private string? _fault;
     private long _size;
 
@@ -37,8 +36,8 @@ public sealed class RestlessPlayer : IDisposable
     {
         _random = random;
         ChangeSize();
-        EngineLog.Written += Hear;
-        _services = Boot.Start();
+        _game.Failed += fault => _fault ??= fault;
+        (_presses, _scenes) = (new PressWatch(Step), new SceneWatch());
     }
 
     public int Deeds { get; private set; }
@@ -46,12 +45,7 @@ public sealed class RestlessPlayer : IDisposable
     /// <summary>Neither gives up nor quits, and tells now and then how large the game is.</summary>
     public bool Stays { get; init; }
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        EngineLog.Written -= Hear;
-        _services.Dispose();
-    }
+    public void Dispose() => _game.Dispose();
 
     /// <returns>What went wrong; null when the player has had enough, or has quit, or pulled the plug.</returns>
     public string? Play(Func<bool> isEnough)
@@ -62,12 +56,10 @@ public sealed class RestlessPlayer : IDisposable
             Act();
             Deeds++;
             for (int frames = _random.Next(3, 40); frames > 0 && !_game.HasQuit; frames--)
-                _game.Step();
+                Step();
             if (scene != (scene = Describe()))
                 _unchanged = 0;
-            // What loads on other threads needs real time, and so does what boils in the cauldron.
-            if (!ScreenButtons.All.Any() || _unchanged > Patience / 2)
-                Thread.Sleep(20);
+            _game.IsWaitingForOthers = !ScreenButtons.All.Any() || _unchanged > Patience / 2;
             if (_unchanged == Patience)
                 _fault = $"Nothing leads on from {scene} {Why()}";
             if (Deeds % Measured == 0)
@@ -137,7 +129,11 @@ public sealed class RestlessPlayer : IDisposable
                 Drag("Swaps", BoardPlaces.ToScreen(from), BoardPlaces.ToScreen(to));
                 break;
             default:
-                if (ScreenButtons.All.ToList() is { Count: > 0 } buttons && buttons[_random.Next(buttons.Count)] is var button)
+                if (ScreenButtons.All.ToList() is not { Count: > 0 } buttons || buttons[_random.Next(buttons.Count)] is not { } button)
+                    break;
+                if (_random.Next(10) == 0 && button.IsInReach)
+                    Press(button);
+                else
                     Tap(button.Owner.Path, button.ScreenPlace);
                 break;
         }
@@ -152,6 +148,12 @@ public sealed class RestlessPlayer : IDisposable
     private static bool IsBoardWaiting() =>
         UIBorder.IsGameStarted && ObjectScene.CurrentM3Level is not null && !ObjectScene.IsSceneLoading && Contexts.sharedInstance.IsBoardCalmed();
 
+    private void Step()
+    {
+        _game.Step();
+        _fault ??= _scenes.Look();
+    }
+
     private Vector2 SomePlace() => new(_random.Next(Screen.Width), _random.Next(Screen.Height));
 
     private void Tap(string what, Vector2 place)
@@ -160,21 +162,29 @@ public sealed class RestlessPlayer : IDisposable
         for (int times = _random.Next(8) == 0 ? 2 : 1; times > 0; times--)
         {
             Input.Press(place);
-            _game.Step();
+            Step();
             Input.Release(place);
-            _game.Step();
+            Step();
         }
+    }
+
+    private void Press(Button button)
+    {
+        string path = button.Owner.Path;
+        Note(path);
+        if (!_presses.DoesSomething(button) && !_game.HasQuit)
+            _fault ??= $"{path} does nothing";
     }
 
     private void Drag(string what, Vector2 from, Vector2 to)
     {
         Note($"{what} from {from.X:0} {from.Y:0} to {to.X:0} {to.Y:0}");
         Input.Press(from);
-        _game.Step();
+        Step();
         Input.Move((from + to) / 2);
-        _game.Step();
+        Step();
         Input.Move(to);
-        _game.Step();
+        Step();
         Input.Release(to);
     }
 
@@ -186,11 +196,5 @@ public sealed class RestlessPlayer : IDisposable
         _log.Enqueue(deed);
         if (_log.Count > 60)
             _log.Dequeue();
-    }
-
-    private void Hear(LogEntry entry)
-    {
-        if (entry.IsFault)
-            _fault ??= entry.Text;
     }
 }

@@ -2,18 +2,23 @@ using Kernova.UI;
 using Microsoft.Extensions.Time.Testing;
 using Mirel.Economy;
 using Mirel.Persistence;
+using UI.Setup.Error;
 
 namespace Gallery;
 
 /// <summary>
 /// Presses each button of each window twice, at once or with a breath between, and Escape in the middle of it. Tells what was reported,
-/// what the purse says afterwards, and which windows keep the player: `impatient grandfather --data DIR --only Lives,Win`.
+/// what the purse says afterwards, which buttons do nothing, and which windows keep the player or look otherwise after another one has covered
+/// them: `impatient grandfather --data DIR --only Lives,Win`.
 /// </summary>
 internal static class ImpatientPage
 {
     private const float Frame = 1 / 30f;
 
-    private static readonly int[] Hastes = [0, 1, 8];
+    private static readonly int[] Hastes = [0, 1, Patient];
+
+    /// <summary>Waits for what the first press does.</summary>
+    private const int Patient = 8;
 
     /// <summary>Goes with the frames, which come as fast as they can.</summary>
     private static readonly FakeTimeProvider Clock = new(DateTimeOffset.UtcNow);
@@ -22,8 +27,10 @@ internal static class ImpatientPage
     {
         Time.Clock = Clock;
         var windows = AlbumPage.Prepare(game);
+        var watch = new PressWatch(() => Step(game));
         string[]? only = PlayPage.Option("--only")?.Split(',');
         string deed = "";
+        var dead = new HashSet<string>();
         EngineLog.Written += entry =>
         {
             if (entry.Kind is LogKind.Error or LogKind.Exception)
@@ -32,6 +39,12 @@ internal static class ImpatientPage
         Wait(game, 30);
         foreach (var (name, open) in windows.Where(kind => only?.Contains(AlbumPage.FileName(kind.Key)) ?? true))
         {
+            if (TryOpen(name, open))
+            {
+                Wait(game, 60);
+                Cover(game, name);
+                Leave(game, name);
+            }
             for (int button = 0, buttons = 1; button < buttons; button++)
             {
                 foreach (int haste in Hastes)
@@ -48,7 +61,10 @@ internal static class ImpatientPage
                     var (place, path) = (all[button].ScreenPlace, all[button].Owner.Path);
                     deed = $"{name}: {path} ({haste})";
                     string before = Purse();
-                    Tap(game, place);
+                    if (haste != Patient)
+                        Tap(game, place);
+                    else if (!watch.DoesSomething(all[button]) && dead.Add(path))
+                        Console.WriteLine($"DEAD {deed}");
                     Wait(game, haste);
                     Tap(game, place);
                     Wait(game, haste);
@@ -77,6 +93,20 @@ internal static class ImpatientPage
             Console.WriteLine($"NOTHING for {name}: {e.Message}");
             return false;
         }
+    }
+
+    /// <summary>The same window must come back from behind another one.</summary>
+    private static void Cover(Game game, string name)
+    {
+        var before = PlayerView.Watch(() => Step(game));
+        InterfaceController.Instance.ShowWindow(SaveNotWritten.Create(null));
+        Wait(game, 30);
+        InterfaceController.Instance.CloseWindow<SaveNotWritten>();
+        Wait(game, 60);
+        var after = PlayerView.Watch(() => Step(game));
+        string[] changes = [.. before.Except(after).Select(static seen => "no more " + seen), .. after.Except(before).Select(static seen => "now " + seen)];
+        if (changes.Length > 0)
+            Console.WriteLine($"OTHERWISE {name} after another window has covered it: {string.Join("; ", changes)}");
     }
 
     private static void Leave(Game game, string deed)

@@ -22,8 +22,8 @@ internal sealed record Beginning(string Kind, string Name, Func<HalfwayPlayer, b
     public static readonly BOOSTER_TYPE[] Boosters =
         [BOOSTER_TYPE.SINGLE_BREAKER, BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER, BOOSTER_TYPE.BEGIN_BOMB_ROCKET_BREAKER, BOOSTER_TYPE.BEGIN_2FROGS_BREAKER];
 
-    /// <summary>Windows that are filled at random, or give something when they close.</summary>
-    private static readonly string[] Made = ["Ask for lives", "Send lives", "Letters", "Gifts", "End it now?"];
+    /// <summary>Windows that are filled at random or by the player, or give something when they close.</summary>
+    private static readonly string[] Made = ["Ask for lives", "Send lives", "Letters", "Gifts", "End it now?", "Player's name"];
 
     /// <summary>It opens one each time.</summary>
     public bool HasWindow { get; init; }

@@ -40,7 +40,7 @@ public sealed partial class HalfwayPlayer
         int calm = 0, next = TimeBetweenTouches;
         for (int frame = 1; frame < Patience && !_game.HasQuit; frame++)
         {
-            _isWaitingLong = frame > Patience / 8;
+            _game.IsWaitingForOthers = frame > Patience / 8;
             Step();
             calm = Leftovers.Find().Any() ? 0 : calm + 1;
             if (calm == TimeToCalmDown)
@@ -154,17 +154,20 @@ public sealed partial class HalfwayPlayer
             // It may have taken something, and other windows tell of it.
             _first.Clear();
         }
-        Drag(known.ScreenPlace, known.ScreenPlace);
+        Touch(known);
+    }
+
+    private void Touch(Button button)
+    {
+        string path = button.Owner.Path;
+        Tell($"touches {path}");
+        if (!_watch.DoesSomething(button))
+            Report($"{path} does nothing");
     }
 
     private void Drag(Vector2 from, Vector2 to)
     {
-        Tell($"touches {Touches.FindHandler<ITouchClick>(_game.Touches.Find(from).Target)?.Path}");
-        Input.Press(from);
-        Step();
-        if (from != to)
-            Input.Move(to);
-        Step();
-        Input.Release(to);
+        Tell($"touches {_game.FindTarget(from)}");
+        _game.Drag(from, to);
     }
 }

@@ -1,11 +1,10 @@
-using Microsoft.Extensions.DependencyInjection;
-using Microsoft.Extensions.Time.Testing;
-using Mirel.App;
+using Kernova.UI;
 using Mirel.Economy;
 using Mirel.Persistence;
 using Mirel.Quests;
 using Mirel.Travel;
 using Mirel.Tutorial;
+using UI.Setup.Error;
 
 namespace Common;
 
@@ -15,12 +14,8 @@ namespace Common;
 /// </summary>
 public sealed partial class HalfwayPlayer : IDisposable
 {
-    private const float Frame = 1 / 60f;
-
-    private const int FramesForPicture = 20;
     private const int TimeToShow = 150;
-    private const int Glances = 12;
-    private const int FramesBetweenGlances = 7;
+    private const int TimeToCover = 60;
 
     private const int LastInterruptions = 4;
 
@@ -30,16 +25,15 @@ public sealed partial class HalfwayPlayer : IDisposable
 
     public static IReadOnlyList<string> Places { get; } = ["grandfather", "ml_1_07_carl", "ml_1_08_dramatist", "greenhouse"];
 
-    private readonly FakeTimeProvider _clock = new(DateTimeOffset.UtcNow);
-    private readonly Game _game = new();
-    private readonly ServiceProvider _services;
+    private readonly FastGame _game;
     private readonly string _place;
     private readonly int _seed;
     private readonly Stage _stage;
     private readonly Dictionary<string, SortedSet<string>> _first = [];
     private readonly HashSet<string> _told = [];
     private readonly List<string> _interruptions = [];
-    private readonly bool _hasWindow;
+    private readonly PressWatch _watch;
+    private readonly SceneWatch _scenes;
 
     /// <summary>Closes windows without using them, so that they can be expected to look the same again.</summary>
     private readonly bool _isCareful;
@@ -48,19 +42,16 @@ public sealed partial class HalfwayPlayer : IDisposable
     private int _eagerness;
 
     private string _begun = "the start";
-    private bool _isWaitingLong;
 
     /// <param name="hasWindow">Only then can pictures be taken.</param>
     public HalfwayPlayer(string place, int seed, bool hasWindow = false)
     {
-        (_place, _seed, _hasWindow, Random) = (place, seed, hasWindow, new Random(seed));
+        (_place, _seed, Random) = (place, seed, new Random(seed));
         (_stage, _isCareful) = ((Stage)Random.Next(3), Random.Next(2) == 0);
-        Time.Clock = _clock;
-        if (hasWindow)
-            _game.OpenWindow("Mirel", 1280, 720);
-        Screen.Resize(1280, 720);
-        EngineLog.Written += Hear;
-        _services = Boot.Start();
+        _watch = new PressWatch(() => Step());
+        _game = new FastGame(hasWindow);
+        _game.Failed += Report;
+        _scenes = new SceneWatch();
     }
 
     /// <summary>Each deed has its own, so that it is the same again, however long those before it have taken.</summary>
@@ -77,12 +68,7 @@ public sealed partial class HalfwayPlayer : IDisposable
 
     public int Deeds { get; private set; }
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        EngineLog.Written -= Hear;
-        _services.Dispose();
-    }
+    public void Dispose() => _game.Dispose();
 
     public void Play()
     {
@@ -118,11 +104,9 @@ public sealed partial class HalfwayPlayer : IDisposable
     {
         for (; frames > 0; frames--)
         {
-            _clock.Advance(TimeSpan.FromSeconds(Frame));
-            _game.Step(Frame, hasPicture: _hasWindow && Time.Frame % FramesForPicture == 0);
-            // What loads on other threads needs real time.
-            if (!GameState.IsReady || ObjectScene.IsSceneLoading || _isWaitingLong)
-                Thread.Sleep(1);
+            _game.Step();
+            if (_scenes.Look() is { } fault)
+                Report(fault);
         }
     }
 
@@ -140,7 +124,14 @@ public sealed partial class HalfwayPlayer : IDisposable
         Deeds++;
         // The first time is seen to its end, later ones only now and then.
         if (_isCareful && beginning.IsAlwaysTheSame && (!_first.ContainsKey(beginning.Name) || Random.Next(2) == 0))
+        {
             Look(beginning.Name, beginning.HasWindow);
+            if (InterfaceController.Instance.HasActiveWindows && !InterfaceController.Instance.IsWindowSetuped<SaveNotWritten>() && Random.Next(2) == 0)
+            {
+                Cover();
+                Look(beginning.Name, beginning.HasWindow);
+            }
+        }
         Step(Random.Next(3) == 0 ? Random.Next(1, 12) : Random.Next(10, 200));
         Interrupt();
         if (Random.Next(2) == 0)
@@ -149,6 +140,15 @@ public sealed partial class HalfwayPlayer : IDisposable
             Interrupt();
         }
         return CalmDown() && Return();
+    }
+
+    /// <summary>Such as the bank, or a question. What lies below comes back as it was.</summary>
+    private void Cover()
+    {
+        _interruptions.Add("behind another window");
+        InterfaceController.Instance.ShowWindow(SaveNotWritten.Create(null));
+        Step(TimeToCover);
+        InterfaceController.Instance.CloseWindow<SaveNotWritten>();
     }
 
     private void Interrupt()
@@ -162,13 +162,7 @@ public sealed partial class HalfwayPlayer : IDisposable
     private void Look(string what, bool hasWindow = false)
     {
         Step(TimeToShow);
-        var now = PlayerView.Take();
-        // What blinks and turns shows all of itself in a while.
-        for (int i = 0; i < Glances; i++)
-        {
-            Step(FramesBetweenGlances);
-            now.UnionWith(PlayerView.Take());
-        }
+        var now = PlayerView.Watch(() => Step());
         if (!_first.TryGetValue(what, out var first))
         {
             _first.Add(what, now);
@@ -215,12 +209,6 @@ public sealed partial class HalfwayPlayer : IDisposable
         LoadLocationCommand.CreateAndExecute(_place);
         Step(2);
         return CalmDown();
-    }
-
-    private void Hear(LogEntry entry)
-    {
-        if (entry.IsFault)
-            Report(entry.Text.Split('\n')[0]);
     }
 
     /// <summary>What has been begun, and what came between lately.</summary>

@@ -2,6 +2,7 @@ using Kernova.Localizations;
 using Kernova.UI;
 using Match3.Infrastructure;
 using Mirel.Location;
+using Mirel.Quests;
 using Mirel.Travel;
 using UI.Setup.Error;
 
@@ -16,6 +17,12 @@ internal sealed record Interruption(string Name, Func<HalfwayPlayer, bool> Come)
     public static readonly Interruption[] All =
     [
         new("a level", static _ => IsFree && Do(static () => M3LevelController.StartCurrentM3Level())),
+        new("a scene", static _ => IsPlaceInSight && GlobalQuestManager.Instance.GetActiveQuest() is { } quest && Do(() =>
+        {
+            // Time has ended a repair, say.
+            quest.Finish();
+            ObjectScene.LetStoryGoFirst();
+        })),
         new("a journey", static player => IsFree && Do(() => LoadLocationCommand.CreateAndExecute(player.FindOtherPlace()))),
         new("a window", static _ => !InterfaceController.Instance.IsWindowSetuped<SaveNotWritten>()
             && Do(static () => InterfaceController.Instance.ShowWindow(SaveNotWritten.Create(null)))),
@@ -34,9 +41,10 @@ internal sealed record Interruption(string Name, Func<HalfwayPlayer, bool> Come)
             Localization.Instance.SetLanguage(Localization.Instance.Language == "English" ? "German" : "English"))),
     ];
 
+    private static bool IsPlaceInSight => !InterfaceController.Instance.HasActiveWindows && !ObjectScene.IsTellingStory && !ObjectScene.IsPlaceOutOfSight;
+
     /// <summary>The player could press the buttons that lead away.</summary>
-    private static bool IsFree => InterfaceController.Instance.IsMainUIActive && !InterfaceController.Instance.HasActiveWindows
-        && !ObjectScene.IsTellingStory && !WorldInteraction.Instance.HasWorldInteractionOccupants && !ObjectScene.IsPlaceOutOfSight;
+    private static bool IsFree => InterfaceController.Instance.IsMainUIActive && IsPlaceInSight && !WorldInteraction.Instance.HasWorldInteractionOccupants;
 
     private static bool Do(Action come)
     {

@@ -6,7 +6,7 @@ namespace Common;
 /// Texts, pictures and buttons of open windows and of a level's display, each with its place in the tree. What counts or runs down looks the
 /// same at any number.
 /// </summary>
-internal static partial class PlayerView
+public static partial class PlayerView
 {
     private static readonly string[] Roots = ["Interface/Canvas/Common/", "Interface/Canvas/OnTop/", "Interface/Canvas/OwnCanvases/LevelDisplay/"];
 
@@ -15,6 +15,23 @@ internal static partial class PlayerView
 
     /// <summary>What is paler or smaller can't be made out.</summary>
     private const float Least = 0.1f;
+
+    private const int Glances = 12;
+    private const int FramesBetweenGlances = 7;
+
+    /// <summary>What blinks and turns shows all of itself in a while.</summary>
+    /// <param name="step">Lets a frame pass.</param>
+    public static SortedSet<string> Watch(Action step)
+    {
+        var seen = Take();
+        for (int frame = 1; frame <= Glances * FramesBetweenGlances; frame++)
+        {
+            step();
+            if (frame % FramesBetweenGlances == 0)
+                seen.UnionWith(Take());
+        }
+        return seen;
+    }
 
     public static SortedSet<string> Take() => [.. Game.Current.Scenes.FindAll<Graphic>().Select(Describe).OfType<string>()];
 
