@@ -68,15 +68,12 @@ public sealed class LevelObjectTests : IDisposable
         Lamp.StartInteraction(null);
         GlobalQuestManager.Instance.GetActiveQuest()!.Finish();
         ObjectScene.LetStoryGoFirst();
-        game.AwaitLevelStart();
         Assert.True(ObjectScene.IsTellingStory);
-        game.Step(60);
-        game.Tap("LevelStart/Whole/Go");
         game.Until(
             static () =>
             {
                 (GameUnderTest.Find("Rewards/Collect") ?? GameUnderTest.Find("Skip"))?.Press();
-                return ObjectScene.IsPlaceOutOfSight;
+                return GameUnderTest.Find("LevelStart/Whole/Go") is not null;
             },
             "The level");
         Assert.False(ObjectScene.IsTellingStory);

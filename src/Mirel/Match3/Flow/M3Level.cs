@@ -103,14 +103,23 @@ public sealed partial class M3Level
             ShowStartMatch3Window([]);
     }
 
-    /// <summary>Begins an attempt. A scene of the place is told to its end first: nothing is saved before that, not even a won level.</summary>
+    /// <summary>A scene of the place is told to its end first: nothing is saved before that, not even a won level.</summary>
+    /// <param name="goOn">Comes after it, unless it has led to another place.</param>
+    /// <returns>False when there is none.</returns>
+    public bool LetsStoryGoFirst(Action goOn)
+    {
+        if (!ObjectScene.IsTellingStory || IsInLevel)
+            return false;
+        string? place = ObjectScene.GetCurrentLocationName();
+        ObjectScene.WhenFree(() => (ObjectScene.GetCurrentLocationName() == place ? goOn : Dropped)?.Invoke());
+        return true;
+    }
+
+    /// <summary>Begins an attempt.</summary>
     public void StartM3Game(BOOSTER_TYPE[]? boosters)
     {
-        if (ObjectScene.IsTellingStory && !IsInLevel)
-        {
-            Game.Current.Routines.Start(StartAfterStory(boosters));
+        if (LetsStoryGoFirst(() => StartM3Game(boosters)))
             return;
-        }
         bool isAgain = ObjectScene.CurrentM3Level is not null && IsLost;
         _state = State.None;
         stats = new Match3LevelStats();
@@ -148,22 +157,6 @@ public sealed partial class M3Level
         // The next level is played, not replayed.
         GameRecordHandler.CurrentRecordName = "";
         _match3GameEnded?.Invoke(this);
-    }
-
-    private IEnumerator<Wait> StartAfterStory(BOOSTER_TYPE[]? boosters)
-    {
-        do
-        {
-            yield return Wait.NextFrame;
-            // One scene may lead to the next.
-            ObjectScene.LetStoryGoFirst();
-        }
-        while (ObjectScene.IsTellingStory);
-        // The scene may have led to another place.
-        if (ObjectScene.IsPlaceOutOfSight)
-            Dropped?.Invoke();
-        else
-            StartM3Game(boosters);
     }
 
     private void ShowStartMatch3Window(BOOSTER_TYPE[] chosen)

@@ -19,7 +19,7 @@ public sealed class StartMatch3Command : AbstractCommand
 
     public static void Execute(M3Level level)
     {
-        if (StartMatch3IfEnoughLives(level))
+        if (level.LetsStoryGoFirst(() => Execute(level)) || StartMatch3IfEnoughLives(level))
             return;
         LevelNeighbours.Windows.ShowLives(null, () =>
         {
