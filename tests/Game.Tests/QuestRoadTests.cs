@@ -351,6 +351,32 @@ public sealed class QuestRoadTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Some count on their quest, others in a variable of the place.</summary>
+    [Fact]
+    public void A_task_tells_how_often_scripts_have_counted_it()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        var daily = GlobalQuestManager.Instance.GetQuestLines(QuestLineTypeEnum.DailyQuestLine)[0];
+        daily.StartQuest("quests/daily/quest_1");
+        var scratch = GlobalQuestManager.Instance.FindQuest("quests/daily/quest_1")!;
+        scratch.TaskList![0].IncrementScriptCount();
+        Assert.Equal(["Scratch the cat three times 1/3", "Empty the mailbox", "Win a level"], Read(scratch));
+        SaveFacade.Locations.GetOrCreateLocation("location/greenhouse").VarsMap["decor"] = 2;
+        var decorate = new ObjectQuest(new TokenQuest { Item = "quests/greenhouse/quest_3" }, GlobalQuestManager.Instance.GetQuestline("greenhouse")!.QuestLine);
+        decorate.Run();
+        Assert.Equal("Decorate three more things 2/3", Read(decorate)[2]);
+        Assert.Empty(game.Faults);
+
+        string[] Read(ObjectQuest quest)
+        {
+            InterfaceController.Instance.CloseAllWindows();
+            InterfaceController.Instance.ShowWindow(UI.Setup.Quests.Quest.Create(quest, null, null));
+            game.Until(static () => GameUnderTest.Find("Task/Row/Go") is not null, "The tasks");
+            return [.. Game.Current.Scenes.FindAll<QuestsItem>().OrderBy(static row => row.DataIndex).Select(static row => row.Owner.GetAllInChildren<Text>()[0].Value)];
+        }
+    }
+
     /// <summary>The play waits for the stage.</summary>
     [Fact]
     public void Only_tasks_that_can_be_done_now_have_a_way_to_them_and_what_is_not_ready_there_tells_how_long_it_takes()

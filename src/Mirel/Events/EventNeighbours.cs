@@ -80,7 +80,11 @@ public interface IScriptConditions
 }
 
 /// <param name="NeededItems">Items of the inventory for which the case asks.</param>
-public readonly record struct ScriptCaseState(bool Holds, List<string> NeededItems);
+public readonly record struct ScriptCaseState(bool Holds, List<string> NeededItems)
+{
+    /// <summary>Where the case waits for a number that scripts count up: how high, and how much of that is missing.</summary>
+    public (int All, int Left)? Count { get; init; }
+}
 
 /// <summary>The games service of the platform.</summary>
 public interface IAchievements

@@ -94,7 +94,9 @@ public sealed class TokenTask : TokenBase
 
     /// <summary>How often it must be done in all, and how much of that is still to do.</summary>
     public (int All, int Left) Count() =>
-        (_conditions.Sum(static condition => condition.CountValue()), EventList.Sum(static condition => condition.CountValue()));
+        EventList is [TokenActivationEvent only] && only.IsEvent(EventEnum.Script) && EventNeighbours.Scripts.Check(only.Item) is [{ Count: { } count }]
+            ? count
+            : (_conditions.Sum(static condition => condition.CountValue()), EventList.Sum(static condition => condition.CountValue()));
 
     /// <summary>Nothing is left to do.</summary>
     public void ClearConditions() => EventList = [];

@@ -16,18 +16,21 @@ public class IfCondition : Operation, ICondition
     [JsonProperty]
     public int TaskId { get; private set; }
 
-    protected override bool Holds()
+    /// <summary>The number that it compares. Null while there is none.</summary>
+    public int? GetCount(CaseContext context)
     {
+        Begin(context);
         if (Quest is not null)
-            return QuestsProvider.GetQuest(Quest)?.GetTask(TaskId) is { } task && CheckInt(task.GetScriptCount());
+            return QuestsProvider.GetQuest(Quest)?.GetTask(TaskId)?.GetScriptCount();
         if (!HasName)
             throw Unknown();
-        if (Location == Game)
-            return CheckGame();
-        if (SelectedObjectsLists.IsVar(NameText))
-            return CheckInt(Context.VarsMap.GetValueOrDefault(NameText));
-        return LocProvider.GetVarsMapForLocaton(Location) is { } variables && CheckInt(variables.GetValueOrDefault(NameText!));
+        return SelectedObjectsLists.IsVar(NameText)
+            ? context.VarsMap.GetValueOrDefault(NameText)
+            : LocProvider.GetVarsMapForLocaton(Location)?.GetValueOrDefault(NameText!);
     }
+
+    protected override bool Holds() =>
+        Quest is null && HasName && Location == Game ? CheckGame() : GetCount(Context) is { } count && CheckInt(count);
 
     protected override string ToStringWithoutParenthesis(EToString flags) => new StringBuilder(base.ToStringWithoutParenthesis(flags))
         .AppendProperty(nameof(Location), Location, flags)

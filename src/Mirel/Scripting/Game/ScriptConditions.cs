@@ -20,6 +20,11 @@ internal sealed class ScriptConditions : IScriptConditions
     {
         var haves = new List<HaveCondition>();
         condition.FillListWithConditionsOfType(haves);
-        return new ScriptCaseState(condition.Check(context), haves.ConvertAll(static have => have.Name?.GetValue() ?? ""));
+        var ifs = new List<IfCondition>();
+        condition.FillListWithConditionsOfType(ifs);
+        return new ScriptCaseState(condition.Check(context), haves.ConvertAll(static have => have.Name?.GetValue() ?? ""))
+        {
+            Count = ifs is [{ Value: { } all } only] && only.GetCount(context) is { } done ? (all, all - done) : null,
+        };
     }
 }
