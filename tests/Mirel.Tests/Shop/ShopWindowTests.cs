@@ -87,6 +87,29 @@ public sealed class ShopWindowTests
     }
 
     [Fact]
+    public void Who_never_ends_the_game_is_shown_an_offer_on_the_next_day_too()
+    {
+        using var screen = new InterfaceUnderTest();
+        var noon = TimeSpan.FromHours(12);
+        SynchronousDateTime.DebugTimeShift += (int)(noon - SynchronousDateTime.UtcNow.ToLocalTime().TimeOfDay).TotalSeconds;
+        foreach (string id in (string[])["more_crystals", "welcome_back"])
+            OffersModel.Instance.GetOffer(id)!.Start();
+        foreach (var (hours, window) in ((int, string?)[])[(0, "Receive.Bank"), (1, null), (12, "Receive.AbilityOffer")])
+        {
+            SynchronousDateTime.DebugTimeShift += hours * 3600;
+            screen.Step(60);
+            UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
+            screen.Wait();
+            Assert.Equal(window, screen.Opened.LastOrDefault());
+            screen.Opened.Clear();
+            InterfaceUnderTest.Windows.CloseAllWindows();
+            screen.Wait();
+        }
+        SynchronousDateTime.DebugTimeShift = 0;
+        Assert.Empty(screen.Faults);
+    }
+
+    [Fact]
     public void The_present_for_who_comes_back_waits_until_it_is_taken()
     {
         using var screen = new InterfaceUnderTest();

@@ -113,7 +113,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         ProcessAutoShowingWindows();
     }
 
-    /// <summary>An offer has begun. Each check shows one, the oldest first.</summary>
+    /// <summary>Each check shows one offer, the oldest first.</summary>
     public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
 
     /// <summary>The game looks different now: the player is told as soon as this holds.</summary>
@@ -207,8 +207,8 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
 
     private void ShowStartedOffers()
     {
-        if (_startedOffers.TryDequeue(out var show))
-            show();
+        for (int left = _startedOffers.Count; left > 0 && !InterfaceController.Instance.HasActiveWindows; left--)
+            _startedOffers.Dequeue()();
     }
 
     private void ShowChangesIfNeeded()
