@@ -63,7 +63,7 @@ public sealed partial class PortfolioManager
             LifeRestoreTime = Now + Rules.RestoreTimeInSeconds;
         // Endless lives can end during a level that was begun without any.
         LivesAmount = int.Max(LivesAmount - 1, 0);
-        PlanNotice((Rules.MaxCount - LivesAmount) * Rules.RestoreTimeInSeconds);
+        PlanNotice();
     }
 
     /// <summary>For a level that was left, at the time when it was begun. After a while the life would be back already.</summary>
@@ -81,7 +81,7 @@ public sealed partial class PortfolioManager
             return;
         LifeRestoreTime = Now + left;
         LivesAmount--;
-        PlanNotice(left);
+        PlanNotice();
     }
 
     public void SetLives(int count)
@@ -89,15 +89,14 @@ public sealed partial class PortfolioManager
         LivesAmount = count;
         if (count == Rules.MaxCount)
             LifeRestoreTime = Now;
-        NotificationManager.RemoveM3LivesRestored();
+        PlanNotice();
     }
 
     /// <summary>On the device, for when all lives are back.</summary>
-    private void PlanNotice(int seconds)
+    private void PlanNotice()
     {
-        if (!IsLiveRestoring)
-            return;
         NotificationManager.RemoveM3LivesRestored();
-        NotificationManager.AddM3LivesRestored(SynchronousDateTime.UtcNow.AddSeconds(seconds));
+        if (IsLiveRestoring)
+            NotificationManager.AddM3LivesRestored((LifeRestoreTime + (Rules.MaxCount - LivesAmount - 1) * Rules.RestoreTimeInSeconds).UnixTimeStampToDateTime());
     }
 }

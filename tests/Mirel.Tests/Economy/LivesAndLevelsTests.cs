@@ -18,7 +18,7 @@ public sealed class LivesAndLevelsTests : Purse
         run.Pass(100);
         Portfolio.SpendLife();
         Assert.Equal((3, start + 300), (Portfolio.LivesAmount, Portfolio.LifeRestoreTime));
-        Assert.Equal(start + 700, GetNotice());
+        Assert.Equal(start + 600, GetNotice());
         run.Pass(200);
         Portfolio.UpdateLivesRestore();
         Assert.Equal(3, Portfolio.LivesAmount);
