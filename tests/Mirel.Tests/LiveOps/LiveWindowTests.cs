@@ -166,6 +166,22 @@ public sealed class LiveWindowTests : IDisposable
         static int CountOf<T>() where T : Component => Game.Current.Scenes.FindAll<T>().Count(static found => found.Owner.ActiveInTree);
     }
 
+    /// <summary>It ends the event, and the tree stands there until they have set off.</summary>
+    [Fact]
+    public void What_the_last_gift_brings_flies_off_beside_a_window_too()
+    {
+        Begin("bean_tree");
+        for (int level = 1; level <= 9; level++)
+            Tell(1);
+        ShowLevelStart();
+        for (int i = 0; i < 1000 && SaveFacade.MiniEvents.GetCompletionInfo("bean_tree") is null; i++)
+            _interface.Step(0.05f);
+        _interface.Step(0.05f, times: 3);
+        // Crystals come as icons of their own.
+        Assert.Equal(2, Game.Current.Scenes.FindAll<NewUISystem.Items.RewardImageItem>().Count(static gift => gift.Owner.ActiveInTree));
+        Assert.Empty(_interface.Faults);
+    }
+
     /// <summary>The growth of that step launches none by itself.</summary>
     [Fact]
     public void A_gift_may_hang_at_any_height()

@@ -11,6 +11,9 @@ public abstract class AbstractMiniEventBehaviourComponent : Component
     /// <summary>The view waits for a tap, or no longer does.</summary>
     public event Action<bool>? ReadyForUserInput;
 
+    /// <summary>The event of the view that stands here has ended. What its last gift has brought still flies off from it.</summary>
+    public bool IsOver => _view.Alive() is { IsOver: true };
+
     [Authored]
     protected Vector2 VisualScale { get; private set; } = Vector2.One;
 

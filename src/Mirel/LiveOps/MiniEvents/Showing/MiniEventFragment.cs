@@ -57,7 +57,7 @@ public sealed class MiniEventFragment : AbstractMiniEventFragment
 
     protected override void ShowRunning()
     {
-        if (_info is { IsAboutRunningEvent: false } || !_beh.TryAttachView())
+        if (_info is { IsAboutRunningEvent: false } || _beh.IsOver || !_beh.TryAttachView())
             return;
         _beh.AnimateToActualState();
         _beh.ProcessInputFromWindow();
