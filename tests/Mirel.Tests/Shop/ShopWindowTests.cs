@@ -89,6 +89,7 @@ public sealed class ShopWindowTests
     [Fact]
     public void Who_never_ends_the_game_is_shown_an_offer_on_the_next_day_too()
     {
+        SavedGames.Delete();
         using var screen = new InterfaceUnderTest();
         var noon = TimeSpan.FromHours(12);
         SynchronousDateTime.DebugTimeShift += (int)(noon - SynchronousDateTime.UtcNow.ToLocalTime().TimeOfDay).TotalSeconds;
