@@ -6,8 +6,10 @@ using UI.Setup.Receive;
 
 namespace Mirel.Tests.Shop;
 
-public sealed class ShopWindowTests
+public sealed class ShopWindowTests : IDisposable
 {
+    public void Dispose() => SavedGames.Delete();
+
     /// <summary>S is a set, any other letter a plain lot.</summary>
     [Theory]
     [InlineData("aSbcTUdefg", "S ab T U cd ef g", "S ab T c+")]
@@ -32,7 +34,6 @@ public sealed class ShopWindowTests
     [Fact]
     public void What_was_paid_for_in_an_earlier_game_arrives_at_the_next_start_and_is_seen()
     {
-        SavedGames.Delete();
         string purchases = Path.Combine(Storage.DataFolder, "purchases.json");
         File.WriteAllText(purchases, """[{ "Id": "1", "Product": "mirel.crystals.three" }, { "Id": "2", "Product": "mirel.crystals.cart" }]""");
         using (var game = new GameUnderTest())
@@ -44,7 +45,6 @@ public sealed class ShopWindowTests
             Assert.Empty(game.Faults);
         }
         Assert.Equal("[]", File.ReadAllText(purchases));
-        SavedGames.Delete();
     }
 
     [Fact]
@@ -89,7 +89,6 @@ public sealed class ShopWindowTests
     [Fact]
     public void Who_never_ends_the_game_is_shown_an_offer_on_the_next_day_too()
     {
-        SavedGames.Delete();
         using var screen = new InterfaceUnderTest();
         var noon = TimeSpan.FromHours(12);
         SynchronousDateTime.DebugTimeShift += (int)(noon - SynchronousDateTime.UtcNow.ToLocalTime().TimeOfDay).TotalSeconds;
