@@ -57,16 +57,25 @@ public sealed class AlertTests : IDisposable
     }
 
     /// <summary>Such as the second half of the double click that has opened it.</summary>
-    [Fact]
-    public void Nobody_agrees_by_quick_taps_that_began_before_the_question()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Nobody_agrees_by_quick_taps_that_began_before_the_question(bool isCovered)
     {
         var answers = new List<bool>();
-        Windows.ShowWindow(ConfirmExit.Create(null));
+        Windows.ShowWindow(ConfirmExit.Create(answers.Add));
         _interface.Wait();
         var yes = ScreenButtons.All.First(static button => button.IsNamed("Yes")).ScreenPlace;
-        Windows.CloseAllWindows();
+        if (isCovered)
+            Windows.ShowWindow(SaveNotWritten.Create(null));
+        else
+            Windows.CloseAllWindows();
+        _interface.Wait();
+        answers.Clear();
         Tap(yes);
-        Windows.ShowWindow(ConfirmExit.Create(answers.Add));
+        if (isCovered)
+            Windows.CloseWindow<SaveNotWritten>();
+        else
+            Windows.ShowWindow(ConfirmExit.Create(answers.Add));
         for (int tap = 0; tap < 3; tap++)
             Tap(yes);
         Assert.Empty(answers);

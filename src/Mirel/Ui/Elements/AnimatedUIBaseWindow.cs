@@ -95,7 +95,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
         foreach (var fragment in Fragments)
             fragment.Init(this, setup);
         base.InitWith(setup);
-        (_isAnimatingNow, _animationTimer, _screen, _shownSince) = (false, 0, default, Time.RealNow);
+        (_isAnimatingNow, _animationTimer, _screen) = (false, 0, default);
         if (!NeedAnimations || !_sizeAnimation.HasKeys)
         {
             // It has shrunk to nothing when it closed while windows still moved.
@@ -113,6 +113,7 @@ public abstract class AnimatedUIBaseWindow<TSetup> : UIBaseWindow<TSetup>, IAnim
     public override void OnShow()
     {
         base.OnShow();
+        _shownSince = Time.RealNow;
         if (NeedAnimations)
             AnimatedTitle?.PlayOpenAnimation();
         WindowShow?.Invoke();
