@@ -154,7 +154,8 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
             return;
         if (Manager.MissedDay is not null)
         {
-            BeginAgain();
+            if (!IsTooEarly)
+                BeginAgain();
             return;
         }
         if (_currentReward.Alive() is not { } current)
@@ -177,7 +178,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
     /// <summary>The window stays, and shows the day that the player has won back.</summary>
     private void WinBack()
     {
-        if (Manager.MissedDay is not { } missed)
+        if (IsTooEarly || Manager.MissedDay is not { } missed)
             return;
         Manager.OnUpdate -= Close;
         Manager.Restore(missed, static _ => { });

@@ -80,7 +80,7 @@ public sealed class WheelOfFortuneSection : WindowSection<WheelOfFortuneSetup>
 
     public void TurnWheelButtonClick()
     {
-        if (IsInterfaceLocked || IsAnimating)
+        if (IsInterfaceLocked || IsTooEarly)
             return;
         if (_isFreeSpinAvailable)
             TurnWheel(LuckyWheel.SpinForFree());
