@@ -157,22 +157,22 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     private IEnumerator<Wait> LeadLater(TokenTask task)
     {
         yield return Wait.Seconds(TimeToCatchUp);
-        ObjectScene.LetStoryGoFirst();
-        while (ObjectScene.IsTellingStory)
-            yield return Wait.NextFrame;
-        if (!TryLeadTo(task))
-            BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
+        ObjectScene.WhenFree(() =>
+        {
+            if (!TryLeadTo(task))
+                BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
+        });
     }
 
     /// <summary>The place may have a scene to tell first, or news.</summary>
     private IEnumerator<Wait> LeadOnArrival(TokenTask task, string place)
     {
         yield return Wait.Seconds(TimeToCatchUp);
-        ObjectScene.LetStoryGoFirst();
-        while (ObjectScene.IsTellingStory || InterfaceController.Instance.HasActiveWindows)
-            yield return Wait.NextFrame;
-        if (ObjectScene.GetCurrentLocationName() == place && FindQuestOf(task) is not null)
-            TryLeadTo(task);
+        ObjectScene.WhenFree(() =>
+        {
+            if (ObjectScene.GetCurrentLocationName() == place && FindQuestOf(task) is not null)
+                TryLeadTo(task);
+        });
     }
 
     private bool TryLeadTo(TokenTask task)
