@@ -80,6 +80,10 @@ public sealed class QuestRoadTests : IDisposable
         game.EnterPlace();
         while (Story.IsActive)
             Story.GetActiveQuest().Finish();
+        var next = new GallerySideLine(QuestLineTypeEnum.SideQuestLine);
+        ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(next);
+        next.SetAvailable();
+        UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
         for (int frame = 0; frame < 300; frame++)
         {
             game.Step();
@@ -97,6 +101,8 @@ public sealed class QuestRoadTests : IDisposable
             },
             "The end of the story");
         Assert.True(SaveFacade.Quests.GetQuest("quests/grandfather/quest_8")!.IsRewardShown);
+        InterfaceController.Instance.CloseAllWindows();
+        game.Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.Navigation"), "What follows it");
         Assert.Empty(game.Faults);
     }
 

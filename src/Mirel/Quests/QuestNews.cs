@@ -30,7 +30,9 @@ public static class QuestNews
         UIAutoShowWindowsController.Instance.SetStep(AutoShowStep.QuestlinesNavigation, static () =>
         {
             // What follows a story knows how it ends.
-            if (HasNewQuestlines && !GlobalQuestManager.Instance.IsAnyLastSceneElsewhere)
+            if (GlobalQuestManager.Instance.IsAnyLastSceneElsewhere)
+                UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();
+            else if (HasNewQuestlines)
                 InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
         });
     }
