@@ -29,6 +29,23 @@ public sealed class RepairRoadTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The boat needs a level.</summary>
+    [Fact]
+    public void Who_loses_the_last_life_for_a_repair_is_asked_about_new_ones_before_the_repair_comes_back()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        while (PortfolioManager.Instance.LivesAmount > 1)
+            PortfolioManager.Instance.SpendLife();
+        ObjectScene.CurrentLocation!.Objects.FindByName("objects/grandfather/boat")!.ChangeState("repair");
+        game.TapInTurn("Third/MakeAlone/TextButton");
+        game.PlayOfferedLevel();
+        GameUnderTest.EndLevel(isWin: false);
+        game.TapInTurn("LevelLives/Whole/Close");
+        game.Until(static () => GameUnderTest.Find("RepairWindow/Whole/Close") is not null, "The repair");
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>Also when the game's window changes meanwhile.</summary>
     [Fact]
     public void What_is_repaired_stands_beside_the_window()

@@ -247,6 +247,9 @@ public sealed partial class ObjectScene
     private static void EndLevel()
     {
         var level = TakeLevel();
+        // First of all that follows. Who has none for the next of several levels has just been asked.
+        if (level is not null && !Economy.PortfolioManager.Instance.HasLives)
+            WhenFree(() => AskForLives(level));
         if (level is not null)
             Finish(level);
         else
@@ -256,9 +259,6 @@ public sealed partial class ObjectScene
         InterfaceNeighbours.World.IsWorldInteractionEnabled = true;
         if (level is { IsLost: true })
             InterfaceNeighbours.News.KeepQuiet();
-        // Who has none for the next of several levels has just been asked.
-        if (level is not null && !Economy.PortfolioManager.Instance.HasLives)
-            WhenFree(() => AskForLives(level));
         // At once: a quest that the level has completed shows its scene before the player can begin the next level.
         PlaceScript.Open();
         TellEnd(GetCurrentLocationName());
