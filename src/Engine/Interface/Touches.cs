@@ -51,11 +51,11 @@ public sealed class Touches : IDisposable
     public bool IsOverInterface(int id = Touch.MouseId) => Get(id).Hit is { IsThere: true, Canvas: not null };
 
     /// <summary>
-    /// Quick taps on one spot go on that began before something came, at this moment of <see cref="Time.RealNow"/>: they are meant
-    /// for what was there before it.
+    /// Quick taps on one spot go on that began before something came, at this moment of <see cref="Time.RealNow"/>, or have brought
+    /// it: they are meant for what was there before it.
     /// </summary>
     public bool AreOlderThan(double coming) =>
-        _firstPress < coming && Time.RealNow - _lastPress <= HastyPause && Time.RealNow - coming <= LongestHaste;
+        _firstPress <= coming && Time.RealNow - _lastPress <= HastyPause && Time.RealNow - coming <= LongestHaste;
 
     public void Select(SceneObject? target)
     {

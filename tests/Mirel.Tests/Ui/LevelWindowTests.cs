@@ -205,7 +205,14 @@ public sealed class LevelWindowTests : IDisposable
         pig.AddCoins(12, default, showPig: true);
         Open(2);
         Play(40);
-        Windows.BackButtonPressed();
+        // A double click is only one press.
+        var close = Buttons().First(static button => button.Owner.Name == "Close").ScreenPlace;
+        for (int click = 0; click < 2; click++)
+        {
+            Input.Press(close);
+            Input.Release(close);
+            Play(5);
+        }
         Play(40);
         // A window on top takes the warning away, so it comes again.
         Windows.ShowWindow(Lives.Create(null));

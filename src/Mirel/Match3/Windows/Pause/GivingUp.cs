@@ -8,6 +8,7 @@ public sealed class GivingUp : Component
     [Authored] private IlvieThinkingAboutLosingBonuses _ilvieLostBonusBubble;
 
     private CloseState _closeState;
+    private double _warnedSince;
 
     private enum CloseState
     {
@@ -34,8 +35,11 @@ public sealed class GivingUp : Component
             // Coins may have arrived since the window opened.
             case CloseState.ShowBubble when LevelBonuses.AreAtStake:
                 HasBonuses = true;
-                _closeState = CloseState.DoClose;
+                (_closeState, _warnedSince) = (CloseState.DoClose, Time.RealNow);
                 _ilvieLostBonusBubble.ShowBubble();
+                return false;
+            // The second half of a double click answers no warning.
+            case CloseState.DoClose when Game.Current.Touches.AreOlderThan(_warnedSince):
                 return false;
             case CloseState.ShowBubble or CloseState.DoClose:
                 _closeState = CloseState.ClosingInProcess;
