@@ -40,7 +40,9 @@ public sealed class PriceTests : IDisposable
             var left = See(below);
             Assert.NotEmpty(left);
             Assert.All(left, price => Assert.DoesNotContain(left, other => other != price && other.Place.Overlaps(price.Place)));
-            covered += prices.Count - left.Count;
+            var gone = prices.Except(left).ToList();
+            Assert.DoesNotContain(gone, static price => LocationNeighbours.Bubbles.IsSeen(LocationController.Current!.Objects.First(obj => obj.SceneObject == price.Owner.Parent)));
+            covered += gone.Count;
             Assert.Equal(prices, See(0));
         }
         Assert.True(covered > 0);

@@ -41,6 +41,8 @@ namespace Mirel.Location
         /// <summary>Another price lies there now. As soon as there is room again it comes back.</summary>
         public bool IsCovered { get; private set; }
 
+        public override bool IsSeen => base.IsSeen && !IsCovered;
+
         public override void InitWith(UI.Setup.Bubbles.EnergyBubble? setup)
         {
             base.InitWith(setup);
