@@ -186,7 +186,7 @@ public sealed class SavePassTests : IDisposable
     }
 
     [Fact]
-    public void What_was_booked_or_told_is_saved_two_seconds_later_with_all_that_follows()
+    public void What_was_booked_told_or_chosen_is_saved_two_seconds_later_with_all_that_follows()
     {
         using var run = new Run();
         SaveLoop.Start();
@@ -208,6 +208,13 @@ public sealed class SavePassTests : IDisposable
         run.Get<SaveBehavior>().EnableFlush();
         run.Pass(2_000);
         Assert.True(File.Exists(file));
+        foreach (var choose in (Action[])[() => SaveFacade.MiscInfo.SaveSound(isOn: false), () => SaveFacade.UserInfo.UserName = "Mo"])
+        {
+            File.Delete(file);
+            choose();
+            run.Pass(2_000);
+            Assert.True(File.Exists(file));
+        }
     }
 
     [Fact]

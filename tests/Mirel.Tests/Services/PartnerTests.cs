@@ -186,6 +186,7 @@ public sealed class PartnerTests : IDisposable
         Input.Write(" It glows.");
         _interface.Step();
         Assert.Equal("Where is the cat? It glows.", letter.Value);
+        Assert.Equal(letter.Value, SaveFacade.MiscInfo.HelpLetter);
 
         string request = "";
         _server.On("requests", (text, stream) =>
@@ -196,6 +197,7 @@ public sealed class PartnerTests : IDisposable
         _interface.Press("Send");
         StepUntil(() => !letter.Owner.ActiveInTree);
         Assert.Contains("42=hidden", request);
+        Assert.Null(SaveFacade.MiscInfo.HelpLetter);
     }
 
     [Fact]

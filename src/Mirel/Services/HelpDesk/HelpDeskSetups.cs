@@ -22,8 +22,12 @@ public sealed class NewRequest(Action<string, Action<bool>> send) : AbstractWind
 {
     public Action<string, Action<bool>> Send { get; } = send;
 
-    /// <summary>What stands on it. Whoever leaves in the middle of a sentence goes on from there.</summary>
-    public string Letter { get; set; } = "";
+    /// <summary>What stands on it. Whoever leaves in the middle of a sentence goes on from there, also in the next game.</summary>
+    public string Letter
+    {
+        get => SaveFacade.MiscInfo.HelpLetter ?? "";
+        set => SaveFacade.MiscInfo.HelpLetter = value.Length == 0 ? null : value;
+    }
 
     public override bool CreateWhileLoading => true;
 

@@ -37,6 +37,8 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
 
     public string? ReadNewsId { get => MiscInfo.ReadNewsId; set => MiscInfo.ReadNewsId = value; }
 
+    public string? HelpLetter { get => MiscInfo.HelpLetter; set => MiscInfo.HelpLetter = value; }
+
     public int? SeenFilmRow { get => MiscInfo.SeenFilmRow; set => MiscInfo.SeenFilmRow = value; }
 
     public Dictionary<string, int> SocialAskLivesTimers => MiscInfo.SocialAskLivesTimers;
@@ -91,7 +93,11 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
             GetPendingrewardsForJoinGroup.Add(network);
     }
 
-    internal void SaveSettings(bool? music, bool? sound, string? language) => MiscInfo.Settings = new TokenSettings(music, sound, language);
+    internal void SaveSettings(bool? music, bool? sound, string? language)
+    {
+        MiscInfo.Settings = new TokenSettings(music, sound, language);
+        SaveLoop.SaveSoon();
+    }
 
     internal void RemoveSocialPendingRewardForLogin(SocialType network) => GetPendingrewardsForLogin.Remove(network);
 

@@ -49,6 +49,10 @@ public sealed class TokenMiscInfo : TokenBase
     [JsonProperty("seen_film_row")]
     public int? SeenFilmRow { get; set; }
 
+    /// <summary>What the player has written to the help desk and not sent yet.</summary>
+    [JsonProperty("help_letter")]
+    public string? HelpLetter { get; set; }
+
     [JsonProperty("develop")]
     public TokenDevelop Develop { get; } = new();
 

@@ -123,6 +123,7 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         {
             Info.UserName = value;
             RegisterLocaleAutoReplace();
+            SaveLoop.SaveSoon();
         }
     }
 
@@ -146,6 +147,7 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
         {
             Info.Email = value;
             signalBus.Fire(new UserEmailUpdatedSignal(value ?? ""));
+            SaveLoop.SaveSoon();
         }
     }
 
