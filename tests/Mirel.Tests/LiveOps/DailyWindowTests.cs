@@ -44,17 +44,21 @@ public sealed class DailyWindowTests : IDisposable
         Assert.Empty(_interface.Faults);
     }
 
-    [Fact]
-    public void A_window_that_comes_while_the_gifts_close_does_not_keep_them_open()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Windows_that_come_while_the_gifts_close_do_not_keep_them_open(bool isOpen)
     {
         SetDay(claimed: 2);
         Windows.ShowWindow(DailyBonus.Create());
-        _interface.Wait();
+        if (isOpen)
+            _interface.Wait();
         _interface.Press("Close");
-        _interface.Step();
-        Windows.ShowWindow(WheelOfFortuneSetup.Create());
-        _interface.Wait();
-        Windows.CloseWindow<WheelOfFortuneSetup>();
+        for (int i = 0; i < 2; i++)
+        {
+            _interface.Step();
+            _interface.CoverWindow(tenthsOfSecond: 30);
+        }
         _interface.Step(0.1f, times: 60);
         Assert.Equal((false, false), (Windows.HasActiveWindows, Gifts.IsClaimReady));
         Assert.Empty(_interface.Faults);

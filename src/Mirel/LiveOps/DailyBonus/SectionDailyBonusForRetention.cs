@@ -110,7 +110,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
         if (_currentReward.Alive() is { } current)
         {
             current.OnReceiveStart += OnReceiveStart;
-            current.OnReceived += CloseWindowAnimated;
+            current.OnReceived += Leave;
         }
         if (missed is not null)
             SetHeaderText(Localization.String("mobile.dailybonus.missed.header"));
@@ -202,11 +202,20 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
         _takeButtonHolder.Alive()?.SetActive(false);
     }
 
+    /// <summary>Also when others have covered it again and again before it had opened: nobody would ask it to close a second time.</summary>
+    private void Leave()
+    {
+        if (IsAnimating)
+            Close();
+        else
+            CloseWindowAnimated();
+    }
+
     private void Forget(DailyBonusForRetentionRewardItem? cell)
     {
         if (cell.Alive() is not { } listened)
             return;
         listened.OnReceiveStart -= OnReceiveStart;
-        listened.OnReceived -= CloseWindowAnimated;
+        listened.OnReceived -= Leave;
     }
 }
