@@ -50,6 +50,10 @@ public sealed class TextLayoutTests : IDisposable
         Assert.Equal([false, false, true, true, false, false], layout.Characters.ToArray().Select(c => c.IsThick));
         Assert.Equal([5f, 5, 5, 5, 10, 23], layout.Characters.ToArray().Select(c => MathF.Round(c.Advance, 3)));
         Assert.Equal(20, layout.Size.Y, 0.001f);
+
+        layout = new TextLayout($"<b>{TextLayout.Plain("<size=0></b>")}a</b>", new TextStyle(Font, 10));
+        Assert.Equal("<size=0></b>a", string.Concat(layout.Characters.ToArray().Select(static c => (char)c.Code)));
+        Assert.All(layout.Characters.ToArray(), static c => Assert.Equal((10, true), (c.Size, c.IsThick)));
     }
 
     [Fact]

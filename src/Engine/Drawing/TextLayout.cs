@@ -47,7 +47,7 @@ public readonly record struct TextLine(int First, int Count, float Width, float 
 
 /// <summary>
 /// Where the characters of a text stand, from the font's own measures and without rounding to pixels.
-/// Follows the tags b, i, color, size, sprite and br; other tags are shown as they are.
+/// Follows the tags b, i, color, size, sprite and br; other tags are shown as they are, and so are those of <see cref="Plain"/>.
 /// </summary>
 public sealed class TextLayout
 {
@@ -56,6 +56,9 @@ public sealed class TextLayout
 
     /// <summary>Unicode's sign for an object among the text.</summary>
     private const int PictureCode = 0xFFFC;
+
+    /// <summary>Takes no room. Behind the beginning of a tag it keeps it from being one.</summary>
+    private const char WordJoiner = '\u2060';
 
     private readonly List<TextCharacter> _characters = [];
     private readonly List<TextLine> _lines = [];
@@ -77,6 +80,9 @@ public sealed class TextLayout
     public string Text { get; private set; } = "";
 
     public TextStyle Style { get; private set; }
+
+    /// <summary>A part of a rich text that shows just as somebody has written it.</summary>
+    public static string Plain(string written) => written.Replace("<", $"<{WordJoiner}", StringComparison.Ordinal);
 
     /// <summary>Does nothing when all is as it was.</summary>
     public void Set(string text, in TextStyle style)
@@ -115,7 +121,7 @@ public sealed class TextLayout
             }
             Rune.DecodeFromUtf16(Text.AsSpan(i), out var rune, out int used);
             i += used;
-            if (rune.Value == '\r')
+            if (rune.Value is '\r' or WordJoiner)
                 continue;
             var font = span.IsBold && span.Font.Bold is { } bold ? bold : span.Font;
             var glyph = font.Find(rune.Value is 0xA0 or 0x202F or '\n' or '\t' ? ' ' : rune.Value);

@@ -163,6 +163,8 @@ public sealed class AlertTests : IDisposable
         _interface.Press("Yes");
         _interface.Wait();
         Assert.Equal(("Robin", false, false), (SaveFacade.UserInfo.UserName, Windows.IsWindowSetuped<Match3EnterName>(), CanAsk()));
+        SaveFacade.UserInfo.UserName = "<size=0>";
+        Assert.DoesNotContain("<size=0>", Localization.String("grandfather.letter"), StringComparison.Ordinal);
 
         static bool CanAsk() => Game.Current.Scenes.Find("Settings")!.Find("Panel")!.GetAllInChildren<Button>(inactive: true).Find(static button => button.Owner.Name == "Name")!.Interactable;
     }

@@ -251,6 +251,6 @@ public sealed class UserInfoEntry(ISaver saver, SignalBus signalBus) : AbstractM
             _defaultName = Localization.String(DefaultNameKey);
         if (offered.Length > 0 && Info.UserName == offered)
             Info.UserName = _defaultName;
-        Localization.RegisterAutoReplace(USERNAME_LOCALE_KEY, Info.UserName is { Length: > 0 } name ? name : _defaultName);
+        Localization.RegisterAutoReplace(USERNAME_LOCALE_KEY, Info.UserName is { Length: > 0 } name ? TextLayout.Plain(name) : _defaultName);
     }
 }
