@@ -99,6 +99,14 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("sent x", Seen());
         Assert.False(Input.TakesText);
 
+        // Whoever is sent on by it goes on writing there.
+        var next = field.Owner.Copy(field.Owner.Parent).Get<TextField>()!;
+        field.Submitted.Add(_ => next.Select());
+        field.Select();
+        Type(Key.Enter);
+        Assert.Equal((false, true), (field.IsWriting, next.IsWriting));
+        next.Owner.Destroy();
+
         // Escape ends the writing first, then goes back.
         field.Select();
         Input.Press(Key.Escape);

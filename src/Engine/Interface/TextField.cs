@@ -158,7 +158,9 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
                 break;
             case Key.Enter when !Multiline:
                 Submitted.Invoke(Value);
-                Game.Current.Touches.Select(null);
+                // Another field may have the letters by now.
+                if (IsWriting)
+                    Game.Current.Touches.Select(null);
                 break;
             default:
                 if (_edit.Type(key))
