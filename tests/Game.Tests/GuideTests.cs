@@ -34,6 +34,28 @@ public sealed class GuideTests : IDisposable
         Assert.False(SaveFacade.Tutorials.GetTutorialPassed("tutorials/first_repair"));
     }
 
+    /// <summary>Nothing else brings it back, and one attempt may not be enough.</summary>
+    [Fact]
+    public void Who_has_no_energy_left_is_led_to_the_first_level_until_it_is_won()
+    {
+        using var game = new GameUnderTest();
+        LeaveFirstScene(game);
+        Assert.Equal("tutorials/first_trash", TutorialsManager.Instance.ActiveTutorialName());
+        PortfolioManager.Instance.RemoveItemFromInventory(PortfolioManager.RESOURCES_ENERGY, SaveFacade.Inventory.CountItem(PortfolioManager.RESOURCES_ENERGY));
+        ObjectScene.CurrentLocation!.Objects.FindByName("objects/grandfather/lamp")!.IncAndDispatchInteractions();
+        for (int attempt = 1; attempt <= 2; attempt++)
+        {
+            game.Until(() => IsLessonSeen("guide.first_level"), "The lesson");
+            game.TapInTurn("StartMatch3Button");
+            game.PlayOfferedLevel();
+            Assert.False(IsLessonSeen("guide.first_level"));
+            ObjectScene.CloseMatch3Scene();
+            game.AwaitWayBack();
+        }
+        M3Level.CompleteM3Level("1");
+        Assert.Equal("tutorials/first_quest", TutorialsManager.Instance.ActiveTutorialName());
+    }
+
     /// <summary>The button that plays the next level slides in where the talk had its arrow.</summary>
     [Fact]
     public void Taps_that_hurry_through_the_first_talk_open_no_level()
@@ -396,6 +418,9 @@ public sealed class GuideTests : IDisposable
         Assert.True(InterfaceController.Instance.UIQueue.IsIdle);
         Assert.Empty(game.Faults);
     }
+
+    private static bool IsLessonSeen(string text) => Game.Current.Scenes.FindAll<UI.Tutorial.TutorialScreen>()
+        .Exists(screen => screen.Get<Canvas>() is { Enabled: true } && screen.Owner.GetAllInChildren<Text>().Exists(label => label.Value == Localization.String(text)));
 
     private static void LeaveFirstScene(GameUnderTest game)
     {
