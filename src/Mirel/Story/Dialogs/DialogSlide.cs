@@ -57,6 +57,9 @@ public sealed class DialogSlide : Component
         Owner.Active = false;
     }
 
+    /// <summary>Behind another window its animator forgets where it was. The line that begins again brings the picture anew.</summary>
+    protected override void OnDisabled() => Clear();
+
     private void Show(SlideData slide)
     {
         if (_currentSlide is { } current)
