@@ -3,11 +3,8 @@ namespace Common;
 /// <summary>What the game reports while somebody plays at random.</summary>
 internal static class GameFaults
 {
-    /// <summary>
-    /// At the till such players also tap the button that lets a purchase fail, and old levels are begun without end. Some live so fast that they
-    /// spend more time in the start than it takes.
-    /// </summary>
-    private static readonly string[] Provoked = ["Purchase Failed", "CachedMatch3LevelData Too many levels in cache.", "TrackLoadingCommand: 'OtherTime' is negative!"];
+    /// <summary>At the till such players also tap the button that lets a purchase fail, and old levels are begun without end.</summary>
+    private static readonly string[] Provoked = ["Purchase Failed", "CachedMatch3LevelData Too many levels in cache."];
 
     extension(LogEntry entry)
     {

@@ -28,7 +28,7 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
     /// <summary>Longer pauses between two phases are reported, too.</summary>
     private const float DEFF_TIME_THRESHOLD = 0.3f;
 
-    private static readonly DateTime ProgramStart = Process.GetCurrentProcess().StartTime;
+    private static readonly DateTimeOffset ProgramStart = Process.GetCurrentProcess().StartTime;
     private static readonly TrackLoadingCommand Instance = new();
 
     private readonly List<LoadingPhase> _timesPhases = [];
@@ -36,7 +36,8 @@ public sealed class TrackLoadingCommand : AbstractTempTrackCommand
 
     private TrackLoadingCommand() { }
 
-    private static float Now => (float)(DateTime.Now - ProgramStart).TotalSeconds;
+    /// <summary>By the clock that measures the phases.</summary>
+    private static float Now => (float)(Time.Clock.GetUtcNow() - ProgramStart).TotalSeconds;
 
     /// <summary>A phase that began when the last one told so ended.</summary>
     public static void CompletePhase(ILoadingPhaseType phase)
