@@ -6,6 +6,7 @@ using Mirel.Economy;
 using Mirel.Location;
 using Mirel.Location.Dev;
 using Mirel.Persistence;
+using Mirel.Travel;
 using UI.Drop;
 
 namespace Gallery;
@@ -58,7 +59,7 @@ internal static class LocationPage
 
     private static LocationController Open(string name)
     {
-        var location = LocationScene.Build(name);
+        var location = ObjectScene.CurrentLocation = LocationScene.Build(name);
         location.Setup(name);
         LocationScene.Arrange(location);
         CameraController.Instance!.ShowLocation(location);

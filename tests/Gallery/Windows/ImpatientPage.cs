@@ -2,6 +2,7 @@ using Kernova.UI;
 using Microsoft.Extensions.Time.Testing;
 using Mirel.Economy;
 using Mirel.Persistence;
+using Mirel.Travel;
 using UI.Setup.Error;
 
 namespace Gallery;
@@ -36,7 +37,9 @@ internal static class ImpatientPage
             if (entry.Kind is LogKind.Error or LogKind.Exception)
                 Console.WriteLine($"FAULT {deed}: {entry.Text.Split('\n')[0]}");
         };
-        Wait(game, 30);
+        // As the start of the game leaves it.
+        LoadingScreen.Instance.HideWithFading(LoadingScreen.Instance.TurnOff);
+        Wait(game, 60);
         foreach (var (name, open) in windows.Where(kind => only?.Contains(AlbumPage.FileName(kind.Key)) ?? true))
         {
             if (TryOpen(name, open))
@@ -98,6 +101,8 @@ internal static class ImpatientPage
     /// <summary>The same window must come back from behind another one.</summary>
     private static void Cover(Game game, string name)
     {
+        if (InterfaceController.Instance.IsWindowSetuped<SaveNotWritten>())
+            return;
         var before = PlayerView.Watch(() => Step(game));
         InterfaceController.Instance.ShowWindow(SaveNotWritten.Create(null));
         Wait(game, 30);
@@ -120,6 +125,17 @@ internal static class ImpatientPage
             Console.WriteLine($"STAYS {deed}: {string.Join(", ", ScreenButtons.All.Where(static button => button.IsInReach).Select(static button => button.Owner.Path))}");
         InterfaceController.Instance.DiscardAbsolutelyAllWindows();
         Wait(game, 5);
+        while (ObjectScene.IsSceneLoading)
+            GoOnToPlace(game);
+    }
+
+    /// <summary>Some tasks lead to another one, through its gates.</summary>
+    private static void GoOnToPlace(Game game)
+    {
+        Wait(game, 5);
+        Thread.Sleep(1);
+        if (ScreenButtons.All.FirstOrDefault(static button => button.IsNamed("LoadingScreen") && button.IsInReach) is { } gates)
+            Tap(game, gates.ScreenPlace);
     }
 
     private static string Purse() =>
