@@ -187,15 +187,15 @@ public sealed class AlertTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0, true), InlineData(470, 0, true), InlineData(-470, 200, true), InlineData(700, 0, false)]
-    public void A_small_bubble_stays_in_the_picture_as_long_as_its_thing_does(float x, float y, bool isSeen)
+    [InlineData(0, 0, true), InlineData(470, 0, true), InlineData(-470, 200, true), InlineData(300, -310, true), InlineData(700, 0, false)]
+    public void A_small_bubble_stays_in_the_picture_and_clear_of_the_main_bar_as_long_as_its_thing_does(float x, float y, bool isSeen)
     {
         new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
         var bubble = (TimerBubble)InterfaceController.CreateBubble(Bubbles.TimerBubble.Create(int.MaxValue))!;
         bubble.ShowOnObject(new SceneObject("Thing") { LocalPosition = new Vector3(x, y, 0) });
         _interface.Step(0.05f, times: 20);
         var back = bubble.Owner.Find("Back")!.Area!.WorldRect;
-        Assert.True(back.Width > 0 && isSeen == (back.X >= -481 && back.Right <= 481 && back.Top <= 240), $"{back}");
+        Assert.True(back.Width > 0 && isSeen == (back.X >= -389 && back.Right <= 389 && back.Y >= -190 && back.Top <= 240), $"{back}");
     }
 
     /// <summary>Also one that can't be seen at first, as the price that the player can't pay yet.</summary>

@@ -12,6 +12,9 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
     /// <summary>Above this part of the way from the middle of the view to its upper edge lie counters and buttons.</summary>
     private const float FreePart = 0.73f;
 
+    /// <summary>So much room the buttons in both lower corners take, in units of the interface.</summary>
+    private static readonly Vector2 CornerButtons = new(350, 130);
+
     /// <summary>Outside the view it is gone after one part in so many of half its height.</summary>
     private const float FadeSpeed = 8;
 
@@ -96,12 +99,14 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
             return;
         var middle = camera.Owner.Position - parent.Position - setup.Position;
         var view = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
-        float buttons = SideButtons * 2 * view.Y / InterfaceCamera.ScreenSize.Y, counters = view.Y * (1 - FreePart);
+        float unit = 2 * view.Y / InterfaceCamera.ScreenSize.Y, buttons = SideButtons * unit, counters = view.Y * (1 - FreePart);
         float top = Math.Max(Background.Top, 0), side = Background.Width / 2;
         float x = setup.Position.X - Keep(side - middle.X, view.X, buttons, side) + Keep(side + middle.X, view.X, buttons, side);
         // A tall thing can be seen while its top lies under the counters: the bubble comes down along it.
         float height = Math.Max(setup.Position.Y, 0);
-        float y = setup.Position.Y - Keep(top - middle.Y, view.Y, counters, top + height);
+        var corner = CornerButtons * GrowingGroup.Growth * unit;
+        float inCorner = Math.Abs(x - setup.Position.X - middle.X) + side - view.X + corner.X;
+        float y = setup.Position.Y - Keep(top - middle.Y, view.Y, counters, top + height) + Math.Clamp(inCorner, 0, Keep(middle.Y, view.Y, corner.Y, 0));
         // What lies under the counters can't be seen either. Of a tall thing the part counts that is nearest to the middle.
         float nearest = Math.Clamp(0, middle.Y, middle.Y + height);
         FadeOutside(new Vector2(middle.X, Math.Max(counters - nearest, nearest)), view);
