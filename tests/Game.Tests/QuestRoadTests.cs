@@ -424,7 +424,7 @@ public sealed class QuestRoadTests : IDisposable
     }
 
     [Fact]
-    public void The_arrow_towards_a_thing_lies_neither_under_a_button_nor_over_the_price_of_the_thing()
+    public void The_arrow_towards_a_thing_lies_neither_under_a_button_nor_over_a_price_or_sign()
     {
         using var game = new GameUnderTest();
         Enter(game);
@@ -435,7 +435,11 @@ public sealed class QuestRoadTests : IDisposable
         Assert.True(GameUnderTest.Find("Pointer")!.IsInReach);
         // Its place is at the lower edge of the view, and the thing itself above that.
         Look(new(0, 1));
-        Assert.NotNull(GameUnderTest.Find("Pointer"));
+        float height = GameUnderTest.Find("Pointer")!.Owner.Position.Y;
+        var other = new SceneObject("Other") { LocalPosition = CameraController.Instance!.Camera.Owner.Position - new Vector3(0, CameraController.Instance.Camera.HalfHeight / 2, 0) };
+        InterfaceController.CreateBubble(UI.Setup.Bubbles.TipBubble.Create(default, new TokenLibObject("gift", ""), "buy", 0, 0, "common"))!.ShowOnObject(other);
+        game.Step(120);
+        Assert.True(GameUnderTest.Find("Pointer")!.Owner.Position.Y > height);
         LocationNeighbours.Bubbles.ShowPrice(thing);
         game.Step(2);
         Assert.Null(GameUnderTest.Find("Pointer"));

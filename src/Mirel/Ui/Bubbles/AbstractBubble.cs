@@ -42,7 +42,7 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
         ? Rect.Around(area.Rect.Center + new Vector2(area.LocalPosition.X, area.LocalPosition.Y), area.Size)
         : default;
 
-    public virtual bool IsSeen => _whole.Alpha > 0;
+    public virtual bool IsSeen => _whole.Alpha > 0 && Owner.LocalScale.X > 0;
 
     public Rect Place => PlaceAt(Owner.Position);
 

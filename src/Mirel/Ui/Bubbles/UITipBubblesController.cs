@@ -35,6 +35,9 @@ public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>
         return false;
     }
 
+    /// <summary>Where one stands that can be seen, and reaches into this part of the world.</summary>
+    public Rect? FindBubble(Rect place) => FindBubble(_prices, place) ?? FindBubble(_tipBubbles, place);
+
     public void SetVisibility(bool isVisible)
     {
         if (IsBubblesVisible == isVisible)
@@ -45,6 +48,16 @@ public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>
     }
 
     protected override void OnDestroyed() => InterfaceNeighbours.Course.StartLoad -= Forget;
+
+    private static Rect? FindBubble<T>(List<T> bubbles, Rect place) where T : IBubble
+    {
+        foreach (var bubble in bubbles)
+        {
+            if (bubble.IsSeen && bubble.Place.Overlaps(place))
+                return bubble.Place;
+        }
+        return null;
+    }
 
     private void Forget(string location)
     {

@@ -10,13 +10,16 @@ public enum QuestPointerType
     BOTTOM_ICON = 4,
 }
 
-/// <summary>Follows a place of the world over the screen. At its edges it stays, with an arrow towards the place.</summary>
+/// <summary>Follows a place of the world over the screen. At its edges it stays, with an arrow towards the place, beside buttons and signs.</summary>
 public sealed class UIMainQuestPointer : Component
 {
     private const float LeftMargin = 40, RightMargin = 40, TopMargin = 120, BottomMargin = 50;
 
     /// <summary>So far from the edges the picture steps aside for the buttons along them.</summary>
     private const float ButtonsAtSide = 74, ButtonsBelow = 118;
+
+    /// <summary>One above the other.</summary>
+    private const int MostSigns = 3;
 
     [Authored] private Image _imageComponent;
 
@@ -58,6 +61,21 @@ public sealed class UIMainQuestPointer : Component
         return Vector2.Clamp(place, new Vector2(LeftMargin, BottomMargin) + buttons, screen - new Vector2(RightMargin + buttons.X, TopMargin)) - place;
     }
 
+    /// <summary>How far up it comes to stand above the signs and prices that it would cover, or down below them.</summary>
+    /// <param name="place">From the middle of the screen, in units of the interface.</param>
+    private float GetWayPastSigns(Vector2 place, Camera camera, bool isDown)
+    {
+        float unit = 2 * camera.HalfHeight / InterfaceCamera.ScreenSize.Y, way = 0;
+        var picture = Rect.Around(camera.Owner.Position.AsVector2() + place * unit, _imageComponent.Owner.Area!.Size * unit);
+        for (int signs = 0; signs < MostSigns && UITipBubblesController.Instance.FindBubble(picture) is { } sign; signs++)
+        {
+            float step = isDown ? sign.Y - picture.Top : sign.Top - picture.Y;
+            picture = Rect.Around(picture.Center + new Vector2(0, step), picture.Size);
+            way += step;
+        }
+        return way / unit;
+    }
+
     protected override void OnLateFrame()
     {
         if (_cachedPosition is { } position)
@@ -72,6 +90,8 @@ public sealed class UIMainQuestPointer : Component
         var (place, icon) = Keep(seen * InterfaceCamera.ScreenSize, InterfaceCamera.ScreenSize);
         Owner.LocalPosition = new Vector3(place - InterfaceCamera.ScreenSize / 2, 0);
         var aside = icon == QuestPointerType.DEFAULT_ICON ? Vector2.Zero : GetStepAside(place, InterfaceCamera.ScreenSize);
+        if (icon != QuestPointerType.DEFAULT_ICON)
+            aside.Y += GetWayPastSigns(Owner.LocalPosition.AsVector2() + aside, camera, icon == QuestPointerType.UP_ICON);
         _imageComponent.Owner.LocalPosition = new Vector3(aside, 0);
         if (icon != _currentIconType)
             ShowIcon(icon);
