@@ -91,12 +91,13 @@ public sealed class LevelWindowTests : IDisposable
     }
 
     [Fact]
-    public void What_was_chosen_outlives_a_window_on_top_and_a_won_level_lets_time_run()
+    public void What_has_come_meanwhile_can_be_chosen_and_outlives_a_window_on_top_and_a_won_level_lets_time_run()
     {
-        Portfolio.AddItem(Boosters.GetBoosterConfigPath(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), 2, ItemTypeEnum.GRIND, isNeedDrop: false);
         BOOSTER_TYPE[]? chosen = null;
         Windows.ShowWindow(Match3Start.Create(_level, (_, boosters) => chosen = boosters, null, isLoseWindow: false));
         Play(40);
+        // As a gift from the bean tree beside it.
+        Portfolio.AddItem(Boosters.GetBoosterConfigPath(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), 2, ItemTypeEnum.GRIND, isNeedDrop: false);
         Tap("Available");
         Windows.ShowWindow(Lives.Create(null));
         Play(40);

@@ -51,10 +51,21 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
             UpdateState(selected: false);
     }
 
+    protected override void OnEnabled() => SaveFacade.Inventory.SubscribeOnChange(Boosters.GetBoosterConfigPath(Type), OnAmountChange);
+
+    protected override void OnDisabled() => SaveFacade.Inventory.UnsubscribeOnChange(Boosters.GetBoosterConfigPath(Type), OnAmountChange);
+
     protected override void OnCreated()
     {
         if (_tipHolder.Alive() is { } tip && ConfigMatch3.Instance.BoosterLockedText?.GetValueOrDefault(Type) is { } key)
             tip.SetTipKey(key);
+    }
+
+    /// <summary>A gift can come while the window is open. One that was bought from here is there once the shop has closed.</summary>
+    private void OnAmountChange(int difference)
+    {
+        if (difference > 0 && !IsWanted && CurrentState is (State.Available or State.UnAvailable or State.Selected))
+            UpdateState(selected: CurrentState == State.Selected);
     }
 
     private void SetState(State state)
