@@ -24,6 +24,24 @@ public sealed class CauldronRoadTests : IDisposable
     }
 
     [Fact]
+    public void Who_wants_the_cauldron_again_while_it_still_leaves_gets_it()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        Game.Current.Scenes.Find<UI.CauldronUIButton>()!.SetAvailable(true);
+        LocationCraftAnimationProcessor.Instance.ShowAnimated(null);
+        game.Until(IsOpen, "The cauldron");
+        InterfaceController.Instance.CloseWindow<LocationCraft>();
+        game.Step(40);
+        game.Tap("CauldronButton");
+        Assert.False(IsOpen());
+        game.Until(IsOpen, "The cauldron once more");
+        Assert.Empty(game.Faults);
+
+        static bool IsOpen() => InterfaceController.Instance.IsWindowSetuped<LocationCraft>();
+    }
+
+    [Fact]
     public void No_scene_begins_over_a_level_into_which_somebody_has_gone_straight_from_the_cauldron()
     {
         using var game = new GameUnderTest();

@@ -21,6 +21,9 @@ public sealed class CauldronUIButton : UIMainButton<CauldronButton>
     private bool _isAvailable;
     private bool _isHot;
 
+    /// <summary>The player wants to go back to the cauldron while it still leaves.</summary>
+    private bool _isWantedAgain;
+
     private static bool IsScriptExecuting => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance is { IsExecuting: true };
 
     public void RefreshBudge(bool isHot)
@@ -42,6 +45,18 @@ public sealed class CauldronUIButton : UIMainButton<CauldronButton>
 
     public void SetButtonEnabled(bool isEnabled) => _button.Enabled = isEnabled;
 
+    protected override void OnFrame()
+    {
+        if (!_isWantedAgain || LocationCraftAnimationProcessor.Instance.IsEnding)
+            return;
+        _isWantedAgain = false;
+        ObjectScene.LetStoryGoFirst();
+        OnButtonClick();
+    }
+
+    /// <summary>Under a window, or on the way into a level, the player wants something else.</summary>
+    protected override void OnDisabled() => _isWantedAgain = false;
+
     protected override void OnButtonClickWhenReady()
     {
         if (LocationController.Current is not { } location)
@@ -55,6 +70,11 @@ public sealed class CauldronUIButton : UIMainButton<CauldronButton>
         }
         if (avatar is { IsInteracting: true } || !InterfaceController.Instance.IsMainUIActive || IsScriptExecuting)
             return;
+        if (LocationCraftAnimationProcessor.Instance.IsEnding)
+        {
+            _isWantedAgain = true;
+            return;
+        }
         LocationNeighbours.Bubbles.ResetTouchFocus(null);
         location.Avatar.AbortMovement();
         LocationCraftAnimationProcessor.Instance.ShowAnimated(null);

@@ -36,6 +36,9 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
     /// <summary>The player wanted to go back before the cauldron was there.</summary>
     private bool _isUnwanted;
 
+    /// <summary>The window has closed, and the cauldron goes.</summary>
+    public bool IsEnding { get; private set; }
+
     private static ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>? Scripts => ScriptEngine<MirelsScriptCase, MirelOperationsAgregator>.Instance;
 
     /// <summary>While one visit lasts, another request is dropped.</summary>
@@ -175,6 +178,7 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
 
     private IEnumerator<Wait> Hide()
     {
+        IsEnding = true;
         // The buttons have come back with the end of the window, and stay.
         InterfaceNeighbours.World.WorldInteractionDisableBy(this);
         yield return Wait.RealSeconds(0.1f);
@@ -196,7 +200,7 @@ public sealed class LocationCraftAnimationProcessor : MBSingleton<LocationCraftA
         InterfaceNeighbours.World.WorldInteractionEnableBy(this);
         if (!InterfaceNeighbours.World.HasWorldInteractionOccupants)
             InterfaceController.Instance.ShowMainUI(isShow: true, force: false);
-        _isCraftActive = false;
+        (_isCraftActive, IsEnding) = (false, false);
         // Who was quick is on the way into a level by now: no scene of the place may begin over its board.
         if (!ObjectScene.IsPlaceOutOfSight)
             Scripts?.Start();
