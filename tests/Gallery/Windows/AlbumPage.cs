@@ -10,6 +10,7 @@ using Mirel.Crafting;
 using Mirel.Debuggers;
 using Mirel.Location;
 using Mirel.Quests;
+using Mirel.Travel;
 using Offers;
 using UI.Setup.Craft;
 
@@ -24,6 +25,9 @@ internal static class AlbumPage
 {
     private const string SecondsToAppear = "2.2";
     private const float SecondsOfFrame = 0.1f;
+
+    /// <summary>They are about things of this place.</summary>
+    private static readonly string[] Grandfathers = ["repair", "repair-well", "repair-gate", "book"];
 
     private static readonly Dictionary<string, Action> Kinds = new()
     {
@@ -97,7 +101,8 @@ internal static class AlbumPage
         var line = new GallerySideLine();
         ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(line);
         line.SetAvailable();
-        return [.. Kinds.Concat(
+        bool isAtGrandfathers = ObjectScene.GetCurrentLocationName() == "location/grandfather";
+        return [.. Kinds.Where(kind => isAtGrandfathers || !Grandfathers.Contains(kind.Key)).Concat(
             TestWindows.All.Where(static window => !window.IsInLevel).Select(static window => KeyValuePair.Create(window.Name, window.Show)))
             .Concat(FeastPage.Kinds).Concat(WindowsPage.Kinds.Where(static kind => kind.Key is not ("Three at once" or "Waiting ones")))
             .Concat(QuestlinesPage.Kinds.Select(kind => KeyValuePair.Create("line-" + kind.Key, (Action)(() => kind.Value(line)))))

@@ -46,7 +46,8 @@ internal sealed record Beginning(string Kind, string Name, Func<HalfwayPlayer, b
                HasWindow = true, IsAlwaysTheSame = !Made.Contains(window.Name),
            }),
         .. ScreenButtons.All.Where(static button => button.IsNamed("MainBar") && button.IsInReach).Select(static button => button.Owner.Path)
-            .Select(static path => new Beginning("button", $"button {path}", _ => Press(path))),
+            // News have gifts only once.
+            .Select(static path => new Beginning("button", $"button {path}", _ => Press(path)) { IsAlwaysTheSame = !path.Contains("/News/") }),
         new("cauldron", "cauldron", static _ => Do(static () => LocationCraftAnimationProcessor.Instance.ShowAnimated(null))) { HasWindow = true },
         new("story", "next quest", static _ => FinishQuest()) { IsAlwaysTheSame = false },
         new("level", "next level", static _ => Do(static () => M3LevelController.StartCurrentM3Level())) { IsAlwaysTheSame = false },
