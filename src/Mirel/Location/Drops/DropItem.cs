@@ -23,6 +23,8 @@ public sealed class DropItem : Component
 
     public string ItemName { get; private set; } = "";
 
+    private static bool IsFree => !InterfaceController.Instance.HasActiveWindows;
+
     /// <param name="target">It may also be told of the flight.</param>
     public void Init(Vector3 position, IDropTarget? target, string iconName, int iconSize, string defaultName, string item, int count)
     {
@@ -40,7 +42,9 @@ public sealed class DropItem : Component
         SetAlpha(1);
         Owner.Active = true;
         _dropMover = DropItemMover.CreateFor(this, target);
-        DropStarted();
+        // A button that comes in for it alone would only lie over the window that holds it.
+        if (IsFree || target is not IPassiveCounter)
+            DropStarted();
     }
 
     public void ForceMoving() => _dropMover.ForceMoving();
@@ -79,10 +83,10 @@ public sealed class DropItem : Component
 
     protected override void OnFrame()
     {
-        bool isSeen = !InterfaceController.Instance.HasActiveWindows;
-        SetVisibility(isSeen);
-        if (!isSeen)
+        SetVisibility(IsFree);
+        if (!IsFree)
             return;
+        DropStarted();
         if (_dropMover.IsComplete)
             OnMovingComplete();
         else
