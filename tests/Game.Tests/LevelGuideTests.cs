@@ -162,9 +162,11 @@ public sealed class LevelGuideTests : IDisposable
         _game.Step(90);
         Assert.True(Shows("GoalsComplete"));
         _game.Until(static () => !Shows("GoalsComplete") && !Shows("Fader"), "A free view of the board");
-        _game.Step(120);
+        Assert.NotEmpty(Game.Current.Scenes.FindAll<UI.Drop.FlyingItem>());
         InterfaceController.Instance.ShowWindow(UI.Setup.Error.SaveNotWritten.Create(null));
-        _game.Step(60);
+        _game.Step(10);
+        Assert.Empty(Game.Current.Scenes.FindAll<UI.Drop.FlyingItem>());
+        _game.Step(50);
         InterfaceController.Instance.BackButtonPressed();
         _game.Step(90);
         Assert.True(Game.Current.Scenes.Find<PanelPiggyBank>() is { Owner.ActiveInTree: true, CoinsAmount: > 0 });

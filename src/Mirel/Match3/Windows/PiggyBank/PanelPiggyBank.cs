@@ -1,3 +1,4 @@
+using Match3.Hud;
 using UI;
 using UI.Drop;
 
@@ -49,6 +50,9 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
     /// <summary>Coins still in the air when the pig is emptied don't count for what it gathers next.</summary>
     private int _gathering;
 
+    private int _landedCoins;
+
+    /// <summary>With those that are on their way.</summary>
     public int CoinsAmount { get; private set; }
 
     private static Sprite[] CoinPictures => Configuration.ViewPrefabs.Coin1Rotation;
@@ -72,9 +76,10 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
         SetCoins(0);
     }
 
-    /// <summary>They count when they have landed.</summary>
+    /// <summary>The number on the pig counts them when they have landed. Under a window over the level they wait.</summary>
     public void AddCoins(int amount, Vector3 flyStartPosition)
     {
+        CoinsAmount += amount;
         SetPanelVisibleAnimated(true);
         AudioManager.PlaySound(SoundEnum.Buy);
         var (start, end) = (flyStartPosition.AsVector2(), GetDropPosition().AsVector2());
@@ -82,6 +87,7 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
         FlyingItem.Create(
             new FlyingItemConfig
             {
+                Layer = SectionMatch3Game.Instance?.Flights,
                 SpriteSequence = CoinPictures,
                 Sprite = CoinPictures.FirstOrDefault(),
                 ScaleAnimationUsed = true,
@@ -158,7 +164,8 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
     {
         if (IsDestroyed)
             return;
-        SetCoins(CoinsAmount + amount);
+        _landedCoins += amount;
+        ShowCount(_landedCoins);
         AudioManager.PlaySound(M3SoundEnum.CoinPay);
         if (_isCoinReceivingAnimating)
             return;
@@ -217,7 +224,7 @@ public sealed class PanelPiggyBank : Component, IWonResourcePanel
 
     private void SetCoins(int count)
     {
-        CoinsAmount = count;
+        CoinsAmount = _landedCoins = count;
         ShowCount(count);
     }
 
