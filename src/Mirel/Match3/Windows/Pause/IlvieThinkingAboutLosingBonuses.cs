@@ -5,6 +5,7 @@ public sealed class IlvieThinkingAboutLosingBonuses : Component
 {
     private const float BubbleShowDelay = 0.5f;
     private const float LosingBonusShowDelay = 0.7f;
+    private const float TimeBetweenLooks = 0.5f;
 
     [Authored] private string _onlyScrollTextKey = "m3.bonus.lose.scroll";
     [Authored] private string _onlyPigTextKey = "m3.bonus.lose.pig";
@@ -61,6 +62,15 @@ public sealed class IlvieThinkingAboutLosingBonuses : Component
             bonus.AnimatePossibleLoss();
             yield return Wait.RealSeconds(LosingBonusShowDelay);
         }
+        if (!_scrollBonus.Owner.Active)
+            yield break;
+        while (LevelBonuses.IsScrollAtStake)
+            yield return Wait.RealSeconds(TimeBetweenLooks);
+        // Its time has run out meanwhile.
+        if (LevelBonuses.AreAtStake)
+            ShowBubble();
+        else
+            _hideShowBubbleAnimator.Set("Show", false);
     }
 }
 
