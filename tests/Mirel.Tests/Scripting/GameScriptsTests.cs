@@ -6,6 +6,7 @@ using Microsoft.Extensions.DependencyInjection;
 using Mirel.Tests.Location;
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Scripts.Scripting;
 
 namespace Mirel.Tests.Scripting;
@@ -56,6 +57,20 @@ public sealed class GameScriptsTests : IDisposable
                       where asset.Type == AssetType.Icon && !asset.Name.StartsWith("person/") && !asset.Name.EndsWith('/') && Assets.Get<Sprite>(asset.Name) is null
                       select asset.AddDebugInfo(Path.GetFileName(file));
         Assert.Empty(missing.Select(static asset => $"{asset} in {asset.From}"));
+    }
+
+    /// <summary>A script finds things by their tags, too.</summary>
+    [Fact]
+    public void Whoever_uses_a_thing_is_asked_about_it_and_no_other()
+    {
+        var questions = from file in Directory.GetFiles(SourceTree.Path("content/configs/scripts"), "*.json", SearchOption.AllDirectories)
+                        from scene in JArray.Parse(File.ReadAllText(file))
+                        select scene["Instructions"]!.SelectTokens("$..And[?(@.TalkWindow)]")
+                            .SelectMany(static question => question.Parent!).Select(static part => (string?)part["Use"]?["Name"]).OfType<string>().ToHashSet();
+        var things = from file in Directory.GetFiles(SourceTree.Path("content/objects"), "*.json", SearchOption.AllDirectories)
+                     let name = Path.ChangeExtension(Path.GetRelativePath(SourceTree.Path("content"), file), null).Replace('\\', '/')
+                     select (Name: name, Names: (JObject.Parse(File.ReadAllText(file))["tags"] ?? new JArray()).Values<string>().Append(name).ToList());
+        Assert.Empty(from asked in questions.ToList() from thing in things where asked.Count(thing.Names.Contains) > 1 select thing.Name);
     }
 
     /// <summary>It asks for its quests and variables as long as the player is there.</summary>
