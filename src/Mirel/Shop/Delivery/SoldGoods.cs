@@ -32,7 +32,8 @@ internal abstract class SoldGoods(TokenInApp product)
 
     /// <summary>Key of the name under which it is sold.</summary>
     public static string FindTitle(string productId) =>
-        BankConfig.Bank.GetTokenBankItem(productId)?.Title
+        PromisedGoods.FindCalendar(productId)?.Header
+        ?? BankConfig.Bank.GetTokenBankItem(productId)?.Title
         ?? ResourcesPacksConfig.Instance.GetTokenResourcePackByInapp(productId)?.Title
         ?? AbilitiesConfig.Instance.GetAbilityByInapp(productId)?.Title
         ?? productId;
