@@ -329,17 +329,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     {
         Count(questLine, StatParam.s_timeouts);
         Tell(QuestLineExpired, questLine);
-        var exit = new ExitQuestlineCommand(questLine.Name);
-        if (questLine.QuestLineSettings.Prolong is null)
-        {
-            QuestNeighbours.Windows.ShowExpiredForever(questLine, exit.Execute);
-            return;
-        }
-        QuestNeighbours.Windows.ShowExpiredCanProlong(questLine, hasProlonged =>
-        {
-            if (!hasProlonged)
-                exit.Execute();
-        });
+        questLine.TellTimeIsUp();
     }
 
     private static void Count(GlobalQuestLine questLine, StatParam statistic)

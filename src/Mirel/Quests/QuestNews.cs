@@ -11,10 +11,12 @@ public static class QuestNews
 
     public static void Register()
     {
-        foreach (var told in GlobalQuestManager.Instance.GetQuestLines(QuestLineStateEnum.Complete, QuestLineTypeEnum.Any))
+        foreach (var ended in GlobalQuestManager.Instance.QuestLines.Where(static questLine => SaveFacade.Quests.GetQuestLine(questLine.Name) is { IsEndUnseen: true }))
         {
-            if (SaveFacade.Quests.GetQuestLine(told.Name) is { IsEndUnseen: true })
-                told.Celebrate();
+            if (ended.IsExpired)
+                ended.TellTimeIsUp();
+            else if (ended.CurrentState == QuestLineStateEnum.Complete)
+                ended.Celebrate();
         }
         if (HasNewQuestlines)
             UIAutoShowWindowsController.Instance.NeedToShowQuestlinesNavigation();

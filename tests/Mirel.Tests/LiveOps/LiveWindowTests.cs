@@ -115,16 +115,28 @@ public sealed class LiveWindowTests : IDisposable
         Assert.Empty(_interface.Faults);
     }
 
-    /// <summary>The next event begins in the same moment.</summary>
-    [Fact]
-    public void The_end_of_a_tree_is_told_as_such_while_the_tea_is_made()
+    /// <summary>The next event begins in the same moment. Who was away hears of that first, and of the end in a quiet minute.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void The_end_of_a_tree_is_told_as_such_while_the_tea_is_made(bool wasAway)
     {
         Begin("bean_tree");
+        if (!wasAway)
+            _interface.Step(0.1f, times: 4);
         SynchronousDateTime.DebugTimeShift += 3 * Day;
         while (SynchronousDateTime.UtcNow.DayOfWeek != DayOfWeek.Saturday)
             SynchronousDateTime.DebugTimeShift += Day;
         _interface.Step(0.1f, times: 3);
         _interface.Wait();
+        if (wasAway)
+        {
+            Windows.CloseAllWindows();
+            _interface.Step(0.1f, times: 15);
+            Assert.False(Windows.HasActiveWindows);
+            _interface.Step(60);
+            UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
+            _interface.Wait();
+        }
         Assert.Equal((true, true), (Tree.IsTeapot, Windows.IsTopActiveWindow("Info.BeanTreeInfo")));
         var texts = Game.Current.Scenes.FindAll<Text>().ConvertAll(static text => text.Value);
         Assert.Contains(Localization.String("minievents.tree"), texts);

@@ -140,6 +140,7 @@ public sealed class QuestWindowTests : IDisposable
     [InlineData(true), InlineData(false)]
     public void The_end_of_a_questline_is_told_to_a_free_player_unless_there_is_more_time_by_then(bool isProlonged)
     {
+        _interface.Step(0.1f, times: 4);
         var line = ExpireSideLine();
         Windows.ShowWindow(new LimitReached());
         _interface.Wait();
@@ -151,6 +152,32 @@ public sealed class QuestWindowTests : IDisposable
         _interface.Press("Ok");
         _interface.Step(0.1f, times: 15);
         Assert.Equal(!isProlonged, Windows.IsWindowSetuped<ExpiredCanProlong>());
+    }
+
+    /// <summary>The game was left before it could be told. The list of all stories tells it, too.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Who_was_away_hears_once_and_in_a_quiet_minute_that_time_is_up(bool hasLookedInList)
+    {
+        var line = ExpireSideLine();
+        SaveFacade.Quests.SetEndUnseen(line.Name, true);
+        QuestNews.Register();
+        _interface.Step(0.1f, times: 15);
+        Assert.False(Windows.HasActiveWindows);
+        if (hasLookedInList)
+        {
+            Windows.ShowWindow(ExpiredCanProlong.Create(line));
+            _interface.Wait();
+            Windows.CloseAllWindows();
+        }
+        for (int shown = hasLookedInList ? 0 : 1; shown >= 0; shown--)
+        {
+            _interface.Step(60);
+            UIAutoShowWindowsController.Instance.ProcessAutoShowingWindows();
+            _interface.Step(0.1f, times: 15);
+            Assert.Equal(shown > 0, Windows.IsWindowSetuped<ExpiredCanProlong>());
+            Windows.CloseAllWindows();
+        }
     }
 
     [Fact]

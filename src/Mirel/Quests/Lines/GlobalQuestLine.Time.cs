@@ -82,6 +82,22 @@ public partial class GlobalQuestLine
         SaveFacade.Quests.UpdateQuestLine(QuestLineSettings);
     }
 
+    /// <summary>Also after a restart.</summary>
+    public void TellTimeIsUp()
+    {
+        var exit = new ExitQuestlineCommand(Name);
+        if (QuestLineSettings.Prolong is null)
+        {
+            QuestNeighbours.Windows.ShowExpiredForever(this, exit.Execute);
+            return;
+        }
+        QuestNeighbours.Windows.ShowExpiredCanProlong(this, hasProlonged =>
+        {
+            if (!hasProlonged)
+                exit.Execute();
+        });
+    }
+
     /// <summary>Never earlier than its start and its duration. Without a limit a saved end no longer counts.</summary>
     protected virtual int? GetEndTime()
     {

@@ -83,6 +83,15 @@ public sealed class QuestEntry(ISaver saver) : AbstractMirelEntry<QuestData>(sav
 
     public void CompleteQuestLine(TokenQuestLine questline) => SetState(questline, expired: false, completed: true);
 
+    /// <summary>Whether the player has yet to see how it has ended.</summary>
+    public void SetEndUnseen(string? questline, bool isUnseen)
+    {
+        if (questline is null || GetQuestLine(questline) is not { } record || record.IsEndUnseen == isUnseen)
+            return;
+        record.IsEndUnseen = isUnseen;
+        SetChanged();
+    }
+
     public void ForceCompleteQuestLine(string? questline)
     {
         if (string.IsNullOrEmpty(questline) || GetQuestLineToken(questline) is not { Completed: false } record)

@@ -45,7 +45,7 @@ public sealed class TokenCachedQuestLine : TokenBase, ICachedQuestLine
     [JsonProperty("unseen_quests", DefaultValueHandling = DefaultValueHandling.Ignore)]
     public int UnseenQuests { get; set; }
 
-    /// <summary>It is complete, and the player has not yet closed the window that says so.</summary>
+    /// <summary>It is complete or has run out of time, and the player has not yet closed the window that says so.</summary>
     [JsonProperty("end_unseen", DefaultValueHandling = DefaultValueHandling.Ignore)]
     public bool IsEndUnseen { get; set; }
 

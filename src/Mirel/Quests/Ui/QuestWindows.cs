@@ -34,9 +34,8 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
     /// <summary>After the last scene, which it would give away. The save knows until then that it is owed.</summary>
     public void ShowFinish(GlobalQuestLine questLine)
     {
-        SetEndUnseen(questLine.Name, true);
-        UIAutoShowWindowsController.Instance.TellWhenFree(
-            Finish.Create(questLine.QuestLine, () => SetEndUnseen(questLine.Name, false)), isDue: () => !GlobalQuestManager.IsLastSceneElsewhere(questLine));
+        SaveFacade.Quests.SetEndUnseen(questLine.Name, true);
+        UIAutoShowWindowsController.Instance.TellWhenFree(Finish.Create(questLine.QuestLine), isDue: () => !GlobalQuestManager.IsLastSceneElsewhere(questLine));
     }
 
     /// <summary>After the last scene, too. A special one may still be waiting, and ends later.</summary>
@@ -48,12 +47,9 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
 
     public void ShowQuestlineEnd(JConfigGlobalQuestLine questLine, Action? onClosed) => Show(QuestlineEnd.Create(questLine, onClosed));
 
-    /// <summary>Time runs out at any moment, also in the middle of a talk. Until the player is free, another window may have sold more time.</summary>
-    public void ShowExpiredCanProlong(GlobalQuestLine questLine, Action<bool> onAnswer) =>
-        UIAutoShowWindowsController.Instance.TellWhenFree(ExpiredCanProlong.Create(questLine, onAnswer), () => questLine.IsExpired);
+    public void ShowExpiredCanProlong(GlobalQuestLine questLine, Action<bool> onAnswer) => TellTimeIsUp(questLine, ExpiredCanProlong.Create(questLine, onAnswer));
 
-    public void ShowExpiredForever(GlobalQuestLine questLine, Action onClosed) =>
-        UIAutoShowWindowsController.Instance.TellWhenFree(ExpiredForever.Create(questLine, onClosed), () => questLine.IsExpired);
+    public void ShowExpiredForever(GlobalQuestLine questLine, Action onClosed) => TellTimeIsUp(questLine, ExpiredForever.Create(questLine, onClosed));
 
     /// <summary>Once, however many days have gone by until the player is free.</summary>
     public void ShowDailyQuestExpired()
@@ -86,12 +82,14 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
         }
     }
 
-    private static void SetEndUnseen(string questLine, bool isUnseen)
+    /// <summary>Time runs out at any moment, also in the middle of a talk. Until it is told, the player may have found out in the list, and bought more.</summary>
+    private static void TellTimeIsUp(GlobalQuestLine questLine, Kernova.UI.Setup.AbstractSetup window)
     {
-        if (SaveFacade.Quests.GetQuestLine(questLine) is not { } saved)
-            return;
-        saved.IsEndUnseen = isUnseen;
-        SaveFacade.Quests.SaveQuestLine(questLine, saved);
+        SaveFacade.Quests.SetEndUnseen(questLine.Name, true);
+        UIAutoShowWindowsController.Instance.TellWhenFree(
+            window,
+            () => questLine.IsExpired && SaveFacade.Quests.GetQuestLine(questLine.Name) is { IsEndUnseen: true },
+            UIAutoShowWindowsController.Instance.FindMomentForEnd());
     }
 
     private static void Show(Kernova.UI.Setup.AbstractSetup? setup) => InterfaceController.Instance.ShowWindow(setup);

@@ -66,6 +66,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _needToShowQuestlinesNavigation;
     private double _lastBusyTime;
     private bool _hasShownWindow;
+    private bool _isPlayerBack;
 
     public bool IsReadyToShowNewWindow => !InterfaceNeighbours.Course.IsTutorialActive && InterfaceNeighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
@@ -113,6 +114,12 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         ProcessAutoShowingWindows();
     }
 
+    /// <summary>
+    /// When to tell that something has ended: at once, unless it did so while the player was away. Who comes back wants to play, and
+    /// hears of one such thing in a quiet minute.
+    /// </summary>
+    public Func<bool>? FindMomentForEnd() => _isPlayerBack ? null : () => IsQuiet;
+
     /// <summary>Each check shows one offer, the oldest first.</summary>
     public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
 
@@ -154,6 +161,8 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         do
         {
             yield return Wait.Seconds(Delay);
+            // By now all features have looked at the time.
+            _isPlayerBack |= InterfaceNeighbours.Course.IsReady;
             InterfaceNeighbours.Course.LetStoryGoFirst();
         }
         while (InterfaceNeighbours.Course.IsTellingStory);

@@ -194,7 +194,11 @@ public abstract class UIAbstractMiniEventsController<TController, TSetup> : Unlo
         DestroyView();
         StopListening();
         bool isSucceed = IsSucceed(evt);
-        AddWindowToShow(evt.GetWindow(isSucceed ? TokenMiniEventWindow.WindowType.Succeed : TokenMiniEventWindow.WindowType.Fail));
+        var end = evt.GetWindow(isSucceed ? TokenMiniEventWindow.WindowType.Succeed : TokenMiniEventWindow.WindowType.Fail);
+        if (end is not null && UIAutoShowWindowsController.Instance.FindMomentForEnd() is { } isDue)
+            UIAutoShowWindowsController.Instance.TellWhenFree(GetWindowSetup(end), () => ActiveEventName != evt.Name, isDue);
+        else
+            AddWindowToShow(end);
         MiniEvents.Instance.FinishEvent(evt, isSucceed);
         ChangePanelState(NeedToShowPanel);
     }

@@ -24,6 +24,7 @@ public abstract class AbstractQuestlineFinishSection<TSetup> : QuestlineSection<
     public override void Close()
     {
         base.Close();
+        SaveFacade.Quests.SetEndUnseen(Config.Self, false);
         Once.Tell(ref _callback);
     }
 
