@@ -178,7 +178,7 @@ public sealed class LevelRoadTests : IDisposable
         game.Until(static () => MoveAdviser.Find(Contexts.sharedInstance) is not null && Contexts.sharedInstance.IsBoardCalmed(), "A move");
         var (from, to) = MoveAdviser.Find(Contexts.sharedInstance)!.Value;
         Contexts.sharedInstance.reactions.CreateSwap(from, to);
-        game.Step(200);
+        Settle();
         var record = GameRecordHandler.GetCurrentData();
         string board = BoardPrinter.Print(Contexts.sharedInstance);
         Assert.Single(record.Swaps);
@@ -187,7 +187,7 @@ public sealed class LevelRoadTests : IDisposable
         GameRecordHandler.CurrentRecordName = "played";
         ObjectScene.RestartMatch3();
         game.Until(() => !ObjectScene.IsSceneLoading && GameRecordHandler.GetCurrentData().Swaps.Count > 0, "The recorded move");
-        game.Step(200);
+        Settle();
         Assert.Equal(record.WriteForReport(), GameRecordHandler.GetCurrentData().WriteForReport());
         Assert.Equal(board, BoardPrinter.Print(Contexts.sharedInstance));
         Assert.Empty(game.Faults);
@@ -200,6 +200,12 @@ public sealed class LevelRoadTests : IDisposable
         game.AwaitWayBack();
         Assert.Equal((1, 5), (Holdings.Level, Holdings.Lives));
         Assert.Empty(GameRecordHandler.CurrentRecordName);
+
+        void Settle()
+        {
+            game.Step(200);
+            game.Until(static () => Contexts.sharedInstance.IsBoardCalmed(), "The end of the move");
+        }
     }
 
     [Fact]
