@@ -114,6 +114,7 @@ public class BuildTests
     [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Limit\":\n\"many\" } }] }", 2, "many")]
     [InlineData("{ \"Instructions\": [{ \"Kill\": {\n\"Name\": \"objects/wel\" } }] }", 2, "objects/wel")]
     [InlineData("{ \"Condition\": { \"Use\": {\n\"Name\": \"weter\" } } }", 2, "weter")]
+    [InlineData("{ \"Instructions\": [{ \"Drop\": {\n\"Name\": \"resources/enregy\" } }] }", 2, "resources/enregy")]
     [InlineData("{ \"Instructions\": [{ \"Change\": { \"Name\": \"objects/well\",\n\"ToState\": \"strat\" } }] }", 2, "strat")]
     [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Name\": \"objects/w*\", \"Limit\": 1 } }, { \"Move\": { \"Name\": \"water\", \"Flip\": true } }, { \"Kill\": { \"Name\": \"_all\" } }, { \"Change\": { \"Name\": \"objects/well\", \"ToState\": \"destroy\" } }] }", 0, null)]
     public void Scripts_are_read_as_the_game_reads_them(string script, int line, string? message)
@@ -307,18 +308,23 @@ public class BuildTests
     }
 
     [Fact]
-    public void Windows_name_texts_that_exist()
+    public void Windows_and_records_name_texts_that_exist()
     {
         using var sources = new Sources();
-        sources.Write("localization/English.csv", "Play,play");
+        sources.Write("localization/English.csv", "Play,play\nA well,well.title");
         sources.Write("templates/UI/a.xml", "<Text name=\"A\">\n  <UILocalizedText localizationKey=\"paly\"/></Text>");
 
         var error = Assert.Single(sources.Build());
 
         Assert.Equal((2, true), (error.Line, error.File.EndsWith("a.xml")));
         Assert.Contains("\"paly\"", error.Message);
-        sources.Write("localization/English.csv", "Play,play\nPlay,paly");
+        sources.Write("localization/English.csv", "Play,play\nPlay,paly\nA well,well.title");
         Assert.Empty(sources.Build());
+
+        sources.Write("configs/well.json", "{ \"product\": \"mirel.well\",\n\"title\": \"well.titel\" }");
+        error = Assert.Single(sources.Build());
+        Assert.Equal((2, true), (error.Line, error.File.EndsWith("well.json")));
+        Assert.Contains("\"well.titel\"", error.Message);
     }
 
     [Fact]

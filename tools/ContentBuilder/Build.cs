@@ -62,7 +62,9 @@ public static class Build
             workshop.Finish("check/assets", [.. workshop.Files("", "*").Except(others), .. game], written => AssetCheck.Run(workshop, packages, references, written.Changed), drawings);
             string[] templates = [.. workshop.Files("", "*.xml")];
             var texts = workshop.Files("localization", "*.csv");
-            workshop.Finish("check/texts", texts.Count == 0 ? [] : [.. texts, .. templates], written => TextTables.Check(texts, templates));
+            string[] records = [.. workshop.Files("configs", "*.json"), .. workshop.Files("objects", "*.json")];
+            workshop.Finish("check/texts", texts.Count == 0 ? [] : [.. texts, .. templates], written => TextTables.CheckTemplates(texts, templates));
+            workshop.Finish("check/named-texts", texts.Count == 0 ? [] : [.. texts, .. records], written => TextTables.CheckRecords(texts, records));
             workshop.Finish("check/parts", [.. templates, .. game], written => UnfilledParts.Tell(GameClasses.Load(references), templates));
             if (ConfigSources.Files(workshop).Length > 0)
                 workshop.Finish("check/records", [.. ConfigPack.FilesIn(workshop.Output), .. ConfigSources.Files(workshop), .. game], written => FinishRecords(workshop, GameClasses.Load(references), written), drawings);

@@ -4,13 +4,13 @@ using Newtonsoft.Json.Linq;
 
 namespace ContentBuilder.Configs;
 
-/// <summary>Reads scripts as the game will. Every word must be known, and every object, state, location, quest and level that they name must exist.</summary>
+/// <summary>Reads scripts as the game will. Every word must be known, and every object, state, location, quest, level and thing to own that they name must exist.</summary>
 public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
 {
     private const string Scripts = "configs/scripts/";
     private const string Objects = "configs/objects/";
 
-    private static readonly string[] Folders = ["objects/", "location/", "quest_lines/", "quests/", "match3/levels/"];
+    private static readonly string[] Folders = ["objects/", "location/", "quest_lines/", "quests/", "match3/levels/", "resources/", "craft_items/"];
 
     /// <summary>What these name without a path is a tag of objects, or one of the words below.</summary>
     private static readonly HashSet<string> ObjectWords = new(["Use", "Have", "Change", "Create", "Kill", "Move", "Select", "Show", "Talk"], StringComparer.OrdinalIgnoreCase);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using CsvHelper;
@@ -10,7 +11,7 @@ namespace ContentBuilder.Texts;
 /// The texts of the game: for each language files of its name, here or in folders, with lines of a text and its key. All languages
 /// must know the same keys.
 /// </summary>
-public static class TextTables
+public static partial class TextTables
 {
     private static readonly CsvConfiguration Form = new(CultureInfo.InvariantCulture)
     {
@@ -32,9 +33,9 @@ public static class TextTables
     }
 
     /// <summary>The texts that templates name must exist.</summary>
-    public static void Check(IReadOnlyList<string> files, IEnumerable<string> templates)
+    public static void CheckTemplates(IReadOnlyList<string> files, IEnumerable<string> templates)
     {
-        var keys = Read(files.Where(file => Path.GetFileName(file) == Path.GetFileName(files[0])), []);
+        var keys = ReadOne(files);
         ContentError[] errors =
         [
             .. from file in templates.AsParallel()
@@ -45,6 +46,33 @@ public static class TextTables
         if (errors.Length > 0)
             throw new AggregateException(errors);
     }
+
+    /// <summary>Those that records name, too: a name with a point is that of a text when other texts begin with the same word.</summary>
+    public static void CheckRecords(IReadOnlyList<string> files, IEnumerable<string> records)
+    {
+        var keys = ReadOne(files);
+        var families = keys.Keys.Select(FamilyOf).ToHashSet();
+        ContentError[] errors =
+        [
+            .. from file in records.AsParallel()
+               from line in File.ReadLines(file).Index()
+               from quoted in Quoted().Matches(line.Item)
+               let name = quoted.Groups[1].Value
+               where !keys.ContainsKey(name) && families.Contains(FamilyOf(name))
+               select new ContentError(file, line.Index + 1, $"There is no text \"{name}\"."),
+        ];
+        if (errors.Length > 0)
+            throw new AggregateException(errors);
+    }
+
+    /// <summary>One language tells of all.</summary>
+    private static Dictionary<string, (string File, int Line)> ReadOne(IReadOnlyList<string> files) =>
+        Read(files.Where(file => Path.GetFileName(file) == Path.GetFileName(files[0])), []);
+
+    private static string FamilyOf(string name) => name.Split('.')[0];
+
+    [GeneratedRegex("""["]([\w-]+(?:\.[\w-]+)+)["]""")]
+    private static partial Regex Quoted();
 
     /// <returns>Keys and where they stand.</returns>
     private static Dictionary<string, (string File, int Line)> Read(IEnumerable<string> files, List<ContentError> errors)
