@@ -29,6 +29,8 @@ internal static class ReplayPage
         var time = Stopwatch.GetElapsedTime(start);
         Console.WriteLine(replayed.Board);
         Console.WriteLine($"Level {record.LevelName}, {replayed.Ticks} ticks in {time.TotalMilliseconds:0} ms");
+        // Only a game that somebody watches keeps what its board drew.
+        record.SpiedRandom = null;
         var (before, after) = (record.WriteForReport(), replayed.Record.WriteForReport());
         Console.WriteLine(before == after ? "The new record equals the old one." : $"The records differ:\n{before}\n{after}");
     }
