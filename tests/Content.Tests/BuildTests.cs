@@ -19,6 +19,7 @@ public class BuildTests
     [InlineData("sounds/a.sound", "voice soft fall=1\nplay soft H4", 2, "no note")]
     [InlineData("fonts/a.font", "{\n  \"face\": \"OpenSans-Regular\"\n}", 3, "Characters")]
     [InlineData("templates/UI/a.xml", "<Object name=\"A\">\n  <NoSuchThing/>\n</Object>", 2, "NoSuchThing")]
+    [InlineData("templates/UI/a.xml", "<Object name=\"A\">\n  <Text>\n</Object>", 3, "end tag")]
     [InlineData("objects/a.json", "{\n  \"look\": \"nowhere\"\n}", 2, "no picture \"nowhere\"")]
     [InlineData("objects/a.json", "{\n  \"look\": { \"tile\": \"placeholder_tip\" },\n  \"actve\": true\n}", 3, "actve")]
     [InlineData("objects/a.json", "{ \"look\": {\n  \"tile\": \"placeholder_tip\",\n  \"lihgt\": true } }", 3, "lihgt")]
@@ -58,6 +59,10 @@ public class BuildTests
     [InlineData("quests/daily", "{ \"tasks\": [{ \"events\": [\n  { \"event\": \"ObjectStateChanged\", \"item\": \"objects/well|repiared\" }] }] }", 2, "objects/well|repiared")]
     [InlineData("quests/daily", "{ \"tasks\": [{\n  \"target\": \"objects/wel\" }] }", 2, "objects/wel")]
     [InlineData("rules/balance/home", "{ \"recipes\": { \"default\": { \"resources/real\": { \"recipe\": {\n  \"craft_items/wnad\": -1 } } } } }", 2, "craft_items/wnad")]
+    [InlineData("rules/prices", "{ \"prices\": { \"default\": { \"bundles\": {\n  \"craft_items/wnad|3\": { \"item\": \"resources/real\", \"value\": 5 } } } } }", 2, "craft_items/wnad")]
+    [InlineData("quests/daily", "{ \"tasks\": [{ \"events\": [\n  { \"event\": \"TimePeriod\", \"item\": \"treee\" }] }] }", 2, "period \"treee\"")]
+    [InlineData("quests/daily", "{ \"tasks\": [{ \"events\": [\n  { \"template\": \"nobody\" }] }] }", 2, "condition \"nobody\"")]
+    [InlineData("rules/news", "{ \"news\": [{ \"id\": \"a\",\n  \"image\": \"live/nowhere\" }] }", 2, "live/nowhere")]
     public void Records_are_read_by_their_classes(string record, string text, int line, string message)
     {
         using var sources = new Sources();

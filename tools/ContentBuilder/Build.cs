@@ -147,6 +147,8 @@ public static class Build
             },
             // Things stand by the pivots of their pictures.
             drawings: [.. workshop.Files("art", "*.svg"), .. workshop.Files("packages", "*.svg")]);
+        var templates = workshop.Files("templates", "*.xml");
+        workshop.Make("check/syntax", templates, written => TemplateSyntax.Check(written.Changed is { } changed ? templates.Where(changed.Contains) : templates));
         workshop.Make("localization", workshop.Files("localization", "*.csv"), written => TextTables.Build(workshop.Files("localization", "*.csv"), written));
         workshop.Copy(("templates", "*.xml"), ("clips", "*"), ("sounds", "*.bank"), ("files", "*"));
     }

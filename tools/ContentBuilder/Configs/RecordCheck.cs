@@ -46,7 +46,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
             .. CheckVisuals(game), .. CheckSentEvents(game), .. CheckRepairs(),
         ];
         // Some classes tell of the same names.
-        return errors.Concat(CheckPaths(byName).ExceptBy(errors.Select(Place), Place));
+        return errors.Concat(CheckPaths(byName).Concat(CheckConditions(byName)).ExceptBy(errors.Select(Place), Place));
 
         static (string, int) Place(ContentError error) => (error.File, error.Line);
     }
@@ -63,6 +63,8 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
         {
             { Type: JTokenType.String } => (string)token!,
             JProperty { Parent.Parent: JProperty { Name: "recipe" } } part => part.Name,
+            // Prices and chances, these with a number behind the name.
+            JProperty part when part.Name.StartsWith("craft_items/", StringComparison.Ordinal) => part.Name.Split(' ')[0],
             _ => "",
         }
         where Folders.Any(folder => text.StartsWith(folder, StringComparison.Ordinal))
@@ -70,6 +72,19 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
         let named = byName.GetValueOrDefault("configs/" + path[0])
         where named is null || (named.Name.StartsWith(Objects, StringComparison.Ordinal) && path.Length > 1 && !HasState(named.Read()["state"], path[1]))
         select new ContentError(record.File, ((IJsonLineInfo)token).LineNumber, $"There is no \"{text}\".");
+
+    /// <summary>Some conditions stand elsewhere, and are only named: one that nobody has never holds.</summary>
+    private static IEnumerable<ContentError> CheckConditions(Dictionary<string, ConfigRecord> byName)
+    {
+        var conditions = byName.GetValueOrDefault("configs/rules/templates")?.Read()["events"];
+        var periods = byName.GetValueOrDefault("configs/rules/time_periods")?.Read()["periods"];
+        return from record in byName.Values
+               from condition in (record.Read() as JContainer)?.Descendants().OfType<JObject>() ?? []
+               let isPeriod = (string?)(condition["event"] as JValue) == "TimePeriod"
+               let name = condition[isPeriod ? "item" : "template"] as JValue
+               where name is not null && (isPeriod ? periods : conditions)?[(string)name!] is null
+               select new ContentError(record.File, ((IJsonLineInfo)name).LineNumber, $"There is no {(isPeriod ? "period" : "condition")} \"{name}\".");
+    }
 
     /// <summary>How things look is told by one class for each "type"; that of a class is its constant, and several are parted by '|'.</summary>
     private IEnumerable<ContentError> CheckVisuals(Assembly game)
@@ -137,7 +152,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
 
     private JsonProperty CheckPicture(JsonProperty property)
     {
-        if (property.PropertyName?.EndsWith("icon", StringComparison.Ordinal) != true || property.Converter is PictureConverter)
+        if (property.PropertyName is not { } name || !(name.EndsWith("icon", StringComparison.Ordinal) || name == "image") || property.Converter is PictureConverter)
             return property;
         if (property.PropertyType == typeof(string))
             property.Converter = new PictureConverter(property.Converter, static name => (string)name, pictures);
