@@ -35,11 +35,13 @@ if (!Pictures.IsWaiting)
 if (Option("--shot") is { } file)
 {
     EngineLog.Written += static entry => Environment.ExitCode = entry.Kind is LogKind.Error or LogKind.Exception ? 1 : Environment.ExitCode;
+    // Pictures reach the graphics card in frames that are drawn, and some things wait for them.
+    const int DrawnNowAndThen = 8;
     int[] frames = [.. (Option("--frames") ?? "60").Split(',').Select(int.Parse)];
     foreach (int frame in frames)
     {
         while (Time.Frame < Pictures.Beginning || Time.Frame - Pictures.Beginning < frame)
-            game.Step(1 / 60f, hasPicture: Time.Frame - Pictures.Beginning >= frame - 2);
+            game.Step(1 / 60f, hasPicture: Time.Frame % DrawnNowAndThen == 0 || Time.Frame - Pictures.Beginning >= frame - 2);
         string picture = frames.Length == 1 ? file : Path.ChangeExtension(file, $"{frame}.png");
         game.Drawing.SavePicture(picture);
         Console.WriteLine(Path.GetFullPath(picture));
