@@ -32,6 +32,7 @@ public class BuildTests
     [InlineData("places/a.place", "plan\n  2 ..\n  0 ..\n", 3, "comes 1, not 0")]
     [InlineData("places/a.place", "plan\n  0 .,\n", 2, "what '.' is")]
     [InlineData("sounds/banks/a.bank", "{ \"bang\": { \"sounds\": [\"nowhere\"] } }", 0, "nowhere")]
+    [InlineData("clips/ui/a.clip", "{ \"length\": 1,\n  \"tracks\" 5 }", 2, "Invalid character")]
     public void Mistakes_are_told_with_their_place(string file, string text, int line, string message)
     {
         using var sources = new Sources();

@@ -10,6 +10,9 @@ public static class AssetCheck
 {
     private static readonly Regex Place = new(@"^[^/]+/(.+\.xml)\((\d+)\): (.*)$", RegexOptions.Singleline);
 
+    /// <summary>Clips, states, skeletons and tables of sounds are read when the first template needs them.</summary>
+    private static readonly Regex Needed = new(@"^[^/]+/(?<name>[^:]+): (Sound )?(?<kind>\w+) [^ :]+: (?<fault>.*?(\bline (?<line>\d+).*)?)$", RegexOptions.Singleline);
+
     /// <param name="packages">By the file that each was packed into.</param>
     /// <param name="references">Where the game's classes are.</param>
     /// <param name="changed">All that has changed since everything was right; null when that isn't known.</param>
@@ -111,8 +114,16 @@ public static class AssetCheck
         return bank;
     }
 
-    private static ContentError ToError(Workshop workshop, string file, string text) =>
-        Place.Match(text) is { Success: true } place
-            ? new ContentError(Path.Combine(workshop.Source, "templates", place.Groups[1].Value), int.Parse(place.Groups[2].Value, CultureInfo.InvariantCulture), place.Groups[3].Value)
-            : new ContentError(file, 0, text);
+    private static ContentError ToError(Workshop workshop, string file, string text)
+    {
+        if (Place.Match(text) is { Success: true } place)
+            return new ContentError(Path.Combine(workshop.Source, "templates", place.Groups[1].Value), int.Parse(place.Groups[2].Value, CultureInfo.InvariantCulture), place.Groups[3].Value);
+        if (Needed.Match(text) is { Success: true } needed && Sources(workshop).FirstOrDefault(IsNeeded).File is { } source)
+            return new ContentError(source, int.TryParse(needed.Groups["line"].Value, CultureInfo.InvariantCulture, out int line) ? line : 0, needed.Groups["fault"].Value);
+        return new ContentError(file, 0, text);
+
+        bool IsNeeded((string File, string Name) source) =>
+            source.Name.Equals(needed.Groups["name"].Value, StringComparison.OrdinalIgnoreCase)
+            && Path.GetExtension(source.File).Equals("." + needed.Groups["kind"].Value, StringComparison.OrdinalIgnoreCase);
+    }
 }
