@@ -11,7 +11,7 @@ public static class AssetCheck
     private static readonly Regex Place = new(@"^[^/]+/(.+\.xml)\((\d+)\): (.*)$", RegexOptions.Singleline);
 
     /// <summary>Clips, states, skeletons and tables of sounds are read when the first template needs them.</summary>
-    private static readonly Regex Needed = new(@"^[^/]+/(?<name>[^:]+): (Sound )?(?<kind>\w+) [^ :]+: (?<fault>.*?(\bline (?<line>\d+).*)?)$", RegexOptions.Singleline);
+    private static readonly Regex Needed = new(@"^[^/]+/(?<name>[^:]+): (Sound )?(?<kind>\w+) [^:]+: (?<fault>.*?(\bline (?<line>\d+).*)?)$", RegexOptions.Singleline);
 
     /// <param name="packages">By the file that each was packed into.</param>
     /// <param name="references">Where the game's classes are.</param>

@@ -51,7 +51,7 @@ public static class ClipReader
             if (key is not ("length" or "wrap" or "frameRate" or "tracks" or "moments"))
                 throw new FormatException($"Clip {name}: there is no \"{key}\" in a clip.");
         }
-        var wrap = json["wrap"] is { } wrapName ? ParseEnum<ClipWrap>(wrapName, name) : ClipWrap.Once;
+        var wrap = json["wrap"] is { } wrapName ? ParseEnum<ClipWrap>(wrapName, $"Clip {name}") : ClipWrap.Once;
         var moments = (json["moments"] ?? new JArray())
             .Select(m => new ClipMoment((float)m[0]!, (string)m[1]!, m.Count() > 2 ? (float)m[2]! : null))
             .OrderBy(m => m.Time)
@@ -69,14 +69,14 @@ public static class ClipReader
             Length = length,
             Wrap = wrap,
             Moments = moments,
-            Tracks = [.. lines.Select(l => ReadTrack(l.Part, l.Member, l.Keys, wrap == ClipWrap.Loop ? length : 0, name))],
+            Tracks = [.. lines.Select(l => ReadTrack(l.Part, l.Member, l.Keys, wrap == ClipWrap.Loop ? length : 0, $"Clip {name}"))],
         };
     }
 
-    private static ClipTrack ReadTrack(string part, string member, JArray lines, float round, string clip)
+    private static ClipTrack ReadTrack(string part, string member, JArray lines, float round, string place)
     {
         if (lines.Count == 0)
-            throw new FormatException($"Clip {clip}: {part} {member} has no keys.");
+            throw new FormatException($"{place}: {part} {member} has no keys.");
         var keys = new TrackKey[lines.Count];
         var texts = new string[lines.Count];
         int numbers = 4;
@@ -86,14 +86,14 @@ public static class ClipReader
             var value = line[1]!;
             keys[i].Time = (float)line[0]!;
             if (i > 0 && keys[i].Time <= keys[i - 1].Time)
-                throw new FormatException($"Clip {clip}: the keys of {part} {member} are not in order of time.");
+                throw new FormatException($"{place}: the keys of {part} {member} are not in order of time.");
             texts[i] = value is JArray list ? string.Join(' ', list.Select(ToText)) : ToText(value);
             numbers = Math.Min(numbers, ToNumbers(value, out keys[i].Value));
             if (line.Count() < 3)
                 continue;
             keys[i].Path = (string?)line[2] == nameof(KeyPath.Jump) ? KeyPath.Jump : KeyPath.Eased;
             if (keys[i].Path == KeyPath.Eased)
-                keys[i].Ease = ParseEnum<Ease>(line[2]!, clip);
+                keys[i].Ease = ParseEnum<Ease>(line[2]!, place);
         }
         return new ClipTrack(part, member, keys, numbers, texts, keys[0].Time == 0 && keys[^1].Time == round);
     }
