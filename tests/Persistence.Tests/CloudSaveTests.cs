@@ -107,6 +107,29 @@ public sealed class CloudSaveTests : IDisposable
         Assert.Equal(50, Directory.GetFiles(Storage.DataFolder, "save_*_*").Length - left.Length);
     }
 
+    /// <summary>Both have read the slot at their start.</summary>
+    [Theory]
+    [InlineData(2, 6), InlineData(7, 7)]
+    public void Of_two_devices_that_play_at_once_the_one_that_is_behind_does_not_replace_the_other(int levels, int best)
+    {
+        using (var other = Start(levels: 6))
+            Assert.True(Send());
+        byte[] others = _slot.Content!;
+        File.Delete(Run.Save.GetPaths.MainPath);
+        _slot.Content = null;
+        using (var run = Start(levels: 1))
+        {
+            Assert.True(Send());
+            Win(run, levels);
+            _slot.Content = others;
+            Assert.Equal((levels == best, levels == best), (Send(), CloudController.SuccessLoadFromCloud));
+            Assert.True(Run.Save.Save());
+        }
+        using (Start())
+            Assert.Equal(best, SaveFacade.Match3.CompletedLevelsCount);
+        Assert.Single(Directory.GetFiles(Storage.DataFolder, "save_replaced_*"));
+    }
+
     [Fact]
     public void A_gift_that_only_one_device_has_is_not_lost_with_its_save()
     {
@@ -260,7 +283,7 @@ public sealed class CloudSaveTests : IDisposable
 
         public event Action<string?>? ErrorOccured;
 
-        public byte[]? Content { get; private set; }
+        public byte[]? Content { get; set; }
 
         public bool IsSilent { get; set; }
 

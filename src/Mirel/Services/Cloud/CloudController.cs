@@ -86,6 +86,9 @@ public sealed class CloudController : Inst<CloudController>
         _cloud.Load();
     }
 
+    /// <summary>
+    /// Another device may have played meanwhile. What it has left in the slot stays when it is worth more: the next start goes on from there.
+    /// </summary>
     public void Save(byte[] bytes, Action<bool> onSaved)
     {
         List<RewardServerMessageToken> gifts = [.. Gifts];
@@ -98,12 +101,12 @@ public sealed class CloudController : Inst<CloudController>
             }
             onSaved(isSaved);
         };
-        var metaData = _metaFactory.CreateForCurrentSaveNow();
-        _logger.Info("Save meta =", metaData);
-        if (_packer.Pack(new CloudData(metaData, bytes)) is { } packed)
-            _cloud.Save(packed);
-        else
-            OnError(null);
+        Load(found =>
+        {
+            // Without an answer nobody knows what would be lost.
+            if (_onSaved is not null)
+                Replace(found, bytes);
+        });
     }
 
     /// <summary>Nobody waits for the slot any more.</summary>
@@ -147,6 +150,25 @@ public sealed class CloudController : Inst<CloudController>
 
     public void ShowDeleteSaveUI(string title, uint count) => _cloud.ShowDeleteSaveUI(title, count);
 
+    private void Replace(CloudData found, byte[] bytes)
+    {
+        var metaData = _metaFactory.CreateForCurrentSaveNow();
+        _logger.Info("Save meta =", metaData);
+        bool isFromOther = found.Save is not null && !IsKnown(found.Save);
+        if (isFromOther && found.MetaData.IsMostPriorityThen(metaData))
+        {
+            SuccessLoadFromCloud = false;
+            OnError(null);
+            return;
+        }
+        if (isFromOther)
+            _saveUpdater.KeepOther(found.Save!);
+        if (_packer.Pack(new CloudData(metaData, bytes)) is { } packed)
+            _cloud.Save(packed);
+        else
+            OnError(null);
+    }
+
     private static Action<T>? Take<T>(ref Action<T>? callback)
     {
         var taken = callback;
@@ -174,8 +196,9 @@ public sealed class CloudController : Inst<CloudController>
     {
         if (message is not null)
             _logger.Error(message);
-        Take(ref _onLoaded)?.Invoke(EmptyData);
-        Take(ref _onSaved)?.Invoke(false);
+        var (onLoaded, onSaved) = (Take(ref _onLoaded), Take(ref _onSaved));
+        onLoaded?.Invoke(EmptyData);
+        onSaved?.Invoke(false);
     }
 }
 
