@@ -78,6 +78,17 @@ public class TouchTests
         Assert.Empty(waiting.Where(static obj => !IsSeen(obj) || !HasMiddle(obj)).Select(static obj => obj.Identifier));
     }
 
+    /// <summary>Fallen strings of lamps lie around a lot of ground.</summary>
+    [Theory]
+    [InlineData("ml_1_07_carl", "old-barrels@12_2", "garland@9_0")]
+    [InlineData("ml_1_08_dramatist", "scraps@11_11", "lanterns@8_8")]
+    public void Taps_on_what_lies_beside_a_string_do_not_mean_the_string(string name, string thing, string other)
+    {
+        using var place = new PlaceUnderTest().Open("location/" + name);
+        var obj = place.Location.Objects.FindById($"objects/{name}/{thing}")!;
+        Assert.NotEqual($"objects/{name}/{other}", InteractionController.GetHitTransform(obj.FindTouchZone()!.Value.Center)?.GetInParents<LocationObjectSerialized>()?.Identifier);
+    }
+
     [Fact]
     public void All_that_waits_at_the_mill_can_be_reached_once_the_bridge_stands()
     {
@@ -281,7 +292,7 @@ public class TouchTests
     }
 
     private static bool HasMiddle(LocationObject obj) =>
-        obj.FindTouchZone() is { } zone && obj.SceneObject!.GetAllInChildren<Collider>().Exists(shape => shape.Contains(zone.Center));
+        obj.FindTouchZone() is { } zone && obj.GetPictureBounds().Contains(zone.Center) && obj.SceneObject!.GetAllInChildren<Collider>().Exists(shape => shape.Contains(zone.Center));
 
     /// <summary>A finger finds it in several places, or rubbish that lies before it.</summary>
     private static bool IsSeen(LocationObject obj)
