@@ -107,6 +107,9 @@ public interface IWorldInteraction
     /// <summary>The player has asked where something is, and is being shown.</summary>
     bool IsPointing => false;
 
+    /// <summary>And it lies behind the sign of this other thing.</summary>
+    bool IsPointingBehind(Rect sign, SceneObject? thing) => false;
+
     /// <summary>Somebody keeps the player from the world.</summary>
     bool HasWorldInteractionOccupants => false;
 

@@ -400,6 +400,16 @@ public sealed class RepairTests : IDisposable
         _place.Step(3);
         Assert.Equal(1, Tip().Owner.LocalScale.X);
 
+        // Who taps where the hand points must not tap the sign.
+        Kernova.UI.InterfaceNeighbours.World = WorldInteraction.Instance;
+        var sign = Tip().Place;
+        PointingHand.PointAt(mailbox);
+        _place.Step(1);
+        Assert.Equal(1, Tip().Owner.LocalScale.X);
+        PointingHand.PointAt(LocationController.Current.Objects.First(obj => obj != mailbox && obj.FindTouchZone() is { } zone && sign.Contains(zone.Center)));
+        _place.Step(1);
+        Assert.Equal(0, Tip().Owner.LocalScale.X);
+
         static TipBubble Tip() => Assert.Single(Game.Current.Scenes.FindAll<TipBubble>());
     }
 

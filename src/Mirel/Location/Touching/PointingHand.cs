@@ -17,6 +17,10 @@ public sealed class PointingHand : Component
     /// <summary>Whoever else has something to show waits meanwhile.</summary>
     public static bool IsPointing => _current.Alive() is { _thing: not null, Owner.ActiveInTree: true };
 
+    /// <summary>At something in this part of the world, which isn't the given thing itself.</summary>
+    public static bool IsPointingInto(Rect place, SceneObject? other) =>
+        IsPointing && _current!._thing!.SceneObject != other && place.Contains(_current.Owner.Position.AsVector2());
+
     /// <summary>Brings the view to a thing that the player looks for, with its price, or with the time until it can be used.</summary>
     public static void LeadTo(LocationObject thing)
     {

@@ -35,6 +35,8 @@ public sealed class WorldInteraction : Singleton<WorldInteraction>, IWorldIntera
 
     public bool IsPointing => PointingHand.IsPointing;
 
+    public bool IsPointingBehind(Rect sign, SceneObject? thing) => PointingHand.IsPointingInto(sign, thing);
+
     public bool HasWorldInteractionOccupants => _worldInteractionDisablers.Count > 0;
 
     public IReadOnlyList<object> GetWorldInteractionDisablers => _worldInteractionDisablers;

@@ -65,7 +65,7 @@ public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubbl
 
     protected override void OnFrame()
     {
-        bool isVisible = _targetVisibility && !UITipBubblesController.Instance.IsCovered(this);
+        bool isVisible = _targetVisibility && !UITipBubblesController.Instance.IsCovered(this) && !InterfaceNeighbours.World.IsPointingBehind(Place, Owner.Parent);
         if (_currentVisibility == isVisible)
             return;
         _currentVisibility = isVisible;
