@@ -122,12 +122,52 @@ public sealed class CloudSaveTests : IDisposable
             Assert.True(Send());
             Win(run, levels);
             _slot.Content = others;
-            Assert.Equal((levels == best, levels == best), (Send(), CloudController.SuccessLoadFromCloud));
+            Assert.Equal(levels == best, Send());
             Assert.True(Run.Save.Save());
         }
-        using (Start())
+        using (var run = Start())
+        {
             Assert.Equal(best, SaveFacade.Match3.CompletedLevelsCount);
-        Assert.Single(Directory.GetFiles(Storage.DataFolder, "save_replaced_*"));
+            Assert.Single(Kept);
+
+            // Whoever was behind may overtake the other one later.
+            _slot.Content = others;
+            Win(run, 8);
+            Assert.True(Send());
+        }
+    }
+
+    [Fact]
+    public void A_save_that_arrives_without_an_answer_costs_nothing()
+    {
+        using (var run = Start(levels: 1))
+        {
+            _slot.LosesAnswers = true;
+            byte[]? arrived = null;
+            for (int levels = 2; levels < 6; levels++)
+            {
+                Win(run, levels);
+                Assert.False(Send());
+                // The third one is lost itself.
+                _slot.Content = arrived = levels == 4 ? arrived : _slot.Content;
+            }
+            Assert.Empty(Kept);
+        }
+        using (var run = Start())
+        {
+            Assert.Empty(Kept);
+
+            // The player goes on while the slot is read: the save that is sent has nothing of it.
+            Win(run, 6);
+            _slot.IsSilent = true;
+            Assert.False(Send());
+            Win(run, 7);
+            SynchronousDateTime.Synchronize(SynchronousDateTime.UtcNow.AddSeconds(10));
+            _slot.Answer();
+            _slot.IsSilent = false;
+        }
+        using (Start())
+            Assert.Equal(7, SaveFacade.Match3.CompletedLevelsCount);
     }
 
     [Fact]
@@ -228,6 +268,8 @@ public sealed class CloudSaveTests : IDisposable
         Assert.True(Send());
     }
 
+    private static string[] Kept => Directory.GetFiles(Storage.DataFolder, "save_replaced_*");
+
     private static MirelSaveMetaData Read(string numbers)
     {
         int[] read = [.. numbers.Split(' ').Select(int.Parse)];
@@ -287,6 +329,9 @@ public sealed class CloudSaveTests : IDisposable
 
         public bool IsSilent { get; set; }
 
+        /// <summary>Saves arrive, and nobody hears of it.</summary>
+        public bool LosesAnswers { get; set; }
+
         /// <summary>Answers wait in here, if it is there, for somebody to say whether the save has arrived.</summary>
         public Queue<Action<bool>>? Late { get; set; }
 
@@ -327,7 +372,10 @@ public sealed class CloudSaveTests : IDisposable
         private void Take(byte[] bytes)
         {
             Content = bytes;
-            Saved?.Invoke();
+            if (LosesAnswers)
+                ErrorOccured?.Invoke(null);
+            else
+                Saved?.Invoke();
         }
     }
 }

@@ -16,7 +16,7 @@ public interface ISaver
     /// <summary>Replaces the save by another one, as <see cref="GetPackedBytes"/> gives it. The former one is kept as a copy.</summary>
     bool Update(byte[]? bytes);
 
-    /// <summary>Keeps another save that has to give way to this one, as <see cref="GetPackedBytes"/> gives it.</summary>
+    /// <summary>Keeps another save that has to give way to this one, unless they are the same, as <see cref="GetPackedBytes"/> gives it.</summary>
     void KeepOther(byte[] bytes);
 
     /// <summary>Keeps a copy of the save, as it was loaded or last flushed, that no later save touches.</summary>

@@ -58,7 +58,9 @@ public sealed class TransactionSaver(
     {
         try
         {
-            saveStorage.SetAside(streamPacker.Unpack(bytes), SetAsideReason.Replaced);
+            var entries = streamPacker.Unpack(bytes);
+            if (entries.Count != _savedData.Count || !entries.All(entry => IsSaved(entry.Key, entry.Value)))
+                saveStorage.SetAside(entries, SetAsideReason.Replaced);
         }
         catch (StreamPacker.PackException e)
         {

@@ -47,6 +47,9 @@ public sealed class CloudController : Inst<CloudController>
     private Action<CloudData>? _onLoaded;
     private Action<bool>? _onSaved;
 
+    /// <summary>Checksum of what went out last. It may have arrived although no answer came.</summary>
+    private int? _sentCopy;
+
     public CloudController(
         ICloud cloud, CloudSettings settings, ISaveMetaFactory metaFactory, ICloudPacker packer, ISaveUpdater saveUpdater, SignalBus signalBus, ILogger logger)
     {
@@ -87,10 +90,13 @@ public sealed class CloudController : Inst<CloudController>
     }
 
     /// <summary>
-    /// Another device may have played meanwhile. What it has left in the slot stays when it is worth more: the next start goes on from there.
+    /// Another device may have played meanwhile. What it has left in the slot stays while it is worth more: the next start goes on from there.
     /// </summary>
     public void Save(byte[] bytes, Action<bool> onSaved)
     {
+        // The player goes on while the slot is read.
+        var own = new CloudData(_metaFactory.CreateForCurrentSaveNow(), bytes);
+        _logger.Info("Save meta =", own.MetaData);
         List<RewardServerMessageToken> gifts = [.. Gifts];
         _onSaved = isSaved =>
         {
@@ -105,7 +111,7 @@ public sealed class CloudController : Inst<CloudController>
         {
             // Without an answer nobody knows what would be lost.
             if (_onSaved is not null)
-                Replace(found, bytes);
+                Replace(found, own);
         });
     }
 
@@ -150,23 +156,27 @@ public sealed class CloudController : Inst<CloudController>
 
     public void ShowDeleteSaveUI(string title, uint count) => _cloud.ShowDeleteSaveUI(title, count);
 
-    private void Replace(CloudData found, byte[] bytes)
+    private void Replace(CloudData found, CloudData own)
     {
-        var metaData = _metaFactory.CreateForCurrentSaveNow();
-        _logger.Info("Save meta =", metaData);
-        bool isFromOther = found.Save is not null && !IsKnown(found.Save);
-        if (isFromOther && found.MetaData.IsMostPriorityThen(metaData))
+        if (found.Save is { } other && !IsKnown(other))
         {
-            SuccessLoadFromCloud = false;
-            OnError(null);
-            return;
+            if (found.MetaData.IsMostPriorityThen(own.MetaData))
+            {
+                OnError(null);
+                return;
+            }
+            _saveUpdater.KeepOther(other);
         }
-        if (isFromOther)
-            _saveUpdater.KeepOther(found.Save!);
-        if (_packer.Pack(new CloudData(metaData, bytes)) is { } packed)
+        Remember(found.Save);
+        if (_packer.Pack(own) is { } packed)
+        {
+            _sentCopy = OptimizedCRC32.Compute(own.Save!);
             _cloud.Save(packed);
+        }
         else
+        {
             OnError(null);
+        }
     }
 
     private static Action<T>? Take<T>(ref Action<T>? callback)
@@ -176,7 +186,7 @@ public sealed class CloudController : Inst<CloudController>
         return taken;
     }
 
-    private bool IsKnown(byte[] copy) => OptimizedCRC32.Compute(copy) == _saveUpdater.KnownCopy;
+    private bool IsKnown(byte[] copy) => OptimizedCRC32.Compute(copy) is var sum && (sum == _saveUpdater.KnownCopy || sum == _sentCopy);
 
     private void Remember(byte[]? copy)
     {
