@@ -171,6 +171,18 @@ public sealed class CloudSaveTests : IDisposable
     }
 
     [Fact]
+    public void A_save_on_its_way_does_not_reach_the_slot_of_another_account()
+    {
+        using var run = Start(levels: 1);
+        _slot.IsSilent = true;
+        bool? isSent = null;
+        CloudController.Instance.Save(Run.Save.GetPackedBytes()!, saved => isSent = saved);
+        CloudController.ForgetSlot();
+        _slot.Answer();
+        Assert.Equal((false, null, false), (isSent, _slot.Content, CloudController.SuccessLoadFromCloud));
+    }
+
+    [Fact]
     public void A_gift_that_only_one_device_has_is_not_lost_with_its_save()
     {
         using (var first = Start())

@@ -71,8 +71,12 @@ public sealed class CloudController : Inst<CloudController>
 
     public bool IsCloudAvailable => _cloud.IsAvailable;
 
-    /// <summary>The player has another slot now, and nobody has looked into it.</summary>
-    public static void ForgetSlot() => SuccessLoadFromCloud = false;
+    /// <summary>The player has another slot now, and nobody has looked into it. What was on its way to the former one ends.</summary>
+    public static void ForgetSlot()
+    {
+        SuccessLoadFromCloud = false;
+        Instance?.OnError(null);
+    }
 
     /// <summary>Answers yes once in a while.</summary>
     public static bool IsCanSendSaveToCloudByTimeout()
