@@ -124,7 +124,9 @@ internal static class AlbumPage
     {
         var quest = new ObjectQuest(new TokenQuest { Item = name }, line);
         quest.Run();
-        Open(UI.Setup.Quests.Quest.Create(quest, null, null));
+        // One whose tasks have all been done before shows its reward by itself.
+        if (!InterfaceController.Instance.IsWindowSetuped<UI.Setup.Quests.Quest>())
+            Open(UI.Setup.Quests.Quest.Create(quest, null, null));
     }
 
     private static void Tap(Game game)
