@@ -1,4 +1,5 @@
 using Match3.ECS;
+using Match3.ECS.Components;
 using Match3.ECS.Components.State;
 using Match3.ECS.Extensions;
 using Match3.Infrastructure;
@@ -170,6 +171,7 @@ public class BoosterTests
     {
         using var sample = CreateBoard($"items 2,5 special_rainbow; front_items 2,5 {cover}; items 5,5 special_rainbow").Open();
         var (held, free) = (sample.ItemAt(2, 5), sample.ItemAt(5, 5));
+        var target = sample.Contexts.state.CreateTarget(Target.RAINBOW, ItemsComponentsLookup.BoosterReadyToCollect, ItemLayer.Middle, 2, 1);
         foreach (int x in (int[])[2, 5])
         {
             sample.Contexts.reactions.CreateWandUse(new(x, 5));
@@ -177,6 +179,7 @@ public class BoosterTests
         }
         Assert.True(held.IsEnabled);
         Assert.False(free.IsEnabled);
+        Assert.Equal(1, target.counter.Value);
         Assert.Empty(sample.Errors);
     }
 
@@ -209,6 +212,16 @@ public class BoosterTests
         Assert.Equal([BoosterType.Bomb, BoosterType.Frog], sample.Contexts.items.GetGroup(ItemsMatcher.Booster).Select(static booster => booster.booster.Type).Order());
         sample.Play(60 * 30);
         Assert.True(state.isGameComplete);
+        Assert.Empty(sample.Errors);
+    }
+
+    [Fact]
+    public void A_booster_counts_also_when_a_piece_of_amethyst_crushes_it()
+    {
+        using var sample = new BoardSample("...../...../.....", "WNAEW/AE@AE/WNAEW", change: static level => level.Properties.Target1 = "bomb,1");
+        sample.Open().Contexts.frontItems.CreateAmethyst(new(2, 1), IntVector2.One).AddPreviousPosition(new(0, 0));
+        sample.Play();
+        Assert.True(sample.Contexts.state.isTargetsReached);
         Assert.Empty(sample.Errors);
     }
 

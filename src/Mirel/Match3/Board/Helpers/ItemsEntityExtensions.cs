@@ -84,7 +84,7 @@ public static class ItemsEntityExtensions
             _ => null,
         };
         if (type is { } used)
-            item.AddBoosterReadyToCollect(used);
+            item.ReplaceBoosterReadyToCollect(used);
     }
 
     /// <summary>The commonest colour first.</summary>

@@ -26,7 +26,7 @@ public sealed class CellOccupyByAmethystSystem(Contexts contexts, M3Settings set
         }
     }
 
-    /// <summary>It counts for no target and opens no lock. Only boosters still go off.</summary>
+    /// <summary>It counts for no target and opens no lock. Only boosters still go off, and count.</summary>
     private void DestroyItem(IntVector2 cell)
     {
         if (_items.GetItemIn(cell) is not { } item)

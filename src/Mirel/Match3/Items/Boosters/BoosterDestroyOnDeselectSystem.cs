@@ -32,7 +32,6 @@ public sealed class BoosterDestroyOnDeselectSystem(Contexts contexts) : SafeReac
             if (booster.isLocked || booster.hasDestroying || !booster.isDestroyable || booster.hasSwapping)
                 continue;
             booster.StartDestroy(1);
-            booster.MarkAsReadyToCollectBooster();
             _state.CreatePlayerMove();
         }
     }

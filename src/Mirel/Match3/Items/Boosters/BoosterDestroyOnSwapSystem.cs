@@ -34,7 +34,6 @@ public sealed class BoosterDestroyOnSwapSystem(Contexts contexts) : SafeReactive
         _items.CompleteSwap(swap);
         _state.CreatePlayerMove();
         booster.StartDestroy(1);
-        booster.MarkAsReadyToCollectBooster();
     }
 
     private void ActivateRainbow(ItemsEntity rainbow, ReactionsEntity swap)
@@ -51,6 +50,5 @@ public sealed class BoosterDestroyOnSwapSystem(Contexts contexts) : SafeReactive
         if (partner.hasColor)
             spread.AddColor(partner.color.Value);
         rainbow.StartDestroy(RainbowDestroyTicks);
-        rainbow.MarkAsReadyToCollectBooster();
     }
 }

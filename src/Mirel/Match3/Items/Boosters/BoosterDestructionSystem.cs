@@ -2,7 +2,7 @@ using Match3.ECS.Components.Reactions;
 
 namespace Match3.ECS.Systems;
 
-/// <summary>However a booster was destroyed, its effect begins on its cell.</summary>
+/// <summary>However a booster was destroyed, it counts for the level, and its effect begins on its cell.</summary>
 public sealed class BoosterDestructionSystem(Contexts contexts, M3Settings settings) : SafeReactiveSystem<ItemsEntity>(contexts.items)
 {
     private readonly ReactionsContext _reactions = contexts.reactions;
@@ -17,6 +17,7 @@ public sealed class BoosterDestructionSystem(Contexts contexts, M3Settings setti
     {
         foreach (var booster in entities)
         {
+            booster.MarkAsReadyToCollectBooster();
             var cell = booster.position.Value;
             switch (booster.booster.Type)
             {

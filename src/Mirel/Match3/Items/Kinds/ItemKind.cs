@@ -60,8 +60,6 @@ public abstract class PieceKind(int slot) : ItemKind(slot)
         if (!item.IsExplodeLocked)
             return false;
         item.StartDestroy(settings.DestroyTicks);
-        if (item is { hasBooster: true, hasBoosterReadyToCollect: false })
-            item.MarkAsReadyToCollectBooster();
         item.ReplaceDestroyedBy(exploder);
         return false;
     }
