@@ -151,4 +151,18 @@ public class MeetingTests
             Assert.DoesNotContain(halves.SelectMany(static half => half.CoveredPositions()), static cell => cell.y == 1);
         }
     }
+
+    /// <summary>It may have been paid for.</summary>
+    [Theory]
+    [InlineData('@')]
+    [InlineData('*')]
+    public void A_booster_goes_off_under_a_piece_of_amethyst(char booster)
+    {
+        using var sample = new BoardSample("...../...../.....", $"WNAEW/AE{booster}AE/WNAEW", change: static level => level.Properties.Target1 = "gem,999,0");
+        sample.Open().Contexts.frontItems.CreateAmethyst(new(2, 1), IntVector2.One).AddPreviousPosition(new(0, 0));
+        sample.Play().Play(200);
+        Assert.InRange(sample.Contexts.state.GetTargetsSortedByPriority()[0].counter.Value, 2, 14);
+        Assert.False(sample.Contexts.input.IsBlocked());
+        Assert.Empty(sample.Errors);
+    }
 }

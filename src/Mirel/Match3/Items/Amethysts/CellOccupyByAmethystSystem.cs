@@ -1,3 +1,5 @@
+using Match3.ECS.Components.Reactions;
+
 namespace Match3.ECS.Systems;
 
 /// <summary>Crushes what a new amethyst lands on, and keeps its cells free of all else.</summary>
@@ -5,6 +7,7 @@ public sealed class CellOccupyByAmethystSystem(Contexts contexts, M3Settings set
 {
     private readonly ItemsContext _items = contexts.items;
     private readonly CellStatesContext _cellStates = contexts.cellStates;
+    private readonly ReactionsContext _reactions = contexts.reactions;
 
     protected override Collector<FrontItemsEntity> GetTrigger(Context<FrontItemsEntity> context) =>
         context.CreateCollector(FrontItemsMatcher.Amethyst.Added());
@@ -36,6 +39,10 @@ public sealed class CellOccupyByAmethystSystem(Contexts contexts, M3Settings set
         item.RemoveCoinSilently();
         if (item.hasEmptyBooster)
             item.RemoveEmptyBooster();
-        item.StartDestroy(settings.AmethystDestroyTicks + settings.AmethystCrackFlyTicks);
+        int ticks = settings.AmethystDestroyTicks + settings.AmethystCrackFlyTicks;
+        // A rainbow has no effect of its own: somebody must choose its colour.
+        if (item is { IsRainbow: true, hasDestroying: false })
+            _reactions.CreateRainbowSpread(cell, SpreadTarget.RandomGem, BoosterType.Undefined).StartDelay(ticks);
+        item.StartDestroy(ticks);
     }
 }
