@@ -135,6 +135,19 @@ public class MeetingTests
         Assert.Equal(new IntVector2(2, 1), sample.Contexts.frontItems.GetEntities().Single(static item => item.isMrSludger).position.Value);
     }
 
+    /// <summary>It is paid for, and the second blow could only reach what lies below.</summary>
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("back_items 1,1 back_sludge_1", true)]
+    public void The_wand_stuns_a_sludger_only_once(string ground, bool isSecondTaken)
+    {
+        using var sample = new BoardSample("..../....", "WNAE/AEWN", $"front_items 1,1 front_sludger; {ground}").Open();
+        Assert.True(sample.Contexts.CanUseWandAt(new(1, 1)));
+        sample.Contexts.reactions.CreateWandUse(new(1, 1));
+        sample.Play();
+        Assert.Equal(isSecondTaken, sample.Contexts.CanUseWandAt(new(1, 1)));
+    }
+
     /// <summary>A conveyor carries single cells: the rest of a larger piece would stay behind and close its cell for good.</summary>
     [Fact]
     public void Large_pieces_of_amethyst_land_beside_conveyors()

@@ -64,6 +64,9 @@ public static class ContextsExtensions
             if (backItem is { isDestroyed: false, isFog: true })
                 return true;
         }
+        // A blow stuns a sludger only once, and then goes on to what lies below both.
+        if (contexts.frontItems.GetItemIn(position, static cover => cover is { isMrSludger: true, hasStunned: true, stunned.Value: > 0 }) is not null)
+            return contexts.backItems.GetItemsIn(position).Any(static ground => ground.isSludge);
         return contexts.items.GetItemIn(position) is { hasDestroying: false } item
             && (!item.isLocked || item.isCovered)
             && (item.hasCauldronIngredient || item.IsRainbow || item.isDestroyable);
