@@ -122,6 +122,18 @@ public class MeetingTests
         Assert.Empty(sample.Errors);
     }
 
+    /// <summary>No blast gets through to the gate itself, and keys of another colour don't help.</summary>
+    [Fact]
+    public void A_frog_goes_for_the_keys_of_a_gate()
+    {
+        using var sample = new BoardSample("....../....../......", "WNAEWN/AEWNAE/WNAEWN",
+            "gates 5,2 front_gate_1_1; items 0,2 gate_key_1; items 4,0 gate_key_1; items 2,2 gate_key_2",
+            change: static level => (level.Properties.GatesLocks, level.Properties.Target1) = ("1:2", "gate,1"));
+        sample.Open().Contexts.reactions.CreateFrogJump(new(1, 0));
+        sample.Play();
+        Assert.True(sample.Contexts.state.isTargetsReached, sample.ToString());
+    }
+
     [Fact]
     public void A_sludger_does_not_climb_a_cauldron()
     {

@@ -153,8 +153,13 @@ public sealed partial class TargetFinder
         Prefer(_frontItems.GetEntities(FrontItemsMatcher.MrSludger).Where(static sludger => !sludger.hasStunned || sludger.stunned.Value == 0));
     }
 
-    private void FillTargetsListForGates(StateEntity target, TargetChoiceParams choiceParams) =>
-        Prefer(_frontItems.GetEntities(FrontItemsMatcher.GateMainPart).Where(gate => !target.hasColor || gate.gates.Color == target.color.Value));
+    /// <summary>Nothing but keys opens a gate.</summary>
+    private void FillTargetsListForGates(StateEntity target, TargetChoiceParams choiceParams)
+    {
+        var colors = _frontItems.GetEntities(FrontItemsMatcher.GateMainPart)
+            .Where(static gate => !gate.hasDestroying).Select(static gate => gate.gates.Color).ToHashSet();
+        Prefer(_items.GetEntities(ItemsMatcher.GateKey).Where(key => colors.Contains(key.color.Value)));
+    }
 
     /// <summary>Gems of the colours that the lanterns take in.</summary>
     private IEnumerable<ItemsEntity> GetLanternGems()
