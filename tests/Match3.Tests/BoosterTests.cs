@@ -111,9 +111,11 @@ public class BoosterTests
     [InlineData("front_amber_3")]
     [InlineData("front_mist")]
     [InlineData("front_sf_2")]
+    [InlineData("front_barrel_2")]
     public void No_booster_stays_behind_in_bonus_time(string cover)
     {
-        using var sample = CreateBoard($"items 2,5 special_bomb; front_items 2,5 {cover}; items 5,2 special_rainbow; front_items 5,2 {cover}").Open();
+        using var sample = CreateBoard(
+            $"items 2,5 special_bomb; front_items 2,5 {cover}; items 5,2 special_rainbow; front_items 5,2 {cover}; items 7,7 special_rainbow_empty").Open();
         var state = sample.Contexts.state;
         state.ReplaceMoves(1);
         state.isTargetsReached = true;

@@ -6,6 +6,9 @@ namespace Match3.ECS.Systems.BonusTime;
 public sealed class StartBonusTimeSystem(Contexts contexts, IRandomProvider random, IReadOnlyList<IElementBordersBuilder> borders, M3Settings settings)
     : SafeReactiveSystem<StateEntity>(contexts.state)
 {
+    private static readonly MidItemType[] BoostersWithoutRainbow =
+        [MidItemType.SPECIAL_ROCKET_ROW, MidItemType.SPECIAL_ROCKET_COLUMN, MidItemType.SPECIAL_BOMB, MidItemType.SPECIAL_FROG];
+
     private readonly Contexts _contexts = contexts;
     private readonly ItemsContext _items = contexts.items;
     private readonly StateContext _state = contexts.state;
@@ -53,8 +56,18 @@ public sealed class StartBonusTimeSystem(Contexts contexts, IRandomProvider rand
         {
             if (item.hasStoningEye)
                 item.ReplaceStunned(1);
+            ReplaceHeldRainbow(item);
             item.StartDestroy(settings.DestroyTicks);
         }
+    }
+
+    /// <summary>Bottles and barrels break now, and what they hold has to go off with the others.</summary>
+    private void ReplaceHeldRainbow(ItemsEntity item)
+    {
+        if (item is { hasEmptyBooster: true, emptyBooster.Reborn: MidItemType.SPECIAL_RAINBOW })
+            item.ReplaceEmptyBooster(BoostersWithoutRainbow.GetValue(random));
+        else if (item is { hasBarrel: true, barrel.SpawnType: MidItemType.SPECIAL_RAINBOW })
+            item.ReplaceBarrel(BoostersWithoutRainbow.GetValue(random), 0);
     }
 
     /// <summary>Boosters stay where they are until they go off. Rainbows would find no colours any more.</summary>
