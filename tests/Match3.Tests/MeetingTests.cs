@@ -51,6 +51,17 @@ public class MeetingTests
         Assert.Empty(sample.Errors);
     }
 
+    /// <summary>It finds the row of four complete while the swapped gem is still on its way.</summary>
+    [Fact]
+    public void A_swap_costs_its_move_when_a_gem_that_lands_begins_the_match()
+    {
+        using var sample = new BoardSample("..../....", "WWNW/EEWE").Open();
+        sample.ItemAt(0, 0).MoveTo(new(0, 0), 5);
+        sample.Drag(2, 1, Direction4.Up).Play(8);
+        Assert.True(sample.ItemAt(2, 0) is { hasMoving: true, isMatched: true });
+        Assert.Equal(sample.Moves - 1, sample.Contexts.state.moves.Count);
+    }
+
     /// <summary>The row of four becomes a rocket while the coin is on its way to the same cell.</summary>
     [Fact]
     public void No_coin_lands_under_a_booster()

@@ -57,7 +57,7 @@ public sealed class MatchingStartSystem(Contexts contexts) : SafeReactiveSystem<
 
         var match = _reactions.CreateMatch(item.position.Value);
         CreateMatchCells(match);
-        TrySpendMoveByMatch(item);
+        TrySpendMoveByMatch();
         TryAttachBoosterSpawn(match, reward, item);
     }
 
@@ -94,13 +94,26 @@ public sealed class MatchingStartSystem(Contexts contexts) : SafeReactiveSystem<
         }
     }
 
-    /// <summary>Only a swap costs a move, and only one however many matches it makes.</summary>
-    private void TrySpendMoveByMatch(ItemsEntity item)
+    /// <summary>
+    /// Only a swap costs a move, and only one however many matches it makes. A gem that lands beside the swapped one can begin its
+    /// match, even before that has arrived.
+    /// </summary>
+    private void TrySpendMoveByMatch()
     {
-        if (!item.hasSwapping || _moveMadeInThisTick)
+        if (_moveMadeInThisTick || !HasSwappedItemInMatch())
             return;
         _moveMadeInThisTick = true;
         _state.CreatePlayerMove();
+    }
+
+    private bool HasSwappedItemInMatch()
+    {
+        foreach (var position in _matchPositions)
+        {
+            if (_items.GetItemIn(position) is { hasSwapping: true })
+                return true;
+        }
+        return false;
     }
 
     private void TryAttachBoosterSpawn(ReactionsEntity match, BoosterType boosterType, ItemsEntity targetItem)
