@@ -151,11 +151,12 @@ public sealed partial class FallingModel
     private bool CanFallSideways(BoardContext board, IntVector2 from, IntVector2 to) =>
         IsPointOnBoard(to) && !HasSpawner(board, to) && board.IsPassableStep(from, to);
 
+    /// <summary>The cells kept for boosters are no spawners: gems slide there as anywhere.</summary>
     private static bool HasSpawner(BoardContext board, IntVector2 position)
     {
         foreach (var entity in board.GetEntitiesWithPosition(position))
         {
-            if (entity.hasHatSpawner || entity.isBookSpawner || entity.isBoosterSpawner || entity.isCoinSpawner || entity.isGenericSpawner)
+            if (entity.hasHatSpawner || entity.isBookSpawner || entity.isCoinSpawner || entity.isGenericSpawner)
                 return true;
         }
         return false;

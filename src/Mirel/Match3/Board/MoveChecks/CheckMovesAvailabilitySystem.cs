@@ -17,7 +17,7 @@ public sealed class CheckMovesAvailabilitySystem(Contexts contexts, IRandomProvi
     {
         MovesChecker.Setup(contexts.items, contexts.board);
         _state.SetMoveAvailability(MoveCheckState.WaitForBoardCalm);
-        _iterationsCount = Math.Clamp(MovesChecker.MaxIterationsCount / settings.CheckMovesTicks, 1, MaxIterationsPerTick);
+        _iterationsCount = Math.Clamp(MovesChecker.MaxIterationsCount / Math.Max(1, settings.CheckMovesTicks), 1, MaxIterationsPerTick);
     }
 
     public void Execute()
