@@ -77,6 +77,12 @@ public sealed class LevelObjectTests : IDisposable
             },
             "The level");
         Assert.False(ObjectScene.IsTellingStory);
+
+        // The next quest ends behind that window.
+        GlobalQuestManager.Instance.GetActiveQuest()!.Finish();
+        game.Step(60);
+        game.Tap("LevelStart/Whole/Go");
+        Assert.Equal((true, false), (ObjectScene.IsTellingStory, ObjectScene.IsSceneLoading));
         Assert.Empty(game.Faults);
     }
 

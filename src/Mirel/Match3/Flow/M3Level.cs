@@ -108,7 +108,11 @@ public sealed partial class M3Level
     /// <returns>False when there is none.</returns>
     public bool LetsStoryGoFirst(Action goOn)
     {
-        if (!ObjectScene.IsTellingStory || IsInLevel)
+        if (IsInLevel)
+            return false;
+        // A repair may have ended behind the window before the level, and a quest with it.
+        ObjectScene.LetStoryGoFirst();
+        if (!ObjectScene.IsTellingStory)
             return false;
         string? place = ObjectScene.GetCurrentLocationName();
         ObjectScene.WhenFree(() => (ObjectScene.GetCurrentLocationName() == place ? goOn : Dropped)?.Invoke());

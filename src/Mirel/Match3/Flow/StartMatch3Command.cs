@@ -23,7 +23,9 @@ public sealed class StartMatch3Command : AbstractCommand
             return;
         LevelNeighbours.Windows.ShowLives(null, () =>
         {
-            if (!StartMatch3IfEnoughLives(level))
+            if (PortfolioManager.Instance.HasLives)
+                Execute(level);
+            else
                 level.Dropped?.Invoke();
         });
     }

@@ -58,8 +58,9 @@ internal static class Wishes
         {
             WinUpTo(13);
             Boosters.UpdateUnlock(false);
-            Lose(Wand);
             Play(player);
+            // Scenes that were due may have given one.
+            Lose(Wand);
             player.Press("Wand/Unlocked");
         }, static () => LackingPlayer.Find("Card/Buy/PriceButton"), static () => Count(Wand) > 0),
     ];
