@@ -46,6 +46,44 @@ public sealed class RepairRoadTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The way to a level beside it leads nowhere until the scene is over.</summary>
+    [Fact]
+    public void A_price_that_the_player_has_opened_gives_way_to_a_scene()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        PortfolioManager.Instance.RemoveItemFromInventory(PortfolioManager.RESOURCES_ENERGY, PortfolioManager.Instance.ItemsCount(PortfolioManager.RESOURCES_ENERGY));
+        Touch("junk");
+        game.Step(60);
+        Assert.True(IsOffered());
+        GlobalQuestManager.Instance.GetActiveQuest()!.Finish();
+        ObjectScene.LetStoryGoFirst();
+        game.Step(60);
+        Assert.Equal((true, false), (ObjectScene.IsTellingStory, IsOffered()));
+        Assert.Empty(game.Faults);
+
+        static bool IsOffered() => GameUnderTest.Find("Lack/Back/Play") is { Owner.WorldScale.X: > 0 };
+    }
+
+    /// <summary>Robin stands below Grandpa's lamp, which takes a new one.</summary>
+    [Fact]
+    public void No_price_shows_behind_what_the_avatar_thinks_of()
+    {
+        using var game = new GameUnderTest();
+        game.EnterPlace();
+        Touch("door-lamp");
+        game.Step(60);
+        Assert.Contains(Prices(), static price => price.IsSeen);
+        Touch("door-lamp");
+        game.Until(static () => Game.Current.Scenes.Find<IngredientsLackBubble>() is not null, "The thought");
+        game.Step(60);
+        var thought = Game.Current.Scenes.Find<IngredientsLackBubble>()!.Place;
+        Assert.DoesNotContain(Prices(), price => price.IsSeen && price.Place.Overlaps(thought));
+        Assert.Empty(game.Faults);
+
+        static List<EnergyBubble> Prices() => Game.Current.Scenes.FindAll<EnergyBubble>();
+    }
+
     /// <summary>Also when the game's window changes meanwhile.</summary>
     [Fact]
     public void What_is_repaired_stands_beside_the_window()
@@ -65,5 +103,11 @@ public sealed class RepairRoadTests : IDisposable
         }
 
         static Vector2 See(Camera camera, Vector2 place) => camera.WorldToViewport(new Vector3(place, 0)).AsVector2();
+    }
+
+    private static void Touch(string name)
+    {
+        var thing = ObjectScene.CurrentLocation!.Objects.FindByName("objects/grandfather/" + name)!;
+        LocationController.Current!.Interactor.TryInteractWith(thing, new Vector3(thing.GetWorldCenter(), 0));
     }
 }

@@ -38,7 +38,7 @@ namespace Mirel.Location
 
         private bool _isDestroying;
 
-        /// <summary>Another price lies there now. As soon as there is room again it comes back.</summary>
+        /// <summary>Another price or a thought lies there now, or a scene is told. After that it comes back.</summary>
         public bool IsCovered { get; private set; }
 
         public override bool IsSeen => base.IsSeen && !IsCovered;
@@ -94,10 +94,12 @@ namespace Mirel.Location
 
         protected override void OnDisabled() => MakeRoom(false);
 
-        /// <summary>Near the edges of the view prices move, and may come over each other. What the player has tapped stays.</summary>
+        /// <summary>Near the edges of the view prices move, and may come over each other. What the player has tapped gives way only to scenes and thoughts.</summary>
         protected override void OnFrame()
         {
-            bool isCovered = Setup is { Processor.IsTouchFocused: false } && UITipBubblesController.Instance.IsCovered(this);
+            var signs = UITipBubblesController.Instance;
+            bool isCovered = ObjectScene.IsTellingStory || signs.Thought?.Place.Overlaps(Place) == true
+                || (Setup is { Processor.IsTouchFocused: false } && signs.IsCovered(this));
             if (_isDestroying || IsCovered == isCovered)
                 return;
             IsCovered = isCovered;

@@ -34,6 +34,7 @@ namespace Mirel.Location
             SetupRecipe(setup.Recipe);
             HoldForRecipe(setup.Recipe);
             UITipBubblesController.Instance.SetVisibility(false);
+            UITipBubblesController.Instance.Thought = this;
         }
 
         /// <summary>Another recipe changes nothing.</summary>

@@ -10,6 +10,10 @@ public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>
 
     public bool IsBubblesVisible { get; private set; }
 
+    /// <summary>What the avatar thinks of. No price shows behind it, not even one that was tapped.</summary>
+    [AlwaysAlive]
+    public IBubble? Thought { get => field.Alive(); set; }
+
     public void InitPanel() => InterfaceNeighbours.Course.StartLoad += Forget;
 
     public void SetActiveInInterface(bool isNeedShow, UIPanelState state) => SetVisibility(isNeedShow);
