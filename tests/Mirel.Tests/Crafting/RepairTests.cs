@@ -413,6 +413,29 @@ public sealed class RepairTests : IDisposable
         static TipBubble Tip() => Assert.Single(Game.Current.Scenes.FindAll<TipBubble>());
     }
 
+    /// <summary>As where the edge of the view brings them together.</summary>
+    [Fact]
+    public void Of_two_tips_that_meet_the_later_one_goes_until_there_is_room_again()
+    {
+        LocationNeighbours.Bubbles = new ObjectBubbles();
+        PanelsVisiblityManager.Instance.ShowMainUI();
+        var (first, second) = (new SceneObject("First"), new SceneObject("Second"));
+        foreach (var thing in new[] { first, second })
+            InterfaceController.CreateBubble(UI.Setup.Bubbles.TipBubble.Create(default, new TokenLibObject("gift", ""), "buy", 0, 0, "common"))!.ShowOnObject(thing);
+        Assert.Equal((1, 0), See(20));
+        Assert.Equal((1, 1), See(500));
+        Assert.Equal((1, 0), See(20));
+
+        (float First, float Second) See(int apart)
+        {
+            second.LocalPosition = new(apart, 0, 0);
+            _place.Step(3);
+            return (Size(first), Size(second));
+        }
+
+        static float Size(SceneObject thing) => Game.Current.Scenes.FindAll<TipBubble>().First(tip => tip.Owner.Parent == thing).Owner.LocalScale.X;
+    }
+
     /// <summary>A window stands for it.</summary>
     private sealed class Bank(bool opens) : IBank
     {

@@ -37,12 +37,15 @@ public abstract class AbstractBubble<TSetup> : UIPanel<TSetup>, IBubble where TS
 
     protected TSetup? Setup { get; private set; }
 
+    /// <summary>As far as what it speaks of is.</summary>
+    protected bool IsInView => _whole.Alpha > 0;
+
     /// <summary>Seen from the point that the bubble stands on.</summary>
     protected Rect Background => BackgroundTransform.Alive() is { } area
         ? Rect.Around(area.Rect.Center + new Vector2(area.LocalPosition.X, area.LocalPosition.Y), area.Size)
         : default;
 
-    public virtual bool IsSeen => _whole.Alpha > 0 && Owner.LocalScale.X > 0;
+    public virtual bool IsSeen => IsInView && Owner.LocalScale.X > 0;
 
     public Rect Place => PlaceAt(Owner.Position);
 

@@ -25,6 +25,9 @@ public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubbl
     private bool _targetVisibility;
     private bool _currentVisibility;
 
+    /// <summary>Also while it still appears.</summary>
+    public bool NeedsRoom => _currentVisibility && IsInView;
+
     /// <summary>From the next frame on.</summary>
     public void SetVisibility(bool isVisible) => _targetVisibility = isVisible;
 
@@ -65,7 +68,7 @@ public sealed class TipBubble : AbstractBubble<global::UI.Setup.Bubbles.TipBubbl
 
     protected override void OnFrame()
     {
-        bool isVisible = _targetVisibility && !UITipBubblesController.Instance.IsCovered(this) && !InterfaceNeighbours.World.IsPointingBehind(Place, Owner.Parent);
+        bool isVisible = _targetVisibility && !UITipBubblesController.Instance.IsTipCovered(this) && !InterfaceNeighbours.World.IsPointingBehind(Place, Owner.Parent);
         if (_currentVisibility == isVisible)
             return;
         _currentVisibility = isVisible;

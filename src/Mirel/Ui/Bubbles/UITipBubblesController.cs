@@ -39,6 +39,19 @@ public sealed class UITipBubblesController : MBSingleton<UITipBubblesController>
         return false;
     }
 
+    /// <summary>Near the edges of the view tips move, too, and may come over each other. By a price, or by a tip that was there before.</summary>
+    public bool IsTipCovered(TipBubble tip)
+    {
+        foreach (var other in _tipBubbles)
+        {
+            if (other == tip)
+                break;
+            if (other.NeedsRoom && other.Place.Overlaps(tip.Place))
+                return true;
+        }
+        return IsCovered(tip);
+    }
+
     /// <summary>Where one stands that can be seen, and reaches into this part of the world.</summary>
     public Rect? FindBubble(Rect place) => FindBubble(_prices, place) ?? FindBubble(_tipBubbles, place);
 
