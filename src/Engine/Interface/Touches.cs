@@ -15,6 +15,9 @@ public sealed class Touches : IDisposable
     /// <summary>In seconds. By then also the hastiest finger has seen what is new.</summary>
     private const double LongestHaste = 3;
 
+    /// <summary>The same for who has only just begun to tap: the second half of a double click comes sooner.</summary>
+    private const double LongestDoubleClick = 1;
+
     private readonly Game _game;
     private readonly Dictionary<int, TouchEvent> _touches = [];
     private readonly TouchEvent _mouse = new(Touch.MouseId);
@@ -55,7 +58,8 @@ public sealed class Touches : IDisposable
     /// it: they are meant for what was there before it.
     /// </summary>
     public bool AreOlderThan(double coming) =>
-        _firstPress <= coming && Time.RealNow - _lastPress <= HastyPause && Time.RealNow - coming <= LongestHaste;
+        _firstPress <= coming && Time.RealNow - _lastPress <= HastyPause
+        && Time.RealNow - coming <= (coming - _firstPress <= HastyPause ? LongestDoubleClick : LongestHaste);
 
     public void Select(SceneObject? target)
     {

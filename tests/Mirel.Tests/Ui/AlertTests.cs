@@ -79,7 +79,7 @@ public sealed class AlertTests : IDisposable
         for (int tap = 0; tap < 3; tap++)
             Tap(yes);
         Assert.Empty(answers);
-        _interface.Wait();
+        // Whoever goes on means the question.
         Tap(yes);
         _interface.Wait();
         Assert.Equal([true], answers);
