@@ -1,6 +1,7 @@
 using Mirel.Tests.Ui;
 using Newtonsoft.Json;
 using UI;
+using UI.Drop;
 using UI.Setup.DailyBonusForRetention;
 using UI.Setup.Error;
 using UI.Setup.Info;
@@ -94,6 +95,27 @@ public sealed class DailyWindowTests : IDisposable
         _interface.Press("Take");
         _interface.Step(0.1f, times: 60);
         Assert.False(Windows.HasActiveWindows);
+        Assert.Empty(_interface.Faults);
+    }
+
+    /// <summary>The same thing twice, and one drawn by lot, which no card can show.</summary>
+    [Theory]
+    [InlineData("""[{ "item": "resources/real", "value": 5 }, { "item": "resources/real", "value": 10 }]""", false)]
+    [InlineData("""[{ "group": [{ "item": "resources/real", "value": 15 }] }]""", true)]
+    public void Whatever_a_day_brings_is_seen_to_arrive(string reward, bool hasOwnWindow)
+    {
+        SetDay(claimed: 2);
+        var (day, usual) = (Gifts.Days[2], Gifts.Days[2].RewardList);
+        day.RewardList = JsonConvert.DeserializeObject<List<TokenDropGroup>>(reward)!;
+        Windows.ShowWindow(DailyBonus.Create());
+        _interface.Wait();
+        _interface.Press("Take");
+        _interface.Step(0.1f, times: 20);
+        _interface.Press("Take");
+        day.RewardList = usual;
+        _interface.Step(0.1f, times: 6);
+        Assert.Equal(!hasOwnWindow, Game.Current.Scenes.FindAll<FlyingItem>().Exists(static item => item.Owner.ActiveInTree));
+        Assert.Equal(hasOwnWindow, Windows.IsTopActiveWindow("Message.RewardItemList"));
         Assert.Empty(_interface.Faults);
     }
 

@@ -26,6 +26,12 @@ public sealed class DailyBonusForRetentionRewardItem : Component
     private bool _isRewardReceived;
     private RewardImageItem? _prizeItem;
 
+    /// <summary>What the player has got is what the card shows.</summary>
+    private bool _liesOnCard;
+
+    /// <summary>The cover is off, and the next tap counts.</summary>
+    public event Action? OnUncovered;
+
     /// <summary>The gift is about to be credited.</summary>
     public event Action? OnReceiveStart;
 
@@ -46,6 +52,8 @@ public sealed class DailyBonusForRetentionRewardItem : Component
     public bool IsClaimReady => Config is { IsClaimReady: true };
 
     public bool IsCovered => _currentState == State.Present;
+
+    public bool IsUncovering => _isWaitingForAnimation;
 
     public bool IsReceiving => _currentState == State.RewardFlying;
 
@@ -86,8 +94,9 @@ public sealed class DailyBonusForRetentionRewardItem : Component
             // Claiming tells everybody, also those who would close the window.
             OnReceiveStart?.Invoke();
             var rewards = DailyBonusForRetentionManager.Instance.Claim(Config!);
+            _liesOnCard = rewards is [{ } gift] && _prizeItem.Alive() is { } prize && (gift.Item, gift.Value) == (prize.ResourceItem, prize.ResourceCount);
             PlayAnimation(State.RewardFlying);
-            if (rewards.Count > 1)
+            if (!_liesOnCard && rewards.Count > 0)
                 ShowAll(rewards);
         }
     }
@@ -117,9 +126,13 @@ public sealed class DailyBonusForRetentionRewardItem : Component
                 SetTrigger("TearOffSticker");
                 AudioManager.GetInstance()?.PlaySound("paper");
                 _isWaitingForAnimation = true;
-                Loom.DelayCall(() => _isWaitingForAnimation = false, _tearOffStickerTime);
+                Loom.DelayCall(() =>
+                {
+                    _isWaitingForAnimation = false;
+                    OnUncovered?.Invoke();
+                }, _tearOffStickerTime);
                 break;
-            case State.RewardFlying when _prizeItem.Alive() is { } prize && Config!.RewardList.Count == 1:
+            case State.RewardFlying when _liesOnCard && _prizeItem.Alive() is { } prize:
                 prize.CollectAnimated(Receive, FlightDelay);
                 break;
             case State.RewardFlying:
@@ -136,7 +149,7 @@ public sealed class DailyBonusForRetentionRewardItem : Component
     /// <summary>Of all groups of the day together.</summary>
     private static int GetRewardValue(TokenDailyBonusForRetentionDay day) => day.RewardList.Sum(static group => group.Value);
 
-    /// <summary>A day can bring several things: they fly from a window of their own.</summary>
+    /// <summary>A day can bring several things, or one that was drawn by lot: they fly from a window of their own.</summary>
     private static void ShowAll(List<TokenReward> rewards) =>
         InterfaceController.Instance.ShowWindow(Setup.Message.RewardItemList.Create(rewards, static () => { }));
 

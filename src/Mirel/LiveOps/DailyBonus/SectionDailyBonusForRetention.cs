@@ -109,6 +109,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
         }
         if (_currentReward.Alive() is { } current)
         {
+            current.OnUncovered += ShowCaption;
             current.OnReceiveStart += OnReceiveStart;
             current.OnReceived += Leave;
         }
@@ -138,7 +139,10 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
             : _currentReward.Alive() is not { } current ? "mobile.ok"
             : current.IsCovered ? "mobile.dailybonus.open.button"
             : "mobile.dailybonus.claim.button";
-        _takeButtonHolder.Alive()?.GetOrInstantiate()?.InitWith(OnTap, Localization.String(key));
+        if (_takeButtonHolder.Alive()?.GetOrInstantiate() is not { } button)
+            return;
+        button.InitWith(OnTap, Localization.String(key));
+        button.Interactable = _currentReward.Alive() is not { IsUncovering: true };
     }
 
     /// <summary>Nobody gives a missed day up by accident.</summary>
@@ -215,6 +219,7 @@ public sealed class SectionDailyBonusForRetention : WindowSection<DailyBonus>
     {
         if (cell.Alive() is not { } listened)
             return;
+        listened.OnUncovered -= ShowCaption;
         listened.OnReceiveStart -= OnReceiveStart;
         listened.OnReceived -= Leave;
     }
