@@ -149,6 +149,23 @@ public sealed class FilmTests : IDisposable
         Assert.Empty(_interface.Faults);
     }
 
+    /// <summary>What the last film has brought flies off before the next one begins. Meanwhile the player can still go.</summary>
+    [Fact]
+    public void Who_leaves_just_after_asking_for_another_film_is_spared_it()
+    {
+        Windows.ShowWindow(AdsShow.Create());
+        _interface.Wait();
+        _interface.Press("Watch");
+        Watch();
+        _interface.Wait();
+        _interface.Press("Watch");
+        _interface.Step(0.1f, times: 3);
+        _interface.Press("Close");
+        _interface.Step(0.1f, times: 60);
+        Assert.False(Windows.HasActiveWindows);
+        Assert.Empty(_interface.Faults);
+    }
+
     /// <summary>The last game has ended in the film, and this one begins with a scene.</summary>
     [Fact]
     public void The_chest_for_a_film_does_not_open_over_a_scene()

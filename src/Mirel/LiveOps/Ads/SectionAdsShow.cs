@@ -67,7 +67,12 @@ public sealed class SectionAdsShow : WindowSection<AdsShow>
             return;
         EnableButtons(false);
         new KontagentCustomEvents.TrackAdConversionCommand(_isFilmSeen ? AdAction.click_view_more : AdAction.click_view, AdTarget.interface_v2).Execute();
-        MakeFlyingDrop(_film.Start);
+        MakeFlyingDrop(() =>
+        {
+            // The player may have gone before it landed.
+            if (!_isLeaving && !IsDestroyed)
+                _film.Start();
+        });
     }
 
     private void OnCompleteShowAds()
