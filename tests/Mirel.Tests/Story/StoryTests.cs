@@ -135,6 +135,22 @@ public sealed class StoryTests : IDisposable
         AssertOver();
     }
 
+    /// <summary>The answers take a moment to sink.</summary>
+    [Theory]
+    [InlineData(Interruption.Skip)]
+    [InlineData(Interruption.Escape)]
+    [InlineData(Interruption.Loading)]
+    public void An_answer_counts_whatever_follows_it_at_once(Interruption interruption)
+    {
+        Tell("talk", Line(answers: Answers));
+        Finish();
+        _interface.Press("Answers/Answer");
+        Interrupt(interruption);
+        Finish();
+        Assert.Equal(["talk second"], _ends);
+        AssertOver();
+    }
+
     [Fact]
     public void A_skip_takes_what_is_added_on_the_way()
     {

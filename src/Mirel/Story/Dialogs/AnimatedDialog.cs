@@ -65,6 +65,8 @@ public sealed class AnimatedDialog : Component
     {
         if (_item is not { } item)
             return;
+        // Another window has cut it off: the question is asked again.
+        item.Answer = null;
         StopTalking();
         ToggleAnswersSection(false);
         ResetTriggers();
@@ -88,8 +90,10 @@ public sealed class AnimatedDialog : Component
     /// <summary>The player goes on, with an answer or without. Effects don't wait for anybody.</summary>
     public void UserActionHandler(string? answerKey)
     {
-        if (_item is { Line: not null } item)
-            _choices.HideAnimated(() => OnComplete(item, answerKey));
+        if (_item is not { Line: not null, Answer: null } item)
+            return;
+        item.Answer = answerKey;
+        _choices.HideAnimated(() => OnComplete(item, answerKey));
     }
 
     /// <summary>Takes the panel away.</summary>
@@ -121,7 +125,7 @@ public sealed class AnimatedDialog : Component
         var item = _item;
         _item = null;
         Once.Tell(ref _onHide);
-        item?.OnUserAction(null);
+        item?.OnUserAction(item.Answer);
     }
 
     /// <summary>Called by the animator: the panel can take a text.</summary>
@@ -205,6 +209,8 @@ public sealed class AnimatedDialog : Component
 
     private void Skip()
     {
+        if (_item is { Answer: { } answer } answered)
+            OnComplete(answered, answer);
         if (_item is not { OnSkip: { } skip })
             return;
         _item = null;
@@ -272,5 +278,8 @@ public sealed class AnimatedDialog : Component
         public Action<string?> OnUserAction { get; } = onUserAction;
 
         public Action? OnSkip { get; } = onSkip;
+
+        /// <summary>The player has given it, and the answers still sink. Nothing that comes meanwhile takes it back.</summary>
+        public string? Answer { get; set; }
     }
 }
