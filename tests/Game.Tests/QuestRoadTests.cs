@@ -540,6 +540,25 @@ public sealed class QuestRoadTests : IDisposable
         Assert.True(InterfaceController.Instance.IsTopActiveWindow(window));
     }
 
+    /// <summary>The list would hide where the hand points.</summary>
+    [Fact]
+    public void The_first_task_of_a_special_story_leads_from_the_list_of_all_into_the_place()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        game.Step(60);
+        InterfaceController.Instance.CloseAllWindows();
+        var line = new GallerySideLine(QuestLineTypeEnum.SpecialQuestLine);
+        ((List<GlobalQuestLine>)GlobalQuestManager.Instance.QuestLines).Add(line);
+        line.SetAvailable();
+        InterfaceController.Instance.ShowWindow(UI.Setup.Questline.Navigation.Create());
+        game.TapInTurn("Card/Frame", "Start/Page/Go", "Task/Row/Go");
+        game.Until(static () => PointingHand.IsPointing, "The hand at the thing");
+        game.Step(60);
+        Assert.False(InterfaceController.Instance.HasActiveWindows);
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>Crystals and coins, say, arrive without an event: a quest that waits for it would never end.</summary>
     [Fact]
     public void What_daily_quests_want_the_player_to_win_is_counted()

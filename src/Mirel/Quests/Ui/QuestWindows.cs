@@ -28,8 +28,12 @@ public sealed class QuestWindows : IQuestWindows, IScriptWindows
 
     public void ShowStart(GlobalQuestLine questLine) => Show(Start.Create(questLine, () => ShowFirstQuest(questLine)));
 
-    /// <summary>The player has just taken the questline on, perhaps in another place: its first quest leads there.</summary>
-    public static void ShowFirstQuest(GlobalQuestLine questLine) => Loom.CallInNextFrame(() => Show(Quest.Create(questLine)));
+    /// <summary>The player has just taken the questline on, perhaps in another place: its first quest leads there, and not back to the list.</summary>
+    public static void ShowFirstQuest(GlobalQuestLine questLine) => Loom.CallInNextFrame(() =>
+    {
+        InterfaceController.Instance.CloseWindow<Navigation>();
+        Show(Quest.Create(questLine));
+    });
 
     /// <summary>After the last scene, which it would give away. The save knows until then that it is owed.</summary>
     public void ShowFinish(GlobalQuestLine questLine)
