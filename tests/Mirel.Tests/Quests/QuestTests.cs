@@ -65,6 +65,31 @@ public sealed class QuestTests : Purse
     }
 
     [Fact]
+    public void What_was_made_for_a_task_counts_there_even_once_it_is_used()
+    {
+        const string Plank = "craft_items/grandfather/plank";
+        using var run = new QuestRun(Start(
+            ("rules/quest_lines", """{ "main": [{ "item": "quest_lines/test" }] }"""),
+            ("quest_lines/test", """{ "born": ["quests/test/one"], "location": "location/grandfather" }"""),
+            ("quests/test/one", $$"""
+                { "tasks": [{ "events": [{ "or": [{ "event": "HasResource", "item": "{{Plank}}", "value": 2 }, { "event": "CraftingFinished", "item": "{{Plank}}", "value": 2 }] }] }] }
+                """)));
+        var task = Manager.FindQuest("quests/test/one")!.TaskList!.First();
+        Make();
+        PortfolioManager.Instance.RemoveItemFromInventory(Plank, 1);
+        Manager.CheckActiveQuestsForComplete();
+        Assert.Equal((2, 1), task.Config.Count());
+        Make();
+        Assert.True(task.IsComplete);
+
+        static void Make()
+        {
+            PortfolioManager.Instance.AddItemWithoutDrop(Plank, 1, ItemTypeEnum.GRIND);
+            SignalsContext.Dispatch(EventEnum.CraftingFinished, Plank);
+        }
+    }
+
+    [Fact]
     public void A_side_questline_waits_for_its_time_runs_out_of_it_and_can_be_prolonged()
     {
         int now = EconomyRun.Beginning.ToUnixUtcTimeStamp();

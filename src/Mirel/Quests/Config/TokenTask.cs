@@ -96,7 +96,7 @@ public sealed class TokenTask : TokenBase
     public (int All, int Left) Count() =>
         EventList is [TokenActivationEvent only] && only.IsEvent(EventEnum.Script) && EventNeighbours.Scripts.Check(only.Item) is [{ Count: { } count }]
             ? count
-            : (_conditions.Sum(static condition => condition.CountValue()), EventList.Sum(static condition => condition.CountValue()));
+            : (_conditions.Sum(CountLeft), EventList.Sum(CountLeft));
 
     /// <summary>Nothing is left to do.</summary>
     public void ClearConditions() => EventList = [];
@@ -127,6 +127,12 @@ public sealed class TokenTask : TokenBase
     /// <summary>The object that must come into some state; of several the first that has not.</summary>
     public LocationObject? GetCompleteObject() =>
         OpenConditions is [TokenActivationEvent first, ..] ? TokenTaskTargetItem.Find(first.GetItemPart(0)) : null;
+
+    /// <summary>Of several ways to the same number the one on which the player has come farthest: what was made counts, even once it is used.</summary>
+    private static int CountLeft(TokenEvent condition) =>
+        condition is TokenOrListEvents { OrList: [TokenActivationEvent first, ..] ways }
+            ? ways.OfType<TokenActivationEvent>().Where(way => way.OriginalValue == first.OriginalValue).Min(static way => way.Value)
+            : condition.CountValue();
 
     private static TokenActivationEvent ReachState(string obj) => new()
     {
