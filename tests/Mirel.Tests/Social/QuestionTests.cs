@@ -223,7 +223,12 @@ public sealed class QuestionTests : IDisposable
         UIAutoShowWindowsController.Instance.KeepQuiet();
         _interface.Step(0.1f, times: 40);
         Assert.False(Windows.HasActiveWindows);
+        // The player has asked for the way to something.
+        _interface.IsPointing = true;
         _interface.Step(60);
+        _interface.Step(0.1f, times: 40);
+        Assert.False(Windows.HasActiveWindows);
+        _interface.IsPointing = false;
         _interface.Step(0.1f, times: 40);
         Assert.True(Windows.IsTopActiveWindow("Choice.AskEnjoyGame"));
         _interface.Press("Cancel");

@@ -39,8 +39,10 @@ public sealed class RateAppManager : Singleton<RateAppManager>
     /// <summary>Without reports nobody would read what is wrong: the answer stays between the player and the game.</summary>
     private static bool IsAnybodyListening => HasStore || !AnalyticFacade.SkipAnalytics;
 
+    /// <summary>Not while the player is shown the way to something, either.</summary>
     private static bool IsGoodMoment =>
-        UIAutoShowWindowsController.Instance is { IsReadyToShowNewWindow: true, IsQuiet: true } && !InterfaceNeighbours.Course.IsSceneLoading;
+        UIAutoShowWindowsController.Instance is { IsReadyToShowNewWindow: true, IsQuiet: true } && !InterfaceNeighbours.Course.IsSceneLoading
+        && !InterfaceNeighbours.World.IsPointing;
 
     private static JConfigRate Config => JConfigRate.Instance;
 
