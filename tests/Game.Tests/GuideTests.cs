@@ -341,6 +341,8 @@ public sealed class GuideTests : IDisposable
         place.Objects.FindByName("objects/grandfather/fallen-star")!.ChangeState("stand");
 
         SynchronousDateTime.DebugTimeShift += evening.TimeLeft;
+        // Who is away hears of it later.
+        Input.Press(Screen.Size / 2);
         try
         {
             Until(static () => InterfaceController.Instance.IsTopActiveWindow("Questline.ExpiredCanProlong"), "The end of the evening");

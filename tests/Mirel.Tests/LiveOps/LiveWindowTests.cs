@@ -121,11 +121,12 @@ public sealed class LiveWindowTests : IDisposable
     public void The_end_of_a_tree_is_told_as_such_while_the_tea_is_made(bool wasAway)
     {
         Begin("bean_tree");
-        if (!wasAway)
-            _interface.Step(0.1f, times: 4);
+        _interface.Step(0.1f, times: 4);
         SynchronousDateTime.DebugTimeShift += 3 * Day;
         while (SynchronousDateTime.UtcNow.DayOfWeek != DayOfWeek.Saturday)
             SynchronousDateTime.DebugTimeShift += Day;
+        if (!wasAway)
+            Input.Press(Screen.Size / 2);
         _interface.Step(0.1f, times: 3);
         _interface.Wait();
         if (wasAway)

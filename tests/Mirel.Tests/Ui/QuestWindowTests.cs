@@ -140,7 +140,8 @@ public sealed class QuestWindowTests : IDisposable
     [InlineData(true), InlineData(false)]
     public void The_end_of_a_questline_is_told_to_a_free_player_unless_there_is_more_time_by_then(bool isProlonged)
     {
-        _interface.Step(0.1f, times: 4);
+        Input.Press(Screen.Size / 2);
+        _interface.Step();
         var line = ExpireSideLine();
         Windows.ShowWindow(new LimitReached());
         _interface.Wait();

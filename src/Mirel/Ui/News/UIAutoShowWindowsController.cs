@@ -55,6 +55,9 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// <summary>In seconds, also after a restart.</summary>
     private const int QuietBetweenOffers = 600;
 
+    /// <summary>In seconds. Whoever has touched nothing for so long is away: the game may run on, or sleep with the device.</summary>
+    private const int Absence = 600;
+
     private readonly SortedDictionary<AutoShowStep, Func<bool>> _steps = [];
     private readonly Queue<(AbstractSetup Window, Func<bool>? StillHolds, Func<bool>? IsDue)> _messages = [];
     private readonly Queue<Action> _startedOffers = [];
@@ -66,7 +69,9 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     private bool _needToShowQuestlinesNavigation;
     private double _lastBusyTime;
     private bool _hasShownWindow;
-    private bool _isPlayerBack;
+
+    /// <summary>In Unix seconds. The way into the game doesn't count.</summary>
+    private int _lastTouchTime;
 
     public bool IsReadyToShowNewWindow => !InterfaceNeighbours.Course.IsTutorialActive && InterfaceNeighbours.Course.IsLocationActive
         && InterfaceController.Instance is { IsMainUIActive: true, HasActiveWindows: false };
@@ -89,6 +94,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     public void Init()
     {
         InterfaceNeighbours.Course.Ready += ProcessAutoShowingWindows;
+        Input.Touched += NoteTouch;
         SetStep(AutoShowStep.Messages, ShowMessage);
         SetStep(AutoShowStep.StartedOffers, ShowStartedOffers);
         SetStep(AutoShowStep.Changes, ShowChangesIfNeeded);
@@ -118,7 +124,7 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     /// When to tell that something has ended: at once, unless it did so while the player was away. Who comes back wants to play, and
     /// hears of one such thing in a quiet minute.
     /// </summary>
-    public Func<bool>? FindMomentForEnd() => _isPlayerBack ? null : () => IsQuiet;
+    public Func<bool>? FindMomentForEnd() => SynchronousDateTime.UtcNowTimeStamp - _lastTouchTime < Absence ? null : () => IsQuiet;
 
     /// <summary>Each check shows one offer, the oldest first.</summary>
     public void OnStartOffer(Action showOfferWindow) => _startedOffers.Enqueue(showOfferWindow);
@@ -153,7 +159,14 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
     protected override void OnDestroyed()
     {
         InterfaceNeighbours.Course.Ready -= ProcessAutoShowingWindows;
+        Input.Touched -= NoteTouch;
         _reskinNewsEventChecker.CleanUp();
+    }
+
+    private void NoteTouch(TouchStep step)
+    {
+        if (InterfaceNeighbours.Course.IsReady)
+            _lastTouchTime = SynchronousDateTime.UtcNowTimeStamp;
     }
 
     private IEnumerator<Wait> CheckAutoShowingWindows()
@@ -161,8 +174,6 @@ public sealed class UIAutoShowWindowsController : MBSingleton<UIAutoShowWindowsC
         do
         {
             yield return Wait.Seconds(Delay);
-            // By now all features have looked at the time.
-            _isPlayerBack |= InterfaceNeighbours.Course.IsReady;
             InterfaceNeighbours.Course.LetStoryGoFirst();
         }
         while (InterfaceNeighbours.Course.IsTellingStory);
