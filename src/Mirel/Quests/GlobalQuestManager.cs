@@ -150,28 +150,21 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
         if (task.CraftedItem is { } wanted)
             SaveFacade.UserInfo.PreferCraftableItem = wanted;
         if (!TryLeadTo(task))
-            StartRoutine(LeadLater(task));
+            StartRoutine(LeadLater(task, ObjectScene.GetCurrentLocationName()));
     }
 
-    /// <summary>The place rests behind windows: what belongs to a story that has just gone on comes right after them.</summary>
-    private IEnumerator<Wait> LeadLater(TokenTask task)
+    /// <summary>
+    /// The place rests behind windows: what belongs to a story that has just gone on comes right after them. On arrival there may be a
+    /// scene to tell first, or news.
+    /// </summary>
+    /// <param name="place">Whoever is elsewhere by then isn't led on.</param>
+    private IEnumerator<Wait> LeadLater(TokenTask task, string place)
     {
         yield return Wait.Seconds(TimeToCatchUp);
         ObjectScene.WhenFree(() =>
         {
-            if (!TryLeadTo(task))
+            if (ObjectScene.GetCurrentLocationName() == place && FindQuestOf(task) is not null && !TryLeadTo(task))
                 BugTrack.NotifyError(BugData.Get(this).Add($"No target location object found for task [{task.Name}]"));
-        });
-    }
-
-    /// <summary>The place may have a scene to tell first, or news.</summary>
-    private IEnumerator<Wait> LeadOnArrival(TokenTask task, string place)
-    {
-        yield return Wait.Seconds(TimeToCatchUp);
-        ObjectScene.WhenFree(() =>
-        {
-            if (ObjectScene.GetCurrentLocationName() == place && FindQuestOf(task) is not null)
-                TryLeadTo(task);
         });
     }
 
@@ -179,7 +172,7 @@ public sealed partial class GlobalQuestManager : MBSingleton<GlobalQuestManager>
     {
         if (FindOtherPlace(task) is { } place)
         {
-            Loom.CallInNextFrame(() => LoadLocationCommand.CreateAndExecute(place, _ => StartRoutine(LeadOnArrival(task, place))));
+            Loom.CallInNextFrame(() => LoadLocationCommand.CreateAndExecute(place, _ => StartRoutine(LeadLater(task, place))));
         }
         else if (FindTaskAim(task) is { } target)
         {
