@@ -15,13 +15,15 @@ public sealed class CloudSaveTests : IDisposable
     public void Dispose() => Directory.Delete(Storage.DataFolder, recursive: true);
 
     [Theory]
-    [InlineData("1 0 0 0 0", "0 9 9 9 9", true)]
-    [InlineData("0 0 1 0 0", "0 9 0 9 9", true)]
-    [InlineData("0 1 0 0 0", "0 0 0 9 9", true)]
-    [InlineData("0 0 0 1 8", "0 0 0 9 7", true)]
-    [InlineData("0 0 0 9 7", "0 0 0 8 7", true)]
-    [InlineData("2 1 1 5 7", "2 1 1 5 7", false)]
-    [InlineData("0 0 0 0 0", "0 0 0 0 0", true)]
+    [InlineData("1 0 0 0 0 0", "0 9 9 9 9 9", true)]
+    [InlineData("0 0 1 0 0 0", "0 9 0 9 9 9", true)]
+    [InlineData("0 1 0 0 0 0", "0 0 0 9 9 9", true)]
+    [InlineData("0 0 0 1 8 0", "0 0 0 9 7 9", true)]
+    [InlineData("0 0 0 1 7 6", "0 0 0 9 7 5", true)]
+    [InlineData("0 0 0 9 7 5", "0 0 0 8 7 5", true)]
+    [InlineData("0 0 0 1 7 5", "0 0 0 9 7 0", false)]
+    [InlineData("2 1 1 5 7 3", "2 1 1 5 7 3", false)]
+    [InlineData("0 0 0 0 0 0", "0 0 0 0 0 0", true)]
     public void The_one_that_is_worth_more_wins(string numbers, string others, bool wins)
     {
         var (one, other) = (Read(numbers), Read(others));
@@ -29,7 +31,7 @@ public sealed class CloudSaveTests : IDisposable
         Assert.False(one.IsMostPriorityThen(one));
         var factory = new MirelSaveMetaFactory();
         Assert.Equal(one, factory.CreateFromBytes(one.ToBytes()));
-        Assert.Equal(one with { LevelsPassed = 0 }, factory.CreateFromBytes(one.ToBytes()[..16]));
+        Assert.Equal(one with { LevelsPassed = 0, Experience = 0 }, factory.CreateFromBytes(one.ToBytes()[..16]));
         Assert.Equal(factory.Null, factory.CreateFromBytes(one.ToBytes()[..12]));
     }
 
@@ -135,6 +137,31 @@ public sealed class CloudSaveTests : IDisposable
             Win(run, 8);
             Assert.True(Send());
         }
+    }
+
+    /// <summary>Who has only cleared and repaired has won no level.</summary>
+    [Fact]
+    public void A_device_that_was_left_open_does_not_replace_an_evening_in_a_place()
+    {
+        using (Start(levels: 1))
+        {
+            SaveFacade.UserInfo.Exp = 50;
+            Assert.True(Run.Save.Save());
+            Assert.True(Send());
+        }
+        byte[] evening = _slot.Content!;
+        File.Delete(Run.Save.GetPaths.MainPath);
+        _slot.Content = null;
+        using (var open = Start(levels: 1))
+        {
+            SaveFacade.UserInfo.Exp = 20;
+            open.Pass(600_000);
+            _slot.Content = evening;
+            Assert.False(Send());
+            Assert.True(Run.Save.Save());
+        }
+        using (Start())
+            Assert.Equal(50, SaveFacade.UserInfo.Exp);
     }
 
     [Fact]
@@ -285,7 +312,7 @@ public sealed class CloudSaveTests : IDisposable
     private static MirelSaveMetaData Read(string numbers)
     {
         int[] read = [.. numbers.Split(' ').Select(int.Parse)];
-        return new(read[0], read[1], read[2], read[3], read[4]);
+        return new(read[0], read[1], read[2], read[3], read[4], read[5]);
     }
 
     private static void Win(Run run, int levels)

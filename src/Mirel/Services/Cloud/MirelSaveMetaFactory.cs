@@ -18,9 +18,10 @@ public sealed class MirelSaveMetaFactory : ISaveMetaFactory
             Log.Error($"{bytes.Length} bytes are too few to tell what a save is worth");
             return Null;
         }
-        return new MirelSaveMetaData(Read(0), Read(1), Read(2), Read(3), bytes.Length >= ShortestForm + sizeof(int) ? Read(4) : 0);
+        return new MirelSaveMetaData(Read(0), Read(1), Read(2), Read(3), Read(4), Read(5));
 
-        int Read(int number) => BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(number * sizeof(int)));
+        // The last ones came later.
+        int Read(int number) => bytes.Length < (number + 1) * sizeof(int) ? 0 : BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(number * sizeof(int)));
     }
 
     public ISaveMetaData CreateForCurrentSaveNow() => CreateForCurrentSaveWithTime(SynchronousDateTime.UtcNowTimeStamp);
@@ -28,6 +29,6 @@ public sealed class MirelSaveMetaFactory : ISaveMetaFactory
     public ISaveMetaData CreateForCurrentSaveWithTime(int timestamp)
     {
         var (main, side) = SaveFacade.Quests.CountCompleted();
-        return new MirelSaveMetaData(SaveFacade.UserInfo.CurrencyPurchaseHistory, main, side, timestamp, SaveFacade.Match3.CompletedLevelsCount);
+        return new MirelSaveMetaData(SaveFacade.UserInfo.CurrencyPurchaseHistory, main, side, timestamp, SaveFacade.Match3.CompletedLevelsCount, SaveFacade.UserInfo.Exp ?? 0);
     }
 }
