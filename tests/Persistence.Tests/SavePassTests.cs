@@ -215,6 +215,12 @@ public sealed class SavePassTests : IDisposable
             run.Pass(2_000);
             Assert.True(File.Exists(file));
         }
+
+        // Also in a level.
+        SaveLoop.Stop();
+        File.Delete(file);
+        SaveFacade.MiscInfo.SaveSound(isOn: true);
+        Assert.True(File.Exists(file));
     }
 
     [Fact]

@@ -96,7 +96,8 @@ public sealed class MiscInfoEntry(ISaver saver) : AbstractMirelEntry<MiscData>(s
     internal void SaveSettings(bool? music, bool? sound, string? language)
     {
         MiscInfo.Settings = new TokenSettings(music, sound, language);
-        SaveLoop.SaveSoon();
+        // The loop rests while a level is played.
+        SaveLoop.SaveTo(SaveFlags.Disk);
     }
 
     internal void RemoveSocialPendingRewardForLogin(SocialType network) => GetPendingrewardsForLogin.Remove(network);
