@@ -119,6 +119,15 @@ public sealed unsafe class Window : IDisposable
         return SDL_GetDisplayBounds(display, &screen) && (room.w, room.h) == (screen.w, screen.h);
     }
 
+    /// <summary>After it was minimised. One that shows stays where it is, and as large.</summary>
+    public void ComeBack()
+    {
+        if (!IsMinimised)
+            return;
+        SDL_RestoreWindow(_handle);
+        SDL_RaiseWindow(_handle);
+    }
+
     /// <summary>Hands on everything that has happened since the last frame, in its order.</summary>
     internal void ReadEvents()
     {
