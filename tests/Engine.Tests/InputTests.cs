@@ -64,4 +64,17 @@ public class InputTests
         game.Pause(true);
         Assert.Contains("Welsh", File.ReadAllText(Path.Combine(Storage.Root, "preferences.json")));
     }
+
+    [Fact]
+    public void Preferences_that_found_no_room_are_written_when_the_game_ends()
+    {
+        using var game = new Game();
+        string inTheWay = Path.Combine(Storage.Root, "preferences.json.new");
+        Directory.CreateDirectory(inTheWay);
+        Preferences.Set("tongue", "Breton");
+        Preferences.Save();
+        Directory.Delete(inTheWay);
+        game.Quit();
+        Assert.Contains("Breton", File.ReadAllText(Path.Combine(Storage.Root, "preferences.json")));
+    }
 }

@@ -93,6 +93,18 @@ public sealed class ImageLoaderTests : IDisposable
         Assert.Equal(4, Texture.FromFile(File.ReadAllBytes(file)).Width);
     }
 
+    [Fact]
+    public void A_picture_that_cannot_be_stored_shows_all_the_same()
+    {
+        var token = Serve("a/unstored", 4);
+        Directory.CreateDirectory(ImageLoader.GetFullDiskPath(token.GetPath(), isLocalRepository: false));
+        var image = NewImage();
+        Loader.SetSpriteToImage(image, token);
+        _network.StepUntil(() => image.Alpha == 1);
+        Assert.Equal(4, image.Sprite!.Texture.Width);
+        Assert.Single(Asked);
+    }
+
     [Theory]
     [InlineData("../../stolen")]
     [InlineData("/tmp/stolen")]

@@ -38,7 +38,7 @@ public static class Preferences
             if (_values is not null && _file == file)
                 return;
             Save();
-            (_file, _values) = (file, Read(file));
+            (_file, _values, _changedAt) = (file, Read(file), -1);
         }
     }
 
@@ -77,6 +77,8 @@ public static class Preferences
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
+            // Tried again with the next change, and when the game pauses or ends.
+            _changedAt = double.PositiveInfinity;
             EngineLog.Exception(e);
         }
     }

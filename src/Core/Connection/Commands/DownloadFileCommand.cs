@@ -16,6 +16,7 @@ public class DownloadFileCommand : AbstractServiceCommand
 
     private const long GuessedLength = 5 * 1024 * 1024;
     private const string EmptyBody = "Downloaded bytes in null";
+    private const string NotStored = "Can't cache file on disk";
 
     private readonly bool _useStreaming;
     private readonly bool _cacheToDisk;
@@ -110,7 +111,7 @@ public class DownloadFileCommand : AbstractServiceCommand
         _loadedBytes = response.Data;
         errorCode = ErrorCodes.NO_ERROR;
         if (_cacheToDisk && !FileFacade.WriteAllBytesSafe(FilePath, _loadedBytes))
-            SetError(ErrorCodes.CACHE_ERROR, "Can't cache file on disk");
+            SetError(ErrorCodes.CACHE_ERROR, NotStored);
     }
 
     /// <summary>A full disk has a notice of its own.</summary>
@@ -174,7 +175,7 @@ public class DownloadFileCommand : AbstractServiceCommand
         errorCode = ErrorCodes.NO_ERROR;
     }
 
-    /// <returns>False when the disk is full: the download starts anew once the player has made room.</returns>
+    /// <returns>False when the disk is full: the download has failed, or starts anew once the player has made room.</returns>
     private bool ProcessFragments(IResponse response)
     {
         if (DownloadLength == 0)
@@ -189,11 +190,14 @@ public class DownloadFileCommand : AbstractServiceCommand
             foreach (byte[] fragment in fragments)
                 target.Write(fragment);
         }
-        catch (IOException e) when (AsksForRoom && FileFacade.IsDiskFull(e))
+        catch (IOException e) when (FileFacade.IsDiskFull(e))
         {
             AbortRequest();
             FileFacade.DeleteSafe(SidePath);
-            FileFacade.DiskIsFullException(Retry);
+            if (AsksForRoom)
+                FileFacade.DiskIsFullException(Retry);
+            else
+                Fail(ErrorCodes.CACHE_ERROR, NotStored);
             return false;
         }
         DownloadProgress += fragments.Sum(static fragment => (long)fragment.Length);

@@ -128,7 +128,8 @@ public sealed partial class ImageLoader
         BeQuietOffline(download);
         download.ExecuteThen(_ =>
         {
-            if (download is { Success: true, LoadedTexture: { } texture })
+            // One that has arrived shows also where the disk had no room for it.
+            if (download.LoadedTexture.Alive() is { } texture)
             {
                 texture.Name = image.GetVisualTokenName();
                 _memoryCache.AddSpriteToCache(path, CreateSprite(texture), EImageSource.InternetWWW, out var sprite);
