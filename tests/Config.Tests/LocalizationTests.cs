@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Kernova.Utils.Cryptography;
 
@@ -86,6 +87,21 @@ public sealed class LocalizationTests : IDisposable
         Localization.Instance.OnLocalizationUpdate -= Count;
 
         void Count() => updates++;
+    }
+
+    [Theory]
+    [InlineData("fr-CA", "French")]
+    [InlineData("de-DE-EURO", "German")]
+    [InlineData("ru", "Russian")]
+    [InlineData("pt-BR", "English")]
+    [InlineData("", "English")]
+    public void A_new_player_reads_the_language_of_the_system(string system, string language)
+    {
+        var before = CultureInfo.CurrentUICulture;
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(system);
+        Localization.Instance.SetLanguage(null);
+        CultureInfo.CurrentUICulture = before;
+        Assert.Equal(language, Localization.Instance.Language);
     }
 
     [Fact]

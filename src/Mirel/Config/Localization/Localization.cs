@@ -73,7 +73,10 @@ public sealed partial class Localization : Singleton<Localization>
     public static string GetSystemLanguage()
     {
         var culture = CultureInfo.CurrentUICulture;
-        return (culture.IsNeutralCulture ? culture : culture.Parent).EnglishName;
+        // Beside a country some have a variant: "de_DE@euro".
+        while (culture is { IsNeutralCulture: false, Parent.Name: not "" })
+            culture = culture.Parent;
+        return culture.EnglishName;
     }
 
     /// <summary>Remembered for the next run. The texts follow with the next look-up.</summary>
