@@ -58,6 +58,21 @@ public class LevelCheckTests
             static fault => fault.Problem.StartsWith("The amethyst at (0,1) lies on a conveyor"));
     }
 
+    [Theory]
+    [InlineData("guide__r guide__r . . guide__r guide__r . .", null)]
+    [InlineData("guide__r guide__r . . guide__r guide__u . .", "The path from (0,1) leads into one at (1,0)")]
+    [InlineData("guide__r guide__l . . guide__r guide__r . .", "The path from (0,0) leads into one at (0,0)")]
+    [InlineData("guide__r guide__r . . guide__r . . .", "The path from (0,1) ends at (1,1), where no cauldron is")]
+    public void Each_ingredient_needs_a_path_of_its_own(string guides, string? problem)
+    {
+        var sample = new LevelSample(4).Layer("items", "ingredient_1 gem_random . . ingredient_2 gem_random cauldron .").Layer("guides", guides);
+        var faults = LevelCheck.Check("7.json", sample.Record);
+        if (problem is null)
+            Assert.Empty(faults);
+        else
+            Assert.StartsWith(problem, Assert.Single(faults).Problem);
+    }
+
     [Fact]
     public void Faults_in_properties_are_named()
     {
@@ -77,8 +92,32 @@ public class LevelCheckTests
         sample.Properties.Target1 = "box,3";
         Assert.Contains(LevelCheck.Check("7.json", sample.Record), fault => fault.Problem == "The target BOX asks for 3, and the board holds 0.");
 
+        foreach (string kind in (string[])["barrel", "ice", "cauldron"])
+        {
+            sample.Properties.Target1 = $"{kind},2";
+            Assert.Contains(LevelCheck.Check("7.json", sample.Record), fault => fault.Problem == $"The target {kind.ToUpperInvariant()} asks for 2, and the board holds 0.");
+        }
+
         sample.Properties.Target1 = "dragon,10";
         Assert.Contains(LevelCheck.Check("7.json", sample.Record), fault => fault.Problem.Contains("'dragon'"));
+
+        // They would be gone before the player begins, and their targets reached.
+        sample = new LevelSample().Layer("front_items", "front_lantern_1_1 . . . . .").Layer("gates", ". . . front_gate_2_1 . .");
+        (sample.Properties.LanternsHits, sample.Properties.GatesLocks) = ("0,1,1,1,1,1", "1:0");
+        Assert.Equal(["Lanterns of colour 1 take no gems: they have no hits in 'gem_lantern_hits'.", "Gate 1 has no locks in 'gates_locks'."],
+            LevelCheck.Check("7.json", sample.Record).Select(static fault => fault.Problem));
+
+        // What nothing brings can't be collected.
+        sample = new LevelSample().Layer("board", "board_spawn board_book_spawn board_spawn board board board");
+        (sample.Properties.Target1, sample.Properties.Target2) = ("book,3", "coin,2");
+        Assert.Equal(
+        [
+            "The target BOOK asks for 3, and the board holds 0.",
+            "Books are only collected on a 'board_book_target'.",
+            "The target COIN asks for 2, and the board holds 0.",
+        ], LevelCheck.Check("7.json", sample.Record).Select(static fault => fault.Problem));
+        (sample.Properties.MaxCollectibles, sample.Properties.CoinsWeight) = (1, 5);
+        Assert.Empty(LevelCheck.Check("7.json", sample.Layer("board", "board_spawn board_book_spawn board_spawn board board_book_target board").Record));
 
         Assert.Equal("10 × 9 cells; 9 × 9 have room in the window.", Assert.Single(LevelCheck.Check("7.json", new LevelSample(10, 9).Record)).Problem);
     }

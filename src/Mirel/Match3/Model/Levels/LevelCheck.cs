@@ -142,6 +142,8 @@ public sealed class LevelCheck
                 Fault(null, $"The target {TargetKinds.NameOf(target.type)} asks for {target.amount}.");
             if (CountOnBoard(level, target.type) is { } count && target.amount > count)
                 Fault(null, $"The target {TargetKinds.NameOf(target.type)} asks for {target.amount}, and the board holds {count}.");
+            if (target.type == Target.BOOK && !level.TileLayerData.Exists(static tile => tile.Type == BoardCellType.BOOK_TARGET))
+                Fault("board", "Books are only collected on a 'board_book_target'.");
             if (target.colorId != 0 && !level.UsingColors.Contains(target.colorId))
                 Fault(null, $"The target {TargetKinds.NameOf(target.type)} asks for colour {target.colorId}, which is not in play.");
         }
@@ -248,13 +250,36 @@ public sealed class LevelCheck
         if (covers.Exists(static cover => cover.Type == FrontItemType.SLUDGER) && level.ItemLayerData.Any(static item => item.Type == MidItemType.STONING_EYE))
             Fault("front_items", "Sludgers and stoning eyes don't go together.");
         CheckLargeElements(level);
+        CheckPaths(level);
+    }
+
+    /// <summary>Ingredients use up the path that they walk.</summary>
+    private void CheckPaths(LevelConfig level)
+    {
+        var guides = level.GuidesLayerData.Index().Where(static guide => guide.Item.Direction != IntVector2.Zero)
+            .ToDictionary(guide => CellOf(level, guide.Index), static guide => guide.Item.Direction);
+        var cauldrons = CellsOf(MidItemType.CAULDRON).SelectMany(static cell => cell.CellsUpFrom(new IntVector2(2, 2))).ToList();
+        var walked = new HashSet<IntVector2>();
+        foreach (var start in CellsOf(MidItemType.CAULDRON_INGREDIENT))
+        {
+            var cell = start;
+            while (guides.TryGetValue(cell, out var direction) && walked.Add(cell))
+                cell += direction;
+            if (walked.Contains(cell))
+                Fault("guides", $"The path from {start} leads into one at {cell}, and ingredients use up the path that they walk.", cell);
+            else if (!cauldrons.Contains(cell))
+                Fault("guides", $"The path from {start} ends at {cell}, where no cauldron is.", cell);
+        }
+
+        IEnumerable<IntVector2> CellsOf(MidItemType type) =>
+            level.ItemLayerData.Index().Where(item => item.Item.Type == type).Select(item => CellOf(level, item.Index));
     }
 
     private void CheckLanterns(LevelConfig level, List<ForegroundItemData> covers)
     {
         var colors = covers.Where(static cover => cover.Type == FrontItemType.LANTERN).Select(static lantern => lantern.Index).Distinct().ToList();
-        if (colors.Count > 0 && level.LanternHits.Count == 0)
-            Fault(null, "A level with lanterns needs 'gem_lantern_hits'.");
+        foreach (int color in colors.Where(color => level.LanternHits.ElementAtOrDefault(color - 1) < 1))
+            Fault(null, $"Lanterns of colour {color} take no gems: they have no hits in 'gem_lantern_hits'.");
         foreach (int color in colors.Except(level.UsingColors))
             Fault("front_items", $"A lantern waits for colour {color}, which is not in play.");
     }
@@ -263,7 +288,7 @@ public sealed class LevelCheck
     {
         foreach (var gate in level.GatesLayerData.DistinctBy(static gate => gate.Index))
         {
-            if (!level.GatesLocks.ContainsKey(gate.Index))
+            if (level.GatesLocks.GetValueOrDefault(gate.Index) < 1)
                 Fault(null, $"Gate {gate.Index} has no locks in 'gates_locks'.");
         }
         foreach (var gate in level.GatesLayerData.Where(gate => !level.UsingColors.Contains(gate.Color)).DistinctBy(static gate => gate.Index))
@@ -320,6 +345,12 @@ public sealed class LevelCheck
         Target.SPIRIT => level.ForegroundLayerData.Count(cover => cover is ForegroundSpiritFrameData { WithinSpirit: true }),
         Target.GATE => level.GatesLayerData.Select(gate => (gate.Index, gate.Color)).Distinct().Count(),
         Target.MASK => level.MasksLayerData.Count,
+        Target.BOOK when level.CollectibleMaxOnBoard < 1 || !level.TileLayerData.Exists(static tile => tile.Type == BoardCellType.BOOK_SPAWN) =>
+            level.ItemLayerData.Count(static item => item.Type == MidItemType.BOOK),
+        Target.COIN when !CanBringCoins(level) => level.ItemLayerData.Count(static item => item.Type == MidItemType.COIN),
+        Target.ICE when !HatsGive(level, HatParams.Drop.Ice, HatParams.Drop.Ice2) => level.ForegroundLayerData.Count(static cover => cover?.Type == FrontItemType.ICE),
+        Target.BARREL when !HatsGive(level, HatParams.Drop.Barrel, HatParams.Drop.Barrel3) => level.ForegroundLayerData.Count(static cover => cover?.Type == FrontItemType.BARREL),
+        Target.CAULDRON => level.ItemLayerData.Count(static item => item.Type == MidItemType.CAULDRON),
         Target.GOLEM => level.ForegroundLayerData
             .Where(cover => cover?.Type == FrontItemType.AMETHYST)
             .Select(cover => AmethystSize(cover!.Index))
@@ -328,6 +359,15 @@ public sealed class LevelCheck
             level.ForegroundLayerData.Count(cover => cover?.Kind == kind),
         _ => null,
     };
+
+    private static bool CanBringCoins(LevelConfig level) =>
+        level.CoinsWeight > 0
+        || level.TileLayerData.Exists(static tile => tile.Type == BoardCellType.COIN_SPAWN)
+        || level.ForegroundLayerData.Exists(static cover => cover?.Type == FrontItemType.CHEST)
+        || HatsGive(level, HatParams.Drop.Coin, HatParams.Drop.Coin3);
+
+    private static bool HatsGive(LevelConfig level, HatParams.Drop first, HatParams.Drop last) =>
+        level.HatsParams.Exists(hat => hat?.GetAvailableDrop().Any(drop => drop >= first && drop <= last) == true);
 
     private static IntVector2 AmethystSize(int index) => index switch { 2 => new(1, 2), 3 => new(2, 2), 4 => new(2, 1), _ => new(1, 1) };
 
