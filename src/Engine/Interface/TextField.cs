@@ -79,7 +79,9 @@ public class TextField : Control, ITouchClick, ISelectable, IDragPrepare, IDrag
         if (!IsInteractable || IsWriting)
             return;
         Select();
-        MoveTo(Find(touch), keepsMark: false);
+        // Numbers are written anew, not added to.
+        if (!NumbersOnly)
+            MoveTo(Find(touch), keepsMark: false);
     }
 
     public void OnDragPrepare(TouchEvent touch) { }
