@@ -63,6 +63,8 @@ public class BuildTests
     [InlineData("rules/prices", "{ \"prices\": { \"default\": { \"bundles\": {\n  \"craft_items/wnad|3\": { \"item\": \"resources/real\", \"value\": 5 } } } } }", 2, "craft_items/wnad")]
     [InlineData("quests/daily", "{ \"tasks\": [{ \"events\": [\n  { \"event\": \"TimePeriod\", \"item\": \"treee\" }] }] }", 2, "period \"treee\"")]
     [InlineData("quests/daily", "{ \"tasks\": [{ \"events\": [\n  { \"template\": \"nobody\" }] }] }", 2, "condition \"nobody\"")]
+    [InlineData("quest_lines/home", "{ \"born\": [],\n  \"quests_count\": 1 }", 2, "has 0 quests, not 1")]
+    [InlineData("rules/talk_effects", "{ \"effects\": { \"a\": {\n  \"offset\": 7 } } }", 2, "[x, y], not 7")]
     [InlineData("rules/news", "{ \"news\": [{ \"id\": \"a\",\n  \"image\": \"live/nowhere\" }] }", 2, "live/nowhere")]
     public void Records_are_read_by_their_classes(string record, string text, int line, string message)
     {
@@ -122,6 +124,9 @@ public class BuildTests
     [InlineData("{ \"Condition\": { \"Use\": {\n\"Name\": \"weter\" } } }", 2, "weter")]
     [InlineData("{ \"Instructions\": [{ \"Drop\": {\n\"Name\": \"resources/enregy\" } }] }", 2, "resources/enregy")]
     [InlineData("{ \"Instructions\": [{ \"Change\": { \"Name\": \"objects/well\",\n\"ToState\": \"strat\" } }] }", 2, "strat")]
+    [InlineData("{ \"Instructions\": [{ \"Move\": { \"Name\": \"avatar\",\n\"To\": [4, 1] } }] }", 2, "[[x, y], …], not [4,1]")]
+    [InlineData("{ \"Condition\": { \"Have\": { \"Name\": \"avatar\",\n\"At\": \"4, 1\" } } }", 2, "[x, y]")]
+    [InlineData("{ \"Condition\": { \"Have\": { \"Name\": \"avatar\",\n\"Inside\": [3, 0, 6, 3] } } }", 2, "[[x, y, width, height], …]")]
     [InlineData("{ \"Instructions\": [{ \"Kill\": { \"Name\": \"objects/w*\", \"Limit\": 1 } }, { \"Move\": { \"Name\": \"water\", \"Flip\": true } }, { \"Kill\": { \"Name\": \"_all\" } }, { \"Change\": { \"Name\": \"objects/well\", \"ToState\": \"destroy\" } }] }", 0, null)]
     public void Scripts_are_read_as_the_game_reads_them(string script, int line, string? message)
     {

@@ -43,7 +43,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
         ContentError[] errors =
         [
             .. RecordClasses.Find(game, _names).SelectMany(known => Read(byName[known.Record], known.Class)),
-            .. CheckVisuals(game), .. CheckSentEvents(game), .. CheckRepairs(),
+            .. CheckVisuals(game), .. CheckSentEvents(game), .. CheckRepairs(), .. CheckQuestCounts(byName),
         ];
         // Some classes tell of the same names.
         return errors.Concat(CheckPaths(byName).Concat(CheckConditions(byName)).ExceptBy(errors.Select(Place), Place));
@@ -122,12 +122,35 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
                select new ContentError(record.File, ((IJsonLineInfo)state).LineNumber, $"No balance has a recipe \"{name}|{state.Name}\".");
     }
 
+    /// <summary>The bar of a story and the light over its place go by the number that its record tells; without one there is no bar.</summary>
+    private static IEnumerable<ContentError> CheckQuestCounts(Dictionary<string, ConfigRecord> byName)
+    {
+        foreach (var story in byName.Values.Where(static record => record.Name.StartsWith("configs/quest_lines/", StringComparison.Ordinal)))
+        {
+            if (story.Read()["quests_count"] is not JValue { Value: long and > 0 and var told } count)
+                continue;
+            var quests = new HashSet<string>();
+            Follow(story, quests);
+            if (quests.Count != told)
+                yield return new ContentError(story.File, ((IJsonLineInfo)count).LineNumber, $"It has {quests.Count} quests, not {told}.");
+        }
+
+        void Follow(ConfigRecord? record, HashSet<string> quests)
+        {
+            foreach (var quest in (record?.Read()["born"] as JArray)?.Values<string>() ?? [])
+            {
+                if (quests.Add(quest!))
+                    Follow(byName.GetValueOrDefault($"configs/{quest}"), quests);
+            }
+        }
+    }
+
     private static Func<string, string?> FindsMistakes(Assembly game) =>
         game.GetType("Events.ChangeEventContext", throwOnError: true)!.GetMethod("TryFindMistake")!.CreateDelegate<Func<string, string?>>();
 
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {
-        var property = base.CreateProperty(member, memberSerialization);
+        var property = VectorForm.Check(base.CreateProperty(member, memberSerialization));
         CheckNames(property, member.CustomAttributes);
         if (member is { Name: "Event", DeclaringType.FullName: "Events.TokenActivationEvent" })
         {

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
 
 namespace ContentBuilder.Configs;
 
@@ -15,6 +16,8 @@ public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
     /// <summary>What these name without a path is a tag of objects, or one of the words below.</summary>
     private static readonly HashSet<string> ObjectWords = new(["Use", "Have", "Change", "Create", "Kill", "Move", "Select", "Show", "Talk"], StringComparer.OrdinalIgnoreCase);
     private static readonly string[] SpecialNames = ["avatar", "something", "nothing"];
+
+    private readonly Places _places = new();
 
     private readonly HashSet<string> _records = [.. records.Select(record => record.Name)];
 
@@ -34,7 +37,7 @@ public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
     {
         try
         {
-            json.ToObject(cases, JsonSerializer.Create(new() { MissingMemberHandling = MissingMemberHandling.Error }));
+            json.ToObject(cases, JsonSerializer.Create(new() { ContractResolver = _places, MissingMemberHandling = MissingMemberHandling.Error }));
         }
         catch (Exception error)
         {
@@ -61,4 +64,10 @@ public sealed class ScriptCheck(IReadOnlyList<ConfigRecord> records)
 
     private static bool Has(HashSet<string> names, string name) =>
         name.EndsWith('*') ? names.Any(known => known.StartsWith(name[..^1], StringComparison.Ordinal)) : names.Contains(name);
+
+    private sealed class Places : DefaultContractResolver
+    {
+        protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization) =>
+            VectorForm.Check(base.CreateProperty(member, memberSerialization));
+    }
 }
