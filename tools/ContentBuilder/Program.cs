@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using ContentBuilder;
+using ContentBuilder.Configs;
 using ContentBuilder.Licences;
 using ContentBuilder.Packs;
 using ContentBuilder.Pictures;
@@ -38,6 +39,10 @@ try
             File.WriteAllText(output, LicenceFile.Write(packages));
             return 0;
         case ["publish", var game, var output, "--variant", var name, var folder]:
+            if (GameClasses.Find(game) is { } classes)
+                VariantCheck.Run(new Workshop(folder, ".", "."), Path.Combine(game, "content"), classes);
+            else
+                Console.Error.WriteLine("Its records were not checked: that takes a game as \"dotnet build\" makes it.");
             Console.WriteLine(Publishing.AddVariant(name, folder, Path.Combine(game, "content"), Publishing.VersionOf(game), output));
             return 0;
         case ["publish", var game, var output, .. var rest]:

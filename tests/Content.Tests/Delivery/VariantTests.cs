@@ -1,3 +1,5 @@
+using ContentBuilder;
+using ContentBuilder.Configs;
 using ContentBuilder.Packs;
 using Kernova.ABTests;
 using Kernova.Configs;
@@ -122,6 +124,22 @@ public class VariantTests
         Assert.Equal(("bold", 8), (hello.Name, hello.Get<SpriteRenderer>()!.Sprite!.Size.X));
         Assert.Equal("as shipped", UILoader.Instance.GetPrefabOrPanic("Info.Bye")!.Name);
         Assert.False(File.Exists(Island.At("abtests/ab_bold/UI/GUI/Info.Bye")));
+    }
+
+    [Fact]
+    public void A_variant_is_read_among_the_records_of_its_game()
+    {
+        using var game = new Sources();
+        game.Write("configs/quests/first.json", """{ "born": ["quests/last"] }""");
+        game.Write("configs/quests/last.json", "{}");
+        Assert.Empty(game.Build());
+        using var variant = new Sources();
+        variant.Write("configs/quests/last.json", """{ "born": ["quests/first"] }""");
+        Check();
+        variant.Write("configs/quests/last.json", """{ "born": ["quests/frist"] }""");
+        Assert.Contains("quests/frist", Assert.Throws<AggregateException>(Check).Message);
+
+        void Check() => VariantCheck.Run(new Workshop(variant.PathOf(""), ".", "."), game.Output, typeof(SaveFacade).Assembly);
     }
 
     /// <returns>The archive.</returns>

@@ -13,7 +13,7 @@ namespace ContentBuilder.Configs;
 /// named must exist, also the state of an object, somebody must send the events that conditions wait for, and somebody must
 /// wait for those that are sent.
 /// </summary>
-public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSizes pictures) : DefaultContractResolver
+public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSizes? pictures) : DefaultContractResolver
 {
     private const string Objects = "configs/objects/";
     private const string Recipes = "configs/rules/balance/";
@@ -175,7 +175,7 @@ public sealed class RecordCheck(IReadOnlyList<ConfigRecord> records, PictureSize
 
     private JsonProperty CheckPicture(JsonProperty property)
     {
-        if (property.PropertyName is not { } name || !(name.EndsWith("icon", StringComparison.Ordinal) || name == "image") || property.Converter is PictureConverter)
+        if (pictures is null || property.PropertyName is not { } name || !(name.EndsWith("icon", StringComparison.Ordinal) || name == "image") || property.Converter is PictureConverter)
             return property;
         if (property.PropertyType == typeof(string))
             property.Converter = new PictureConverter(property.Converter, static name => (string)name, pictures);
