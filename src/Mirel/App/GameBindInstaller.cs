@@ -46,6 +46,7 @@ public static class GameBindInstaller
         LzmaCompressIntaller.InstallBindings(services);
         MessagePackInstaller.InstallBindings(services);
         InstallBundles(services);
+        InstallConfigs(services);
         InstallABTests(services);
         InstallSaves(services);
         StatisticsInstaller.InstallBindings(services);
@@ -78,6 +79,12 @@ public static class GameBindInstaller
             OfflineRepoDir = "m3-assets",
         });
     }
+
+    private static void InstallConfigs(IServiceCollection services) => services.AddSingleton(new ConfigsSettings
+    {
+        serializeSettings = new() { NullValueHandling = NullValueHandling.Ignore, DefaultValueHandling = DefaultValueHandling.Ignore },
+        optionalConfigs = [JConfigBalance.BALANCES_PATH],
+    });
 
     private static void InstallABTests(IServiceCollection services)
     {

@@ -134,7 +134,16 @@ public sealed class SaveInfoAsyncLoader : IDisposable
         {
             if (!entries.TryGetValue(entry + ".sav", out byte[]? packed))
                 return null;
-            return _compressor.DecompressBuffer(packed) is { } bytes ? JsonCoder.Read<T>(Encoding.UTF8.GetString(bytes)) : null;
+            try
+            {
+                return _compressor.DecompressBuffer(packed) is { } bytes ? JsonCoder.Read<T>(Encoding.UTF8.GetString(bytes)) : null;
+            }
+            catch (JsonException problem)
+            {
+                // The others still tell whose save it is.
+                Log.ErrorThreadSafe($"Can't read entry {entry}:", problem.Message);
+                return null;
+            }
         }
     }
 }
