@@ -1,6 +1,7 @@
 using Match3;
 using Match3.ECS;
 using Match3.ECS.Extensions;
+using Match3.Elements;
 using Match3.Infrastructure;
 using Mirel.App;
 using Mirel.Travel;
@@ -9,10 +10,10 @@ namespace Gallery;
 
 /// <summary>
 /// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
-/// Boosters, colours and, for bottles, SPECIAL_BOMB and the like can be laid down; "wand 3,4" uses the wand, "send frog" has one fly to the board, "end 3,4" takes the last
-/// life of what covers a cell, as a gate, "shuffle" mixes the gems, "size 800,900" changes the window in the middle of it all, and "win"
-/// ends the level. Each thing is done as soon as the board listens after the one before. `--frames` counts from the last one. `--pig` has
-/// a piggy bank. `--paths` shows where items fall.
+/// Boosters, colours and the tiles of levels can be laid down, as special_bomb_empty, book or front_box_2; "wand 3,4" uses the wand, "send
+/// frog" has one fly to the board, "end 3,4" takes the last life of what covers a cell, as a gate, "shuffle" mixes the gems, "size 800,900"
+/// changes the window in the middle of it all, and "win" ends the level. Each thing is done as soon as the board listens after the one
+/// before. `--frames` counts from the last one. `--pig` has a piggy bank. `--paths` shows where items fall.
 /// </summary>
 internal static class PlayPage
 {
@@ -44,18 +45,23 @@ internal static class PlayPage
         var contexts = Contexts.sharedInstance;
         foreach (string[] item in items)
         {
-            if (contexts.items.GetItemIn(Cell(item[1])) is not { } old)
+            var cell = Cell(item[1]);
+            if (contexts.items.GetItemIn(cell) is not { } old)
                 continue;
             if (Enum.TryParse<BoosterType>(item[0], ignoreCase: true, out var booster))
             {
                 contexts.items.RebornToBooster(old, booster);
-                continue;
             }
-            old.isDestroyed = true;
-            if (Enum.TryParse<MidItemType>(item[0], ignoreCase: true, out var reborn))
-                contexts.items.CreateEmptyBooster(Cell(item[1]), reborn);
+            else if (ForegroundItemData.DataToCageType(item[0]) is { Kind: { } cover } over)
+            {
+                cover.Create(contexts.frontItems, cell, over, ObjectScene.CurrentM3Level!.Config!);
+            }
             else
-                contexts.items.CreateGem(Cell(item[1]), Enum.Parse<ElementColor>(item[0], ignoreCase: true));
+            {
+                old.isDestroyed = true;
+                var tile = TileOf(item[0]);
+                KindOf(tile)!.Create(contexts.items, cell, tile);
+            }
         }
         foreach (string[] deed in deeds)
         {
@@ -106,8 +112,12 @@ internal static class PlayPage
     }
 
     private static bool IsKnown(string item) =>
-        Enum.TryParse<BoosterType>(item, ignoreCase: true, out _) || Enum.TryParse<MidItemType>(item, ignoreCase: true, out _)
-        || Enum.TryParse<ElementColor>(item, ignoreCase: true, out _);
+        Enum.TryParse<BoosterType>(item, ignoreCase: true, out _) || ForegroundItemData.DataToCageType(item)?.Kind is not null || KindOf(TileOf(item)) is not null;
+
+    private static MiddleItemData TileOf(string item) =>
+        MiddleItemData.DataToItemType(Enum.TryParse<ElementColor>(item, ignoreCase: true, out _) ? $"gem_{item.ToLowerInvariant()}" : item);
+
+    private static ItemKind? KindOf(MiddleItemData tile) => tile.Kind ?? ItemKind.All.FirstOrDefault(kind => kind.IsOf(tile.Type));
 
     private static Direction4 Direction(string text) => text.ToLowerInvariant() switch
     {
