@@ -404,6 +404,21 @@ public sealed class QuestRoadTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The stage changes with the click that opens its repair.</summary>
+    [Fact]
+    public void Whoever_only_looks_at_what_the_stage_needs_has_made_no_curtain()
+    {
+        using var game = new GameUnderTest();
+        Enter(game);
+        LoadLocationCommand.CreateAndExecute("ml_1_08_dramatist");
+        game.EnterPlace();
+        var theatre = new ObjectQuest(new TokenQuest { Item = "quests/ml_1_08_dramatist/quest_7" }, GlobalQuestManager.Instance.GetQuestline("ml_1_08_dramatist")!.QuestLine);
+        theatre.Run();
+        ObjectScene.CurrentLocation!.Objects.FindByName("objects/ml_1_08_dramatist/stage")!.ChangeState("finish");
+        Assert.False(theatre.TaskList![0].IsComplete);
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void A_task_leads_to_things_that_come_only_when_its_window_has_closed()
     {
