@@ -21,6 +21,12 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
 
     [Authored] private Text _hardTitle;
 
+    /// <summary>For all of the window where nobody sighs over it.</summary>
+    [Authored] private Vector2 _middle;
+
+    /// <summary>They stand on the ground, wherever the window is.</summary>
+    [Authored] private SceneObject _events;
+
     /// <summary>For developers.</summary>
     [Authored] private CheatElement _cheatElement;
 
@@ -60,6 +66,9 @@ public sealed class SectionMatch3StartLocal : WindowSection<Match3Start>
         _normalTitle.Owner.Parent!.Active = !isHard;
         _hardTitle.Owner.Parent!.Active = isHard;
         _lifeLostPanel.Prepare(_isLossUnseen);
+        var place = _isLossUnseen ? default : _middle;
+        Content.Area!.AnchoredPosition = place;
+        _events.Area!.AnchoredPosition = -place;
         _cheatElement.Init();
     }
 
