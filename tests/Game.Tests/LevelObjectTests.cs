@@ -19,8 +19,12 @@ public sealed class LevelObjectTests : IDisposable
         using var game = new GameUnderTest();
         game.EnterPlace();
         var before = Course;
-        Lamp.StartInteraction(null);
+        var robin = ObjectScene.CurrentLocation!.Avatar.GetAvatarObject()!;
+        var place = robin.Position;
+        LocationController.Current!.Interactor.TryInteractWith(Lamp, default);
         game.AwaitLevelStart();
+        // Nobody waits until he has walked there.
+        Assert.Equal(place, robin.Position);
         game.Tap("LevelStart/Whole/Close");
         game.Until(static () => Lamp.StateName == "start", "The first state");
 

@@ -72,8 +72,10 @@ public sealed class ObjectState
 
     public bool IsInteractionInProgress => _interactor is { IsInProgress: true };
 
-    /// <summary>The avatar can use the object from where it stands.</summary>
-    public bool CanBeInteractedRemotely => _interactor is not null && _token.Click!.IsRemoteInteractionEnabled;
+    /// <summary>The avatar can use the object from where it stands. Whoever wants to play a level doesn't wait until it has walked there.</summary>
+    public bool CanBeInteractedRemotely => _interactor is not null && (_token.Click!.IsRemoteInteractionEnabled || LeadsToLevel);
+
+    private bool LeadsToLevel => _object.Config?.GetStateToken(_token.Click?.State).Script is { Type: ModifierScriptType.M3Level };
 
     public int GetInteractionEnergyCost => _interactor?.EnergyCost ?? 0;
 
