@@ -90,6 +90,36 @@ public sealed class LevelWindowTests : IDisposable
         Assert.Equal((1, crystals - price, 1), (Boosters.GetBoosterAmount(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), Portfolio.CrystalsCount, _answers));
     }
 
+    /// <summary>It would be used up with the level. The first click has hit a thing that asks for one.</summary>
+    [Fact]
+    public void A_double_click_that_opens_the_window_chooses_no_booster()
+    {
+        Portfolio.AddItemWithoutDrop(Boosters.GetBoosterConfigPath(BOOSTER_TYPE.BEGIN_RAINBOW_BREAKER), 1, ItemTypeEnum.GRIND);
+        Open();
+        Play(40);
+        var rainbow = ScreenButtons.All.First(static button => button.IsNamed("Available")).ScreenPlace;
+        Windows.CloseAllWindows();
+        Play(60);
+        Click();
+        Open();
+        Click();
+        Assert.False(IsChosen());
+        Play(60);
+        Click();
+        Assert.True(IsChosen());
+
+        void Open() => Windows.ShowWindow(Match3Start.Create(_level, static (_, _) => { }, null, isLoseWindow: false));
+
+        void Click()
+        {
+            Input.Press(rainbow);
+            Input.Release(rainbow);
+            Play(12);
+        }
+
+        static bool IsChosen() => Game.Current.Scenes.Find<SectionMatch3StartLocal>()!.GetActiveBoosters().Length > 0;
+    }
+
     [Fact]
     public void What_has_come_meanwhile_can_be_chosen_and_outlives_a_window_on_top_and_a_won_level_lets_time_run()
     {

@@ -21,8 +21,13 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
     /// <summary>Says when it will unlock.</summary>
     [Authored] private UITipBubbleHolder? _tipHolder;
 
+    private double _shownSince;
+
     /// <summary>The player is buying one. Before it is there, this window shows for moments between those of the shop.</summary>
     public bool IsWanted { get; set; }
+
+    /// <summary>The window has come under a quick finger, which means what was there before. A chosen booster is used up with the level.</summary>
+    private bool IsTooEarly => Game.Current.Touches.AreOlderThan(_shownSince);
 
     /// <summary>One that was bought from here is chosen at once.</summary>
     public override State UpdateState(bool selected)
@@ -38,20 +43,30 @@ public sealed class SelectBoosterButton : M3AbstractToolSelectButton
         return CurrentState;
     }
 
-    public void Select() => SetState(State.Selected);
+    public void Select()
+    {
+        if (!IsTooEarly)
+            SetState(State.Selected);
+    }
 
     public void Deselect() => SetState(State.Available);
 
     /// <summary>None is left.</summary>
     public void Buy()
     {
+        if (IsTooEarly)
+            return;
         CurrentState = State.Purchasing;
         IsWanted = InterfaceNeighbours.Bank.OfferPacks(Boosters.GetBoosterConfigPath(Type));
         if (!IsWanted)
             UpdateState(selected: false);
     }
 
-    protected override void OnEnabled() => SaveFacade.Inventory.SubscribeOnChange(Boosters.GetBoosterConfigPath(Type), OnAmountChange);
+    protected override void OnEnabled()
+    {
+        _shownSince = Time.RealNow;
+        SaveFacade.Inventory.SubscribeOnChange(Boosters.GetBoosterConfigPath(Type), OnAmountChange);
+    }
 
     protected override void OnDisabled() => SaveFacade.Inventory.UnsubscribeOnChange(Boosters.GetBoosterConfigPath(Type), OnAmountChange);
 
