@@ -10,13 +10,16 @@ namespace Gallery;
 
 /// <summary>
 /// The game from any level on, with things to try: `--level 3 --items "bomb 3,4; fire 4,4" --do "tap 3,4; swap 3,4 Right"`.
-/// Boosters, colours and the tiles of levels can be laid down, as special_bomb_empty, book or front_box_2; "wand 3,4" uses the wand, "send
-/// frog" has one fly to the board, "end 3,4" takes the last life of what covers a cell, as a gate, "shuffle" mixes the gems, "size 800,900"
-/// changes the window in the middle of it all, and "win" ends the level. Each thing is done as soon as the board listens after the one
-/// before. `--frames` counts from the last one. `--pig` has a piggy bank. `--paths` shows where items fall.
+/// Boosters, colours and most tiles of levels can be laid down, as special_bomb_empty, book or front_box_2, and lanterns where the level has
+/// some; "wand 3,4" uses the wand, "send frog" has one fly to the board, "end 3,4" takes the last life of what covers a cell, as a gate,
+/// "shuffle" mixes the gems, "size 800,900" changes the window in the middle of it all, and "win" ends the level. Each thing is done as soon
+/// as the board listens after the one before. `--frames` counts from the last one. `--pig` has a piggy bank. `--paths` shows where items fall.
 /// </summary>
 internal static class PlayPage
 {
+    /// <summary>Tiles that only a whole level makes something of.</summary>
+    private static readonly string[] LeftToLevels = ["gem_random", "gate_key_0", "front_sludger"];
+
     public static void Fill(Game game)
     {
         string[][] items = Split(Option("--items"));
@@ -111,8 +114,8 @@ internal static class PlayPage
         Pictures.BeginNow();
     }
 
-    private static bool IsKnown(string item) =>
-        Enum.TryParse<BoosterType>(item, ignoreCase: true, out _) || ForegroundItemData.DataToCageType(item)?.Kind is not null || KindOf(TileOf(item)) is not null;
+    private static bool IsKnown(string item) => !LeftToLevels.Contains(item)
+        && (Enum.TryParse<BoosterType>(item, ignoreCase: true, out _) || ForegroundItemData.DataToCageType(item)?.Kind is not null || KindOf(TileOf(item)) is not null);
 
     private static MiddleItemData TileOf(string item) =>
         MiddleItemData.DataToItemType(Enum.TryParse<ElementColor>(item, ignoreCase: true, out _) ? $"gem_{item.ToLowerInvariant()}" : item);
